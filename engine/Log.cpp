@@ -1,0 +1,37 @@
+#include "engine/Log.h"
+
+#include <cstdio>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+std::mutex& Guard() {
+  static std::mutex guard;
+  return guard;
+}
+Log::Listener& Current() {
+  static Log::Listener listener;
+  return listener;
+}
+}  // namespace
+
+void Log::Write(LogLevel level, std::string_view message) {
+  Listener listener;
+  {
+    const std::lock_guard lock(Guard());
+    listener = Current();
+  }
+  const std::string text(message);
+  if (listener) return listener(level, text);
+  static constexpr const char* kNames[] = {"", "warning: ", "error: "};
+  std::fprintf(stderr, "%s%s\n", kNames[static_cast<int>(level)], text.c_str());
+}
+
+Log::Listener Log::Listen(Listener listener) {
+  const std::lock_guard lock(Guard());
+  std::swap(Current(), listener);
+  return listener;
+}
+
+}  // namespace engine

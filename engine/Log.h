@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+enum class LogLevel { Information, Warning, Error };
+
+/// What the game has to say to its developers, in three levels. Safe on every thread.
+class Log {
+ public:
+  static void Information(std::string_view message) { Write(LogLevel::Information, message); }
+  static void Warning(std::string_view message) { Write(LogLevel::Warning, message); }
+  static void Error(std::string_view message) { Write(LogLevel::Error, message); }
+  static void Write(LogLevel level, std::string_view message);
+
+  using Listener = std::function<void(LogLevel, const std::string&)>;
+  /// Replaces the listener that gets each message, and returns the former one. Without one, messages go to
+  /// standard error.
+  static Listener Listen(Listener listener);
+};
+
+}  // namespace engine

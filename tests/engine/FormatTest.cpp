@@ -1,0 +1,14 @@
+#include "engine/Format.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+TEST(Format, PutsValuesIntoMarks) {
+  EXPECT_EQ(Format("{} of {}", 2, 3.5f), "2 of 3.5");
+  EXPECT_EQ(Format("{1}: {0}", 7, "Level"), "Level: 7");
+  EXPECT_EQ(Format("{0}{0}", "{1}"), "{1}{1}") << "what a player typed is never a mark";
+  EXPECT_EQ(Format("{2} {x} { {", 1), "{2} {x} { {");
+}
+
+}  // namespace engine
