@@ -1,0 +1,170 @@
+"""Draws the flat white pictures that the game tints: particles, rays and small marks.
+
+A shape is told by its distance to the edge in pixels, negative inside, so every edge comes out
+equally smooth. Four clear pixels stay free all round, because turning pictures need them.
+"""
+import sys
+
+import numpy as np
+from PIL import Image
+
+RIM = 4
+NAVY = (0x22, 0x34, 0x7F)
+
+
+def grid(width, height):
+    """Pixel centres measured from the middle, y up."""
+    x = np.arange(width) + 0.5 - width / 2
+    y = height / 2 - np.arange(height) - 0.5
+    return np.meshgrid(x, y)
+
+
+def cover(distance, softness=1.0):
+    return np.clip(0.5 - distance / softness, 0, 1)
+
+
+def smooth(t):
+    t = np.clip(t, 0, 1)
+    return t * t * (3 - 2 * t)
+
+
+def circle(x, y, radius):
+    return np.hypot(x, y) - radius
+
+
+def box(x, y, half_width, half_height, radius):
+    outside_x = np.abs(x) - half_width + radius
+    outside_y = np.abs(y) - half_height + radius
+    outside = np.hypot(np.maximum(outside_x, 0), np.maximum(outside_y, 0))
+    return outside + np.minimum(np.maximum(outside_x, outside_y), 0) - radius
+
+
+def line(x, y, points):
+    """Distance to a chain of straight strokes."""
+    nearest = np.full(x.shape, np.inf)
+    for (ax, ay), (bx, by) in zip(points, points[1:]):
+        dx, dy = bx - ax, by - ay
+        t = np.clip(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy), 0, 1)
+        nearest = np.minimum(nearest, np.hypot(x - ax - t * dx, y - ay - t * dy))
+    return nearest
+
+
+def polygon(x, y, points):
+    inside = np.zeros(x.shape, bool)
+    for (ax, ay), (bx, by) in zip(points, points[1:] + points[:1]):
+        crosses = (ay > y) != (by > y)
+        with np.errstate(divide='ignore', invalid='ignore'):
+            inside ^= crosses & (x < (bx - ax) * (y - ay) / (by - ay) + ax)
+    distance = line(x, y, points + points[:1])
+    return np.where(inside, -distance, distance)
+
+
+def star_points(outer, inner, tips=5):
+    angles = np.pi / 2 + np.arange(tips * 2) * np.pi / tips
+    radii = np.where(np.arange(tips * 2) % 2 == 0, outer, inner)
+    return list(zip(radii * np.cos(angles), radii * np.sin(angles)))
+
+
+def melt(first, second, width):
+    """The union of two shapes with a soft valley between them."""
+    near = np.clip(0.5 + 0.5 * (second - first) / width, 0, 1)
+    return second + (first - second) * near - width * near * (1 - near)
+
+
+def puff():
+    x, y = grid(128, 128)
+    distance = circle(x, y, 48)
+    for turn, reach, radius in ((75, 23, 34), (142, 24, 32), (205, 25, 33), (265, 18, 36), (330, 24, 33), (18, 25, 32)):
+        cx, cy = reach * np.cos(np.radians(turn)), reach * np.sin(np.radians(turn))
+        distance = melt(distance, circle(x - cx, y - cy, radius), 6)
+    # A little shade below gives it body; the rest stays white and takes any tint.
+    shade = smooth((-y - 2 + 0.35 * x) / 62)[..., None]
+    return np.dstack([255 - shade * (46, 34, 16), 255 * smooth(0.5 - (distance + 7) / 13)])
+
+
+def sparkle():
+    x, y = grid(128, 128)
+    reach = 64 - RIM - 1
+    # A four-pointed star whose sides bend inwards, and a tight shine around its middle.
+    level = (np.abs(x) / reach) ** 0.52 + (np.abs(y) / reach) ** 0.52
+    slope = np.hypot(*np.gradient(level)) + 1e-6
+    shine = 0.35 * smooth(1 - np.hypot(x, y) / 34) ** 2
+    return np.maximum(cover((level - 1) / slope, 1.4), shine)
+
+
+def glow():
+    x, y = grid(256, 256)
+    t = np.clip(1 - np.hypot(x, y) / (128 - RIM), 0, 1)
+    return smooth(t) ** 1.35
+
+
+def ray():
+    x, y = grid(96, 512)
+    along = (y + 256 - RIM) / (512 - 2 * RIM)
+    half_width = 7 + 33 * np.clip(along, 0, 1)
+    across = smooth(1 - np.abs(x) / half_width)
+    return across * smooth(along / 0.06) * smooth((1 - along) / 0.75)
+
+
+def rays():
+    x, y = grid(512, 512)
+    radius, angle = np.hypot(x, y), np.arctan2(y, x)
+    count = 12
+    phase = (angle * count / (2 * np.pi)) % 1
+    # Distance in pixels to the nearer side of the wedge keeps its edge equally sharp all along.
+    turn = 2 * np.pi / count
+    edge = (0.25 - np.abs(phase - 0.5)) * turn * radius
+    return cover(-edge, 1.6) * smooth((1 - radius / (256 - RIM)) / 0.8)
+
+
+def confetti():
+    x, y = grid(48, 72)
+    return cover(box(x, y, 24 - RIM, 36 - RIM, 6))
+
+
+def ring():
+    x, y = grid(128, 128)
+    return cover(np.abs(circle(x, y, 52)) - 7)
+
+
+def dot():
+    x, y = grid(64, 64)
+    return cover(circle(x, y, 32 - RIM))
+
+
+def star_small():
+    x, y = grid(64, 64)
+    return cover(polygon(x, y + 2, star_points(23.5, 13)) - 5)
+
+
+def arrow():
+    x, y = grid(128, 128)
+    shaft = line(x, y, [(0, -42), (0, 38)])
+    head = line(x, y, [(-36, 6), (0, 42), (36, 6)])
+    return cover(np.minimum(shaft, head) - 14)
+
+
+def sleep():
+    """The letter over a sleeping block: white with its own navy outline, so it is never tinted."""
+    x, y = grid(64, 64)
+    letter = line(x, y, [(-12, 14), (12, 14), (-12, -14), (12, -14)]) - 5
+    white, outline = cover(letter), cover(letter - 7.5)
+    colour = np.array(NAVY) + (255 - np.array(NAVY)) * white[..., None]
+    return np.dstack([colour, outline * 255])
+
+
+def save(name, alpha, folder):
+    pixels = alpha if alpha.ndim == 3 else np.dstack([np.full(alpha.shape + (3,), 255.0), alpha * 255])
+    rim = pixels[..., 3].copy()
+    rim[RIM:-RIM, RIM:-RIM] = 0
+    if rim.max() >= 0.5:
+        sys.exit(f'{name}: the picture runs into its clear rim')
+    Image.fromarray(np.round(pixels).astype(np.uint8), 'RGBA').save(f'{folder}/{name}.png', optimize=True)
+
+
+PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti,
+            'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow}
+
+if __name__ == '__main__':
+    for name, draw in PICTURES.items():
+        save(name, draw(), sys.argv[1])
