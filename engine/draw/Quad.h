@@ -23,29 +23,30 @@ struct Quad {
     Shape,    // a rectangle with round corners: edge, face, rim and gloss in one
     Shadow,   // the same outline, `softness` pixels soft
     Target,   // `texture` is a part of what camera target `page` shows
+    Blur,     // all that was drawn before it, blurred and mixed with its colour by that colour's opacity
   };
 
   std::array<Vector2, 4> corners;  // bottom left, top left, top right, bottom right
   std::array<Colour, 4> colours;   // the same order; tints pictures, fills the rest
-  Rect texture{{0, 0}, {1, 1}};
+  Rect texture{{0, 0}, {1, 1}};    // its part of the page; y goes up here too, so `min` is the bottom left
   Vector2 size{0};                 // width and height before it was turned or scaled: what `radius` refers to
   Kind kind = Kind::Picture;
   uint8_t page = 0;
-  bool isGlow = false;             // adds light instead of covering
+  bool isGlow = false;  // adds light instead of covering
 
   float radius = 0;
-  float edge = 0;                  // width of the edge; of a letter its outline
+  float edge = 0;  // width of the edge; of a letter its outline
   Colour edgeColour{0, 0, 0, 0};
-  float rim = 0;                   // width of the light line inside the edge
+  float rim = 0;  // width of the light line inside the edge
   Colour rimColour{0, 0, 0, 0};
-  float gloss = 0;                 // strength of the light patch in the upper half
+  float gloss = 0;  // strength of the light patch in the upper half
   float softness = 0;
-  float thickness = 0;             // makes the face of a letter bolder (above 0) or thinner
+  float thickness = 0;  // makes the face of a letter bolder (above 0) or thinner
 
   enum class Fill : uint8_t { Whole, Radial, Horizontal, Vertical };
   Fill fill = Fill::Whole;
-  float filled = 1;                // the share that shows; radial starts on top and runs clockwise
-  uint16_t clip = 0;               // index into the list's clips
+  float filled = 1;   // the share that shows; radial starts on top and runs clockwise
+  uint16_t clip = 0;  // index into the list's clips
 };
 
 /// All that the interface shows, in drawing order. It is drawn in one call.

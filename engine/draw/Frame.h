@@ -1,0 +1,99 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Maths.h"
+#include "engine/draw/Lens.h"
+#include "engine/draw/Model.h"
+#include "engine/draw/PictureAtlas.h"
+#include "engine/draw/Quad.h"
+
+namespace engine {
+
+/// One mesh at one place, with everything in which it differs from others of its kind.
+struct MeshInstance {
+  const Mesh* mesh = nullptr;  // must live until the frame is drawn
+  Matrix place{1};
+  Colour colour;         // for the parts that leave their colour open; its opacity counts for all parts
+  uint32_t layers = 1;   // seen by every view that shares one of these bits
+  int face = -1;         // tile of the picture of faces, counted from its top left; -1: none
+  float facePitch = 52;  // by how many degrees the face looks up
+  float light = 1;
+  float grey = 0;        // 1 takes all colour away
+  float gloss = 1;       // a factor over the gloss of the mesh
+  bool isGlass = false;  // clear in the middle, dense at the edges
+  bool castsShadow = true;
+  float shownBelow = 100000;  // world height up to which it is there, for buildings that grow
+  float wiggle = 0;           // 0 to 1: a soft wobble, stronger the higher
+};
+
+/// A small picture in the world that always faces the camera: dust, sparkles, smoke.
+struct Particle {
+  Vector3 place{0};
+  float size = 0.1f;
+  float turn = 0;  // degrees
+  Colour colour;
+  PictureAtlas::Piece picture;
+  bool isGlow = false;  // adds light instead of covering
+  uint32_t layers = 1;
+};
+
+/// A ribbon that faces the camera, behind something that flies.
+struct Trail {
+  struct Point {
+    Vector3 place;
+    float width;
+    Colour colour;
+  };
+  std::vector<Point> points;
+  bool isGlow = false;
+  uint32_t layers = 1;
+};
+
+/// The light of a scene. Colours are linear and may be above 1.
+struct Lighting {
+  Vector3 sunFrom{-0.50f, 1, 0.38f};
+  Vector3 sun{1.12f, 1.01f, 0.80f};
+  Vector3 above{0.44f, 0.53f, 0.72f};
+  Vector3 below{0.40f, 0.31f, 0.33f};
+  Vector3 shadowMiddle{0};    // shadows fall within this distance of this point
+  float shadowRange = 11.5f;  // 0: no shadows
+};
+
+/// The last touch to a finished picture of the world.
+struct Finish {
+  float bloom = 0.22f;
+  float saturation = 1.08f;
+  Colour corners{0.25f, 0.42f, 0.85f, 0.10f};  // tint towards the corners
+  Colour warmth{1, 0.85f, 0.55f, 0.11f};       // glow in the upper left corner
+};
+
+/// What one camera shows. Views of one target are drawn over each other in their order.
+struct View {
+  enum class Clear { Nothing, Depth, Colour };
+
+  static constexpr int kScreen = -1;
+
+  Lens lens;             // its area is in pixels of the target
+  int target = kScreen;  // or what Renderer::AddTarget gave
+  uint32_t layers = ~0u;
+  Clear clear = Clear::Colour;
+  Colour top{0.243f, 0.592f, 0.961f}, bottom{0.741f, 0.922f, 1};  // of the background
+  Lighting light;
+};
+
+/// Everything that the player sees at one moment: the world as several cameras see it, and the interface on
+/// top.
+struct Frame {
+  std::vector<View> views;
+  std::vector<MeshInstance> meshes;
+  std::vector<Particle> particles;
+  std::vector<Trail> trails;
+  Finish finish;
+  QuadList interface;
+  float seconds = 0;  // the clock of what moves by itself, such as wiggling
+
+  void Clear();  // keeps the memory
+};
+
+}  // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <array>
+#include <cstddef>
+#include <filesystem>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Maths.h"
+
+namespace engine {
+
+/// The triangles of one rigid part, as the graphics card wants them.
+struct Mesh {
+  struct Vertex {
+    Vector3 place;
+    std::array<int16_t, 3> normal;  // 32767 is 1
+    uint8_t tint;                   // the share of the instance's colour
+    uint8_t face;                   // 255 where a face may be projected
+    std::array<uint8_t, 4> colour;  // sRGB, and the gloss
+  };
+
+  std::vector<Vertex> vertices;
+  std::vector<uint16_t> corners;  // three a triangle
+  Vector3 min{0}, max{0};
+  Vector3 faceMiddle{0};   // the middle of the part that wears the face
+  uint32_t id = NextId();  // the renderer knows a mesh by it
+
+  void Measure();  // fills the bounds and the face's middle from the vertices
+  static Mesh Box(Vector3 size, Colour colour);
+
+ private:
+  static uint32_t NextId();
+};
+
+/// A model made of rigid parts under named nodes; motions turn and move the nodes.
+/// One unit is one cell of the board, y points up and z towards the player.
+struct Model {
+  struct Node {
+    std::string name;
+    int parent = -1;  // always an earlier node
+    Vector3 place{0};
+    Quaternion turn{1, 0, 0, 0};
+    Vector3 scale{1};
+    std::vector<int> meshes;
+  };
+
+  std::vector<Node> nodes;
+  std::vector<Mesh> meshes;
+
+  /// Reads a .glb. What cannot be read is logged with the name, and a pink box stands in for it.
+  static Model Read(std::span<const std::byte> glb, std::string_view name);
+  static Model Load(const std::filesystem::path& file);
+  static Model Placeholder();
+
+  int FindNode(std::string_view name) const;  // -1 if there is none
+  Matrix PlaceOf(int node) const;             // within the model, at rest
+  size_t Triangles() const;
+};
+
+}  // namespace engine

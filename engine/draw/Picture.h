@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstddef>
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "engine/Maths.h"
+
+namespace engine {
+
+/// A picture in memory: four bytes a point, the top row first, colours not multiplied by their opacity.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<uint8_t> points;
+
+  /// None if the bytes are no readable PNG; the log then tells the name.
+  static std::optional<Picture> Read(std::span<const std::byte> png, std::string_view name);
+  static std::optional<Picture> Load(const std::filesystem::path& file);
+  /// What stands in for a picture that is missing, so that everybody sees it.
+  static Picture Placeholder();
+
+  bool SavePng(const std::filesystem::path& file) const;
+  /// The colour of one point, counted from the top left.
+  Colour At(int x, int y) const;
+};
+
+}  // namespace engine

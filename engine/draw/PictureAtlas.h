@@ -1,0 +1,45 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/Picture.h"
+
+namespace engine {
+
+/// All pictures of the interface on a few pages, so that any number of them is drawn in one go.
+class PictureAtlas {
+ public:
+  static constexpr int kSize = 2048;  // width and height of a page, in points
+
+  struct Source {
+    std::string name;
+    std::filesystem::path file;
+    int longest = 512;  // a larger picture is shrunk until its longer side has so many points
+  };
+  /// Where a picture lies: `page` and `texture` go into a quad as they are.
+  struct Piece {
+    uint8_t page = 0;
+    Rect texture;
+    Vector2 size{0};  // of the picture as it was drawn, in points
+  };
+
+  PictureAtlas() = default;
+  explicit PictureAtlas(std::vector<Source> sources);
+
+  /// A name that is unknown gives a placeholder.
+  const Piece& Find(std::string_view name) const;
+  bool Has(std::string_view name) const;
+
+  /// The points of each page, multiplied by their opacity.
+  const std::vector<std::vector<uint8_t>>& Pages() const { return _pages; }
+
+ private:
+  std::map<std::string, Piece, std::less<>> _pieces;
+  std::vector<std::vector<uint8_t>> _pages;
+};
+
+}  // namespace engine

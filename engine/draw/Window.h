@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Maths.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+/// Where the game is seen. Without a display it is a hidden surface, and pictures come out the same.
+class Window {
+ public:
+  /// None if there is no display or no graphics; the log tells why.
+  static std::unique_ptr<Window> Open(const std::string& title, glm::ivec2 size);
+  static std::unique_ptr<Window> OpenHidden(glm::ivec2 size);
+  static bool HasDisplay();
+
+  virtual ~Window() = default;
+  Window() = default;
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+
+  virtual glm::ivec2 Size() const = 0;              // in pixels
+  virtual SDL_Window* Handle() const = 0;           // none for a hidden one
+  virtual void Show() = 0;                          // what was drawn since the last call
+  virtual void WaitForDisplay(bool isWaiting) = 0;  // vertical sync
+};
+
+}  // namespace engine
