@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Maths.h"
+
+namespace engine {
+
+/// A point that a path goes through. Its handles are offsets from it: the path arrives along `in` and leaves
+/// along `out`; the longer a handle, the wider the bend.
+struct SplinePoint {
+  Vector3 position{0};
+  Vector3 in{0};
+  Vector3 out{0};
+  Vector3 up{0, 1, 0};
+  float width = 1;
+
+  bool operator==(const SplinePoint&) const = default;
+};
+
+/// Where something on a path is: its z axis looks ahead, its y axis up.
+struct SplinePlace {
+  Vector3 position{0};
+  Quaternion rotation{1, 0, 0, 0};
+  float width = 1;
+};
+
+/// A bent path for roads, flights and rails. Fractions run from 0 to 1 evenly along its length, so whoever
+/// moves by them keeps an even speed.
+class Spline {
+ public:
+  Spline() = default;
+  explicit Spline(std::vector<SplinePoint> points) { Build(std::move(points)); }
+
+  /// The new path holds at once.
+  void Build(std::vector<SplinePoint> points);
+  const std::vector<SplinePoint>& Points() const { return _points; }
+
+  SplinePlace At(float fraction) const;
+  float Length() const { return _distances.empty() ? 0 : _distances.back(); }
+  float LengthBetween(float from, float to) const;
+  /// The fraction that is reached from another one after a distance; a negative distance goes back.
+  float FractionAfter(float from, float distance) const;
+
+ private:
+  float CurveTimeAt(float fraction) const;
+
+  std::vector<SplinePoint> _points;
+  std::vector<float> _distances;  // from the start, at even steps of the curve's own time
+};
+
+}  // namespace engine
