@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cmath>
+#include <concepts>
+#include <cstdint>
+#include <limits>
+
+namespace engine {
+
+/// Sums and products of 32-bit numbers that wrap around instead of overflowing.
+constexpr int32_t WrappingAdd(int32_t a, int32_t b) {
+  return static_cast<int32_t>(static_cast<uint32_t>(a) + static_cast<uint32_t>(b));
+}
+constexpr int32_t WrappingSubtract(int32_t a, int32_t b) {
+  return static_cast<int32_t>(static_cast<uint32_t>(a) - static_cast<uint32_t>(b));
+}
+constexpr int32_t WrappingMultiply(int32_t a, int32_t b) {
+  return static_cast<int32_t>(static_cast<uint32_t>(a) * static_cast<uint32_t>(b));
+}
+
+/// The whole part of a number. What is too large for `T` gives its nearest end, and no number at all gives 0.
+template <std::integral T, std::floating_point F>
+constexpr T ToWhole(F value) {
+  if (value != value) return 0;
+  // The largest whole number itself may have no exact floating form; the power of two above it has one.
+  constexpr F kAbove = F(std::numeric_limits<T>::max() / 2 + 1) * 2;
+  if (value >= kAbove) return std::numeric_limits<T>::max();
+  if (value <= F(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
+  return static_cast<T>(value);
+}
+
+/// The nearest whole number; a half goes to the even neighbour: 2.5 to 2, 3.5 to 4.
+template <std::integral T = int32_t, std::floating_point F>
+T RoundToEven(F value) {
+  return ToWhole<T>(std::nearbyint(value));
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#include <gtest/gtest.h>
+
+#include "engine/Arithmetic.h"
+
+namespace engine {
+
+TEST(Arithmetic, ConvertsWhatDoesNotFitToTheNearestEnd) {
+  EXPECT_EQ(ToWhole<int32_t>(-2.9f), -2);
+  EXPECT_EQ(ToWhole<int32_t>(2147483520.0f), 2147483520);
+  EXPECT_EQ(ToWhole<int32_t>(2147483648.0f), INT32_MAX);
+  EXPECT_EQ(ToWhole<int32_t>(2147483647.5), INT32_MAX);
+  EXPECT_EQ(ToWhole<int32_t>(-HUGE_VALF), INT32_MIN);
+  EXPECT_EQ(ToWhole<int64_t>(1e300), INT64_MAX);
+  EXPECT_EQ(ToWhole<uint8_t>(-0.5f), 0);
+  EXPECT_EQ(ToWhole<uint8_t>(255.5f), 255);
+  EXPECT_EQ(ToWhole<int32_t>(std::nanf("")), 0);
+}
+
+TEST(Arithmetic, RoundsHalvesToTheEvenNeighbour) {
+  EXPECT_EQ(RoundToEven(2.5f), 2);
+  EXPECT_EQ(RoundToEven(3.5f), 4);
+  EXPECT_EQ(RoundToEven(-0.5), 0);
+  EXPECT_EQ(RoundToEven(-1.5), -2);
+}
+
+TEST(Arithmetic, WrapsAround) {
+  EXPECT_EQ(WrappingAdd(INT32_MAX, 1), INT32_MIN);
+  EXPECT_EQ(WrappingSubtract(INT32_MIN, 1), INT32_MAX);
+  EXPECT_EQ(WrappingMultiply(65537, 65537), 131073);
+}
+
+}  // namespace engine
