@@ -1,0 +1,109 @@
+#pragma once
+
+#include <memory>
+#include <variant>
+
+#include "engine/Maths.h"
+
+class btCollisionShape;
+class btRigidBody;
+
+namespace engine {
+
+class PhysicsWorld;
+
+struct BoxShape {
+  Vector3 size{1};
+  Vector3 centre{0};
+};
+
+struct SphereShape {
+  float radius = 0.5f;
+  Vector3 centre{0};
+};
+
+using PhysicsShape = std::variant<BoxShape, SphereShape>;
+
+struct PhysicsPlace {
+  Vector3 position{0};
+  Quaternion rotation{1, 0, 0, 0};
+  Vector3 scale{1};
+
+  bool operator==(const PhysicsPlace&) const = default;
+};
+
+/// Whoever a body in the physics world belongs to: it says where the body stands, and hears what happens to
+/// it.
+class PhysicsOwner {
+ public:
+  virtual ~PhysicsOwner() = default;
+  virtual PhysicsPlace Place() const = 0;
+  /// The body flew or fell to a new place. The scale never changes.
+  virtual void OnMoved(const PhysicsPlace&) {}
+  /// Called on both sides when something enters or leaves a trigger.
+  virtual void OnTriggerEnter(PhysicsOwner&) {}
+  virtual void OnTriggerExit(PhysicsOwner&) {}
+};
+
+/// One thing in the physics world that rays and other bodies can hit. It stands where its owner puts it until
+/// it is set free; then it flies, falls and spins by itself. It is gone from the world with its destruction.
+class PhysicsBody {
+ public:
+  ~PhysicsBody();
+  PhysicsBody(const PhysicsBody&) = delete;
+  PhysicsBody& operator=(const PhysicsBody&) = delete;
+
+  PhysicsOwner& Owner() const { return _owner; }
+  int Layer() const { return _layer; }
+  void SetLayer(int layer) { _layer = layer; }
+  /// Nothing bounces off a trigger; it notices what passes through.
+  bool IsTrigger() const { return _isTrigger; }
+  void SetTrigger(bool isTrigger);
+
+  bool IsFree() const { return _isFree; }
+  /// Starts where its owner stands now, at rest.
+  void SetFree(bool isFree);
+  void SetMass(float mass);
+  void SetGravity(bool hasGravity);
+  /// Puts a free body elsewhere; one that stands follows its owner anyway.
+  void MoveTo(const PhysicsPlace& place);
+
+  // These move free bodies only.
+  Vector3 Velocity() const;
+  void SetVelocity(const Vector3& velocity);
+  /// Around each axis, in radians a second.
+  Vector3 Spin() const;
+  void SetSpin(const Vector3& spin);
+  /// Pushes during the next physics step.
+  void AddForce(const Vector3& force);
+  /// Pushes at once, like a blow.
+  void AddImpulse(const Vector3& impulse);
+  /// A blow away from the centre that fades out towards the radius. `lift` puts the centre lower, so that
+  /// things fly up.
+  void AddExplosion(float impulse, const Vector3& centre, float radius, float lift = 0);
+
+ private:
+  friend class PhysicsWorld;
+  PhysicsBody(PhysicsWorld& world, PhysicsOwner& owner, const PhysicsShape& shape, int layer);
+  void Enter();
+  void FollowOwner();
+  void Put(const PhysicsPlace& place);
+  void RememberStep();
+  void ShowBetweenSteps(float share);
+  float Reach(const Vector3& from) const;
+
+  PhysicsWorld& _world;
+  PhysicsOwner& _owner;
+  Vector3 _centre;
+  std::unique_ptr<btCollisionShape> _shape;
+  std::unique_ptr<btRigidBody> _body;
+  PhysicsPlace _place;
+  PhysicsPlace _lastStep;
+  int _layer = 0;
+  float _mass = 1;
+  bool _isTrigger = false;
+  bool _isFree = false;
+  bool _hasGravity = true;
+};
+
+}  // namespace engine
