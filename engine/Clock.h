@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+/// The clocks of the running game. Game time can be stretched or stopped; real time cannot.
+class Clock {
+ public:
+  /// Seconds of game time since the last frame; may be 0.
+  static float Frame() { return _frame; }
+  static float RealFrame() { return _realFrame; }
+  /// The length of a frame without its jitter.
+  static float SmoothFrame() { return _smoothFrame; }
+  static double Now() { return _now; }
+  static double RealNow() { return _realNow; }
+  static uint64_t FrameCount() { return _frameCount; }
+
+  static float Scale() { return _scale; }
+  /// 0 stops game time; 100 is the most.
+  static void SetScale(float scale);
+
+ private:
+  friend class Loop;
+  static void Reset();
+  static void Advance(float seconds);
+  static inline float _frame = 0, _realFrame = 0, _smoothFrame = 1 / 60.0f, _scale = 1;
+  static inline double _now = 0, _realNow = 0;
+  static inline uint64_t _frameCount = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,120 @@
+#include "engine/Component.h"
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Loop.h"
+
+namespace engine {
+
+const ComponentClass& Component::Class() {
+  static const ComponentClass described{"Component"};
+  return described;
+}
+
+SceneObject& Component::Owner() const {
+  if (!IsAlive()) throw NoneReference(Format("A destroyed {} went on running.", ClassOf().name));
+  return *_owner;
+}
+
+SceneTransform& Component::Transform() const {
+  return Owner().Transform();
+}
+
+CancelToken Component::Life() {
+  if (!_life) {
+    _life = std::make_shared<CancelState>();
+    if (!IsAlive()) _life->Cancel();
+  }
+  return CancelToken(_life);
+}
+
+void Component::LogStepFailure(const char* step) const {
+  LogFailure(
+      Format("{} of {} on {} failed", step, ClassOf().name, _owner ? _owner->Path() : "a destroyed object"));
+}
+
+void Component::SetEnabled(bool isEnabled) {
+  _isEnabled = isEnabled;
+  if (IsAlive()) Switch(_isEnabled && _owner->IsActiveInHierarchy());
+}
+
+void Component::WakeUp() {
+  if (_isAwake) return;
+  _isAwake = true;
+  Guard("Awake", [this] { Awake(); });
+}
+
+void Component::Switch(bool isRunning) {
+  if (_isRunning == isRunning) return;
+  _isRunning = isRunning;
+  if (isRunning) {
+    Loop::Current().AddRunning(*this);
+    Guard("OnEnable", [this] { OnEnable(); });
+  } else {
+    Loop::Current().RemoveRunning(*this);
+    Guard("OnDisable", [this] { OnDisable(); });
+  }
+}
+
+void Component::EndForEver() {
+  if (!IsAlive()) return;
+  StopAllRoutines();
+  _laterCalls.clear();
+  if (_life) _life->Cancel();
+  if (_isAwake) Guard("OnDestroy", [this] { OnDestroy(); });
+  EndLife();
+  _owner = nullptr;
+}
+
+RoutineHandle Component::StartRoutine(Routine steps, std::string name) {
+  if (!Owner().IsActiveInHierarchy()) {
+    Log::Error(Format("{} cannot start a routine while {} is switched off.", ClassOf().name, Owner().Path()));
+    return {};
+  }
+  std::erase_if(_routines, [](const RoutineHandle& routine) { return !routine.IsRunning(); });
+  const RoutineHandle handle(std::move(steps), std::move(name));
+  _routines.push_back(handle);
+  handle.Start();
+  return handle;
+}
+
+void Component::StopRoutine(std::string_view name) {
+  for (const RoutineHandle& routine : std::vector(_routines)) {
+    if (routine.Name() == name) routine.Stop();
+  }
+}
+
+void Component::StopAllRoutines() {
+  for (const RoutineHandle& routine : std::exchange(_routines, {})) routine.Stop();
+}
+
+void Component::CallLater(std::string name, float seconds, std::function<void()> action) {
+  CancelCall(name);
+  _laterCalls.push_back({std::move(name), Clock::Now() + seconds, std::move(action)});
+  Loop::Current().ExpectLaterCalls(*this);
+}
+
+void Component::CancelCall(std::string_view name) {
+  std::erase_if(_laterCalls, [name](const LaterCall& call) { return call.name == name; });
+}
+
+bool Component::IsCallWaiting(std::string_view name) const {
+  return std::ranges::any_of(_laterCalls, [name](const LaterCall& call) { return call.name == name; });
+}
+
+bool Component::RunLaterCalls() {
+  const auto kept = shared_from_this();
+  std::vector<LaterCall> due;
+  std::erase_if(_laterCalls, [&due](LaterCall& call) {
+    if (Clock::Now() < call.due - 1e-6) return false;
+    due.push_back(std::move(call));
+    return true;
+  });
+  for (const LaterCall& call : due) {
+    if (!IsAlive()) return false;
+    Guard(call.name.c_str(), call.action);
+  }
+  return IsAlive() && !_laterCalls.empty();
+}
+
+}  // namespace engine

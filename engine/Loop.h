@@ -1,0 +1,104 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/Scenes.h"
+#include "engine/WaitList.h"
+
+namespace engine {
+
+/// The running game, one frame at a time. There is one at a time; a test makes its own and steps it by hand.
+class Loop {
+ public:
+  Loop();
+  ~Loop();
+  Loop(const Loop&) = delete;
+  Loop& operator=(const Loop&) = delete;
+
+  static Loop& Current();
+  static bool IsEnding();
+
+  /// One frame: posted work, waits, updates and routines, motions, late updates, end-of-frame waits,
+  /// destruction.
+  void Step(float seconds);
+
+  /// Steps of fixed length for whatever moves by physics. The physics listens here.
+  static constexpr float kPhysicsStep = 0.02f;
+  Event<float> onPhysicsStep;
+  /// One physics step a frame, however long it is, for the automatic player.
+  void SetPhysicsOncePerFrame(bool isOnce) { _isPhysicsOncePerFrame = isOnce; }
+  /// After the late updates: layout, sound and drawing gather what they need.
+  Event<> onFrameSettled;
+
+  /// What the phone does to the game. On loss of focus, pause and quit everything waiting is written before
+  /// the call returns.
+  Event<bool> onFocus;
+  Event<bool> onPause;
+  Event<> onQuit;
+
+  Event<const Scene&> onSceneLoaded;
+  Event<const std::string&, const std::string&> onActiveSceneChanged;
+
+ private:
+  friend class Wait;
+  friend class MotionNode;
+  friend class SceneTransform;
+  friend class Component;
+  friend class SceneObject;
+  friend class Scenes;
+  friend void Destroy(Ref<SceneObject> object);
+  friend void Destroy(Ref<Component> component);
+  template <class C>
+  friend std::vector<Ref<C>> FindAll();
+
+  static WaitList& Waits(WaitStage stage);
+  void AddMotion(std::shared_ptr<MotionNode> motion) { _motions.push_back(std::move(motion)); }
+  void StopMotionsOf(const void* target);
+  void ExpectLaterCalls(Component& component) { _laterCallers.emplace_back(component); }
+  void AddRunning(Component& component);
+  void RemoveRunning(Component& component);
+  void RunPosted();
+  void RunUpdates();
+  void RunPhysics();
+  void RunMotions();
+  void RunLateUpdates();
+  void RunDestruction();
+  template <class F>
+  void EachRunning(const char* step, F call);
+
+  WaitList _waits[4];
+  std::vector<Component*> _running;  // null where one has stopped
+  std::vector<std::shared_ptr<MotionNode>> _motions;
+  std::vector<Ref<SceneObject>> _doomedObjects;
+  std::vector<Ref<Component>> _doomedComponents;
+  std::vector<std::shared_ptr<Scene>> _scenes;  // the first one holds what survives all changes
+  std::shared_ptr<Scene> _active;
+  int _loadingCount = 0;
+  double _physicsTime = 0;
+  std::vector<Ref<Component>> _laterCallers;
+  bool _hasGaps = false;
+  bool _isPhysicsOncePerFrame = false;
+  bool _isFirstSceneLoaded = false;
+};
+
+template <class C>
+std::vector<Ref<C>> FindAll() {
+  std::vector<Ref<C>> found;
+  for (Component* component : Loop::Current()._running) {
+    if (auto* match = dynamic_cast<C*>(component)) found.push_back(*match);
+  }
+  return found;
+}
+
+template <class C>
+Ref<C> FindOn(SceneObject& object) {
+  if constexpr (std::is_same_v<C, SceneObject>) {
+    return object;
+  } else {
+    return object.Find<C>();
+  }
+}
+
+}  // namespace engine

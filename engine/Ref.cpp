@@ -1,0 +1,38 @@
+#include "engine/Ref.h"
+
+#include <deque>
+#include <vector>
+
+namespace engine {
+
+namespace {
+// Never destroyed, because objects with static lifetime may give their marks back at the very end.
+struct Marks {
+  std::deque<LifeMark> all;
+  std::vector<LifeMark*> free;
+};
+Marks& AllMarks() {
+  static Marks& marks = *new Marks;
+  return marks;
+}
+}  // namespace
+
+LifeMark* LifeMark::Take() {
+  Marks& marks = AllMarks();
+  if (marks.free.empty()) return &marks.all.emplace_back(LifeMark{1});
+  LifeMark* mark = marks.free.back();
+  marks.free.pop_back();
+  return mark;
+}
+
+void LifeMark::GiveBack(LifeMark* mark) {
+  ++mark->generation;
+  AllMarks().free.push_back(mark);
+}
+
+LifeMark* LifeMark::OptionalNone() {
+  static LifeMark none{UINT32_MAX};
+  return &none;
+}
+
+}  // namespace engine

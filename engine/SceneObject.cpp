@@ -1,0 +1,180 @@
+#include "engine/SceneObject.h"
+
+#include <algorithm>
+
+#include "engine/Format.h"
+#include "engine/Loop.h"
+#include "engine/Scenes.h"
+
+namespace engine {
+
+SceneObject& SceneObject::Create(std::string name, Ref<SceneObject> parent) {
+  const std::shared_ptr<SceneObject> object(new SceneObject(std::move(name)));
+  engine::Scene& scene = parent ? parent->Scene() : Scenes::Active();
+  object->PutInto(parent.Get(), scene);
+  return *object;
+}
+
+SceneObject& SceneObject::CreateIn(engine::Scene& scene, std::string name) {
+  const std::shared_ptr<SceneObject> object(new SceneObject(std::move(name)));
+  object->PutInto(nullptr, scene);
+  return *object;
+}
+
+SceneObject::~SceneObject() = default;
+
+std::string SceneObject::Path() const {
+  return _parent ? Format("{}/{}", _parent->Path(), _name) : _name;
+}
+
+engine::Scene& SceneObject::Scene() const {
+  return *_scene;
+}
+
+std::vector<std::shared_ptr<SceneObject>>& SceneObject::Siblings() const {
+  return _parent ? _parent->_children : _scene->_roots;
+}
+
+std::vector<Ref<SceneObject>> SceneObject::Children() const {
+  std::vector<Ref<SceneObject>> children;
+  children.reserve(_children.size());
+  for (const auto& child : _children) children.emplace_back(*child);
+  return children;
+}
+
+size_t SceneObject::SiblingIndex() const {
+  const auto& siblings = Siblings();
+  return std::ranges::find(siblings, this, &std::shared_ptr<SceneObject>::get) - siblings.begin();
+}
+
+void SceneObject::SetSiblingIndex(size_t index) {
+  auto& siblings = Siblings();
+  const size_t from = SiblingIndex();
+  const size_t to = std::min(index, siblings.size() - 1);
+  const auto at = [&siblings](size_t i) { return siblings.begin() + static_cast<std::ptrdiff_t>(i); };
+  if (from < to) std::rotate(at(from), at(from + 1), at(to + 1));
+  if (to < from) std::rotate(at(to), at(from), at(from + 1));
+  if (_parent) ++_parent->_childrenVersion;
+}
+
+std::shared_ptr<SceneObject> SceneObject::TakeOut() {
+  auto& siblings = Siblings();
+  const auto place = std::ranges::find(siblings, this, &std::shared_ptr<SceneObject>::get);
+  auto taken = std::move(*place);
+  siblings.erase(place);
+  if (_parent) ++_parent->_childrenVersion;
+  return taken;
+}
+
+void SceneObject::PutInto(SceneObject* parent, engine::Scene& scene) {
+  _parent = parent;
+  _scene = &scene;
+  Siblings().push_back(std::static_pointer_cast<SceneObject>(shared_from_this()));
+  if (_parent) ++_parent->_childrenVersion;
+}
+
+void SceneObject::SetScene(engine::Scene& scene) {
+  _scene = &scene;
+  for (const auto& child : _children) child->SetScene(scene);
+}
+
+void SceneObject::SetParentLocally(Ref<SceneObject> parent) {
+  for (const SceneObject* above = parent.Get(); above; above = above->_parent) {
+    if (above == this) throw std::logic_error(Format("{} cannot stand below itself.", Path()));
+  }
+  const auto kept = TakeOut();
+  PutInto(parent.Get(), parent ? parent->Scene() : *_scene);
+  SetScene(*_scene);
+  _transform._isWorldKnown = true;  // so that the change reaches all children
+  _transform.Changed();
+  Refresh();
+}
+
+void SceneObject::SetParent(Ref<SceneObject> parent) {
+  const Vector3 position = _transform.Position();
+  const Quaternion rotation = _transform.Rotation();
+  const Vector3 scale = _transform.WorldScale();
+  SetParentLocally(parent);
+  _transform.SetRotation(rotation);
+  const Vector3 above = _parent ? _parent->_transform.WorldScale() : Vector3(1);
+  const Vector3 sign = glm::sign(_transform.LocalScale());
+  _transform.SetLocalScale(sign * scale / glm::max(above, Vector3(1e-12f)));
+  _transform.SetPosition(position);
+}
+
+Ref<SceneObject> SceneObject::FindChild(std::string_view name) const {
+  for (const auto& child : _children) {
+    if (child->_name == name) return *child;
+  }
+  for (const auto& child : _children) {
+    if (const Ref<SceneObject> found = child->FindChild(name)) return found;
+  }
+  return {};
+}
+
+void SceneObject::AddComponent(std::shared_ptr<Component> component) {
+  component->_owner = this;
+  _components.push_back(component);
+  if (!_isRunning) return;
+  component->WakeUp();
+  if (_isRunning && component->IsAlive()) component->Switch(component->_isEnabled);
+}
+
+void SceneObject::SetActive(bool isActive) {
+  if (_isActive == isActive) return;
+  _isActive = isActive;
+  if (_parent) ++_parent->_childrenVersion;
+  Refresh();
+}
+
+void SceneObject::Refresh() {
+  const bool isAboveRunning = _parent ? _parent->_isRunning : _scene->IsShown();
+  const bool isRunning = _isActive && isAboveRunning;
+  if (_isRunning == isRunning) return;
+  _isRunning = isRunning;
+  const auto kept = shared_from_this();
+  // Callbacks may add components, and switch this object again.
+  if (isRunning) {
+    for (const auto& component : std::vector(_components)) component->WakeUp();
+  }
+  for (const auto& component : std::vector(_components)) {
+    if (_isRunning != isRunning) return;
+    if (!component->IsAlive()) continue;
+    if (!isRunning) component->StopAllRoutines();
+    component->Switch(isRunning && component->_isEnabled);
+  }
+  for (const auto& child : std::vector(_children)) {
+    if (_isRunning != isRunning) return;
+    if (child->_parent == this) child->Refresh();
+  }
+}
+
+void SceneObject::EndForEver() {
+  if (!IsAlive()) return;
+  const auto kept = shared_from_this();
+  SetActive(false);
+  for (const auto& child : std::vector(_children)) child->EndForEver();
+  for (const auto& component : std::vector(_components)) component->EndForEver();
+  EndLife();
+  // Memory goes only now: clean-up above may still look at neighbours.
+  _children.clear();
+  _components.clear();
+}
+
+void SceneObject::EndComponent(Component& component) {
+  const auto place = std::ranges::find(_components, &component, &std::shared_ptr<Component>::get);
+  if (place == _components.end()) return;
+  const auto kept = *place;
+  _components.erase(place);
+  component.Switch(false);
+  component.EndForEver();
+}
+
+void Destroy(Ref<SceneObject> object) {
+  if (object) Loop::Current()._doomedObjects.push_back(object);
+}
+void Destroy(Ref<Component> component) {
+  if (component) Loop::Current()._doomedComponents.push_back(component);
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+
+/// A running game without a picture, whose clock a test moves by hand. What is logged as a warning or an
+/// error and not taken out of `messages` fails the test.
+class GameTest : public testing::Test {
+ protected:
+  GameTest() {
+    _former = Log::Listen([this](LogLevel level, const std::string& text) {
+      if (level != LogLevel::Information) messages.push_back(text);
+    });
+  }
+  ~GameTest() override {
+    loop.reset();
+    Log::Listen(_former);
+    for (const std::string& message : messages) ADD_FAILURE() << "logged: " << message;
+  }
+  void Step(float seconds = 0.1f, int count = 1) {
+    for (int i = 0; i < count; ++i) loop->Step(seconds);
+  }
+  /// The messages so far; they no longer count as failures.
+  std::vector<std::string> TakeMessages() { return std::exchange(messages, {}); }
+
+  std::unique_ptr<Loop> loop = std::make_unique<Loop>();
+  std::vector<std::string> messages;
+
+ private:
+  Log::Listener _former;
+};
+
+}  // namespace engine
