@@ -1,0 +1,147 @@
+#include "engine/files/SafeFile.h"
+
+#include <signal.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
+#include <charconv>
+#include <system_error>
+#include <utility>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view kTemporaryEnd = ".new", kAside = ".unreadable-";
+
+bool IsPlainName(std::string_view name) {
+  const auto isForbidden = [](char c) {
+    return c == '/' || c == '\\' || static_cast<unsigned char>(c) < ' ';
+  };
+  return !name.empty() && name != "." && name.find("..") == std::string_view::npos &&
+         std::ranges::none_of(name, isForbidden);
+}
+
+/// Names the process, so that another one knows whether somebody still writes the file.
+std::string TemporaryName(std::string_view name) {
+  static std::atomic<int> count = 0;
+  return Format("{}.{}-{}{}", name, getpid(), ++count, kTemporaryEnd);
+}
+
+/// The number that follows the start of a name; 0 when the name starts otherwise.
+int NumberAfter(std::string_view start, std::string_view name) {
+  int number = 0;
+  if (name.starts_with(start)) std::from_chars(name.data() + start.size(), name.data() + name.size(), number);
+  return number;
+}
+
+}  // namespace
+
+SafeFile::SafeFile(std::string folder, std::string name, Disk& disk)
+    : _folder(std::move(folder)), _name(std::move(name)), _disk(disk) {}
+
+template <class Step>
+FileResult SafeFile::Try(Step step) {
+  if (!IsPlainName(_name)) return {Format("\"{}\" is no plain file name", _name)};
+  try {
+    step();
+  } catch (const std::system_error& error) {
+    return {Format("{}: {}", Path(_name), error.what())};
+  }
+  return {};
+}
+
+std::optional<std::string> SafeFile::Read() {
+  std::optional<std::string> content;
+  const FileResult result = Try([&] {
+    DeleteLeftovers();
+    content = _disk.Read(Path(_name));
+  });
+  if (result) return content;
+  _isUnread = true;
+  if (const FileResult aside = SetAside(result.problem); !aside) Log::Error(aside.problem);
+  return std::nullopt;
+}
+
+FileResult SafeFile::Write(std::string_view content) {
+  // What could neither be read nor set aside may be all that the player has.
+  if (_isUnread) {
+    if (FileResult result = SetAside("still unreadable"); !result) return result;
+  }
+  return Try([&] {
+    DeleteLeftovers();
+    Replace(content);
+  });
+}
+
+void SafeFile::Replace(std::string_view content) {
+  const std::string temporary = Path(TemporaryName(_name));
+  try {
+    WriteFlushed(temporary, content);
+    _disk.Rename(temporary, Path(_name));
+  } catch (const std::system_error&) {
+    DeleteQuietly(temporary);
+    throw;
+  }
+  _disk.FlushFolder(_folder);
+}
+
+void SafeFile::WriteFlushed(const std::string& path, std::string_view content) {
+  struct OpenFile {
+    ~OpenFile() { disk.Close(file); }
+    Disk& disk;
+    const int file;
+  };
+  const OpenFile open{_disk, _disk.Create(path)};
+  while (!content.empty()) {
+    const size_t written = _disk.Append(open.file, content);
+    if (written == 0) throw std::system_error(ENOSPC, std::generic_category(), "write");
+    content.remove_prefix(written);
+  }
+  _disk.Flush(open.file);
+}
+
+FileResult SafeFile::SetAside(std::string_view reason) {
+  return Try([&] {
+    const std::string start = _name + std::string(kAside);
+    int64_t last = 0;
+    for (const std::string& name : _disk.List(_folder))
+      last = std::max<int64_t>(last, NumberAfter(start, name));
+    const std::string aside = Format("{}{}", start, last + 1);
+    _disk.Rename(Path(_name), Path(aside));
+    _isUnread = false;
+    _disk.FlushFolder(_folder);
+    Log::Warning(Format("{} is kept as {}: {}", Path(_name), aside, reason));
+  });
+}
+
+FileResult SafeFile::Delete() {
+  return Try([&] {
+    _disk.Delete(Path(_name));
+    _disk.FlushFolder(_folder);
+  });
+}
+
+void SafeFile::DeleteLeftovers() {
+  if (std::exchange(_isClean, true)) return;
+  for (const std::string& name : _disk.List(_folder)) {
+    const int process = name.ends_with(kTemporaryEnd) ? NumberAfter(_name + ".", name) : 0;
+    const bool isAbandoned = process > 0 && kill(process, 0) != 0 && errno == ESRCH;
+    if (isAbandoned) DeleteQuietly(Path(name));
+  }
+}
+
+void SafeFile::DeleteQuietly(const std::string& path) {
+  try {
+    _disk.Delete(path);
+  } catch (const std::system_error&) {
+    // It harms nobody, and the next start tries again.
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,183 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/Log.h"
+#include "engine/files/SafeFile.h"
+#include "tests/engine/files/ForgetfulDisk.h"
+#include "tests/engine/files/TemporaryFolder.h"
+
+namespace engine {
+
+namespace {
+
+const std::string kOld(5000, 'o'), kNew(9000, 'n');
+
+/// The device's disk, on which the game is killed at a chosen step, halfway through when it is a write.
+class KillingDisk : public Disk {
+ public:
+  explicit KillingDisk(int lastStep) : _left(lastStep) {}
+
+  int Create(const std::string& path) override { return Step(), _disk.Create(path); }
+  size_t Append(int file, std::string_view bytes) override {
+    if (_left == 0) _disk.Append(file, bytes.substr(0, bytes.size() / 2));
+    Step();
+    return _disk.Append(file, bytes.substr(0, 4096));
+  }
+  void Flush(int file) override { Step(), _disk.Flush(file); }
+  void Close(int file) noexcept override { Step(), _disk.Close(file); }
+  void Rename(const std::string& from, const std::string& to) override { Step(), _disk.Rename(from, to); }
+  void FlushFolder(const std::string& folder) override { Step(), _disk.FlushFolder(folder); }
+  void Delete(const std::string& path) override { Step(), _disk.Delete(path); }
+  std::optional<std::string> Read(const std::string& path) override { return _disk.Read(path); }
+  std::vector<std::string> List(const std::string& folder) override { return _disk.List(folder); }
+
+ private:
+  void Step() {
+    if (_left-- == 0) kill(getpid(), SIGKILL);
+  }
+
+  Disk& _disk = Disk::Device();
+  int _left;
+};
+
+}  // namespace
+
+TEST(SafeFile, HoldsTheOldOrTheNewContentAfterEveryKill) {
+  // Only a process with a single thread may fork safely, so the test starts itself once more.
+  constexpr const char* kKillsHere = "QUILLMOOR_TEST_KILLS_HERE";
+  if (!getenv(kKillsHere)) {
+    const pid_t kills = fork();
+    if (kills == 0) {
+      setenv(kKillsHere, "1", 1);
+      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
+            "--gtest_filter=SafeFile.HoldsTheOldOrTheNewContentAfterEveryKill", nullptr);
+      _exit(127);
+    }
+    int status = 0;
+    waitpid(kills, &status, 0);
+    EXPECT_EQ(status, 0);
+    return;
+  }
+
+  const TemporaryFolder folder;
+  const auto contentOf = [](int round) { return std::string(1 + round * 997 % 20000, 'a' + round % 26); };
+  std::string content;
+  int kills = 0, step = 0;
+  for (int round = 0; kills < 250; ++round) {
+    const std::string next = contentOf(round);
+    const pid_t game = fork();
+    if (game == 0) {
+      KillingDisk disk(step);
+      _exit(SafeFile(folder.Path(), "game.json", disk).Write(next) ? 0 : 1);
+    }
+    int status = 0;
+    waitpid(game, &status, 0);
+    const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
+    kills += isKilled;
+    const std::string found = SafeFile(folder.Path(), "game.json").Read().value_or("");
+    if (isKilled) {
+      ASSERT_TRUE(found == content || found == next) << "round " << round << ", killed at step " << step;
+      ++step;
+    } else {
+      ASSERT_EQ(status, 0);
+      ASSERT_EQ(found, next);
+      step = 0;
+    }
+    content = found;
+  }
+  EXPECT_EQ(Disk::Device().List(folder.Path()), std::vector<std::string>{"game.json"}) << "leftovers stay";
+}
+
+TEST(SafeFile, HoldsTheOldOrTheNewContentAfterAPowerCut) {
+  for (const bool keepsNames : {false, true}) {
+    bool isWritten = false;
+    for (int step = 0; !isWritten; ++step) {
+      ASSERT_LT(step, 100);
+      ForgetfulDisk disk;
+      ASSERT_TRUE(SafeFile("data", "game.json", disk).Write(kOld));
+      disk.steps = 0;
+      disk.mostAtOnce = 4096;
+      disk.LosePowerAt(step);
+      isWritten = bool(SafeFile("data", "game.json", disk).Write(kNew));
+      disk.ComeBack(keepsNames);
+      const auto content = SafeFile("data", "game.json", disk).Read();
+      ASSERT_TRUE(content) << "step " << step;
+      EXPECT_TRUE(*content == kNew || (!isWritten && *content == kOld)) << "step " << step;
+    }
+  }
+}
+
+TEST(SafeFile, KeepsTheOldContentWhenTheDiskRefuses) {
+  for (const int error : {ENOSPC, EIO, EROFS}) {
+    FileResult result{"not yet"};
+    for (int step = 0; !result; ++step) {
+      ASSERT_LT(step, 100);
+      ForgetfulDisk disk;
+      SafeFile file("data", "game.json", disk);
+      ASSERT_TRUE(file.Write(kOld));
+      disk.steps = 0;
+      disk.mostAtOnce = 4096;
+      disk.failingStep = step;
+      disk.error = error;
+      result = file.Write(kNew);
+      disk.failingStep = -1;
+      const std::string content = file.Read().value_or("");
+      EXPECT_TRUE(content == kNew || (!result && content == kOld)) << "step " << step;
+      EXPECT_EQ(disk.Names(), std::vector<std::string>{"data/game.json"}) << "step " << step;
+      if (!result) EXPECT_THAT(result.problem, testing::HasSubstr("data/game.json"));
+    }
+  }
+}
+
+TEST(SafeFile, AFullDiskThatWritesNothingEndsTheWrite) {
+  ForgetfulDisk disk;
+  disk.mostAtOnce = 0;
+  EXPECT_FALSE(SafeFile("data", "game.json", disk).Write("text"));
+}
+
+TEST(SafeFile, SetsAsideWithoutReplacingWhatWasSetAsideBefore) {
+  const auto former = Log::Listen([](LogLevel, const std::string&) {});
+  const TemporaryFolder folder;
+  SafeFile file(folder.Path(), "game.json");
+  for (const char* content : {"first", "second"}) {
+    ASSERT_TRUE(file.Write(content));
+    ASSERT_TRUE(file.SetAside("no sense"));
+    EXPECT_EQ(file.Read(), std::nullopt);
+  }
+  EXPECT_EQ(SafeFile(folder.Path(), "game.json.unreadable-1").Read(), "first");
+  EXPECT_EQ(SafeFile(folder.Path(), "game.json.unreadable-2").Read(), "second");
+  Log::Listen(former);
+}
+
+TEST(SafeFile, NeverReplacesWhatTheDiskCouldNotRead) {
+  const auto former = Log::Listen([](LogLevel, const std::string&) {});
+  ForgetfulDisk disk;
+  ASSERT_TRUE(SafeFile("data", "game.json", disk).Write(kOld));
+  disk.failingStep = disk.steps;
+  SafeFile file("data", "game.json", disk);
+  EXPECT_EQ(file.Read(), std::nullopt);
+  EXPECT_TRUE(file.Write(kNew));
+  EXPECT_EQ(file.Read(), kNew);
+  EXPECT_EQ(SafeFile("data", "game.json.unreadable-1", disk).Read(), kOld);
+  Log::Listen(former);
+}
+
+TEST(SafeFile, StaysInItsFolderAndWithItsOwner) {
+  const TemporaryFolder folder;
+  for (const char* name : {"", ".", "..", "../game.json", "a/b", "a\\b", "/etc/passwd", "a\nb"}) {
+    EXPECT_FALSE(SafeFile(folder.Path(), name).Write("text")) << name;
+  }
+  ASSERT_TRUE(SafeFile(folder.Path() + "/new/deeper", "game.json").Write("text"));
+  struct stat status {};
+  ASSERT_EQ(stat((folder.Path() + "/new/deeper/game.json").c_str(), &status), 0);
+  EXPECT_EQ(status.st_mode & 0777, 0600u);
+}
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <stdlib.h>
+
+#include <filesystem>
+#include <string>
+
+namespace engine {
+
+/// An empty folder that disappears with its test.
+class TemporaryFolder {
+ public:
+  TemporaryFolder() {
+    _path = (std::filesystem::temp_directory_path() / "quillmoor-XXXXXX").string();
+    if (!mkdtemp(_path.data())) throw std::runtime_error("no temporary folder");
+  }
+  TemporaryFolder(const TemporaryFolder&) = delete;
+  ~TemporaryFolder() { std::filesystem::remove_all(_path); }
+
+  const std::string& Path() const { return _path; }
+
+ private:
+  std::string _path;
+};
+
+}  // namespace engine
