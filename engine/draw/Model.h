@@ -6,11 +6,28 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/Maths.h"
 
 namespace engine {
+
+/// Tells the renderer which mesh it is. A copy is another mesh, because it may be changed.
+class MeshId {
+ public:
+  MeshId();
+  MeshId(const MeshId&) : MeshId() {}
+  MeshId(MeshId&& other) noexcept : MeshId() { std::swap(_value, other._value); }
+  MeshId& operator=(MeshId other) noexcept {
+    std::swap(_value, other._value);
+    return *this;
+  }
+  uint32_t Value() const { return _value; }
+
+ private:
+  uint32_t _value;
+};
 
 /// The triangles of one rigid part, as the graphics card wants them.
 struct Mesh {
@@ -25,14 +42,11 @@ struct Mesh {
   std::vector<Vertex> vertices;
   std::vector<uint16_t> corners;  // three a triangle
   Vector3 min{0}, max{0};
-  Vector3 faceMiddle{0};   // the middle of the part that wears the face
-  uint32_t id = NextId();  // the renderer knows a mesh by it
+  Vector3 faceMiddle{0};  // the middle of the part that wears the face
+  MeshId id;
 
   void Measure();  // fills the bounds and the face's middle from the vertices
   static Mesh Box(Vector3 size, Colour colour);
-
- private:
-  static uint32_t NextId();
 };
 
 /// A model made of rigid parts under named nodes; motions turn and move the nodes.

@@ -13,7 +13,7 @@ namespace engine {
 /// All pictures of the interface on a few pages, so that any number of them is drawn in one go.
 class PictureAtlas {
  public:
-  static constexpr int kSize = 2048;  // width and height of a page, in points
+  static constexpr int kSize = 1024;  // width and height of a page, in points
 
   struct Source {
     std::string name;

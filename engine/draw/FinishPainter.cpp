@@ -1,0 +1,75 @@
+#include "engine/draw/FinishPainter.h"
+
+#include "engine/draw/FinishShaders.h"
+
+namespace engine {
+
+namespace {
+void DrawWhole() {
+  glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+}  // namespace
+
+FinishPainter::FinishPainter()
+    : _shrink(shaders::kWholeVertex, shaders::kShrinkFragment, {"uPicture"}),
+      _smear(shaders::kWholeVertex, shaders::kSmearFragment, {"uPicture"}),
+      _finish(shaders::kWholeVertex, shaders::kFinishFragment, {"uPicture", "uBloom"}),
+      _nothing(NewGlVertexArray()) {}
+
+void FinishPainter::Resize(glm::ivec2 size) {
+  if (_small.Size() == size) return;
+  _small = GlCanvas(size, GlCanvas::Kind::Colour);
+  _smeared = GlCanvas(size, GlCanvas::Kind::Colour);
+}
+
+void FinishPainter::Shrink(const GlCanvas& from, float darkest) {
+  glDisable(GL_BLEND);
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glBindVertexArray(_nothing);
+  _small.Use();
+  _shrink.Use();
+  _shrink.Set("uStep", Vector2(0.25f) / Vector2(_small.Size()));
+  _shrink.Set("uDarkest", darkest);
+  BindGlTexture(0, GL_TEXTURE_2D, from.Texture());
+  DrawWhole();
+}
+
+void FinishPainter::Smear(GLuint from, Vector2 step) {
+  _smear.Use();
+  _smear.Set("uStep", step / Vector2(_small.Size()));
+  BindGlTexture(0, GL_TEXTURE_2D, from);
+  DrawWhole();
+}
+
+void FinishPainter::Finish(const GlCanvas& world, const GlCanvas& picture, const engine::Finish& finish) {
+  Resize(glm::max(world.Size() / 4, glm::ivec2(1)));
+  Shrink(world, 0.72f);
+  _smeared.Use();
+  Smear(_small.Texture(), {1, 0});
+  _small.Use();
+  Smear(_smeared.Texture(), {0, 1});
+
+  picture.Use();
+  _finish.Use();
+  _finish.Set("uStrength", finish.bloom);
+  _finish.Set("uSaturation", finish.saturation);
+  const Colour &c = finish.corners, &w = finish.warmth;
+  _finish.Set("uCorners", Vector4(c.r, c.g, c.b, c.a));
+  _finish.Set("uWarmth", Vector3(w.r, w.g, w.b) * w.a);
+  BindGlTexture(1, GL_TEXTURE_2D, _small.Texture());
+  BindGlTexture(0, GL_TEXTURE_2D, world.Texture());
+  DrawWhole();
+}
+
+void FinishPainter::Blur(const GlCanvas& picture, GLuint target, glm::ivec2 size) {
+  Resize(size);
+  Shrink(picture, 0);
+  _smeared.Use();
+  Smear(_small.Texture(), {1, 0});
+  glBindFramebuffer(GL_FRAMEBUFFER, target);
+  glViewport(0, 0, size.x, size.y);
+  Smear(_smeared.Texture(), {0, 1});
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/draw/Frame.h"
+#include "engine/draw/Gl.h"
+
+namespace engine {
+
+/// Works on whole pictures: the shine around bright things, stronger colours, and the blur behind windows.
+class FinishPainter {
+ public:
+  FinishPainter();
+
+  void Finish(const GlCanvas& world, const GlCanvas& picture, const Finish& finish);
+  /// Draws a small blurred copy into the lower left corner of the bound target.
+  void Blur(const GlCanvas& picture, GLuint target, glm::ivec2 size);
+
+ private:
+  void Resize(glm::ivec2 size);
+  void Shrink(const GlCanvas& from, float darkest);
+  void Smear(GLuint from, Vector2 step);
+
+  GlProgram _shrink, _smear, _finish;
+  GlVertexArray _nothing;
+  GlCanvas _small, _smeared;
+};
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#pragma once
+
+#include <GLES3/gl3.h>
+
+#include <initializer_list>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/Maths.h"
+
+namespace engine {
+
+/// A name that the graphics driver gave out, given back with this object.
+template <void (*Delete)(GLuint)>
+class GlName {
+ public:
+  GlName() = default;
+  explicit GlName(GLuint name) : _name(name) {}
+  GlName(GlName&& other) noexcept : _name(std::exchange(other._name, 0)) {}
+  GlName& operator=(GlName other) noexcept {
+    std::swap(_name, other._name);
+    return *this;
+  }
+  ~GlName() {
+    if (_name) Delete(_name);
+  }
+  operator GLuint() const { return _name; }
+
+ private:
+  GLuint _name = 0;
+};
+
+inline void DeleteGlBuffer(GLuint name) {
+  glDeleteBuffers(1, &name);
+}
+inline void DeleteGlVertexArray(GLuint name) {
+  glDeleteVertexArrays(1, &name);
+}
+inline void DeleteGlTexture(GLuint name) {
+  glDeleteTextures(1, &name);
+}
+inline void DeleteGlFramebuffer(GLuint name) {
+  glDeleteFramebuffers(1, &name);
+}
+inline void DeleteGlRenderbuffer(GLuint name) {
+  glDeleteRenderbuffers(1, &name);
+}
+inline void DeleteGlProgram(GLuint name) {
+  glDeleteProgram(name);
+}
+
+using GlBuffer = GlName<DeleteGlBuffer>;
+using GlVertexArray = GlName<DeleteGlVertexArray>;
+using GlTexture = GlName<DeleteGlTexture>;
+using GlFramebuffer = GlName<DeleteGlFramebuffer>;
+using GlRenderbuffer = GlName<DeleteGlRenderbuffer>;
+
+GlBuffer NewGlBuffer();
+GlVertexArray NewGlVertexArray();
+
+/// A pair of shaders. Uniforms are set by name; the sampler names are bound to texture units in their order.
+class GlProgram {
+ public:
+  GlProgram() = default;
+  GlProgram(std::string_view vertex, std::string_view fragment, std::initializer_list<const char*> samplers);
+
+  void Use() const { glUseProgram(_program); }
+  void Set(const char* name, float value) const;
+  void Set(const char* name, Vector2 value) const;
+  void Set(const char* name, Vector3 value) const;
+  void Set(const char* name, Vector4 value) const;
+  void Set(const char* name, const Matrix& value) const;
+
+ private:
+  GLint Find(const char* name) const { return glGetUniformLocation(_program, name); }
+  GlName<DeleteGlProgram> _program;
+};
+
+/// Something to draw into that can be read as a texture afterwards.
+class GlCanvas {
+ public:
+  enum class Kind { Colour, ColourAndDepth, Shadow };
+
+  GlCanvas() = default;
+  GlCanvas(glm::ivec2 size, Kind kind);
+
+  void Use() const;  // draws go here from now on, over the whole size
+  GLuint Texture() const { return _texture; }
+  GLuint Framebuffer() const { return _framebuffer; }
+  glm::ivec2 Size() const { return _size; }
+
+ private:
+  glm::ivec2 _size{0};
+  GlFramebuffer _framebuffer;
+  GlTexture _texture;
+  GlRenderbuffer _depth;
+};
+
+/// A canvas with several samples a point, for smooth edges; it is resolved into an ordinary one.
+class GlSampledCanvas {
+ public:
+  GlSampledCanvas() = default;
+  GlSampledCanvas(glm::ivec2 size, int samples);
+
+  void Use() const;
+  void ResolveInto(GLuint framebuffer) const;
+  glm::ivec2 Size() const { return _size; }
+
+ private:
+  glm::ivec2 _size{0};
+  GlFramebuffer _framebuffer;
+  GlRenderbuffer _colour, _depth;
+};
+
+void BindGlTexture(int unit, GLenum kind, GLuint texture);
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/draw/MeshStore.h"
+
+#include <cstddef>
+
+namespace engine {
+
+namespace {
+
+constexpr uint64_t kFramesUnseen = 1800;
+
+MeshStore::Stored Send(const Mesh& mesh) {
+  MeshStore::Stored stored{NewGlVertexArray(), NewGlBuffer(), NewGlBuffer(),
+                           static_cast<GLsizei>(mesh.corners.size())};
+  using Vertex = Mesh::Vertex;
+  glBindVertexArray(stored.array);
+  glBindBuffer(GL_ARRAY_BUFFER, stored.vertices);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.vertices.size() * sizeof(Vertex)),
+               mesh.vertices.data(), GL_STATIC_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, stored.corners);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.corners.size() * 2), mesh.corners.data(),
+               GL_STATIC_DRAW);
+
+  const auto attribute = [](GLuint index, GLint parts, GLenum type, size_t offset) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, parts, type, GL_TRUE, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+  };
+  attribute(0, 3, GL_FLOAT, offsetof(Vertex, place));
+  attribute(1, 3, GL_SHORT, offsetof(Vertex, normal));
+  attribute(2, 2, GL_UNSIGNED_BYTE, offsetof(Vertex, tint));
+  attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
+  return stored;
+}
+
+}  // namespace
+
+const MeshStore::Stored& MeshStore::Get(const Mesh& mesh) {
+  auto found = _meshes.find(mesh.id.Value());
+  if (found == _meshes.end()) found = _meshes.emplace(mesh.id.Value(), Send(mesh)).first;
+  found->second.lastFrame = _frame;
+  return found->second;
+}
+
+void MeshStore::EndFrame() {
+  if (++_frame % kFramesUnseen != 0) return;
+  std::erase_if(_meshes,
+                [this](const auto& entry) { return entry.second.lastFrame + kFramesUnseen < _frame; });
+}
+
+}  // namespace engine

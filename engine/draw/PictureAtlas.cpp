@@ -1,0 +1,133 @@
+#include "engine/draw/PictureAtlas.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstring>
+#include <thread>
+
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+
+// Keeps neighbours apart in the two smaller copies of a page.
+constexpr int kGap = 8;
+constexpr std::string_view kPlaceholder = "?";
+
+struct Loaded {
+  std::string name;
+  Picture picture;
+  Vector2 size;  // as it was drawn
+};
+
+void Premultiply(Picture& picture) {
+  for (size_t i = 0; i < picture.points.size(); i += 4)
+    for (size_t channel = 0; channel < 3; ++channel) {
+      const int value = picture.points[i + channel] * picture.points[i + 3];
+      picture.points[i + channel] = static_cast<uint8_t>((value + 127) / 255);
+    }
+}
+
+/// Each new point is the mean of the area that it covers. Clear points count for nothing, because colours are
+/// multiplied by their opacity already.
+Picture Shrunk(const Picture& from, int width, int height) {
+  Picture to{width, height, std::vector<uint8_t>(size_t{4} * width * height)};
+  const float stepX = static_cast<float>(from.width) / width,
+              stepY = static_cast<float>(from.height) / height;
+  std::vector<float> row(size_t{4} * from.width);
+  for (int y = 0; y < height; ++y) {
+    const float top = y * stepY, bottom = std::min(top + stepY, static_cast<float>(from.height));
+    std::fill(row.begin(), row.end(), 0.0f);
+    for (int line = static_cast<int>(top); line < bottom; ++line) {
+      const float share = (std::min(bottom, line + 1.0f) - std::max(top, static_cast<float>(line))) / stepY;
+      const uint8_t* points = &from.points[size_t{4} * from.width * line];
+      for (size_t i = 0; i < row.size(); ++i) row[i] += share * points[i];
+    }
+    for (int x = 0; x < width; ++x) {
+      const float left = x * stepX, right = std::min(left + stepX, static_cast<float>(from.width));
+      float sum[4] = {0.5f, 0.5f, 0.5f, 0.5f};
+      for (int column = static_cast<int>(left); column < right; ++column) {
+        const float share =
+            (std::min(right, column + 1.0f) - std::max(left, static_cast<float>(column))) / stepX;
+        for (int channel = 0; channel < 4; ++channel)
+          sum[channel] += share * row[size_t{4} * column + channel];
+      }
+      for (int channel = 0; channel < 4; ++channel)
+        to.points[(size_t{4} * width * y) + size_t{4} * x + channel] =
+            static_cast<uint8_t>(std::min(sum[channel], 255.0f));
+    }
+  }
+  return to;
+}
+
+Loaded Load(const PictureAtlas::Source& source) {
+  Picture picture = Picture::Load(source.file).value_or(Picture::Placeholder());
+  Premultiply(picture);
+  const Vector2 size(picture.width, picture.height);
+  const int longest = std::clamp(source.longest, 1, PictureAtlas::kSize - 2 * kGap);
+  const float share = std::min(1.0f, longest / std::max(size.x, size.y));
+  const auto shrunk = [share](int length) {
+    return std::max(1, static_cast<int>(std::lround(length * share)));
+  };
+  if (share < 1) picture = Shrunk(picture, shrunk(picture.width), shrunk(picture.height));
+  return {source.name, std::move(picture), size};
+}
+
+std::vector<Loaded> LoadAll(const std::vector<PictureAtlas::Source>& sources) {
+  std::vector<Loaded> loaded(sources.size());
+  std::atomic<size_t> next = 0;
+  const auto work = [&] {
+    for (size_t i = next++; i < sources.size(); i = next++) loaded[i] = Load(sources[i]);
+  };
+  std::vector<std::jthread> helpers;
+  const size_t count = std::min<size_t>(std::thread::hardware_concurrency(), sources.size());
+  for (size_t i = 1; i < count; ++i) helpers.emplace_back(work);
+  work();
+  return loaded;
+}
+
+}  // namespace
+
+PictureAtlas::PictureAtlas(std::vector<Source> sources) {
+  std::vector<Loaded> pictures = LoadAll(sources);
+  Picture placeholder = Picture::Placeholder();
+  pictures.push_back({std::string(kPlaceholder), placeholder, {placeholder.width, placeholder.height}});
+  std::stable_sort(pictures.begin(), pictures.end(),
+                   [](const Loaded& a, const Loaded& b) { return a.picture.height > b.picture.height; });
+
+  // Rows from the top, the highest pictures first.
+  int x = kGap, y = kGap, rowHeight = 0;
+  for (const Loaded& loaded : pictures) {
+    const Picture& picture = loaded.picture;
+    if (x + picture.width + kGap > kSize) x = kGap, y += rowHeight + kGap, rowHeight = 0;
+    if (_pages.empty() || y + picture.height + kGap > kSize) {
+      _pages.emplace_back(size_t{4} * kSize * kSize);
+      x = kGap, y = kGap, rowHeight = 0;
+    }
+    for (int line = 0; line < picture.height; ++line)
+      std::memcpy(&_pages.back()[(size_t{kSize} * (y + line) + x) * 4],
+                  &picture.points[size_t{4} * picture.width * line], size_t{4} * picture.width);
+    constexpr float kPoint = 1.0f / kSize;
+    _pieces[loaded.name] = {
+        static_cast<uint8_t>(_pages.size() - 1),
+        {{x * kPoint, 1 - (y + picture.height) * kPoint}, {(x + picture.width) * kPoint, 1 - y * kPoint}},
+        loaded.size};
+    x += picture.width + kGap;
+    rowHeight = std::max(rowHeight, picture.height);
+  }
+}
+
+const PictureAtlas::Piece& PictureAtlas::Find(std::string_view name) const {
+  static const Piece kNone;
+  auto found = _pieces.find(name);
+  if (found == _pieces.end()) found = _pieces.find(kPlaceholder);
+  return found == _pieces.end() ? kNone : found->second;
+}
+
+bool PictureAtlas::Has(std::string_view name) const {
+  return _pieces.contains(name);
+}
+
+}  // namespace engine

@@ -1,0 +1,150 @@
+#include "engine/draw/QuadPainter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+
+#include "engine/draw/QuadShaders.h"
+
+namespace engine {
+
+namespace {
+
+std::array<uint8_t, 4> ToBytes(const Colour& colour) {
+  const auto byte = [](float value) {
+    return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
+  };
+  return {byte(colour.r), byte(colour.g), byte(colour.b), byte(colour.a)};
+}
+
+GlTexture NewPages(GLenum format, int size, size_t count, int levels) {
+  GLuint name = 0;
+  glGenTextures(1, &name);
+  BindGlTexture(0, GL_TEXTURE_2D_ARRAY, name);
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, format, size, size,
+                 static_cast<GLsizei>(std::max<size_t>(count, 1)));
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER,
+                  levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  return GlTexture(name);
+}
+
+}  // namespace
+
+QuadPainter::QuadPainter()
+    : _program(shaders::kQuadVertex, shaders::kQuadFragment, {"uPictures", "uLetters", "uTargets"}),
+      _array(NewGlVertexArray()),
+      _buffer(NewGlBuffer()),
+      _pictures(NewPages(GL_RGBA8, 1, 1, 1)),
+      _letterPages(NewPages(GL_R8, 1, 1, 1)) {
+  glBindVertexArray(_array);
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  GLuint next = 0;
+  const auto attribute = [&next](GLenum type, size_t offset) {
+    glEnableVertexAttribArray(next);
+    glVertexAttribDivisor(next, 1);
+    glVertexAttribPointer(next++, 4, type, GL_TRUE, sizeof(Instance), reinterpret_cast<const void*>(offset));
+  };
+  attribute(GL_FLOAT, offsetof(Instance, corners));
+  attribute(GL_FLOAT, offsetof(Instance, corners) + 16);
+  attribute(GL_FLOAT, offsetof(Instance, texture));
+  for (size_t i = 0; i < 4; ++i) attribute(GL_UNSIGNED_BYTE, offsetof(Instance, colours) + i * 4);
+  attribute(GL_UNSIGNED_BYTE, offsetof(Instance, edgeColour));
+  attribute(GL_UNSIGNED_BYTE, offsetof(Instance, rimColour));
+  attribute(GL_UNSIGNED_BYTE, offsetof(Instance, kind));
+  attribute(GL_FLOAT, offsetof(Instance, shape));
+  attribute(GL_FLOAT, offsetof(Instance, look));
+  attribute(GL_FLOAT, offsetof(Instance, clip));
+  attribute(GL_FLOAT, offsetof(Instance, more));
+}
+
+void QuadPainter::SetPictures(const PictureAtlas& atlas) {
+  constexpr int kSize = PictureAtlas::kSize;
+  _pictures = NewPages(GL_RGBA8, kSize, atlas.Pages().size(), 3);
+  GLint page = 0;
+  for (const std::vector<uint8_t>& points : atlas.Pages())
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page++, kSize, kSize, 1, GL_RGBA, GL_UNSIGNED_BYTE,
+                    points.data());
+  glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
+}
+
+void QuadPainter::SendLetters() {
+  if (!_letters || _letters->pages.empty()) return;
+  constexpr int kSize = LetterPages::kSize;
+  if (_letterPageCount != _letters->pages.size()) {
+    _letterPageCount = _letters->pages.size();
+    _letterPages = NewPages(GL_R8, kSize, _letterPageCount, 1);
+    for (LetterPages::Page& page : _letters->pages) page.changed = {0, 0, kSize, kSize};
+  }
+  BindGlTexture(1, GL_TEXTURE_2D_ARRAY, _letterPages);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glPixelStorei(GL_UNPACK_ROW_LENGTH, kSize);
+  for (size_t i = 0; i < _letters->pages.size(); ++i) {
+    LetterPages::Page& page = _letters->pages[i];
+    const LetterPages::Area& area = page.changed;
+    if (area.IsEmpty()) continue;
+    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, area.left, area.top, static_cast<GLint>(i),
+                    area.right - area.left, area.bottom - area.top, 1, GL_RED, GL_UNSIGNED_BYTE,
+                    page.points.data() + size_t{kSize} * area.top + area.left);
+    page.changed = {};
+  }
+  glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+}
+
+QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const Clip& clip, std::span<const Vector2> shares) {
+  Vector2 size = quad.size;
+  if (size.x <= 0) size.x = glm::distance(quad.corners[3], quad.corners[0]);
+  if (size.y <= 0) size.y = glm::distance(quad.corners[1], quad.corners[0]);
+
+  Instance instance{quad.corners, quad.texture};
+  for (size_t i = 0; i < 4; ++i) instance.colours[i] = ToBytes(quad.colours[i]);
+  instance.edgeColour = ToBytes(quad.edgeColour);
+  instance.rimColour = ToBytes(quad.rimColour);
+  instance.kind = {static_cast<uint8_t>(quad.kind), quad.page, static_cast<uint8_t>(quad.isGlow),
+                   static_cast<uint8_t>(quad.fill)};
+  instance.shape = {size, quad.radius, quad.edge};
+  instance.look = {quad.rim, quad.gloss, quad.softness, quad.thickness};
+  instance.clip = clip.area;
+  instance.more = {quad.filled, clip.radius, clip.fade, 0};
+
+  if (quad.kind == Quad::Kind::Letter) {
+    const float points = std::abs(quad.texture.max.x - quad.texture.min.x) * LetterPages::kSize;
+    instance.shape.z = 2 * LetterPages::kSpread * size.x / std::max(points, 0.01f);
+  }
+  if (quad.kind == Quad::Kind::Blur) instance.kind[1] = static_cast<uint8_t>(shares.size() - 1);
+  const Vector2 share = shares[std::min<size_t>(instance.kind[1], shares.size() - 1)];
+  if (quad.kind == Quad::Kind::Blur) instance.texture = {{0, 0}, share};
+  if (quad.kind == Quad::Kind::Target)
+    instance.texture = {quad.texture.min * share, quad.texture.max * share};
+  return instance;
+}
+
+void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<Clip>& clips, glm::ivec2 size,
+                       GLuint targets, std::span<const Vector2> shares) {
+  if (quads.empty()) return;
+  SendLetters();
+  static const Clip kNoClip;
+  _instances.clear();
+  for (const Quad& quad : quads)
+    _instances.push_back(Pack(quad, quad.clip < clips.size() ? clips[quad.clip] : kNoClip, shares));
+
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  _program.Use();
+  _program.Set("uSize", Vector2(size));
+  BindGlTexture(2, GL_TEXTURE_2D_ARRAY, targets);
+  BindGlTexture(1, GL_TEXTURE_2D_ARRAY, _letterPages);
+  BindGlTexture(0, GL_TEXTURE_2D_ARRAY, _pictures);
+  glBindVertexArray(_array);
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_instances.size() * sizeof(Instance)),
+               _instances.data(), GL_STREAM_DRAW);
+  glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(_instances.size()));
+}
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/draw/Gl.h"
+#include "engine/draw/LetterPages.h"
+#include "engine/draw/PictureAtlas.h"
+#include "engine/draw/Quad.h"
+
+namespace engine {
+
+/// Draws the interface: any number of quads in one call, each of which tells the shader what it is.
+class QuadPainter {
+ public:
+  QuadPainter();
+
+  void SetPictures(const PictureAtlas& atlas);
+  void SetLetters(LetterPages* letters) { _letters = letters; }
+  GLuint Pictures() const { return _pictures; }
+
+  /// `targets` are the pictures of cameras, as layers; `shares` tells how much of its layer each one fills.
+  void Draw(std::span<const Quad> quads, const std::vector<Clip>& clips, glm::ivec2 size, GLuint targets,
+            std::span<const Vector2> shares);
+
+ private:
+  using Bytes = std::array<uint8_t, 4>;
+  struct Instance {
+    std::array<Vector2, 4> corners;
+    Rect texture;
+    std::array<Bytes, 4> colours;
+    Bytes edgeColour, rimColour, kind;
+    Vector4 shape, look;  // width, height, radius, edge; rim, gloss, softness, thickness
+    Rect clip;
+    Vector4 more;  // filled, the clip's radius and fade
+  };
+
+  static Instance Pack(const Quad& quad, const Clip& clip, std::span<const Vector2> shares);
+  void SendLetters();
+
+  GlProgram _program;
+  GlVertexArray _array;
+  GlBuffer _buffer;
+  GlTexture _pictures, _letterPages;
+  size_t _letterPageCount = 0;
+  LetterPages* _letters = nullptr;
+  std::vector<Instance> _instances;
+};
+
+}  // namespace engine

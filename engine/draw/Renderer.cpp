@@ -1,0 +1,183 @@
+#include "engine/draw/Renderer.h"
+
+#include <algorithm>
+#include <array>
+#include <span>
+
+#include "engine/draw/FinishPainter.h"
+#include "engine/draw/QuadPainter.h"
+#include "engine/draw/WorldPainter.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kTargets = 3, kBlurLayer = kTargets;
+
+/// The pictures of cameras, and behind them the blurred copy of the whole picture, as layers of one texture.
+class Layers {
+ public:
+  GLuint Texture() const { return _texture; }
+  GLuint Framebuffer(int layer) const { return _framebuffers[layer]; }
+  std::span<const Vector2> Shares() const { return _shares; }
+
+  void Fit(int layer, glm::ivec2 size) {
+    if (size.x > _size.x || size.y > _size.y) Grow(glm::max(size, _size));
+    _sizes[layer] = size;
+    for (int i = 0; i <= kBlurLayer; ++i) _shares[i] = Vector2(_sizes[i]) / Vector2(_size);
+  }
+
+ private:
+  void Grow(glm::ivec2 size) {
+    _size = size;
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    _texture = GlTexture(name);
+    BindGlTexture(2, GL_TEXTURE_2D_ARRAY, name);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, size.x, size.y, kTargets + 1);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    for (int layer = 0; layer <= kBlurLayer; ++layer) {
+      GLuint framebuffer = 0;
+      glGenFramebuffers(1, &framebuffer);
+      glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+      glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, name, 0, layer);
+      _framebuffers[layer] = GlFramebuffer(framebuffer);
+    }
+  }
+
+  glm::ivec2 _size{0};
+  GlTexture _texture;
+  std::array<GlFramebuffer, kTargets + 1> _framebuffers;
+  std::array<glm::ivec2, kTargets + 1> _sizes{};
+  std::array<Vector2, kTargets + 1> _shares{};
+};
+
+}  // namespace
+
+struct Renderer::Parts {
+  Window& window;
+  Settings settings;
+  WorldPainter world;
+  QuadPainter quads;
+  FinishPainter finish;
+
+  GlSampledCanvas screen;
+  GlCanvas resolved, picture;
+  std::array<GlSampledCanvas, kTargets> targets;
+  Layers layers;
+
+  void Resize(glm::ivec2 size) {
+    if (picture.Size() == size) return;
+    screen = GlSampledCanvas(size, settings.samples);
+    resolved = GlCanvas(size, GlCanvas::Kind::Colour);
+    picture = GlCanvas(size, GlCanvas::Kind::Colour);
+  }
+
+  void DrawWorld(const Frame& frame) {
+    std::array<bool, kTargets> isDrawn{};
+    bool isScreenDrawn = false;
+    for (const View& view : frame.views) {
+      const bool isScreen = view.target == View::kScreen;
+      if (!isScreen && (view.target < 0 || view.target >= kTargets || targets[view.target].Size().x == 0))
+        continue;
+      (isScreen ? isScreenDrawn : isDrawn[view.target]) = true;
+      world.Prepare(frame, view);
+      (isScreen ? screen : targets[view.target]).Use();
+      world.Draw(frame, view, quads.Pictures());
+    }
+    for (int i = 0; i < kTargets; ++i)
+      if (isDrawn[i]) targets[i].ResolveInto(layers.Framebuffer(i));
+    if (isScreenDrawn) {
+      screen.ResolveInto(resolved.Framebuffer());
+      return finish.Finish(resolved, picture, frame.finish);
+    }
+    picture.Use();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+
+  void DrawInterface(const QuadList& list) {
+    const std::span<const Quad> all(list.quads);
+    size_t start = 0;
+    for (size_t i = 0; i <= all.size(); ++i) {
+      const bool isBlur = i < all.size() && all[i].kind == Quad::Kind::Blur;
+      if (i < all.size() && !isBlur) continue;
+      picture.Use();
+      quads.Draw(all.subspan(start, i - start), list.clips, picture.Size(), layers.Texture(),
+                 layers.Shares());
+      start = i;
+      if (isBlur) BlurPicture();
+    }
+  }
+
+  void BlurPicture() {
+    constexpr float kHeight = 240;
+    const Vector2 size = Vector2(picture.Size()) * (kHeight / static_cast<float>(picture.Size().y));
+    const glm::ivec2 small = glm::max(glm::ivec2(size), glm::ivec2(1));
+    layers.Fit(kBlurLayer, small);
+    finish.Blur(picture, layers.Framebuffer(kBlurLayer), small);
+  }
+
+  void Present() {
+    if (!window.Handle()) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    const glm::ivec2 size = picture.Size();
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+};
+
+Renderer::Renderer(Window& window, Settings settings) : _parts(new Parts{window, settings}) {
+  _parts->layers.Fit(kBlurLayer, {1, 1});
+}
+
+Renderer::~Renderer() = default;
+
+void Renderer::SetPictures(const PictureAtlas& atlas) {
+  _parts->quads.SetPictures(atlas);
+}
+void Renderer::SetFaces(const Picture& faces) {
+  _parts->world.SetFaces(faces);
+}
+void Renderer::SetLetters(LetterPages* letters) {
+  _parts->quads.SetLetters(letters);
+}
+
+int Renderer::AddTarget(glm::ivec2 size) {
+  for (int i = 0; i < kTargets; ++i) {
+    if (_parts->targets[i].Size().x > 0) continue;
+    size = glm::clamp(size, glm::ivec2(1), glm::ivec2(2048));
+    _parts->layers.Fit(i, size);
+    _parts->targets[i] = GlSampledCanvas(size, _parts->settings.samples);
+    return i;
+  }
+  return -1;
+}
+
+void Renderer::RemoveTarget(int target) {
+  if (target >= 0 && target < kTargets) _parts->targets[target] = GlSampledCanvas();
+}
+
+void Renderer::Draw(const Frame& frame) {
+  _parts->Resize(glm::max(_parts->window.Size(), glm::ivec2(1)));
+  _parts->DrawWorld(frame);
+  _parts->DrawInterface(frame.interface);
+  _parts->Present();
+  _parts->world.EndFrame();
+}
+
+Picture Renderer::Read() const {
+  const glm::ivec2 size = _parts->picture.Size();
+  Picture result{size.x, size.y, std::vector<uint8_t>(size_t{4} * size.x * size.y)};
+  std::vector<uint8_t> points(result.points.size());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _parts->picture.Framebuffer());
+  glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, points.data());
+  const size_t row = size_t{4} * size.x;
+  for (int y = 0; y < size.y; ++y)
+    std::copy_n(points.begin() + row * y, row, result.points.begin() + row * (size.y - 1 - y));
+  return result;
+}
+
+}  // namespace engine

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/Frame.h"
+#include "engine/draw/Gl.h"
+#include "engine/draw/MeshStore.h"
+
+namespace engine {
+
+/// Draws what a camera sees of the world: meshes with light and shadow, then dust, sparkles and trails.
+class WorldPainter {
+ public:
+  WorldPainter();
+
+  void SetFaces(const Picture& faces);
+  /// Light and shadow of one view, which `Draw` uses.
+  void Prepare(const Frame& frame, const View& view);
+  /// Draws into the present target.
+  void Draw(const Frame& frame, const View& view, GLuint pictures);
+  void EndFrame() { _store.EndFrame(); }
+
+ private:
+  /// What differs between the instances of a mesh, as the shader wants it.
+  struct Instance {
+    Vector4 rows[3];
+    Vector4 colour, face, look;
+    Vector3 middle;
+  };
+  /// Instances that are drawn in one go; those that cast a shadow come first.
+  struct Batch {
+    const Mesh* mesh;
+    size_t first, count, casters;
+  };
+  /// A corner of a small picture or of a trail.
+  struct Spark {
+    Vector3 place;
+    Vector3 texture;
+    Vector4 colour;
+  };
+
+  static Instance Pack(const MeshInstance& instance);
+  void Gather(const Frame& frame, const View& view);
+  void AddBatches(const std::vector<const MeshInstance*>& sorted, std::vector<Batch>& batches);
+  void DrawBatch(const Batch& batch, size_t count);
+  void DrawShadow(const Frame& frame, const Lighting& light);
+  void DrawCorners(const Lighting& light);
+  void DrawSparks(const Frame& frame, const View& view, GLuint pictures);
+  void DrawBackground(const View& view);
+
+  MeshStore _store;
+  GlProgram _meshes, _depth, _heights, _corners, _sparks, _background;
+  GlBuffer _instanceBuffer, _sparkBuffer;
+  GlVertexArray _sparkArray, _nothing;
+  GlTexture _faces;
+  GlCanvas _shadowMap, _heightMap, _cornerMap;
+  Matrix _sunSees{1};
+
+  std::vector<Instance> _instances;
+  std::vector<Batch> _solid, _clear;
+  std::vector<const MeshInstance*> _solidOnes, _clearOnes;
+  std::vector<Spark> _sparkCorners;
+};
+
+}  // namespace engine

@@ -1,0 +1,224 @@
+#pragma once
+
+#include <string_view>
+
+// The shaders of the world. Colours come in as designers write them and are linear while light is computed.
+namespace engine::shaders {
+
+inline constexpr std::string_view kMeshVertex = R"(
+layout(location = 0) in vec3 aPlace;
+layout(location = 1) in vec3 aNormal;
+layout(location = 2) in vec2 aMarks;     // share of the instance's colour, wears the face
+layout(location = 3) in vec4 aColour;    // sRGB, gloss
+layout(location = 4) in vec4 iRowX;
+layout(location = 5) in vec4 iRowY;
+layout(location = 6) in vec4 iRowZ;
+layout(location = 7) in vec4 iColour;
+layout(location = 8) in vec4 iFace;      // tile, direction (up, front), light
+layout(location = 9) in vec4 iLook;      // grey, gloss, shown below, wiggle
+layout(location = 10) in vec3 iMiddle;   // of the face
+
+uniform mat4 uSee;
+uniform float uSeconds;
+
+vec3 WorldPlace() {
+  vec4 place = vec4(aPlace, 1);
+  vec3 world = vec3(dot(iRowX, place), dot(iRowY, place), dot(iRowZ, place));
+  float bend = iLook.w * (world.y - iRowY.w) * 0.06;
+  world.x += bend * sin(uSeconds * 9.0 + world.y * 2.0);
+  world.z += bend * cos(uSeconds * 7.0 + world.y * 2.0);
+  return world;
+}
+)";
+
+inline constexpr std::string_view kMeshVertexMain = R"(
+out vec3 vWorld;
+out vec3 vNormal;
+out vec4 vColour;                         // linear, opacity
+out vec3 vFace;                           // place on the face, how much it is turned to it
+flat out vec4 vLook;                      // tile, light, shown below, opacity
+out float vGloss;
+
+vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
+
+void main() {
+  vWorld = WorldPlace();
+  vec3 x = vec3(iRowX.x, iRowY.x, iRowZ.x), y = vec3(iRowX.y, iRowY.y, iRowZ.y), z = vec3(iRowX.z, iRowY.z, iRowZ.z);
+  vNormal = normalize(x * (aNormal.x / dot(x, x)) + y * (aNormal.y / dot(y, y)) + z * (aNormal.z / dot(z, z)));
+
+  vec3 colour = ToLinear(mix(aColour.rgb, iColour.rgb, aMarks.x));
+  float grey = dot(colour, vec3(0.2126, 0.7152, 0.0722));
+  vColour = vec4(mix(colour, vec3(grey), iLook.x), iColour.a);
+  vGloss = aColour.a * iLook.y;
+
+  vec3 at = aPlace - iMiddle;
+  vec2 direction = iFace.yz;              // sine and cosine of the pitch
+  vFace.x = at.x / 0.9 + 0.5;
+  vFace.y = 0.5 - (at.y * direction.y - at.z * direction.x) / 0.9;
+  vFace.z = iFace.x < 0.0 ? -1.0 : (aNormal.y * direction.x + aNormal.z * direction.y) * 2.0 * aMarks.y - 0.3;
+  vLook = vec4(iFace.x, iFace.w, iLook.z, iColour.a);
+  gl_Position = uSee * vec4(vWorld, 1);
+}
+)";
+
+inline constexpr std::string_view kMeshFragment = R"(
+in vec3 vWorld;
+in vec3 vNormal;
+in vec4 vColour;
+in vec3 vFace;
+flat in vec4 vLook;
+in float vGloss;
+out vec4 oColour;
+
+uniform sampler2DShadow uShadow;
+uniform sampler2D uCorners;               // how high the surroundings are
+uniform sampler2D uFaces;
+uniform vec3 uEye;
+uniform vec3 uSunFrom;
+uniform vec3 uSun;
+uniform vec3 uAbove;
+uniform vec3 uBelow;
+uniform mat4 uSunSees;
+uniform vec4 uGround;                     // middle x, height, z; 1 / width
+uniform float uHeights;                   // the height that the brightest point of the map stands for
+uniform float uGlass;
+
+float SunShare(vec3 n) {
+  vec3 at = (uSunSees * vec4(vWorld + n * 0.035, 1)).xyz;
+  const float s = 1.25 / 1024.0;
+  return 0.25 * (texture(uShadow, at + vec3(-s, -s * 0.4, 0)) + texture(uShadow, at + vec3(s * 0.4, -s, 0)) +
+                 texture(uShadow, at + vec3(s, s * 0.4, 0)) + texture(uShadow, at + vec3(-s * 0.4, s, 0)));
+}
+
+float Openness(vec3 n) {
+  vec2 heights = texture(uCorners, (vWorld.xz + n.xz * 0.12 - uGround.xz) * uGround.w + 0.5).rg * uHeights;
+  vec2 above = clamp((heights - (vWorld.y - uGround.y) - n.y * 0.04) * vec2(0.9, 1.1), 0.0, 1.0);
+  return 1.0 - clamp(above.x + above.y, 0.0, 1.0) * 0.7;
+}
+
+vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
+vec3 ToScreen(vec3 c) { return max(1.055 * pow(c, vec3(0.41667)) - 0.055, 0.0); }
+
+void main() {
+  if (vWorld.y > vLook.z) discard;
+  vec3 n = normalize(vNormal);
+  vec3 v = normalize(uEye - vWorld);
+  float facing = max(dot(n, v), 0.0);
+
+  vec3 own = vColour.rgb;
+  vec2 tile = vec2(mod(vLook.x, 4.0), floor(vLook.x * 0.25));
+  vec4 face = texture(uFaces, (clamp(vFace.xy, 0.01, 0.99) + tile) * 0.25);
+  own = mix(own, ToLinear(face.rgb / max(face.a, 0.01)), face.a * clamp(vFace.z * 4.0, 0.0, 1.0));
+
+  float wrapped = max((dot(n, uSunFrom) + 0.38) / 1.38, 0.0);
+  float lit = wrapped * mix(0.16, 1.0, SunShare(n));
+  float open = Openness(n);
+  vec3 light = uSun * lit + mix(uBelow, uAbove, n.y * 0.5 + 0.5) * open;
+  // Shaded parts get more saturated: each channel falls faster the less the colour has of it.
+  float strongest = max(max(own.r, own.g), max(own.b, 0.001));
+  float shade = clamp(1.0 - dot(light, vec3(0.25)), 0.0, 1.0);
+  vec3 colour = own * light * mix(vec3(1), own / strongest, shade * 0.35);
+
+  float edge = pow(1.0 - facing, 3.5);
+  colour += edge * (own * 0.42 + vec3(0.03, 0.045, 0.07)) * open;
+
+  vec3 r = reflect(-v, n);
+  float toSun = max(dot(r, uSunFrom), 0.0);
+  float glint = smoothstep(0.955, 0.985, dot(r, vec3(-0.5449, 0.5240, -0.6497)));
+  float lamp = smoothstep(0.55, 0.95, r.y);
+  float shine = (0.75 * pow(toSun, 90.0) + 0.13 * pow(toSun, 16.0)) * lit + 0.17 * lamp * open * facing + 0.50 * glint * open;
+  colour += shine * vGloss * vec3(1.0, 0.98, 0.94);
+
+  colour *= vLook.y;
+  colour = colour * (1.0 + 0.06 * colour) / (1.0 + 0.20 * colour);
+  float opacity = vLook.w;
+  if (uGlass > 0.5) opacity = clamp(opacity * (0.25 + 0.75 * edge) + shine * vGloss, 0.0, 1.0);
+  oColour = vec4(ToScreen(clamp(colour, 0.0, 1.0)) * opacity, opacity);
+}
+)";
+
+inline constexpr std::string_view kDepthVertexMain = R"(
+void main() { gl_Position = uSee * vec4(WorldPlace(), 1); }
+)";
+
+inline constexpr std::string_view kDepthFragment = "void main() {}";
+
+/// Seen from above; what lies higher is brighter.
+inline constexpr std::string_view kHeightVertexMain = R"(
+uniform vec4 uGround;
+uniform float uHeights;
+out float vHeight;
+void main() {
+  vec3 world = WorldPlace();
+  vHeight = (world.y - uGround.y) / uHeights;
+  gl_Position = vec4((world.xz - uGround.xz) * uGround.w * 2.0, 0, 1);
+}
+)";
+
+inline constexpr std::string_view kHeightFragment = R"(
+in float vHeight;
+out vec4 oColour;
+void main() { oColour = vec4(vHeight); }
+)";
+
+/// Covers the whole target with one triangle.
+inline constexpr std::string_view kWholeVertex = R"(
+out vec2 vAt;
+void main() {
+  vAt = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
+  gl_Position = vec4(vAt * 2.0 - 1.0, 0, 1);
+}
+)";
+
+/// How high the surroundings of each place are, within a short and a long step.
+inline constexpr std::string_view kCornerFragment = R"(
+in vec2 vAt;
+out vec4 oColour;
+uniform sampler2D uHeightMap;
+uniform vec4 uGround;
+float Around(float radius) {
+  float sum = 0.0, r = radius * uGround.w, d = r * 0.7071;
+  sum += texture(uHeightMap, vAt + vec2(r, 0)).r + texture(uHeightMap, vAt - vec2(r, 0)).r;
+  sum += texture(uHeightMap, vAt + vec2(0, r)).r + texture(uHeightMap, vAt - vec2(0, r)).r;
+  sum += texture(uHeightMap, vAt + vec2(d, d)).r + texture(uHeightMap, vAt - vec2(d, d)).r;
+  sum += texture(uHeightMap, vAt + vec2(-d, d)).r + texture(uHeightMap, vAt - vec2(-d, d)).r;
+  return sum * 0.125;
+}
+void main() { oColour = vec4(Around(0.16), Around(0.48), 0, 1); }
+)";
+
+inline constexpr std::string_view kSparkVertex = R"(
+layout(location = 0) in vec3 aPlace;
+layout(location = 1) in vec3 aTexture;    // a place of a picture and its page; a page below 0: a soft ribbon
+layout(location = 2) in vec4 aColour;     // multiplied by its opacity
+uniform mat4 uSee;
+out vec3 vTexture;
+out vec4 vColour;
+void main() {
+  vTexture = aTexture;
+  vColour = aColour;
+  gl_Position = uSee * vec4(aPlace, 1);
+}
+)";
+
+inline constexpr std::string_view kSparkFragment = R"(
+in vec3 vTexture;
+in vec4 vColour;
+out vec4 oColour;
+uniform sampler2DArray uPictures;
+void main() {
+  vec4 picture = texture(uPictures, vec3(vTexture.x, 1.0 - vTexture.y, max(vTexture.z, 0.0)));
+  float across = vTexture.x;
+  oColour = vColour * (vTexture.z < -0.5 ? vec4(1.0 - across * across) : picture);
+}
+)";
+
+inline constexpr std::string_view kBackgroundFragment = R"(
+in vec2 vAt;
+out vec4 oColour;
+uniform vec4 uTop;
+uniform vec4 uBottom;
+void main() { oColour = mix(uBottom, uTop, vAt.y); }
+)";
+
+}  // namespace engine::shaders
