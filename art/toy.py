@@ -126,6 +126,27 @@ def tube(path, radius, sides=8, closed=False, flat=1, sharp=180):
     return shape(points, faces, sharp)
 
 
+def sweep(path, profile, sharp=50):
+    """Carries a profile of (outwards, height) along a path (x, z) on the floor. Outwards is on the path's left.
+
+    A point on a curve names its heading in degrees as a third number, so that its parallels stay true.
+    """
+    points, faces = [], []
+    for i, (x, z, *heading) in enumerate(path):
+        if heading:
+            way = Vector((math.cos(math.radians(heading[0])), math.sin(math.radians(heading[0]))))
+        else:
+            before, after = path[max(i - 1, 0)], path[min(i + 1, len(path) - 1)]
+            way = Vector((after[0] - before[0], after[1] - before[1])).normalized()
+        points += [(x + way.y * out, height, z - way.x * out) for out, height in profile]
+    row = len(profile)
+    for i in range(len(path) - 1):
+        for j in range(row - 1):
+            a = i * row + j
+            faces.append((a, a + 1, a + row + 1, a + row))
+    return shape(points, faces, sharp)
+
+
 def ball(radius, detail=2, at=(0, 0, 0)):
     """A ball; `detail` 1 has 20 triangles, 2 has 80, 3 has 320."""
     return blob([(*at, radius)], detail)

@@ -35,13 +35,14 @@ struct Quad {
   bool isGlow = false;  // adds light instead of covering
 
   float radius = 0;
-  float edge = 0;  // width of the edge; of a letter its outline
+  float edge = 0;  // width of the edge
   Colour edgeColour{0, 0, 0, 0};
   float rim = 0;  // width of the light line inside the edge
   Colour rimColour{0, 0, 0, 0};
   float gloss = 0;  // strength of the light patch in the upper half
   float softness = 0;
-  float thickness = 0;  // makes the face of a letter bolder (above 0) or thinner
+  float thickness = 0;  // so many pixels a letter is bolder (above 0) or thinner; its outlines and shadows
+                        // are quads of their own, with more of it
 
   enum class Fill : uint8_t { Whole, Radial, Horizontal, Vertical };
   Fill fill = Fill::Whole;

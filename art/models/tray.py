@@ -1,0 +1,31 @@
+"""The tray where the blocks wait for their like.
+
+Its slots stand 1.06 apart, and every piece is centred on one. `tray-end` holds the left end slot; turned by half,
+the right one. `tray-middle` goes round each slot between them, `tray-slot` is the floor of every slot.
+"""
+import os
+import sys
+
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+from floor import tile
+from walls import LAND, MODELS, curve, shade, toy
+
+HALF = 0.53
+MIDDLE = HALF + 0.2
+RIM = [(-0.2, -0.05), (-0.195, 0.27), (-0.13, 0.42), (0, 0.47), (0.13, 0.42), (0.2, 0.27), (0.215, LAND - 0.02)]
+
+
+def rim(path):
+    return toy.paint(toy.sweep(path, RIM, 80), shade, gloss=0.5)
+
+
+toy.clear()
+front, back = [(HALF, MIDDLE), (-HALF, MIDDLE)], [(-HALF, -MIDDLE), (HALF, -MIDDLE)]
+toy.save(f"{MODELS}/tray-middle.glb", toy.join(rim(front), rim(back)))
+
+radius = 0.44
+round_front = curve((-MIDDLE + radius, MIDDLE - radius), radius, 90, 180, 5)
+round_back = curve((-MIDDLE + radius, -MIDDLE + radius), radius, 180, 270, 5)
+toy.save(f"{MODELS}/tray-end.glb", rim([(HALF, MIDDLE, 180), *round_front, *round_back, (HALF, -MIDDLE, 0)]))
+
+toy.save(f"{MODELS}/tray-slot.glb", tile("FBE6BE", "A8612F", 2 * HALF, 2 * HALF, gap=0.03, soft=0.03))

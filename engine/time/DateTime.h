@@ -1,0 +1,91 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/time/TimeSpan.h"
+
+namespace engine {
+
+/// Whose clock a date is read from.
+enum class DateKind { Unspecified, Utc, Local };
+enum class DateUnit { Year, Month, Day, Hour, Minute, Second };
+enum class WeekDay { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+
+/// A date with its time, from year 1 to 9999, in ticks of 100 ns. Dates compare by what their clocks show,
+/// whatever their kind; what leaves the range stays at its end.
+class DateTime {
+ public:
+  static constexpr int64_t kLastTick = 3'155'378'975'999'999'999;
+
+  /// 1 January of year 1.
+  constexpr DateTime() = default;
+  explicit DateTime(int64_t ticks, DateKind kind = DateKind::Unspecified);
+  /// A day that its month lacks becomes the month's last one.
+  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+           DateKind kind = DateKind::Unspecified);
+  static DateTime FromUnixSeconds(int64_t seconds);
+
+  /// The date as one number that keeps its kind, the form in which saved games hold it. A local date is
+  /// stored as its instant and comes back by the device's clock.
+  int64_t ToBinary() const;
+  static std::optional<DateTime> FromBinary(int64_t binary);
+
+  /// Reads exactly the form of a pattern such as "MM/dd/yyyy" or "yyyy-MM-dd hh:mm:ss tt zzz", with English
+  /// names on every device; "O" keeps each tick and the kind. What the pattern leaves out is taken from the
+  /// first moment of year 1. A date with an offset comes back by the device's clock.
+  static std::optional<DateTime> Read(std::string_view text, std::string_view pattern);
+  std::string Write(std::string_view pattern) const;
+  /// Reads and writes ISO 8601: "2025-03-15", "2025-03-15T14:30:00.5Z", "2025-03-15T14:30:00+01:00".
+  static std::optional<DateTime> ReadIso(std::string_view text);
+  std::string WriteIso() const { return Write("yyyy-MM-ddTHH:mm:ss.FFFFFFFK"); }
+
+  int64_t Ticks() const { return _ticks; }
+  DateKind Kind() const { return _kind; }
+  int Year() const;
+  int Month() const;
+  int Day() const;
+  int Hour() const { return TimeOfDay().Hours(); }
+  int Minute() const { return TimeOfDay().Minutes(); }
+  int Second() const { return TimeOfDay().Seconds(); }
+  int Millisecond() const { return TimeOfDay().Milliseconds(); }
+  WeekDay DayOfWeek() const;
+  int DayOfYear() const;
+  TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TimeSpan::kTicksPerDay); }
+  int64_t UnixSeconds() const;
+
+  /// The same moment by the other clock. A date of unspecified kind counts as one of the clock that it
+  /// leaves.
+  DateTime ToUtc() const;
+  DateTime ToLocal() const;
+  /// The same figures, read from another clock.
+  DateTime WithKind(DateKind kind) const { return DateTime(_ticks, kind); }
+
+  /// The start of the unit that the date lies in.
+  DateTime CutTo(DateUnit unit) const;
+  DateTime Date() const { return CutTo(DateUnit::Day); }
+  /// The same day of another month, or that month's last day.
+  DateTime AddMonths(int64_t months) const;
+  DateTime AddYears(int64_t years) const { return AddMonths(12 * years); }
+
+  DateTime operator+(TimeSpan span) const { return DateTime((TimeSpan(_ticks) + span).Ticks(), _kind); }
+  DateTime operator-(TimeSpan span) const { return DateTime((TimeSpan(_ticks) - span).Ticks(), _kind); }
+  TimeSpan operator-(const DateTime& other) const { return TimeSpan(_ticks - other._ticks); }
+  DateTime& operator+=(TimeSpan span) { return *this = *this + span; }
+  DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
+  bool operator==(const DateTime& other) const { return _ticks == other._ticks; }
+  auto operator<=>(const DateTime& other) const { return _ticks <=> other._ticks; }
+
+ private:
+  int64_t _ticks = 0;
+  DateKind _kind = DateKind::Unspecified;
+};
+
+inline std::string ToText(const DateTime& date) {
+  return date.Write("yyyy-MM-dd HH:mm:ss");
+}
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+# Shared by ./play and ./test: installs what is missing and builds what has changed.
+set -euo pipefail
+
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
+
+packages=(
+  clang-16 lld-16 cmake ninja-build ccache pkgconf
+  libsdl2-dev libopenal-dev                                                  # window, input, sound
+  libgles-dev libegl-dev libgl1-mesa-dri libglm-dev libstb-dev libimgui-dev  # drawing, debug panel
+  libfreetype-dev libharfbuzz-dev libicu-dev                                 # text
+  nlohmann-json3-dev libpugixml-dev libbullet-dev
+  libcurl4-openssl-dev ca-certificates libsqlite3-dev                        # web, game server
+  libgrpc++-dev libprotobuf-dev protobuf-compiler protobuf-compiler-grpc
+)
+
+Fail() {
+  printf '%s\n' "$@" >&2
+  exit 1
+}
+
+# Build NAME PROGRAM OPTION... leaves the program in build/NAME; the options are CMake's.
+Build() {
+  local folder=$root/build/$1 program=$2
+  IsCurrent "$folder" && return
+  mkdir -p "$folder"
+  (
+    flock 9
+    InstallMissing "$folder/install.log"
+    # What is saved while the compiler runs belongs to the next build.
+    touch "$folder/started"
+    Configure "$folder" "${@:3}"
+    Compile "$folder" "$program"
+    mv "$folder/started" "$folder/built"
+  ) 9>"$folder/lock"
+}
+
+# Looks at the files' times alone, so that a start without changes costs a few milliseconds.
+IsCurrent() {
+  local inputs=("$root"/{CMakeLists.txt,tools,engine,services,server,game,tests} /var/lib/dpkg/status)
+  [[ -e $1/built && -z $(find "${inputs[@]}" -newer "$1/built" -print -quit 2>/dev/null) ]]
+}
+
+InstallMissing() {
+  local log=$1 installed package missing=() administrator=()
+  command -v apt-get >/dev/null || return 0
+  installed=$(dpkg-query -W -f '${Package}=${db:Status-Status} ' "${packages[@]}" 2>/dev/null || true)
+  for package in "${packages[@]}"; do
+    [[ " $installed" == *" $package=installed "* ]] || missing+=("$package")
+  done
+  ((${#missing[@]})) || return 0
+
+  if ((EUID != 0)); then
+    administrator=(sudo -n)
+    sudo -n true 2>/dev/null || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this, then start again:" \
+      "  sudo apt-get install ${missing[*]}"
+  fi
+  echo "Installing ${#missing[@]} packages that Quillmoor is built with. This happens once and takes some minutes."
+  local apt=("${administrator[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=500 -y)
+  if ! { "${apt[@]}" update && "${apt[@]}" install --no-install-recommends "${missing[@]}"; } </dev/null &>"$log"; then
+    grep -E '^(E|W|Err)' "$log" | tail -n 5 >&2 || true
+    Fail "The packages could not be installed. Quillmoor needs Debian 12 and, this once, the network. All of apt's output is in $log"
+  fi
+}
+
+Configure() {
+  local folder=$1
+  # A copied folder still names the place that it was copied from.
+  if [[ $folder/build.ninja -nt $root/tools/build.sh ]] && grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$root" "$folder/CMakeCache.txt"; then
+    return
+  fi
+  CC=clang-16 CXX=clang++-16 cmake --fresh -S "$root" -B "$folder" -G Ninja "${@:2}" &>"$folder/configure.log" ||
+    Fail "$(<"$folder/configure.log")" "The build could not be prepared."
+}
+
+Compile() {
+  local folder=$1 program=$2 memory jobs
+  # The largest source files take most of a gigabyte each.
+  memory=$(awk '/MemAvailable/ {print int($2 / 800000)}' /proc/meminfo)
+  jobs=$(nproc)
+  jobs=$((memory < 1 ? 1 : memory < jobs ? memory : jobs))
+  local ninja=(ninja -C "$folder" -j "${QUILLMOOR_JOBS:-$jobs}" "$program")
+  if [[ -t 1 ]]; then
+    "${ninja[@]}" || Fail "The build failed."
+  else
+    echo "Building $program."
+    "${ninja[@]}" &>"$folder/build.log" || Fail "$(grep -v '^\[' "$folder/build.log")" "The build failed."
+  fi
+}

@@ -1,0 +1,28 @@
+# Reads the logs of all shares of a test run, prints what failed with its output, and ends with the sum.
+FNR == 1 { planned = ended = failedHere = 0; test = text = "" }
+/^\[==========\] Running / { planned = $3 }
+/^\[ RUN      \] / { test = substr($0, 14); text = "" }
+/^\[ exit [0-9]+ \]$/ { Finish($3); next }
+{ text = text $0 "\n" }
+test != "" && Ends("[       OK ] ") { passed++; Next() }
+test != "" && Ends("[  SKIPPED ] ") { skipped++; Next() }
+test != "" && Ends("[  FAILED  ] ") { Fail(""); Next() }
+
+END {
+  if (passed + failed == 0) print "No test ran."
+  printf "%d passed, %d failed%s\n", passed, failed, skipped ? ", " skipped " skipped" : ""
+  exit failed > 0 || passed == 0
+}
+
+# A test may leave its own last line open, so the mark need not stand at the start.
+function Ends(mark) { return index($0, mark test) && / \([0-9]+ ms\)$/ }
+function Next() { ended++; test = text = "" }
+function Fail(why) { failed++; failedHere++; printf "%s%s\n", text, why }
+
+function Finish(status) {
+  if (status == 0 || (status == 1 && failedHere && test == "" && ended == planned)) return
+  what = status == 124 ? "took too long" : "ended the program with " status
+  Fail((test != "" ? test : "Something outside the tests") " " what)
+  missed = planned - ended - (test != "")
+  if (missed > 0) print missed " more tests did not run because of it."
+}
