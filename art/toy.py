@@ -143,7 +143,7 @@ def sweep(path, profile, sharp=50):
     for i in range(len(path) - 1):
         for j in range(row - 1):
             a = i * row + j
-            faces.append((a, a + 1, a + row + 1, a + row))
+            faces.append((a, a + row, a + row + 1, a + 1))
     return shape(points, faces, sharp)
 
 
