@@ -61,7 +61,9 @@ class JsonValue {
 
   bool IsNull() const { return Is<std::monostate>(); }
   bool IsBool() const { return Is<bool>(); }
-  bool IsNumber() const { return Is<int64_t>() || Is<uint64_t>() || Is<double>(); }
+  bool IsNumber() const { return IsWhole() || Is<double>(); }
+  /// A number without a point.
+  bool IsWhole() const { return Is<int64_t>() || Is<uint64_t>(); }
   bool IsText() const { return Is<std::string>(); }
   bool IsList() const { return Is<JsonList>(); }
   bool IsObject() const { return Is<JsonObject>(); }

@@ -75,15 +75,15 @@ FileResult SafeFile::Write(std::string_view content) {
   }
   return Try([&] {
     DeleteLeftovers();
-    Replace(content);
+    Replace(_name, content);
   });
 }
 
-void SafeFile::Replace(std::string_view content) {
-  const std::string temporary = Path(TemporaryName(_name));
+void SafeFile::Replace(const std::string& name, std::string_view content) {
+  const std::string temporary = Path(TemporaryName(name));
   try {
     WriteFlushed(temporary, content);
-    _disk.Rename(temporary, Path(_name));
+    _disk.Rename(temporary, Path(name));
   } catch (const std::system_error&) {
     DeleteQuietly(temporary);
     throw;
@@ -108,16 +108,30 @@ void SafeFile::WriteFlushed(const std::string& path, std::string_view content) {
 
 FileResult SafeFile::SetAside(std::string_view reason) {
   return Try([&] {
-    const std::string start = _name + std::string(kAside);
-    int64_t last = 0;
-    for (const std::string& name : _disk.List(_folder))
-      last = std::max<int64_t>(last, NumberAfter(start, name));
-    const std::string aside = Format("{}{}", start, last + 1);
+    const std::string aside = NextAsideName();
     _disk.Rename(Path(_name), Path(aside));
     _isUnread = false;
     _disk.FlushFolder(_folder);
     Log::Warning(Format("{} is kept as {}: {}", Path(_name), aside, reason));
   });
+}
+
+FileResult SafeFile::CopyAside(std::string_view reason) {
+  return Try([&] {
+    const auto content = _disk.Read(Path(_name));
+    if (!content) return;
+    const std::string aside = NextAsideName();
+    Replace(aside, *content);
+    Log::Warning(Format("{} was damaged and is also kept as {}: {}", Path(_name), aside, reason));
+  });
+}
+
+std::string SafeFile::NextAsideName() {
+  const std::string start = _name + std::string(kAside);
+  int64_t last = 0;
+  for (const std::string& name : _disk.List(_folder))
+    last = std::max<int64_t>(last, NumberAfter(start, name));
+  return Format("{}{}", start, last + 1);
 }
 
 FileResult SafeFile::Delete() {

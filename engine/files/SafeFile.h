@@ -32,14 +32,17 @@ class SafeFile {
   /// Keeps a file whose content makes no sense under another name beside it, so that nothing is lost and the
   /// next write starts afresh. `reason` goes to the log.
   FileResult SetAside(std::string_view reason);
+  /// The same for a file that is of use in part: it stays, and its present content is kept beside it.
+  FileResult CopyAside(std::string_view reason);
   /// Succeeds, too, when there is none.
   FileResult Delete();
 
  private:
   std::string Path(std::string_view name) const { return _folder + "/" + std::string(name); }
+  std::string NextAsideName();
   template <class Step>
   FileResult Try(Step step);
-  void Replace(std::string_view content);
+  void Replace(const std::string& name, std::string_view content);
   void WriteFlushed(const std::string& path, std::string_view content);
   void DeleteLeftovers();
   void DeleteQuietly(const std::string& path);

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <bit>
+#include <concepts>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+namespace engine {
+
+/// Reads what a `BinaryWriter` wrote. A file that ends early or holds an impossible count gives zeros and
+/// empty texts from there on, so it is enough to ask `IsWhole` at the end.
+class BinaryReader {
+ public:
+  explicit BinaryReader(std::string_view bytes) : _rest(bytes) {}
+
+  template <class T>
+  T Read() {
+    if constexpr (std::same_as<T, bool>) {
+      return Read<uint8_t>() != 0;
+    } else if constexpr (std::same_as<T, float>) {
+      return std::bit_cast<float>(Read<uint32_t>());
+    } else if constexpr (std::same_as<T, double>) {
+      return std::bit_cast<double>(Read<uint64_t>());
+    } else if constexpr (std::same_as<T, std::string>) {
+      return std::string(Take(ReadTextLength()));
+    } else {
+      static_assert(std::integral<T>, "binary files hold numbers and texts");
+      std::make_unsigned_t<T> value = 0;
+      int shift = 0;
+      for (const char byte : Take(sizeof(T))) {
+        value |= static_cast<std::make_unsigned_t<T>>(std::make_unsigned_t<T>{static_cast<uint8_t>(byte)}
+                                                      << shift);
+        shift += 8;
+      }
+      return static_cast<T>(value);
+    }
+  }
+
+  /// The 32-bit count of a list, each of whose items takes at least so many bytes. 0 when they cannot all be
+  /// there.
+  int32_t ReadCount(size_t leastBytesEach);
+
+  bool IsAtEnd() const { return _rest.empty(); }
+  /// Whether everything asked for was there.
+  bool IsWhole() const { return _isWhole; }
+
+ private:
+  std::string_view Take(size_t count);
+  size_t ReadTextLength();
+  void Fail();
+
+  std::string_view _rest;
+  bool _isWhole = true;
+};
+
+}  // namespace engine

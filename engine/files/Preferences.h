@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <thread>
+
+#include "engine/files/Json.h"
+#include "engine/files/SafeFile.h"
+
+namespace engine {
+
+/// Small things that the game remembers from one start to the next: numbers and texts by name. Changes wait
+/// until `Save`, which the game also calls when it loses the focus, pauses or quits. Main thread only.
+class Preferences {
+ public:
+  /// Reads the file. A damaged entry costs only itself, and the damaged file is kept beside the new one.
+  explicit Preferences(SafeFile file);
+
+  /// The fallback stands in for what is missing or of another type.
+  int32_t GetInt(std::string_view key, int32_t fallback = 0) const;
+  float GetFloat(std::string_view key, float fallback = 0) const;
+  std::string GetText(std::string_view key, std::string_view fallback = "") const;
+
+  void SetInt(std::string_view key, int32_t value) { Set(key, value); }
+  void SetFloat(std::string_view key, float value) { Set(key, value); }
+  void SetText(std::string_view key, std::string_view value) { Set(key, value); }
+
+  bool Has(std::string_view key) const;
+  void Delete(std::string_view key);
+  void DeleteAll();
+
+  /// Writes all waiting changes before it returns. A failure is logged, and the changes wait for the next
+  /// call.
+  bool Save();
+
+ private:
+  void Read(std::string_view text);
+  void ReadLines(std::string_view text);
+  void Take(const JsonMember& entry);
+  void Set(std::string_view key, JsonValue value);
+  void CheckThread() const;
+
+  SafeFile _file;
+  std::map<std::string, JsonValue, std::less<>> _entries;
+  bool _isChanged = false;
+  /// What was wrong with the file, until it has been kept aside.
+  std::string _damage;
+  std::thread::id _thread = std::this_thread::get_id();
+};
+
+}  // namespace engine
