@@ -27,11 +27,23 @@ std::vector<std::string_view> NamesOf(const std::map<std::string_view, T>& all) 
 }
 }  // namespace
 
-bool Elements::Add(ElementKind kind) { return Kinds().emplace(kind.name, kind).second; }
-bool Elements::Add(ElementAttribute attribute) { return Attributes().emplace(attribute.name, attribute).second; }
-const ElementKind* Elements::FindKind(std::string_view name) { return Find(Kinds(), name); }
-const ElementAttribute* Elements::FindAttribute(std::string_view name) { return Find(Attributes(), name); }
-std::vector<std::string_view> Elements::KindNames() { return NamesOf(Kinds()); }
-std::vector<std::string_view> Elements::AttributeNames() { return NamesOf(Attributes()); }
+bool Elements::Add(ElementKind kind) {
+  return Kinds().emplace(kind.name, kind).second;
+}
+bool Elements::Add(ElementAttribute attribute) {
+  return Attributes().emplace(attribute.name, attribute).second;
+}
+const ElementKind* Elements::FindKind(std::string_view name) {
+  return Find(Kinds(), name);
+}
+const ElementAttribute* Elements::FindAttribute(std::string_view name) {
+  return Find(Attributes(), name);
+}
+std::vector<std::string_view> Elements::KindNames() {
+  return NamesOf(Kinds());
+}
+std::vector<std::string_view> Elements::AttributeNames() {
+  return NamesOf(Attributes());
+}
 
 }  // namespace engine

@@ -25,7 +25,7 @@ struct Look {
   float radius = 0;
   float edge = 0;
   Colour edgeColour{0, 0, 0, 0};
-  float lip = 0;                   // the thick lower edge; counts as padding
+  float lip = 0;  // the thick lower edge; counts as padding
   Colour lipColour{0, 0, 0, 0};
   Colour top{0, 0, 0, 0}, bottom{0, 0, 0, 0};
   float rim = 0;
@@ -33,7 +33,7 @@ struct Look {
   float gloss = 0;
   float shadowSoftness = 0, shadowDrop = 0;
   Colour shadowColour{0, 0, 0, 0};
-  bool isFaceEmpty = false;        // only sets the edge colour for the texts on it
+  bool isFaceEmpty = false;  // only sets the edge colour for the texts on it
 };
 
 /// Colours, text styles and looks by name. An event's theme holds only what differs from the common one.

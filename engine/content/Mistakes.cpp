@@ -1,0 +1,89 @@
+#include "engine/content/Mistakes.h"
+
+#include <algorithm>
+#include <mutex>
+#include <numeric>
+#include <unordered_set>
+#include <utility>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+thread_local Mistakes::Gathering* gathering = nullptr;
+
+bool IsFirstTime(const std::string& text) {
+  constexpr size_t kMost = 10'000;  // a mistake with ever new texts must not fill the memory
+  static std::mutex mutex;
+  static std::unordered_set<std::string> known;
+  const std::lock_guard lock(mutex);
+  return known.size() < kMost && known.insert(text).second;
+}
+
+char Lower(char letter) {
+  return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + ('a' - 'A')) : letter;
+}
+
+/// How many letters must be changed, added, left out or swapped with their neighbour.
+size_t Distance(std::string_view a, std::string_view b) {
+  std::vector<size_t> before(b.size() + 1), last(b.size() + 1), now(b.size() + 1);
+  std::iota(last.begin(), last.end(), 0);
+  for (size_t i = 1; i <= a.size(); ++i) {
+    now[0] = i;
+    for (size_t j = 1; j <= b.size(); ++j) {
+      const bool isSame = Lower(a[i - 1]) == Lower(b[j - 1]);
+      now[j] = std::min({last[j] + 1, now[j - 1] + 1, last[j - 1] + (isSame ? 0 : 1)});
+      const bool isSwapped = i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1];
+      if (isSwapped) now[j] = std::min(now[j], before[j - 2] + 1);
+    }
+    std::swap(before, last);
+    std::swap(last, now);
+  }
+  return last.back();
+}
+}  // namespace
+
+std::string ContentPlace::Text() const {
+  return file ? Format("{}:{}", *file, line) : std::string();
+}
+
+void Mistakes::Report(const ContentPlace& place, std::string_view text) {
+  std::string whole = place.file ? Format("{}: {}", place.Text(), text) : std::string(text);
+  if (!gathering) {
+    if (IsFirstTime(whole)) Log::Error(whole);
+  } else if (std::ranges::find(gathering->_texts, whole) == gathering->_texts.end()) {
+    gathering->_texts.push_back(std::move(whole));
+  }
+}
+
+Mistakes::Gathering::Gathering() : _outer(std::exchange(gathering, this)) {}
+Mistakes::Gathering::~Gathering() {
+  gathering = _outer;
+}
+
+std::string_view NearestName(std::string_view name, std::span<const std::string_view> known) {
+  constexpr size_t kLongest = 100;
+  if (name.empty() || name.size() > kLongest) return {};
+  size_t least = name.size() / 3 + 1;  // more would be another word
+  std::string_view nearest;
+  for (const std::string_view candidate : known) {
+    if (candidate.size() > name.size() + least || candidate.size() + least < name.size()) continue;
+    const size_t distance = Distance(name, candidate);
+    if (distance > least || (distance == least && !nearest.empty())) continue;
+    if (distance >= std::max(name.size(), candidate.size())) continue;
+    least = distance;
+    nearest = candidate;
+  }
+  return nearest;
+}
+
+std::string UnknownName(std::string_view kind, std::string_view name,
+                        std::span<const std::string_view> known) {
+  const std::string_view nearest = NearestName(name, known);
+  const std::string text = Format("There is no {} \"{}\"", kind, name);
+  return nearest.empty() ? text + "." : Format("{}; did you mean \"{}\"?", text, nearest);
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// A line of a content file, for messages.
+struct ContentPlace {
+  std::shared_ptr<const std::string> file;
+  int line = 0;
+
+  /// "content/ui/window.xml:12"
+  std::string Text() const;
+};
+
+/// What is wrong in the content. At run time each mistake is logged once and the game goes on; the checker
+/// gathers them instead.
+class Mistakes {
+ public:
+  static void Report(const ContentPlace& place, std::string_view text);
+
+  /// Takes in all mistakes of this thread while it stands.
+  class Gathering {
+   public:
+    Gathering();
+    ~Gathering();
+    Gathering(const Gathering&) = delete;
+    Gathering& operator=(const Gathering&) = delete;
+    /// Each once, in the order of their arrival.
+    const std::vector<std::string>& Texts() const { return _texts; }
+
+   private:
+    friend class Mistakes;
+    std::vector<std::string> _texts;
+    Gathering* _outer;
+  };
+};
+
+/// `There is no look "buton"; did you mean "button"?`
+std::string UnknownName(std::string_view kind, std::string_view name,
+                        std::span<const std::string_view> known);
+/// The nearest of the known names, if one is near enough to be a slip of the finger; else empty.
+std::string_view NearestName(std::string_view name, std::span<const std::string_view> known);
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#include <gmock/gmock.h>
+
+#include "ContentFolder.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/Mistakes.h"
+
+namespace engine {
+
+using testing::ElementsAre;
+
+TEST(Catalogue, FindsAssetsByAddressAndLabel) {
+  const ContentFolder content;
+  content.Write("pictures/coin.png", "gold");
+  content.Write("levels/level-2.json", "2");
+  content.Write("levels/level-1.json", "1");
+  content.Write("levels/extra/a.json", "a");
+  content.Write("levels/.hidden", "");
+  content.Write("levels/labels.txt",
+                "# order counts\nseason: level-2 level-1\nall: *\n\nmore: extra/* levl-1\nbroken\n");
+
+  EXPECT_TRUE(Catalogue::Has("pictures/coin"));
+  EXPECT_FALSE(Catalogue::Has("pictures/coin.png"));
+  EXPECT_FALSE(Catalogue::Has("pictures/../pictures/coin"));
+  EXPECT_EQ(Catalogue::ReadText(*Catalogue::Find("pictures/coin")), "gold");
+  EXPECT_EQ(Catalogue::NameOf(*Catalogue::Find("pictures/coin")), "content/pictures/coin.png");
+  EXPECT_THAT(Catalogue::InFolder("levels"),
+              ElementsAre("levels/extra/a", "levels/level-1", "levels/level-2"));
+
+  const Mistakes::Gathering found;
+  EXPECT_THAT(Catalogue::WithLabel("season"), ElementsAre("levels/level-2", "levels/level-1"));
+  EXPECT_EQ(Catalogue::WithLabel("all").size(), 3u);
+  EXPECT_THAT(Catalogue::WithLabel("more"), ElementsAre("levels/extra/a"));
+  EXPECT_TRUE(Catalogue::WithLabel("unknown").empty());
+  EXPECT_EQ(Catalogue::Find("pictures/cion"), std::nullopt);
+  EXPECT_THAT(
+      found.Texts(),
+      ElementsAre("content/levels/labels.txt:5: There is no asset \"levl-1\"; did you mean \"level-1\"?",
+                  "content/levels/labels.txt:6: A label is followed by a colon and the names that have it.",
+                  "There is no asset \"pictures/cion\"; did you mean \"pictures/coin\"?"));
+}
+
+TEST(Catalogue, ReportsAnAddressOfTwoFiles) {
+  const ContentFolder content;
+  content.Write("models/floor.glb", "");
+  content.Write("models/floor.png", "");
+  const Mistakes::Gathering found;
+  Catalogue::Check();
+  EXPECT_THAT(found.Texts(),
+              ElementsAre("content/models/floor.glb and content/models/floor.png have the same address."));
+}
+
+}  // namespace engine
