@@ -307,6 +307,12 @@ std::optional<DateTime> DateTime::ReadIso(std::string_view text) {
   return std::nullopt;
 }
 
+bool DateTime::FromText(std::string_view text) {
+  const auto read = ReadIso(text);
+  if (read) *this = *read;
+  return read.has_value();
+}
+
 int DateTime::Year() const {
   return static_cast<int>(CalendarOf(*this).year());
 }

@@ -41,7 +41,9 @@ class DateTime {
   std::string Write(std::string_view pattern) const;
   /// Reads and writes ISO 8601: "2025-03-15", "2025-03-15T14:30:00.5Z", "2025-03-15T14:30:00+01:00".
   static std::optional<DateTime> ReadIso(std::string_view text);
-  std::string WriteIso() const { return Write("yyyy-MM-ddTHH:mm:ss.FFFFFFFK"); }
+  std::string ToText() const { return Write("yyyy-MM-ddTHH:mm:ss.FFFFFFFK"); }
+  /// False leaves the date alone.
+  bool FromText(std::string_view text);
 
   int64_t Ticks() const { return _ticks; }
   DateKind Kind() const { return _kind; }

@@ -28,7 +28,13 @@ std::optional<TimeSpan> TimeSpan::Read(std::string_view text) {
   return isNegative ? -span : span;
 }
 
-std::string TimeSpan::Write() const {
+bool TimeSpan::FromText(std::string_view text) {
+  const auto read = Read(text);
+  if (read) *this = *read;
+  return read.has_value();
+}
+
+std::string TimeSpan::ToText() const {
   std::string text = _ticks < 0 ? "-" : "";
   const auto append = [&text](int64_t part, size_t width) {
     AppendFigures(text, part < 0 ? -part : part, width);

@@ -30,7 +30,9 @@ class TimeSpan {
 
   /// Reads and writes "[-][d.]hh:mm:ss[.fffffff]".
   static std::optional<TimeSpan> Read(std::string_view text);
-  std::string Write() const;
+  std::string ToText() const;
+  /// False leaves the span alone.
+  bool FromText(std::string_view text);
 
   constexpr int64_t Ticks() const { return _ticks; }
   /// The parts as on a clock: 26 hours are 1 day and 2 hours. All are negative in a negative span.
@@ -73,7 +75,7 @@ class TimeSpan {
 };
 
 inline std::string ToText(TimeSpan span) {
-  return span.Write();
+  return span.ToText();
 }
 
 }  // namespace engine

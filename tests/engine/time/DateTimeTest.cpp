@@ -11,6 +11,10 @@ class DateTimeTest : public testing::Test {
   ~DateTimeTest() override { Device::SetZone(""); }
 };
 
+static std::string Shown(const DateTime& date) {
+  return date.Write("yyyy-MM-dd HH:mm:ss");
+}
+
 const DateTime kUtcNoon = DateTime(2025, 3, 15, 12, 0, 0, DateKind::Utc);
 
 TEST_F(DateTimeTest, KnowsTheDevicesOffsetAtAnyDate) {
@@ -26,10 +30,10 @@ TEST_F(DateTimeTest, KnowsTheDevicesOffsetAtAnyDate) {
                         {DateTime(2024, 10, 27, 2, 30, 0, DateKind::Local), 1},
                         {DateTime(1970, 7, 1), 1},
                         {DateTime(2100, 7, 1), 2}}) {
-    EXPECT_EQ(Device::UtcOffset(c.date).TotalHours(), c.hours) << ToText(c.date);
+    EXPECT_EQ(Device::UtcOffset(c.date).TotalHours(), c.hours) << Shown(c.date);
   }
-  EXPECT_EQ(ToText(kUtcNoon.ToLocal()), "2025-03-15 13:00:00");
-  EXPECT_EQ(ToText(kUtcNoon.ToLocal().ToUtc()), "2025-03-15 12:00:00");
+  EXPECT_EQ(Shown(kUtcNoon.ToLocal()), "2025-03-15 13:00:00");
+  EXPECT_EQ(Shown(kUtcNoon.ToLocal().ToUtc()), "2025-03-15 12:00:00");
   EXPECT_FALSE(Device::SetZone("Nowhere/Town"));
 }
 
@@ -50,7 +54,7 @@ TEST_F(DateTimeTest, BinaryFormKeepsTheKind) {
     EXPECT_EQ(read->Kind(), c.date.Kind());
   }
   Device::SetZone("Asia/Tokyo");
-  EXPECT_EQ(ToText(*DateTime::FromBinary(noon | INT64_MIN)), "2025-03-15 21:00:00") << "follows the device";
+  EXPECT_EQ(Shown(*DateTime::FromBinary(noon | INT64_MIN)), "2025-03-15 21:00:00") << "follows the device";
   EXPECT_EQ(DateTime::FromBinary(DateTime::kLastTick + 1), std::nullopt);
   EXPECT_EQ(DateTime::FromBinary(INT64_MAX), std::nullopt);
 }
@@ -122,19 +126,19 @@ TEST_F(DateTimeTest, ReadsIsoDates) {
     EXPECT_EQ(date->Kind(), c.kind);
   }
   EXPECT_EQ(DateTime::ReadIso("2025-03-15T14:30:00.5Zulu"), std::nullopt);
-  EXPECT_EQ((kUtcNoon + TimeSpan::FromSeconds(0.5)).ToLocal().WriteIso(), "2025-03-15T13:00:00.5+01:00");
-  EXPECT_EQ(kUtcNoon.WriteIso(), "2025-03-15T12:00:00Z");
+  EXPECT_EQ((kUtcNoon + TimeSpan::FromSeconds(0.5)).ToLocal().ToText(), "2025-03-15T13:00:00.5+01:00");
+  EXPECT_EQ(kUtcNoon.ToText(), "2025-03-15T12:00:00Z");
 }
 
 TEST_F(DateTimeTest, CutsAndAddsOnTheCalendar) {
   const DateTime date = DateTime(2024, 5, 31, 13, 47, 29, DateKind::Utc) + TimeSpan::FromSeconds(0.5);
-  EXPECT_EQ(ToText(date.CutTo(DateUnit::Second)), "2024-05-31 13:47:29");
-  EXPECT_EQ(ToText(date.CutTo(DateUnit::Hour)), "2024-05-31 13:00:00");
-  EXPECT_EQ(ToText(date.CutTo(DateUnit::Month)), "2024-05-01 00:00:00");
+  EXPECT_EQ(Shown(date.CutTo(DateUnit::Second)), "2024-05-31 13:47:29");
+  EXPECT_EQ(Shown(date.CutTo(DateUnit::Hour)), "2024-05-31 13:00:00");
+  EXPECT_EQ(Shown(date.CutTo(DateUnit::Month)), "2024-05-01 00:00:00");
   EXPECT_EQ(date.CutTo(DateUnit::Year).Kind(), DateKind::Utc);
   EXPECT_EQ(date.AddMonths(1).Write("O"), "2024-06-30T13:47:29.5000000Z");
-  EXPECT_EQ(ToText(date.AddMonths(-15)), "2023-02-28 13:47:29");
-  EXPECT_EQ(ToText(DateTime(2024, 2, 29).AddYears(1)), "2025-02-28 00:00:00");
+  EXPECT_EQ(Shown(date.AddMonths(-15)), "2023-02-28 13:47:29");
+  EXPECT_EQ(Shown(DateTime(2024, 2, 29).AddYears(1)), "2025-02-28 00:00:00");
   EXPECT_EQ(date.DayOfWeek(), WeekDay::Friday);
   EXPECT_EQ(date.DayOfYear(), 152);
 }
@@ -145,9 +149,9 @@ TEST_F(DateTimeTest, StaysAtTheEndsOfItsRange) {
   EXPECT_EQ(last + TimeSpan(INT64_MAX), last);
   EXPECT_EQ(last.AddMonths(INT64_MAX), last);
   EXPECT_EQ(first.AddYears(-1), first);
-  EXPECT_EQ(ToText(last), "9999-12-31 23:59:59");
+  EXPECT_EQ(Shown(last), "9999-12-31 23:59:59");
   EXPECT_EQ(DateTime::FromUnixSeconds(INT64_MIN), first);
-  EXPECT_EQ(ToText(DateTime::FromUnixSeconds(1'700'000'000)), "2023-11-14 22:13:20");
+  EXPECT_EQ(Shown(DateTime::FromUnixSeconds(1'700'000'000)), "2023-11-14 22:13:20");
   EXPECT_EQ(DateTime::FromUnixSeconds(1'700'000'000).UnixSeconds(), 1'700'000'000);
 }
 
@@ -168,10 +172,10 @@ TEST(TimeSpan, ReadsAndWritesItsConstantForm) {
                         {TimeSpan(), "00:00:00"},
                         {TimeSpan::FromSeconds(-90.5), "-00:01:30.5000000"},
                         {TimeSpan::FromDays(-10), "-10.00:00:00"}}) {
-    EXPECT_EQ(c.span.Write(), c.text);
+    EXPECT_EQ(c.span.ToText(), c.text);
     EXPECT_EQ(TimeSpan::Read(c.text), c.span);
   }
-  EXPECT_EQ(TimeSpan(INT64_MIN).Write(), "-10675199.02:48:05.4775808");
+  EXPECT_EQ(TimeSpan(INT64_MIN).ToText(), "-10675199.02:48:05.4775808");
   for (const char* text :
        {"1 day 2 hours", "", "25:00:00", "00:60:00", "1.", "99999999.00:00:00", "00:00:00 "}) {
     EXPECT_EQ(TimeSpan::Read(text), std::nullopt) << text;
