@@ -83,7 +83,7 @@ def encodable(first, last, codec, accepts):
 
 def common_cjk():
     """What Chinese and Korean texts and most names need; the installed font has the rest."""
-    codes = set(range(0x20, 0x7F)) | set(range(0x2010, 0x2040)) | set(range(0x3000, 0x3030)) | set(range(0xFF00, 0xFFEF))
+    codes = set(range(0x20, 0x7F)) | set(range(0x2010, 0x2040)) | set(range(0x3000, 0x3100)) | set(range(0xFF00, 0xFFEF))
     codes |= {0xB7, 0x20A9, 0xFFE5, 0xFFE6} | set(range(0x3131, 0x3164))
     codes |= set(encodable(0x4E00, 0xA000, "gb2312", lambda b: True))
     codes |= set(encodable(0x4E00, 0xA000, "big5", lambda b: len(b) == 2 and b[0] < 0xC9))  # its common half

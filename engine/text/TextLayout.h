@@ -7,23 +7,26 @@
 #include <vector>
 
 #include "engine/Maths.h"
+#include "engine/text/TextStyle.h"
 
 namespace engine {
 
-/// One letter, symbol or inline picture of a set text. Code may move its corners and colour it.
+/// One letter, symbol or inline picture of a set text. Code may move its corners and colour it before the
+/// text is drawn again.
 struct TextCharacter {
-  std::array<Vector2, 4> corners;  // of what is seen: bottom left, top left, top right, bottom right
-  std::optional<std::array<Colour, 4>> colours;  // the same order; without them the label's own
+  std::array<Vector2, 4> corners{};     // of its ink: bottom left, top left, top right, bottom right
+  std::optional<TextGradient> colours;  // without them the label's own
+  Rect shade{{0, 0}, {1, 1}};           // the part of the colours' gradient that lies on it
   float baseline = 0;
   float left = 0, right = 0;  // the room that it takes in its line
   int line = 0;
-  size_t cluster = 0;  // where in the text it begins, in bytes; letters that stand for one share it
-  float boldness = 0;  // of its size
+  size_t cluster = 0;  // where in the text it begins, in bytes; what is drawn for one letter shares it
 
+  float size = 0;      // its own type size
+  float boldness = 0;  // as a share of its size
   uint32_t glyph = 0;
   uint16_t font = 0;
-  float size = 0;       // type size of this character
-  std::string picture;  // the name in <sprite=…>, else empty
+  int16_t picture = -1;  // index into the layout's pictures
 };
 
 struct TextLine {
@@ -35,6 +38,9 @@ struct TextLine {
 /// A text set into a box: where each character stands. Places are canvas units from the box's bottom left
 /// corner. A side without a limit is as long as the text.
 struct TextLayout {
+  /// How far above the baseline the middle of capital letters lies, as a share of the type size.
+  static constexpr float CapitalMiddle = 0.35f;
+
   struct Link {
     std::string id;
     Rect area;
@@ -47,8 +53,9 @@ struct TextLayout {
 
   std::vector<TextCharacter> characters;
   std::vector<TextLine> lines;
-  std::vector<Link> links;    // one for each line that a link touches
-  std::vector<Caret> carets;  // places between characters, in the order of the text
+  std::vector<Link> links;            // one for each line that a link touches
+  std::vector<std::string> pictures;  // the names of inline pictures
+  std::vector<Caret> carets;          // places between characters, in the order of the text
   Vector2 box{0};
   Vector2 extent{0};   // width of the longest line, height of all
   float size = 0;      // found by fitting; style.size = size and style.least = 1 freeze it

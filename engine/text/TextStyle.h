@@ -8,11 +8,15 @@
 
 namespace engine {
 
-/// Colours that run across a line of text.
+/// Colours that run across a line of text: from the baseline to the height of its capitals, and from left to
+/// right.
 struct TextGradient {
   Colour bottomLeft, topLeft, topRight, bottomRight;
 
+  static TextGradient Plain(Colour colour) { return {colour, colour, colour, colour}; }
   static TextGradient Vertical(Colour top, Colour bottom) { return {bottom, top, top, bottom}; }
+  /// The colour at a place between (0, 0), bottom left, and (1, 1), top right.
+  Colour At(Vector2 place) const;
   bool operator==(const TextGradient&) const = default;
 };
 

@@ -1,9 +1,7 @@
 #pragma once
 
 #include <filesystem>
-#include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,32 +9,11 @@
 #include "engine/draw/LetterPages.h"
 #include "engine/draw/Quad.h"
 #include "engine/text/TextLayout.h"
+#include "engine/text/TextNames.h"
+#include "engine/text/TextPlace.h"
 #include "engine/text/TextStyle.h"
 
 namespace engine {
-
-/// An inline picture: its part of the picture atlas. `aspect` is width by height.
-struct TextPicture {
-  Rect texture;
-  uint8_t page = 0;
-  float aspect = 1;
-  float size = 1.15f;  // height, as a share of the type size
-};
-
-/// What the names in tags mean. A name that is not known leaves the tag visible.
-struct TextNames {
-  std::function<std::optional<Colour>(std::string_view)> colour;
-  std::function<std::optional<TextGradient>(std::string_view)> gradient;
-  std::function<std::optional<TextPicture>(std::string_view)> picture;
-};
-
-/// Where a set text appears: the pixel of the layout's origin and the pixels that one unit right and up take.
-struct TextPlace {
-  Vector2 origin{0};
-  Vector2 right{1, 0}, up{0, 1};
-  float opacity = 1;
-  uint16_t clip = 0;
-};
 
 /// Sets all text of the game: chooses a font for each letter, shapes, wraps and fits it, and keeps the
 /// letters that the renderer draws from. For the main thread only.
@@ -68,6 +45,8 @@ class Typesetter {
 
   /// The letters that no font of the language has, each once. Empty when the text can be shown.
   std::string MissingLetters(std::string_view text, const std::string& language);
+  /// Whether the symbols' font knows this name, such as "volume_up".
+  bool HasSymbol(std::string_view name);
 
  private:
   struct Parts;

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+/// Turns the picture of a letter into a distance field: 128 lies on its outline, 255 lies `spread` pixels
+/// inside and 0 as many outside. Both are `width` times `height` bytes.
+class DistanceField {
+ public:
+  void Make(const std::vector<uint8_t>& picture, int width, int height, float spread,
+            std::vector<uint8_t>& field);
+
+ private:
+  void Spread(std::vector<float>& squares, int width, int height);
+  void SpreadLine(float* squares, int count, int step);
+
+  // Kept, because thousands of letters need them.
+  std::vector<float> _outside, _inside, _line, _borders;
+  std::vector<int> _lowest;
+};
+
+}  // namespace engine

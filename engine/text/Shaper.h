@@ -1,0 +1,79 @@
+#pragma once
+
+#include <unicode/brkiter.h>
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/text/FontBook.h"
+#include "engine/text/RichText.h"
+
+namespace engine {
+
+/// One letter as its font draws it. Lengths are shares of the type size.
+struct ShapedGlyph {
+  uint32_t glyph = 0;
+  uint16_t font = 0;
+  size_t at = 0;  // the letter that it stands for
+  float advance = 0;
+  Vector2 offset{0};
+};
+
+/// Letters of one direction and one font, from left to right.
+struct ShapedRun {
+  size_t first = 0, end = 0;
+  uint8_t level = 0;  // odd: from right to left
+  std::vector<ShapedGlyph> glyphs;
+};
+
+/// A text with the right glyphs, before it has a size and lines.
+struct ShapedText {
+  PlainText text;
+  std::vector<ShapedRun> runs;  // in the order of the text
+  std::vector<float> widths;    // of all that stands before a letter; one more for the end
+  std::vector<bool> mayBreak;   // a line may begin here
+  std::vector<bool> isStart;    // what a reader calls a character begins here; one more for the end
+};
+
+/// Turns text into glyphs: chooses a font for each letter, orders mixed directions, kerns and joins.
+class Shaper {
+ public:
+  explicit Shaper(FontBook& fonts) : _fonts(fonts) { SetLanguage("en"); }
+
+  void SetLanguage(const std::string& language);
+  const std::string& Language() const { return _language; }
+
+  ShapedText Shape(PlainText text, const std::string& use);
+
+  /// The letters that no font of the chain has.
+  std::u32string Missing(const PlainText& text, const FontBook::Chain& chain);
+
+ private:
+  /// Letters that are shaped together.
+  struct Item {
+    size_t first = 0, end = 0;
+    int script = 0;
+    uint16_t font = 0;
+    uint8_t level = 0;
+    bool isPicture = false;
+
+    bool GoesOnWith(const Item& next) const;
+  };
+
+  void FindBreaks(ShapedText& shaped);
+  std::vector<Item> Characters(const ShapedText& shaped) const;
+  void ChooseFonts(const PlainText& text, const FontBook::Chain& chain, std::vector<Item>& characters);
+  uint16_t FontFor(std::u16string_view letters, const FontBook::Chain& chain);
+  bool HasAll(uint16_t font, std::u16string_view letters);
+  ShapedRun ShapeItem(const PlainText& text, const Item& item);
+  static void Measure(ShapedText& shaped);
+
+  FontBook& _fonts;
+  std::string _language;
+  hb_language_t _shapingLanguage = nullptr;
+  std::unique_ptr<icu::BreakIterator> _lines, _characters;
+  std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> _buffer{hb_buffer_create(), hb_buffer_destroy};
+};
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string_view>
+
+#include "engine/text/TextStyle.h"
+
+namespace engine {
+
+/// An inline picture: its part of the picture atlas.
+struct TextPicture {
+  Rect texture;
+  uint8_t page = 0;
+  float aspect = 1;    // width by height
+  float size = 1.15f;  // height, as a share of the type size
+};
+
+/// What the names in tags mean. A name that is not known leaves the tag visible.
+struct TextNames {
+  std::function<std::optional<Colour>(std::string_view)> colour;
+  std::function<std::optional<TextGradient>(std::string_view)> gradient;
+  std::function<std::optional<TextPicture>(std::string_view)> picture;
+};
+
+}  // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/draw/Quad.h"
+#include "engine/text/FontBook.h"
+#include "engine/text/LetterAtlas.h"
+#include "engine/text/TextLayout.h"
+#include "engine/text/TextNames.h"
+#include "engine/text/TextPlace.h"
+
+namespace engine {
+
+/// Turns a set text into quads: all shadows, then all outlines, then all faces, so that no letter's outline
+/// covers its neighbour.
+class TextPainter {
+ public:
+  TextPainter(FontBook& fonts, LetterAtlas& atlas, const TextNames& names)
+      : _fonts(fonts), _atlas(atlas), _names(names) {}
+
+  void Paint(const TextLayout& layout, const TextStyle& style, const TextPlace& place, QuadList& list);
+
+ private:
+  struct Piece {
+    Quad quad;
+    float reach = 0;      // pixels around a letter that its distance field knows
+    float thickness = 0;  // of its face, in pixels
+  };
+
+  std::optional<Piece> Letter(const TextCharacter& character, const TextStyle& style, const TextPlace& place);
+  std::optional<Piece> Picture(const TextCharacter& character, const TextLayout& layout,
+                               const TextPlace& place);
+  void AddLayer(QuadList& list, float thickness, float softness, Colour colour, Vector2 offset) const;
+
+  FontBook& _fonts;
+  LetterAtlas& _atlas;
+  const TextNames& _names;
+  std::vector<Piece> _pieces;  // kept for its memory
+};
+
+}  // namespace engine
