@@ -1,9 +1,10 @@
 #pragma once
 
 #include <map>
-#include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/Maths.h"
 
@@ -33,23 +34,34 @@ struct Look {
   float gloss = 0;
   float shadowSoftness = 0, shadowDrop = 0;
   Colour shadowColour{0, 0, 0, 0};
-  bool isFaceEmpty = false;  // only sets the edge colour for the texts on it
+  bool isFaceEmpty = true;  // only sets the edge colour for the texts on it
 };
 
-/// Colours, text styles and looks by name. An event's theme holds only what differs from the common one.
+/// Colours, text styles and looks by name, joined from all files in content/themes. An event's theme holds
+/// only what differs from the common one; a colour that it changes also changes in the looks that it takes
+/// over.
 class Theme {
  public:
   /// The theme of that name, or the common one (""); a missing one is logged and answered by the common one.
+  /// It stays for the whole run.
   static const Theme& Named(std::string_view name);
+  static bool Has(std::string_view name);
+  static std::vector<std::string_view> Names();
 
   /// Null when neither this theme nor the common one has it.
   const Colour* FindColour(std::string_view name) const;
   const TextLook* FindText(std::string_view name) const;
   const Look* FindLook(std::string_view name) const;
+  /// A colour as content files write it: a name, "#RRGGBB" or "#RRGGBBAA".
+  std::optional<Colour> ReadColour(std::string_view text) const;
+
+  /// For suggestions.
+  std::vector<std::string_view> ColourNames() const;
+  std::vector<std::string_view> TextNames() const;
+  std::vector<std::string_view> LookNames() const;
 
  private:
   friend class ThemeReader;
-  const Theme* _common = nullptr;
   std::map<std::string, Colour, std::less<>> _colours;
   std::map<std::string, TextLook, std::less<>> _texts;
   std::map<std::string, Look, std::less<>> _looks;
