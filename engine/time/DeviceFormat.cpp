@@ -1,0 +1,214 @@
+#include "engine/time/DeviceFormat.h"
+
+#include <unicode/datefmt.h>
+#include <unicode/dcfmtsym.h>
+#include <unicode/decimfmt.h>
+#include <unicode/numberformatter.h>
+#include <unicode/ucurr.h>
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <memory>
+
+#include "engine/time/Device.h"
+
+namespace engine {
+
+namespace {
+
+std::string Utf8(icu::UnicodeString text) {
+  // Few fonts have the narrow blank.
+  text.findAndReplace(icu::UnicodeString(u'\u202F'), icu::UnicodeString(u'\u00A0'));
+  std::string utf8;
+  text.toUTF8String(utf8);
+  return utf8;
+}
+
+icu::Locale CurrentLocale() {
+  icu::Locale locale(Device::Locale().c_str());
+  // The game's fonts hold only these figures.
+  UErrorCode status = U_ZERO_ERROR;
+  locale.setKeywordValue("numbers", "latn", status);
+  return locale;
+}
+
+/// How a language writes numbers. Kept, because counters ask for it in every frame.
+struct NumberForm {
+  std::string locale, point, comma;
+  size_t lastGroup = 3, otherGroups = 3;
+
+  static const NumberForm& Current() {
+    static thread_local NumberForm form;
+    if (form.locale != Device::Locale()) form = NumberForm::Of(CurrentLocale());
+    return form;
+  }
+
+ private:
+  static NumberForm Of(const icu::Locale& locale) {
+    NumberForm form{.locale = Device::Locale()};
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::DecimalFormatSymbols symbols(locale, status);
+    form.point = Utf8(symbols.getConstSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol));
+    form.comma = Utf8(symbols.getConstSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol));
+    const std::unique_ptr<icu::NumberFormat> format(icu::NumberFormat::createInstance(locale, status));
+    if (const auto* decimal = dynamic_cast<const icu::DecimalFormat*>(format.get())) {
+      form.lastGroup = std::max(1, decimal->getGroupingSize());
+      const int others = decimal->getSecondaryGroupingSize();
+      form.otherGroups = others > 0 ? others : form.lastGroup;
+    }
+    return form;
+  }
+};
+
+/// What a number format asks for.
+struct NumberLook {
+  std::string_view before, after;
+  size_t leastFigures = 1, leastDecimals = 0, mostDecimals = 0;
+  bool isGrouped = false;
+
+  explicit NumberLook(std::string_view format) {
+    if (!ReadStandard(format)) ReadDrawn(format);
+    mostDecimals = std::min<size_t>(mostDecimals, 15);
+    leastDecimals = std::min(leastDecimals, mostDecimals);
+  }
+
+ private:
+  bool ReadStandard(std::string_view format) {
+    static constexpr std::string_view kKinds = "NnFfDd";
+    if (format.empty() || kKinds.find(format[0]) == std::string_view::npos) return false;
+    size_t count = 0;
+    const char* end = format.data() + format.size();
+    const auto [last, error] = std::from_chars(format.data() + 1, end, count);
+    if (last != end) return false;
+    const bool isCounted = format.size() > 1;
+    if (format[0] == 'D' || format[0] == 'd') {
+      leastFigures = std::clamp<size_t>(count, 1, 99);
+    } else {
+      leastDecimals = mostDecimals = isCounted ? count : 2;
+      isGrouped = format[0] == 'N' || format[0] == 'n';
+    }
+    return true;
+  }
+
+  void ReadDrawn(std::string_view format) {
+    static constexpr std::string_view kMarks = "0#,.";
+    const size_t start = std::min(format.find_first_of(kMarks), format.size());
+    const size_t end = std::min(format.find_first_not_of(kMarks, start), format.size());
+    before = format.substr(0, start);
+    after = format.substr(end);
+    const std::string_view drawn = format.substr(start, end - start);
+    const std::string_view whole = drawn.substr(0, drawn.find('.'));
+    const std::string_view decimals = drawn.substr(whole.size());
+    leastFigures = std::ranges::count(whole, '0');
+    isGrouped = whole.find(',') != std::string_view::npos;
+    leastDecimals = std::ranges::count(decimals, '0');
+    mostDecimals = leastDecimals + std::ranges::count(decimals, '#');
+  }
+};
+
+/// Plain figures with a point; halves are rounded away from zero.
+std::string Figures(double value, size_t decimals) {
+  const double scale = std::pow(10.0, static_cast<double>(decimals));
+  const double scaled = std::round(value * scale);
+  constexpr double kExact = 9007199254740992.0;
+  char text[400];
+  const auto end = std::to_chars(text, text + sizeof text, scaled < kExact ? scaled / scale : value,
+                                 std::chars_format::fixed, static_cast<int>(decimals));
+  return {text, end.ptr};
+}
+
+std::string Grouped(std::string figures, const NumberForm& form) {
+  size_t size = form.lastGroup;
+  for (size_t at = figures.size(); at > size; size = form.otherGroups) figures.insert(at -= size, form.comma);
+  return figures;
+}
+
+std::string ShownDate(const DateTime& date, const char* parts) {
+  UErrorCode status = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateFormat> format(
+      icu::DateFormat::createInstanceForSkeleton(parts, CurrentLocale(), status));
+  if (U_FAILURE(status)) return date.Write("yyyy-MM-dd");
+  format->setTimeZone(*icu::TimeZone::getGMT());
+  icu::UnicodeString text;
+  format->format((date - DateTime::FromUnixSeconds(0)).TotalMilliseconds(), text);
+  return Utf8(text);
+}
+
+}  // namespace
+
+std::string DeviceFormat::Number(double value, std::string_view format) {
+  if (std::isnan(value)) return "NaN";
+  if (std::isinf(value)) return value < 0 ? "-∞" : "∞";
+  const NumberLook look(format);
+  const NumberForm& form = NumberForm::Current();
+  const std::string figures = Figures(std::abs(value), look.mostDecimals);
+
+  std::string whole = figures.substr(0, figures.find('.'));
+  std::string decimals = figures.substr(std::min(whole.size() + 1, figures.size()));
+  while (decimals.size() > look.leastDecimals && decimals.back() == '0') decimals.pop_back();
+  if (whole == "0") whole.clear();
+  const bool isZero = whole.empty() && decimals.find_first_not_of('0') == std::string::npos;
+  whole.insert(0, look.leastFigures - std::min(look.leastFigures, whole.size()), '0');
+
+  std::string text = value < 0 && !isZero ? "-" : "";
+  text += look.before;
+  text += look.isGrouped ? Grouped(std::move(whole), form) : whole;
+  if (!decimals.empty()) text += form.point + decimals;
+  return text += look.after;
+}
+
+std::optional<double> DeviceFormat::ReadNumber(std::string_view text) {
+  const NumberForm& form = NumberForm::Current();
+  std::string plain;
+  while (!text.empty()) {
+    if (text.starts_with(form.comma)) {
+      text.remove_prefix(form.comma.size());
+    } else if (text.starts_with(form.point)) {
+      plain += '.';
+      text.remove_prefix(form.point.size());
+    } else {
+      plain += text[0];
+      text.remove_prefix(1);
+    }
+  }
+  double value = 0;
+  const char* end = plain.data() + plain.size();
+  const auto [last, error] = std::from_chars(plain.data(), end, value, std::chars_format::fixed);
+  const bool isNumber = error == std::errc() && last == end && std::isfinite(value);
+  return isNumber ? std::optional(value) : std::nullopt;
+}
+
+std::string DeviceFormat::ShortDate(const DateTime& date) {
+  return ShownDate(date, "yMd");
+}
+std::string DeviceFormat::LongDate(const DateTime& date) {
+  return ShownDate(date, "yMMMMEEEEd");
+}
+std::string DeviceFormat::DateAndTime(const DateTime& date) {
+  return ShownDate(date, "yMdjms");
+}
+
+std::string DeviceFormat::CurrencySymbol(const std::string& isoCode) {
+  const auto code = icu::UnicodeString::fromUTF8(isoCode);
+  if (code.length() != 3 || ucurr_getNumericCode(icu::UnicodeString(code).getTerminatedBuffer()) == 0)
+    return "";
+  UErrorCode status = U_ZERO_ERROR;
+  int32_t length = 0;
+  const UChar* symbol = ucurr_getName(icu::UnicodeString(code).getTerminatedBuffer(), "en",
+                                      UCURR_NARROW_SYMBOL_NAME, nullptr, &length, &status);
+  return U_SUCCESS(status) ? Utf8(icu::UnicodeString(symbol, length)) : isoCode;
+}
+
+std::string DeviceFormat::Price(double amount, const std::string& isoCode) {
+  UErrorCode status = U_ZERO_ERROR;
+  const icu::CurrencyUnit currency(isoCode, status);
+  const auto price = icu::number::NumberFormatter::withLocale(CurrentLocale())
+                         .unit(currency)
+                         .unitWidth(UNUM_UNIT_WIDTH_NARROW)
+                         .formatDouble(amount, status)
+                         .toString(status);
+  return U_SUCCESS(status) ? Utf8(price) : Number(amount, "F2") + " " + isoCode;
+}
+
+}  // namespace engine
