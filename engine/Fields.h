@@ -393,14 +393,14 @@ constexpr bool TakesValue(R (C::*)(P...)) {
   }
 
 /// In a component's header: makes it known to templates, together with `COMPONENT` in the source file.
-#define WIRED                                     \
- public:                                          \
-  static const engine::ComponentClass& Class();   \
-  const engine::ComponentClass& ClassOf() const { \
-    return Class();                               \
-  }                                               \
-  struct OperationList;                           \
-                                                  \
+#define WIRED                                              \
+ public:                                                   \
+  static const engine::ComponentClass& Class();            \
+  const engine::ComponentClass& ClassOf() const override { \
+    return Class();                                        \
+  }                                                        \
+  struct OperationList;                                    \
+                                                           \
  private:
 
 /// In a component's source file: the class, its base, and the fields that a template wires or sets.

@@ -112,10 +112,12 @@ bool MotionNode::Show(double elapsed) {
     ShowAt(isBackwards(_loop) ? 0 : seconds, isBackwards(_loop));
     ++_loop;
     if (each <= kSlack) _loop = loop;
-    if (loopKind == LoopKind::Restart) RewindParts();
+    _isNewLoop = true;
     for (const Action<>& action : std::vector(onLoop)) action();
     if (state == State::Cancelled || !owner.IsAlive()) return true;
   }
+  if (!isOver && running - loop * each < between - kSlack) return false;
+  if (std::exchange(_isNewLoop, false) && loopKind == LoopKind::Restart) RewindParts();
   const double within = isOver ? seconds : std::clamp(running - loop * each - between, 0.0, seconds);
   ShowAt(isBackwards(loop) ? seconds - within : within, isBackwards(loop));
   return isOver;

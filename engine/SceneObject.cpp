@@ -42,6 +42,15 @@ std::vector<Ref<SceneObject>> SceneObject::Children() const {
   return children;
 }
 
+void SceneObject::TouchTree() {
+  for (SceneObject* object = this; object; object = object->_parent) ++object->_treeVersion;
+}
+
+void SceneObject::TouchChildren() {
+  ++_childrenVersion;
+  TouchTree();
+}
+
 size_t SceneObject::SiblingIndex() const {
   const auto& siblings = Siblings();
   return std::ranges::find(siblings, this, &std::shared_ptr<SceneObject>::get) - siblings.begin();
@@ -54,7 +63,7 @@ void SceneObject::SetSiblingIndex(size_t index) {
   const auto at = [&siblings](size_t i) { return siblings.begin() + static_cast<std::ptrdiff_t>(i); };
   if (from < to) std::rotate(at(from), at(from + 1), at(to + 1));
   if (to < from) std::rotate(at(to), at(from), at(from + 1));
-  if (_parent) ++_parent->_childrenVersion;
+  if (_parent) _parent->TouchChildren();
 }
 
 std::shared_ptr<SceneObject> SceneObject::TakeOut() {
@@ -62,7 +71,7 @@ std::shared_ptr<SceneObject> SceneObject::TakeOut() {
   const auto place = std::ranges::find(siblings, this, &std::shared_ptr<SceneObject>::get);
   auto taken = std::move(*place);
   siblings.erase(place);
-  if (_parent) ++_parent->_childrenVersion;
+  if (_parent) _parent->TouchChildren();
   return taken;
 }
 
@@ -70,7 +79,7 @@ void SceneObject::PutInto(SceneObject* parent, engine::Scene& scene) {
   _parent = parent;
   _scene = &scene;
   Siblings().push_back(std::static_pointer_cast<SceneObject>(shared_from_this()));
-  if (_parent) ++_parent->_childrenVersion;
+  if (_parent) _parent->TouchChildren();
 }
 
 void SceneObject::SetScene(engine::Scene& scene) {
@@ -115,6 +124,7 @@ Ref<SceneObject> SceneObject::FindChild(std::string_view name) const {
 void SceneObject::AddComponent(std::shared_ptr<Component> component) {
   component->_owner = this;
   _components.push_back(component);
+  if (_parent) _parent->TouchChildren();
   if (!_isRunning) return;
   component->WakeUp();
   if (_isRunning && component->IsAlive()) component->Switch(component->_isEnabled);
@@ -123,7 +133,7 @@ void SceneObject::AddComponent(std::shared_ptr<Component> component) {
 void SceneObject::SetActive(bool isActive) {
   if (_isActive == isActive) return;
   _isActive = isActive;
-  if (_parent) ++_parent->_childrenVersion;
+  if (_parent) _parent->TouchChildren();
   Refresh();
 }
 
