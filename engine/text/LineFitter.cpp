@@ -2,8 +2,6 @@
 
 #include <unicode/uchar.h>
 
-#include <algorithm>
-
 namespace engine {
 
 namespace {
@@ -18,16 +16,15 @@ LineFitter::Result LineFitter::Fit() const {
 LineFitter::Result LineFitter::FitLine() const {
   const size_t end = _shaped.text.letters.size();
   const float width = Width(0, end);
-  const float limit = std::min(width > 0 ? _box.x / width : _style.size, HeightLimit(1));
-  const float least = _style.size * _style.least;
-  const bool fits = limit >= least * (1 - Tolerance);
-  return {{{0, end}}, std::clamp(limit, least, _style.size), fits};
+  const float limit = std::min(width > 0 ? _box.x / width : _size, HeightLimit(1));
+  const bool fits = limit >= _least * (1 - Tolerance);
+  return {{{0, end}}, std::clamp(limit, _least, _size), fits};
 }
 
 LineFitter::Result LineFitter::FitLines() const {
-  float size = _style.size, tooLarge = _style.size;
+  float size = _size, tooLarge = _size;
   if (!FitsAt(size)) {
-    size *= _style.least;
+    size = _least;
     if (!FitsAt(size)) return {Wrap(_box.x / size).lines, size, false};
     for (int i = 0; i < SearchSteps; ++i) {
       const float middle = (size + tooLarge) / 2;

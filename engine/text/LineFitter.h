@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "engine/text/Shaper.h"
@@ -20,7 +21,11 @@ class LineFitter {
   };
 
   LineFitter(const ShapedText& shaped, const TextStyle& style, Vector2 box)
-      : _shaped(shaped), _style(style), _box(box) {}
+      : _shaped(shaped),
+        _style(style),
+        _box(box),
+        _size(std::max(style.size, 0.0f)),
+        _least(_size * std::clamp(style.least, 0.0f, 1.0f)) {}
 
   Result Fit() const;
 
@@ -47,6 +52,7 @@ class LineFitter {
   const ShapedText& _shaped;
   const TextStyle& _style;
   Vector2 _box;
+  float _size, _least;
 };
 
 }  // namespace engine
