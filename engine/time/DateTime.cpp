@@ -118,7 +118,7 @@ class PatternWriter {
   }
 
   void AppendOffset(size_t width) {
-    const TimeSpan offset = _date.Kind() == DateKind::Utc ? TimeSpan() : Device::UtcOffset(_date);
+    const TimeSpan offset = _date.UtcOffset();
     _text += offset < TimeSpan() ? '-' : '+';
     AppendFigures(_text, std::abs(offset.Hours()), std::min<size_t>(width, 2));
     if (width <= 2) return;
@@ -276,7 +276,7 @@ int64_t DateTime::UnixSeconds() const {
 int64_t DateTime::ToBinary() const {
   if (_kind == DateKind::Unspecified) return _ticks;
   if (_kind == DateKind::Utc) return _ticks | kUtcMark;
-  const int64_t instant = _ticks - Device::UtcOffset(*this).Ticks();
+  const int64_t instant = _ticks - UtcOffset().Ticks();
   return (instant < 0 ? instant + kUtcMark : instant) | kLocalMark;
 }
 
@@ -287,8 +287,8 @@ std::optional<DateTime> DateTime::FromBinary(int64_t binary) {
   if (isLocal && ticks > kUtcMark - TimeSpan::kTicksPerDay) ticks -= kUtcMark;
   if (ticks > kLastTick) return std::nullopt;
   if (!isLocal) return DateTime(ticks, isUtc ? DateKind::Utc : DateKind::Unspecified);
-  const TimeSpan offset = Device::UtcOffset(DateTime(ticks, DateKind::Utc));
-  return DateTime(ticks + offset.Ticks(), DateKind::Local);
+  if (ticks >= 0) return DateTime(ticks, DateKind::Utc).ToLocal();
+  return DateTime(ticks + Device::UtcOffset(DateTime()).Ticks(), DateKind::Local);
 }
 
 std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view pattern) {
@@ -329,13 +329,21 @@ int DateTime::DayOfYear() const {
   return static_cast<int>((_ticks - CutTo(DateUnit::Year)._ticks) / TimeSpan::kTicksPerDay) + 1;
 }
 
+TimeSpan DateTime::UtcOffset() const {
+  if (_kind == DateKind::Utc) return TimeSpan();
+  return _offset ? *_offset : Device::UtcOffset(*this);
+}
+
 DateTime DateTime::ToUtc() const {
-  return _kind == DateKind::Utc ? *this : (*this - Device::UtcOffset(*this)).WithKind(DateKind::Utc);
+  return (*this - UtcOffset()).WithKind(DateKind::Utc);
 }
 
 DateTime DateTime::ToLocal() const {
   if (_kind == DateKind::Local) return *this;
-  return (*this + Device::UtcOffset(WithKind(DateKind::Utc))).WithKind(DateKind::Local);
+  const TimeSpan offset = Device::UtcOffset(WithKind(DateKind::Utc));
+  DateTime local = (*this + offset).WithKind(DateKind::Local);
+  local._offset = offset;
+  return local;
 }
 
 DateTime DateTime::CutTo(DateUnit unit) const {

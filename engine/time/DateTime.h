@@ -59,6 +59,8 @@ class DateTime {
   TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TimeSpan::kTicksPerDay); }
   int64_t UnixSeconds() const;
 
+  /// How far the clock that the date is read from is ahead of UTC.
+  TimeSpan UtcOffset() const;
   /// The same moment by the other clock. A date of unspecified kind counts as one of the clock that it
   /// leaves.
   DateTime ToUtc() const;
@@ -84,6 +86,8 @@ class DateTime {
  private:
   int64_t _ticks = 0;
   DateKind _kind = DateKind::Unspecified;
+  /// Kept by a local date that was made from a moment, because clocks show an hour twice when summer ends.
+  std::optional<TimeSpan> _offset;
 };
 
 inline std::string ToText(const DateTime& date) {

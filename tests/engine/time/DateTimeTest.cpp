@@ -59,6 +59,17 @@ TEST_F(DateTimeTest, BinaryFormKeepsTheKind) {
   EXPECT_EQ(DateTime::FromBinary(INT64_MAX), std::nullopt);
 }
 
+TEST_F(DateTimeTest, KnowsBothHoursThatTheClockShowsTwice) {
+  const DateTime summer(2024, 10, 27, 0, 30, 0, DateKind::Utc), winter(2024, 10, 27, 1, 30, 0, DateKind::Utc);
+  for (const DateTime& moment : {summer, winter}) {
+    const DateTime local = moment.ToLocal();
+    EXPECT_EQ(Shown(local), "2024-10-27 02:30:00");
+    EXPECT_EQ(local.ToUtc(), moment);
+    EXPECT_EQ(DateTime::FromBinary(local.ToBinary())->ToUtc(), moment);
+    EXPECT_EQ(DateTime::ReadIso(local.ToText())->ToUtc(), moment);
+  }
+}
+
 TEST_F(DateTimeTest, BinaryFormOfTheFirstHoursOfYearOne) {
   Device::SetZone("GMT+2");
   const DateTime first(0, DateKind::Local);
