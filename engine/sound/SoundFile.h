@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// The content of an OGG or WAV file. Opening it is quick and finds damage; decoding takes its time and suits
+/// another thread.
+class SoundFile {
+ public:
+  /// None when the content is no sound; then `error` tells why.
+  static std::optional<SoundFile> Open(std::string content, std::string& error);
+
+  int Channels() const { return _channels; }
+  /// Samples a second in each channel.
+  int Rate() const { return _rate; }
+  double Seconds() const { return _seconds; }
+  /// Empty when the decoder refuses the file after all.
+  std::vector<int16_t> Decode() const;
+
+ private:
+  bool OpenWav(std::string& error);
+  bool OpenOgg(std::string& error);
+  std::vector<int16_t> DecodeWav() const;
+
+  std::string _content;
+  size_t _samplesAt = 0;  // in a WAV file
+  size_t _samplesSize = 0;
+  int _bits = 0;
+  int _channels = 0;
+  int _rate = 0;
+  double _seconds = 0;
+};
+
+}  // namespace engine
