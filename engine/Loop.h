@@ -29,6 +29,8 @@ class Loop {
   Event<float> onPhysicsStep;
   /// One physics step a frame, however long it is, for the automatic player.
   void SetPhysicsOncePerFrame(bool isOnce) { _isPhysicsOncePerFrame = isOnce; }
+  /// How far this frame lies between the last physics step and the next, from 0 to 1.
+  float PhysicsShare() const { return static_cast<float>(_physicsTime / kPhysicsStep); }
   /// After the late updates: layout, sound and drawing gather what they need.
   Event<> onFrameSettled;
 

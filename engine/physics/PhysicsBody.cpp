@@ -23,12 +23,11 @@ std::unique_ptr<btCollisionShape> MakeShape(const PhysicsShape& shape) {
 
 }  // namespace
 
-PhysicsBody::PhysicsBody(PhysicsWorld& world, PhysicsOwner& owner, const PhysicsShape& shape, int layer)
-    : _world(world),
+PhysicsBody::PhysicsBody(std::shared_ptr<PhysicsWorld> world, PhysicsOwner& owner, const PhysicsShape& shape)
+    : _world(std::move(world)),
       _owner(owner),
       _centre(std::visit([](const auto& s) { return s.centre; }, shape)),
-      _shape(MakeShape(shape)),
-      _layer(layer) {
+      _shape(MakeShape(shape)) {
   _body = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(0, nullptr, _shape.get()));
   _body->setUserPointer(this);
   _body->setActivationState(DISABLE_DEACTIVATION);
@@ -37,12 +36,12 @@ PhysicsBody::PhysicsBody(PhysicsWorld& world, PhysicsOwner& owner, const Physics
 }
 
 PhysicsBody::~PhysicsBody() {
-  _world._bullet->world.removeRigidBody(_body.get());
-  _world.Leave(*this);
+  _world->_bullet->world.removeRigidBody(_body.get());
+  _world->Leave(*this);
 }
 
 void PhysicsBody::Enter() {
-  auto& world = _world._bullet->world;
+  auto& world = _world->_bullet->world;
   world.removeRigidBody(_body.get());
   btVector3 inertia(0, 0, 0);
   if (_isFree) _shape->calculateLocalInertia(_mass, inertia);
@@ -83,17 +82,13 @@ void PhysicsBody::SetGravity(bool hasGravity) {
   Enter();
 }
 
-void PhysicsBody::MoveTo(const PhysicsPlace& place) {
-  Put(place);
-}
-
 void PhysicsBody::Put(const PhysicsPlace& place) {
   _place = _lastStep = place;
   const btVector3 scale = ToBullet(glm::max(glm::abs(place.scale), Vector3(0.001f)));
   if (_shape->getLocalScaling() != scale) _shape->setLocalScaling(scale);
   const Vector3 centre = place.position + place.rotation * (place.scale * _centre);
   _body->setWorldTransform(btTransform(ToBullet(place.rotation), ToBullet(centre)));
-  if (_body->getBroadphaseProxy()) _world._bullet->world.updateSingleAabb(_body.get());
+  if (_body->getBroadphaseProxy()) _world->_bullet->world.updateSingleAabb(_body.get());
 }
 
 void PhysicsBody::FollowOwner() {
@@ -107,12 +102,12 @@ void PhysicsBody::RememberStep() {
   const btTransform& transform = _body->getWorldTransform();
   _place.rotation = FromBullet(transform.getRotation());
   _place.position = FromBullet(transform.getOrigin()) - _place.rotation * (_place.scale * _centre);
-  _world._bullet->world.updateSingleAabb(_body.get());
+  _world->_bullet->world.updateSingleAabb(_body.get());
 }
 
-void PhysicsBody::ShowBetweenSteps(float share) {
-  _owner.OnMoved({glm::mix(_lastStep.position, _place.position, share),
-                  glm::slerp(_lastStep.rotation, _place.rotation, share), _place.scale});
+PhysicsPlace PhysicsBody::PlaceBetweenSteps(float share) const {
+  return {glm::mix(_lastStep.position, _place.position, share),
+          glm::slerp(_lastStep.rotation, _place.rotation, share), _place.scale};
 }
 
 float PhysicsBody::Reach(const Vector3& from) const {

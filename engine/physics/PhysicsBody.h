@@ -3,6 +3,7 @@
 #include <memory>
 #include <variant>
 
+#include "engine/Layers.h"
 #include "engine/Maths.h"
 
 class btCollisionShape;
@@ -38,8 +39,7 @@ class PhysicsOwner {
  public:
   virtual ~PhysicsOwner() = default;
   virtual PhysicsPlace Place() const = 0;
-  /// The body flew or fell to a new place. The scale never changes.
-  virtual void OnMoved(const PhysicsPlace&) {}
+  virtual LayerMask Layer() const { return 1; }
   /// Called on both sides when something enters or leaves a trigger.
   virtual void OnTriggerEnter(PhysicsOwner&) {}
   virtual void OnTriggerExit(PhysicsOwner&) {}
@@ -54,8 +54,6 @@ class PhysicsBody {
   PhysicsBody& operator=(const PhysicsBody&) = delete;
 
   PhysicsOwner& Owner() const { return _owner; }
-  int Layer() const { return _layer; }
-  void SetLayer(int layer) { _layer = layer; }
   /// Nothing bounces off a trigger; it notices what passes through.
   bool IsTrigger() const { return _isTrigger; }
   void SetTrigger(bool isTrigger);
@@ -66,7 +64,9 @@ class PhysicsBody {
   void SetMass(float mass);
   void SetGravity(bool hasGravity);
   /// Puts a free body elsewhere; one that stands follows its owner anyway.
-  void MoveTo(const PhysicsPlace& place);
+  void MoveTo(const PhysicsPlace& place) { Put(place); }
+  /// Where a free body is after a share of the way from the step before to the last one.
+  PhysicsPlace PlaceBetweenSteps(float share) const;
 
   // These move free bodies only.
   Vector3 Velocity() const;
@@ -84,22 +84,20 @@ class PhysicsBody {
 
  private:
   friend class PhysicsWorld;
-  PhysicsBody(PhysicsWorld& world, PhysicsOwner& owner, const PhysicsShape& shape, int layer);
+  PhysicsBody(std::shared_ptr<PhysicsWorld> world, PhysicsOwner& owner, const PhysicsShape& shape);
   void Enter();
   void FollowOwner();
   void Put(const PhysicsPlace& place);
   void RememberStep();
-  void ShowBetweenSteps(float share);
   float Reach(const Vector3& from) const;
 
-  PhysicsWorld& _world;
+  const std::shared_ptr<PhysicsWorld> _world;  // it lasts as long as its last body
   PhysicsOwner& _owner;
   Vector3 _centre;
   std::unique_ptr<btCollisionShape> _shape;
   std::unique_ptr<btRigidBody> _body;
   PhysicsPlace _place;
   PhysicsPlace _lastStep;
-  int _layer = 0;
   float _mass = 1;
   bool _isTrigger = false;
   bool _isFree = false;

@@ -18,7 +18,7 @@ PhysicsBody& BodyOf(const btBroadphaseProxy& proxy) {
 }
 
 bool IsIn(LayerMask layers, const PhysicsBody& body) {
-  return layers >> (body.Layer() & 31) & 1;
+  return (layers & body.Owner().Layer()) != 0;
 }
 
 struct NearestOnRay : btCollisionWorld::ClosestRayResultCallback {
@@ -58,9 +58,13 @@ struct Touching : btCollisionWorld::ContactResultCallback {
 PhysicsWorld::PhysicsWorld() = default;
 PhysicsWorld::~PhysicsWorld() = default;
 
-std::unique_ptr<PhysicsBody> PhysicsWorld::Add(PhysicsOwner& owner, const PhysicsShape& shape, int layer) {
+std::shared_ptr<PhysicsWorld> PhysicsWorld::Make() {
+  return std::shared_ptr<PhysicsWorld>(new PhysicsWorld);
+}
+
+std::unique_ptr<PhysicsBody> PhysicsWorld::Add(PhysicsOwner& owner, const PhysicsShape& shape) {
   if (!_bullet) _bullet = std::make_unique<Bullet>();
-  std::unique_ptr<PhysicsBody> body(new PhysicsBody(*this, owner, shape, layer));
+  std::unique_ptr<PhysicsBody> body(new PhysicsBody(shared_from_this(), owner, shape));
   _bodies.push_back(body.get());
   return body;
 }
@@ -82,15 +86,14 @@ void PhysicsWorld::FollowOwners() {
   for (PhysicsBody* body : _bodies) body->FollowOwner();
 }
 
-std::optional<PhysicsHit> PhysicsWorld::RayCast(const Vector3& from, const Vector3& direction, float length,
-                                                LayerMask layers) {
-  const float size = glm::length(direction);
+std::optional<PhysicsHit> PhysicsWorld::RayCast(const Ray& ray, float length, LayerMask layers) {
+  const float size = glm::length(ray.direction);
   if (_bodies.empty() || !(size > 0) || !(length > 0)) return std::nullopt;
   FollowOwners();
   float reach = 0;  // a ray of no end loses its precision
-  for (const PhysicsBody* body : _bodies) reach = std::max(reach, body->Reach(from));
+  for (const PhysicsBody* body : _bodies) reach = std::max(reach, body->Reach(ray.start));
   const float end = std::min(length, reach + 1);
-  const btVector3 start = ToBullet(from), target = ToBullet(from + direction / size * end);
+  const btVector3 start = ToBullet(ray.start), target = ToBullet(ray.start + ray.direction / size * end);
   NearestOnRay nearest(start, target, layers);
   _bullet->world.rayTest(start, target, nearest);
   if (!nearest.hasHit()) return std::nullopt;
@@ -117,20 +120,10 @@ bool PhysicsWorld::CanAnythingHappen() const {
   return std::ranges::any_of(_bodies, [](const PhysicsBody* b) { return b->IsFree() || b->IsTrigger(); });
 }
 
-void PhysicsWorld::Advance(float seconds) {
+void PhysicsWorld::Step(float seconds) {
   if (!(seconds > 0) || !CanAnythingHappen()) return;
-  _rest = std::min(_rest + seconds, kStep * kMostStepsAFrame);
-  for (; _rest >= kStep; _rest -= kStep) Step();
-  const auto bodies = _bodies;
-  for (PhysicsBody* body : bodies) {
-    const bool isThere = std::ranges::find(_bodies, body) != _bodies.end();
-    if (isThere && body->IsFree()) body->ShowBetweenSteps(_rest / kStep);
-  }
-}
-
-void PhysicsWorld::Step() {
   FollowOwners();
-  _bullet->world.stepSimulation(kStep, 0);
+  _bullet->world.stepSimulation(seconds, 0);
   for (PhysicsBody* body : _bodies) {
     if (body->IsFree()) body->RememberStep();
   }

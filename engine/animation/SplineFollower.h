@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/animation/Spline.h"
+
+namespace engine {
+
+/// Keeps its object on a path. Set or animate the fraction: the object moves evenly along the path's length
+/// and looks ahead.
+class SplineFollower : public Component {
+  WIRED
+ public:
+  /// The points count in the parent of the object.
+  void SetPath(Spline path);
+  const Spline& Path() const { return _path; }
+
+  float Fraction() const { return _fraction; }
+  void SetFraction(float fraction);
+  Motion<float> FractionTo(float fraction, float seconds);
+  /// The width of the path where the object is.
+  float Width() const { return _path.At(_fraction).width; }
+
+ protected:
+  void OnEnable() override { SetFraction(_fraction); }
+
+ private:
+  Spline _path;
+  float _fraction = 0;
+  bool _looksAhead = true;
+};
+
+}  // namespace engine

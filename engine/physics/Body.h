@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+
+namespace engine {
+
+/// A collider that flies, falls and spins by itself, for show. While it is kinematic, motions and code move
+/// it as they move everything else.
+class Body : public Collider {
+  WIRED
+ public:
+  void SetKinematic(bool isKinematic);
+  bool IsKinematic() const { return _isKinematic; }
+  void SetGravity(bool hasGravity);
+  void SetMass(float mass);
+  /// Puts it elsewhere in the middle of its flight.
+  void MoveTo(Vector3 position, Quaternion rotation);
+
+  // These do nothing while it is kinematic or switched off.
+  Vector3 Velocity() const;
+  void SetVelocity(Vector3 velocity);
+  /// Around each axis, in radians a second.
+  Vector3 Spin() const;
+  void SetSpin(Vector3 spin);
+  /// Pushes during the next physics step.
+  void AddForce(Vector3 force);
+  /// Pushes at once, like a blow.
+  void AddImpulse(Vector3 impulse);
+  /// A blow away from the centre that fades out towards the radius. `lift` makes things fly up.
+  void AddExplosion(float impulse, Vector3 centre, float radius, float lift = 0);
+
+ protected:
+  void OnEnable() override;
+  void Update() override;
+
+ private:
+  PhysicsBody* Flying() const { return _isKinematic ? nullptr : Physics(); }
+
+  float _mass = 1;
+  bool _hasGravity = true;
+  bool _isKinematic = false;
+};
+
+}  // namespace engine

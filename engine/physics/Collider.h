@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/Scene.h"
+#include "engine/physics/PhysicsBody.h"
+
+namespace engine {
+
+/// Makes its object something that rays and other bodies can hit: a box, or a ball when it has a radius.
+/// Switch it off to let them pass.
+class Collider : public Component, public PhysicsOwner {
+  WIRED
+ public:
+  /// These take effect when the collider is next switched on.
+  void SetBox(Vector3 size, Vector3 centre = Vector3(0));
+  void SetBall(float radius, Vector3 centre = Vector3(0));
+  /// Nothing bounces off a trigger; it notices what passes through.
+  void SetTrigger(bool isTrigger);
+
+  /// What comes into a trigger and what leaves it. Both sides hear of it.
+  Event<Collider&> onEnter, onExit;
+
+  PhysicsPlace Place() const override;
+  LayerMask Layer() const override;
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  /// None while it is switched off.
+  PhysicsBody* Physics() const { return _physics.get(); }
+
+ private:
+  void OnTriggerEnter(PhysicsOwner& other) override { onEnter(static_cast<Collider&>(other)); }
+  void OnTriggerExit(PhysicsOwner& other) override { onExit(static_cast<Collider&>(other)); }
+
+  Vector3 _size{1};
+  Vector3 _centre{0};
+  float _radius = 0;
+  bool _isTrigger = false;
+  std::unique_ptr<PhysicsBody> _physics;
+};
+
+}  // namespace engine
