@@ -428,7 +428,7 @@ def studio(look_at=(0, 0.4, 0), width=2.0, pitch=35, side=0, lens=24, sun=(-0.5,
     way = Vector((math.cos(up) * math.sin(round_), math.sin(up), math.cos(up) * math.cos(round_)))
     camera = bpy.data.objects.new("camera", bpy.data.cameras.new("camera"))
     camera.data.angle = math.radians(lens)
-    camera.data.clip_end = distance * 10
+    camera.data.clip_end, camera.data.sensor_fit = distance * 10, "HORIZONTAL"
     camera.matrix_world = _looking(target + way * distance, -way)
     scene.collection.objects.link(camera)
     scene.camera = camera

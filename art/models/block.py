@@ -11,7 +11,7 @@ MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content
 def body(steps, middle):
     """A pillow more than a cube: its sides swell a little, and it rests on a smaller foot."""
     width, height, depth = 0.88, 0.81, 0.88
-    thing = toy.soft_box((width, height, depth), 0.21, steps, middle)
+    thing = toy.soft_box((width, height, depth), 0.19, steps, middle)
 
     def swell(p):
         x, y, z = 2 * p.x / width, 2 * p.y / height, 2 * p.z / depth
@@ -40,7 +40,7 @@ def block(steps, middle, sides, rows):
         hand = parts[name + "Hand"] = toy.place(drop(0.15, 0.27, 0.19, sides, rows), turn=(0, 0, side * 24))
         hand.location = (side * 0.435, 0.42, 0.04)
         foot = parts[name + "Foot"] = toy.place(drop(0.23, 0.17, 0.27, sides, rows), (0, -0.005, 0.03))
-        foot.location = (side * 0.19, 0.15, 0.10)
+        foot.location = (side * 0.19, 0.15, 0.23)
     return parts
 
 

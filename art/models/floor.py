@@ -1,4 +1,7 @@
-"""What one walks on: the board's tiles and the way from a gate to the tray. The upper side is y = 0."""
+"""What one walks on: the board's tiles and the way from a gate to the tray. The upper side is y = 0.
+
+`floor-own` takes the copy's own colour, as under a key and its lock.
+"""
 import os
 import sys
 
@@ -11,7 +14,6 @@ LAND = -0.3
 
 def tile(colour, edge, width=1, depth=1, gap=0.022, soft=0.028):
     """A flat tile whose edge sinks softly into a dark joint. It fills its whole cell."""
-    rings = [(0, 0), (soft, 0.0), (soft + gap, -0.03)]
     points = []
     for inwards, height in ((gap + soft, 0), (gap, -0.012), (0, -0.03)):
         x, z = width / 2 - inwards, depth / 2 - inwards
@@ -24,8 +26,8 @@ def tile(colour, edge, width=1, depth=1, gap=0.022, soft=0.028):
 
 
 def path():
-    """One cell of the way: a pale plank between two round rails, running along z."""
-    half = 0.5
+    """A pale plank between two round rails, running along z. It is 1.1 long: two reach from the board to the tray."""
+    half = 0.55
     top = toy.shape([(-0.44, 0, half), (0.44, 0, half), (0.44, 0, -half), (-0.44, 0, -half)], [(0, 1, 2, 3)])
     toy.paint(top, "FFE0A8", gloss=0.25)
     rail = [(-0.03, -0.02), (-0.018, 0.022), (0.018, 0.03), (0.05, 0.0), (0.055, LAND - 0.02)]
@@ -47,6 +49,7 @@ def main():
     toy.clear()
     toy.save(f"{MODELS}/floor-light.glb", tile("FBDDAC", "B06A38"))
     toy.save(f"{MODELS}/floor-dark.glb", tile("F2CA8E", "B06A38"))
+    toy.save(f"{MODELS}/floor-own.glb", toy.paint(tile("FFFFFF", "B06A38"), "FFFFFF", own=1, where=lambda c, n: c.y > -0.015))
     toy.save(f"{MODELS}/path.glb", path())
     toy.save(f"{MODELS}/path-arrow.glb", arrow())
 

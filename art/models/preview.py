@@ -135,7 +135,7 @@ def board():
     rng = random.Random(3)
     for (x, z), kind in cells.items():
         at = (left + x + 0.5, 0, back + z + 0.5)
-        put("floor-light" if (x + z) % 2 else "floor-dark", at)
+        put("floor-own" if kind in "KL" else "floor-light" if (x + z) % 2 else "floor-dark", at, own="FFA9D2")
         special = {"B": "barrel"} if z in (2, 6) and kind == "B" else {"K": "key", "L": "lock", "I": "ice"}
         model = special.get(kind)
         if model and os.path.exists(f"{CONTENT}/models/{model}.glb"):
@@ -145,7 +145,7 @@ def board():
                 put("ice-frost", at)
             else:
                 put(model, at, own="FF6FB5")
-        elif kind.lower() in COLOURS:
+        elif kind.lower() in COLOURS and not model:
             awake = kind.isupper()
             look = rng.choice((0, 1, 0)) if awake else rng.choice((8, 12, 13))
             put("block", at, own=COLOURS[kind.lower()] if awake else shade(COLOURS[kind], 0.85),
@@ -153,7 +153,7 @@ def board():
     corners(cells, width, depth, left, back)
     for gate in GATES:
         for step in range(2):
-            put("path", (left + gate + 0.5, 0, back + depth + step + 0.5))
+            put("path", (left + gate + 0.5, 0, back + depth + (step + 0.5) * 1.1))
         put("path-arrow", (left + gate + 0.5, 0, back + depth + 0.9))
         put("path-arrow", (left + gate + 0.5, 0, back + depth + 1.45))
     tray(back + depth + 3)
@@ -204,7 +204,22 @@ def land():
             put(name, (x, LAND, z), turn, own, scale)
 
 
-PLANTS = []
+PLANTS = [  # name, x, z, turn, size, own colour
+    ("house", -0.1, -6.7, -14, 0.95, "FFFFFF"), ("pond", 2.5, -5.7, 0, 0.92, "FFFFFF"), ("fence", -2.1, -5.5, 0, 0.68, "FFFFFF"),
+    ("tree-round", -4.6, -6.9, 20, 1, "FFFFFF"), ("tree-fir", -3.35, -6.1, 0, 0.85, "FFFFFF"),
+    ("tree-fir", -2.4, -8.7, 0, 1.2, "FFFFFF"), ("tree-fir", 1.6, -9.1, 0, 1.2, "FFFFFF"),
+    ("tree-round", 3.6, -8.0, 90, 0.9, "FFFFFF"), ("tree-blossom", 4.9, -5.9, 0, 0.95, "FFFFFF"),
+    ("tree-blossom", -5.6, -3.4, 70, 0.8, "FFFFFF"), ("tree-round", 5.9, -2.2, 140, 0.8, "FFFFFF"),
+    ("bush", 1.05, -5.5, 0, 0.8, "FFFFFF"), ("bush", -4.25, -3.3, 20, 0.9, "FFFFFF"), ("bush", 4.3, -3.6, 60, 0.9, "FFFFFF"),
+    ("mushroom", -4.5, -4.7, 0, 1, "FFFFFF"), ("mushroom", -4.1, -4.95, 50, 0.75, "FFFFFF"),
+    ("stone", 3.85, -5.5, 0, 0.7, "FFFFFF"), ("stone", 5.0, 4.2, 40, 1, "FFFFFF"), ("stone", -5.1, 4.0, 100, 1, "FFFFFF"),
+    ("bush", -5.0, 5.0, 90, 1, "FFFFFF"), ("tree-round", 5.7, 5.6, 20, 0.6, "FFFFFF"),
+    ("flower", -4.65, 5.6, 0, 1.2, "FFFFFF"), ("flower", -4.35, 5.85, 30, 1.2, "FF7DC0"), ("flower", -4.95, 6.0, 60, 1.1, "FFD83A"),
+    ("flower", 4.3, 5.85, 10, 1.2, "FFFFFF"), ("flower", 4.6, 5.65, 40, 1.2, "FF7DC0"), ("flower", 4.1, 6.1, 20, 1.1, "FFD83A"),
+    ("flower", -1.45, -5.15, 0, 1.1, "FFFFFF"), ("flower", 1.35, -5.1, 0, 1.1, "FFFFFF"), ("flower", -1.75, -5.05, 0, 1, "FF7DC0"),
+    ("tree-fir", -4.6, 10.0, 0, 1, "FFFFFF"), ("bush", 2.2, 9.0, 0, 1, "FFFFFF"), ("tree-fir", 4.6, 10.1, 0, 1, "FFFFFF"),
+    ("mushroom", 4.6, 8.2, 0, 1, "FFFFFF"),
+]
 
 
 def level(file, size):
@@ -212,8 +227,6 @@ def level(file, size):
     land()
     toy.studio((0, 0, 1.6), 10, pitch=61, lens=2 * math.degrees(math.atan(math.tan(math.radians(13.5)) * 9 / 16)),
                sun=(-0.5, 1, 0.38))
-    camera = bpy.context.scene.camera
-    camera.data.sensor_fit = "HORIZONTAL"
     toy.render(file, size, 32, size * 16 // 9)
     print("MODELS in the scene:", COUNT["all"], "triangles")
 
@@ -235,7 +248,7 @@ def sheet(file, size):
         toy.paint(toy.place(label, ((column + 0.5) * 2, 0.02, row * 2.6 + 1.25), turn=(-50, 0, 0)), "20304A", 0)
     rows = math.ceil(len(names) / columns)
     floor = toy.shape([(-9, 0, 90), (90, 0, 90), (90, 0, -9), (-9, 0, -9)], [(0, 1, 2, 3)])
-    toy.paint(floor, "C9DDB8", 0)
+    toy.paint(toy.place(floor, (0, -0.35, 0)), "C9DDB8", 0)
     toy.studio((columns, 0, (rows - 1) * 1.3 + 0.2), columns * 2.1, pitch=50, lens=12)
     toy.render(file, size, 32, int(size * (rows * 2.6 * 0.77 + 1) / (columns * 2.1)))
 

@@ -8,22 +8,22 @@ import sys
 
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from floor import tile
-from walls import LAND, MODELS, curve, shade, toy
+from walls import LAND, MODELS, curve, toy
 
 HALF = 0.53
-MIDDLE = HALF + 0.2
-RIM = [(-0.2, -0.05), (-0.195, 0.27), (-0.13, 0.42), (0, 0.47), (0.13, 0.42), (0.2, 0.27), (0.215, LAND - 0.02)]
+MIDDLE = HALF + 0.14
+RIM = [(-0.14, -0.05), (-0.14, 0.24), (-0.09, 0.37), (0, 0.41), (0.09, 0.37), (0.14, 0.24), (0.16, LAND - 0.02)]
 
 
 def rim(path):
-    return toy.paint(toy.sweep(path, RIM, 80), shade, gloss=0.5)
+    return toy.paint(toy.sweep(path, RIM, 80), lambda p: toy.mix("D97C38", "F2994B", (p.y - LAND) / 0.45), gloss=0.5)
 
 
 toy.clear()
 front, back = [(HALF, MIDDLE), (-HALF, MIDDLE)], [(-HALF, -MIDDLE), (HALF, -MIDDLE)]
 toy.save(f"{MODELS}/tray-middle.glb", toy.join(rim(front), rim(back)))
 
-radius = 0.44
+radius = 0.36
 round_front = curve((-MIDDLE + radius, MIDDLE - radius), radius, 90, 180, 5)
 round_back = curve((-MIDDLE + radius, -MIDDLE + radius), radius, 180, 270, 5)
 toy.save(f"{MODELS}/tray-end.glb", rim([(HALF, MIDDLE, 180), *round_front, *round_back, (HALF, -MIDDLE, 0)]))

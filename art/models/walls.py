@@ -20,18 +20,20 @@ MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content
 MIDDLE = 0.2  # the rim's middle line, outside the cells
 LAND = -0.3
 
-RIM = [(-0.2, -0.05), (-0.2, 0.40), (-0.135, 0.595), (0, 0.66), (0.135, 0.595), (0.2, 0.40), (0.205, 0.02)]
-BASE = [(0.19, 0.05), (0.245, 0.035), (0.27, -0.02), (0.27, LAND - 0.02)]
+LEDGE = 0.10
+RIM = [(-0.2, -0.05), (-0.2, 0.40), (-0.135, 0.595), (0, 0.66), (0.135, 0.595), (0.2, 0.42), (0.205, LEDGE - 0.02)]
+BASE = [(0.19, LEDGE + 0.03), (0.245, LEDGE), (0.27, LEDGE - 0.07), (0.27, LAND - 0.02)]
 
 
-def rim(path):
+def rim(path, base_path=None):
     """The bright round rim on its darker base. The board is on the right of the path."""
     bright = toy.paint(toy.sweep(path, RIM, 80), shade, gloss=0.5)
-    return toy.join(bright, toy.paint(toy.sweep(path, BASE, 80), "B9652C", gloss=0.4))
+    base = toy.sweep(base_path or path, BASE, 80)
+    return toy.join(bright, toy.paint(base, lambda p: toy.mix("9C4E20", "B9652C", (p.y - LAND) / 0.3), gloss=0.35))
 
 
 def shade(point):
-    return toy.mix("E07F38", "F2994B", (point.y + 0.05) / 0.45)
+    return toy.mix("E98A40", "F2994B", (point.y + 0.05) / 0.45)
 
 
 def curve(centre, radius, start, end, steps):
@@ -41,10 +43,17 @@ def curve(centre, radius, start, end, steps):
     return [(x, z, start + (end - start) * i / steps + ahead) for i, (x, z) in enumerate(points)]
 
 
+def joint(turn):
+    """Where the rim swings away from a corner of the board, one looks down on its base."""
+    edge = [(x, -0.03, z) for x, z in turn]
+    floor = toy.shape([(0, -0.03, 0), *edge], [(0, i + 1, i) for i in range(1, len(edge))])
+    return toy.paint(floor, "A8592A", gloss=0.2)
+
+
 def post():
-    cup = toy.lathe([(0.185, LAND), (0.18, 0.50), (0.245, 0.56), (0.265, 0.65), (0.235, 0.73), (0.15, 0.745)], 12, 80)
-    toy.paint(cup, lambda p: toy.mix("CF6A2E", "E9803A", (p.y + 0.1) / 0.7), gloss=0.5)
-    ball = toy.lathe([(r, y + 0.78) for r, y in toy.arc((0, 0), 0.165, -25, 90, 4)], 10, 180)
+    cup = toy.lathe([(0.20, LEDGE - 0.04), (0.19, 0.50), (0.25, 0.57), (0.27, 0.66), (0.235, 0.74), (0.15, 0.75)], 16, 80)
+    toy.paint(cup, lambda p: toy.mix("D06C2F", "E9803A", (p.y - 0.1) / 0.5), gloss=0.5)
+    ball = toy.lathe([(r, y + 0.79) for r, y in toy.arc((0, 0), 0.175, -20, 90, 4)], 12, 180)
     return toy.join(cup, toy.paint(ball, "FFC02A", gloss=0.9))
 
 
@@ -58,11 +67,15 @@ def main():
 
     radius = 0.28
     turn = curve((MIDDLE + radius, MIDDLE + radius), radius, 270, 180, 4)
-    toy.save(f"{MODELS}/wall-inner.glb", rim([(0.5, MIDDLE, 180), *turn, (MIDDLE, 0.5, 90)]))
+    inner = rim([(0.5, MIDDLE, 180), *turn, (MIDDLE, 0.5, 90)])
+    middle = MIDDLE + radius
+    edge = [(0.5, 0), *toy.arc((middle, middle), middle, 270, 180, 4), (0, 0.5)]
+    toy.save(f"{MODELS}/wall-inner.glb", toy.join(inner, joint(edge)))
 
-    for name, ends in (("left", (-0.16, -0.5)), ("right", (0.5, 0.16))):
-        end = toy.place(post(), (-0.17 if name == "left" else 0.17, 0, MIDDLE))
-        toy.save(f"{MODELS}/wall-end-{name}.glb", toy.join(rim([(x, MIDDLE) for x in ends]), end))
+    for name, side in (("left", -1), ("right", 1)):
+        arm, base = ([(x, MIDDLE) for x in sorted((side * near, side * 0.5), reverse=True)] for near in (0.16, 0.01))
+        end = toy.place(post(), (side * 0.17, 0, MIDDLE))
+        toy.save(f"{MODELS}/wall-end-{name}.glb", toy.join(rim(arm, base), end))
     toy.save(f"{MODELS}/gate-post.glb", post())
 
 
