@@ -51,8 +51,8 @@ InstallMissing() {
 
   if ((EUID != 0)); then
     administrator=(sudo -n)
-    sudo -n true 2>/dev/null || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this, then start again:" \
-      "  sudo apt-get install ${missing[*]}"
+    sudo -n true 2>/dev/null || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this as one, then start again:" \
+      "  apt-get update && apt-get install --no-install-recommends ${missing[*]}"
   fi
   echo "Installing ${#missing[@]} packages that Quillmoor is built with. This happens once and takes some minutes."
   local apt=("${administrator[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=500 -y)
@@ -83,6 +83,6 @@ Compile() {
     "${ninja[@]}" || Fail "The build failed."
   else
     echo "Building $program."
-    "${ninja[@]}" &>"$folder/build.log" || Fail "$(grep -v '^\[' "$folder/build.log")" "The build failed."
+    "${ninja[@]}" &>"$folder/build.log" || Fail "$(grep -vE '^(\[|ninja:|env )' "$folder/build.log")" "The build failed."
   fi
 }
