@@ -175,6 +175,19 @@ std::vector<std::string> Catalogue::InFolder(std::string_view folder) {
   return addresses;
 }
 
+std::vector<std::string> Catalogue::WithName(std::string_view name) {
+  const auto table = Current();
+  std::vector<std::string> addresses;
+  for (const Asset& asset : table->assets) {
+    const std::string_view address = asset.address;
+    if (address.ends_with(name) &&
+        (address.size() == name.size() || address[address.size() - name.size() - 1] == '/')) {
+      addresses.push_back(asset.address);
+    }
+  }
+  return addresses;
+}
+
 std::string Catalogue::ReadText(const fs::path& file) {
   std::ifstream stream(file, std::ios::binary | std::ios::ate);
   const std::streamoff size = stream ? static_cast<std::streamoff>(stream.tellg()) : -1;

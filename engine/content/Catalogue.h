@@ -15,7 +15,8 @@ namespace engine {
 /// `season-one: level-001 level-002 extra/*`
 class Catalogue {
  public:
-  /// Where the content lies; without a word the folder "content" beside the program or above it.
+  /// Where the content lies, and reads its table again; without a word the folder "content" beside the
+  /// program or above it.
   static void SetFolder(std::filesystem::path folder);
   static std::filesystem::path Folder();
 
@@ -26,6 +27,9 @@ class Catalogue {
   static std::vector<std::string> WithLabel(std::string_view label);
   /// All addresses in the folder and the folders inside it, by name; "" gives all there are.
   static std::vector<std::string> InFolder(std::string_view folder);
+
+  /// All addresses that end in this name, whatever their folder.
+  static std::vector<std::string> WithName(std::string_view name);
 
   /// The whole file; empty, and a line in the log, when it cannot be read.
   static std::string ReadText(const std::filesystem::path& file);

@@ -17,8 +17,11 @@ struct ElementKind {
 /// An attribute that objects of templates can have, such as `width` or `text`.
 struct ElementAttribute {
   std::string_view name;
-  /// Says what is wrong with the value, or nothing. The object has all its components by then.
+  /// Says what is wrong with the value, or nothing. Messages put the attribute's name before it and a full
+  /// stop behind it: `wants a number, not "12px"`. The object has all its components by then.
   std::string (*set)(SceneObject& object, std::string_view value);
+  /// Its value names an operation, as in `click="BuyLives"`; the checker looks for it.
+  bool isOperation = false;
 };
 
 /// The built-in kinds and attributes. The folders that bring them register them before main() starts:

@@ -66,24 +66,29 @@ Mistakes::Gathering::~Gathering() {
 std::string_view NearestName(std::string_view name, std::span<const std::string_view> known) {
   constexpr size_t kLongest = 100;
   if (name.empty() || name.size() > kLongest) return {};
-  size_t least = name.size() / 3 + 1;  // more would be another word
+  const size_t most = name.size() / 3 + 1;  // more would be another word
   std::string_view nearest;
+  // Among equally near names the one that begins alike.
+  std::pair<size_t, size_t> least{most + 1, 0};
   for (const std::string_view candidate : known) {
-    if (candidate.size() > name.size() + least || candidate.size() + least < name.size()) continue;
-    const size_t distance = Distance(name, candidate);
-    if (distance > least || (distance == least && !nearest.empty())) continue;
-    if (distance >= std::max(name.size(), candidate.size())) continue;
+    if (candidate.size() > name.size() + most || candidate.size() + most < name.size()) continue;
+    const size_t alike = static_cast<size_t>(std::ranges::mismatch(name, candidate).in1 - name.begin());
+    const std::pair distance{Distance(name, candidate), name.size() - alike};
+    if (distance >= least || distance.first >= std::max(name.size(), candidate.size())) continue;
     least = distance;
     nearest = candidate;
   }
   return nearest;
 }
 
+std::string Suggest(std::string sentence, std::string_view name, std::span<const std::string_view> known) {
+  const std::string_view nearest = NearestName(name, known);
+  return nearest.empty() ? sentence + "." : Format("{}; did you mean \"{}\"?", sentence, nearest);
+}
+
 std::string UnknownName(std::string_view kind, std::string_view name,
                         std::span<const std::string_view> known) {
-  const std::string_view nearest = NearestName(name, known);
-  const std::string text = Format("There is no {} \"{}\"", kind, name);
-  return nearest.empty() ? text + "." : Format("{}; did you mean \"{}\"?", text, nearest);
+  return Suggest(Format("There is no {} \"{}\"", kind, name), name, known);
 }
 
 }  // namespace engine

@@ -40,6 +40,8 @@ class Mistakes {
   };
 };
 
+/// Ends a sentence about a wrong name with the nearest known one, if there is any: `; did you mean "button"?`
+std::string Suggest(std::string sentence, std::string_view name, std::span<const std::string_view> known);
 /// `There is no look "buton"; did you mean "button"?`
 std::string UnknownName(std::string_view kind, std::string_view name,
                         std::span<const std::string_view> known);

@@ -1,23 +1,27 @@
 #include "engine/content/OperationCall.h"
 
 #include <algorithm>
+#include <cctype>
+
+#include "engine/content/Words.h"
 
 namespace engine {
 
 std::optional<OperationCall> OperationCall::Parse(std::string_view text) {
+  text = Trimmed(text);
   OperationCall call;
   const size_t open = text.find('(');
-  call._operation = text.substr(0, open);
+  call._operation = Trimmed(text.substr(0, open));
   const auto isNamePart = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
-  if (call._operation.empty() || !std::ranges::all_of(call._operation, isNamePart)) return std::nullopt;
+  const bool isName =
+      !call._operation.empty() && !std::isdigit(static_cast<unsigned char>(call._operation[0]));
+  if (!isName || !std::ranges::all_of(call._operation, isNamePart)) return std::nullopt;
   if (open == std::string_view::npos) return call;
   if (!text.ends_with(')')) return std::nullopt;
-  call._hasValue = true;
-  call._value.text = text.substr(open + 1, text.size() - open - 2);
-  const std::string& value = call._value.text;
-  if (std::from_chars(value.data(), value.data() + value.size(), call._value.number).ec != std::errc()) {
-    call._value.number = value == "true" ? 1 : 0;
-  }
+  const std::string_view value = Trimmed(text.substr(open + 1, text.size() - open - 2));
+  call._hasValue = !value.empty();
+  call._value.text = value;
+  call._value.number = ReadNumber(value).value_or(value == "true" ? 1 : 0);
   return call;
 }
 
@@ -36,10 +40,11 @@ bool OperationCall::Run(SceneObject& from) const {
     Log::Error(Format("{} asks for {}, but nothing above it can do that.", from.Path(), _operation));
     return false;
   }
+  const auto kept = target->Hold();  // the operation may destroy it
   try {
     target->ClassOf().FindOperation(_operation)->call(*target, _value);
   } catch (const std::exception&) {
-    LogFailure(Format("{} of {} failed", _operation, target->ClassOf().name));
+    LogFailure(Format("{}, asked for by {}, failed", _operation, from.Path()));
     return false;
   }
   return true;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// What a template asks for, such as `BuyLives` or `OnButtonClick(2)`: the nearest component above that has the
-/// operation carries it out.
+/// What a template asks for, such as `BuyLives` or `OnButtonClick(2)`: the nearest component above that has
+/// the operation carries it out.
 class OperationCall {
  public:
   OperationCall() = default;
@@ -23,7 +23,7 @@ class OperationCall {
 
   /// The component that would answer; none when nobody above has the operation.
   Ref<Component> FindTarget(SceneObject& from) const;
-  /// False, and a line in the log, when nobody answers.
+  /// False, and a line in the log, when nobody answers or the operation fails.
   bool Run(SceneObject& from) const;
 
  private:

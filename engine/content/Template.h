@@ -8,12 +8,15 @@
 
 namespace engine {
 
+struct Blueprint;
+
 /// A screen or a part of one as a designer wrote it. Each copy has its own objects, wired to each other.
+/// Scenes are written the same way, in content/scenes, with `<scene>` around their outermost objects.
 class Template {
  public:
-  /// The template at an address of the catalogue, such as "ui/window". One that cannot be read is logged with
-  /// file and line; a visible placeholder stands in for it.
-  static std::shared_ptr<const Template> Load(std::string_view address);
+  /// By its file's name, such as "window", or by its address, such as "ui/window". It is read once. One that
+  /// cannot be read is logged with file and line; a visible placeholder stands in for it.
+  static std::shared_ptr<const Template> Load(std::string_view name);
 
   /// A copy, wired and switched off, so that the caller can still set it up: `copy.SetActive(true)` wakes it.
   SceneObject& MakeCopy(Ref<SceneObject> parent = {}) const;
@@ -21,9 +24,9 @@ class Template {
   SceneObject& Show(Ref<SceneObject> parent = {}) const;
 
  private:
-  friend class TemplateReader;
-  struct Contents;
-  std::shared_ptr<const Contents> _contents;
+  explicit Template(std::shared_ptr<const Blueprint> blueprint) : _blueprint(std::move(blueprint)) {}
+  std::shared_ptr<const Blueprint> _blueprint;
+  mutable bool _areClicksChecked = false;
 };
 
 }  // namespace engine

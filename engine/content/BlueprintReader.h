@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/content/Blueprint.h"
+#include "engine/content/TemplateFile.h"
+
+namespace engine {
+
+/// Puts into a template all that it uses, and finds the objects that its components ask for.
+class BlueprintReader {
+ public:
+  static Blueprint Read(const TemplateFile& file);
+
+ private:
+  struct Named {
+    std::string name;
+    WrittenValue value;
+  };
+  using Values = std::vector<Named>;
+
+  /// A template that is being put in.
+  struct Use {
+    const TemplateFile* file;
+    const Use* user = nullptr;        // the one whose file it is used in
+    const Markup* element = nullptr;  // where; what stands inside goes into the slot
+    Values parameters;
+    Values forParts;  // `label.size`, for the objects written in the file
+    size_t scope = 0;
+  };
+  /// One element that describes an object. A used template adds its own outermost element to that of its
+  /// user.
+  struct Layer {
+    const Markup* element;
+    const Use* use;
+    std::string name;
+  };
+  /// An object's name in one file. What its own template calls by name stands in the inner scopes.
+  struct Name {
+    std::string name;
+    size_t object;
+    std::vector<size_t> innerScopes;
+  };
+  /// A component whose fields wait until all names are known.
+  struct OpenPart {
+    size_t object, part, scope;
+    ContentPlace place;
+    Values values;
+  };
+
+  explicit BlueprintReader(const TemplateFile& file);
+
+  void PutAll(const Markup& parent, const Use& use, ptrdiff_t object);
+  void Put(const Markup& element, const Use& use, ptrdiff_t parent);
+  void PutObject(const Markup& element, const Use& use, Values values, std::vector<Layer> layers,
+                 ptrdiff_t parent);
+  void PutTemplate(std::shared_ptr<const TemplateFile> file, Values values, std::vector<Layer> layers,
+                   ptrdiff_t parent);
+  void PutPlain(const ElementKind* kind, Values values, const std::vector<Layer>& layers, ptrdiff_t parent);
+  void PutPart(const Markup& element, const Use& use, size_t object);
+  void SetAttribute(Blueprint::Object& object, Named value, const std::vector<Layer>& layers) const;
+  void AddNames(const std::vector<Layer>& layers, size_t object);
+
+  Values ReadValues(const Markup& element, const Use& use) const;
+  WrittenValue Fill(const Markup::Attribute& attribute, const Markup& element, const Use& use) const;
+  static std::optional<WrittenValue> Take(Values& values, std::string_view name);
+  static bool IsLeftOut(Values& values);
+  size_t TakeCount(Values& values) const;
+  static bool IsInside(const TemplateFile& file, const Use* use);
+  void ReportUnknown(const Markup& element) const;
+  /// False, reported once, when the template gets too large.
+  bool Spend(size_t amount, const ContentPlace& place);
+
+  void Close(const OpenPart& open);
+  void Connect(const OpenPart& open, const ValueType& type, void* field, std::string_view name,
+               const WrittenValue* written);
+  std::vector<size_t> Find(const OpenPart& open, std::string_view path, bool isAnywhere) const;
+  std::vector<size_t> FindInScope(size_t scope, std::string_view path, size_t first, size_t end) const;
+  /// What can be named from a file, for suggestions.
+  std::vector<std::string> PathsIn(size_t scope) const;
+
+  Blueprint _blueprint;
+  std::vector<std::vector<Name>> _names;  // by scope
+  std::vector<OpenPart> _open;
+  size_t _left;  // how much larger it may get
+  bool _isFull = false;
+  int _depth = 0;
+};
+
+}  // namespace engine
