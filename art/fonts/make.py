@@ -127,6 +127,7 @@ if __name__ == "__main__":
     TARGET.mkdir(parents=True, exist_ok=True)
     package_font("@fontsource/fredoka@5.3.1", "fredoka-*-600-normal.woff2", "Fredoka-SemiBold.ttf")
     package_font("@fontsource/material-icons-round@5.3.0", "*-latin-400-normal.woff2", "MaterialIconsRound.ttf")
+    package_font("@fontsource/noto-emoji@5.3.2", "noto-emoji-emoji-700-normal.woff2", "NotoEmoji-Bold.ttf")
     package_font("@fontsource/m-plus-rounded-1c@5.3.0", "*-800-normal.woff2", "MPlusRounded1c-ExtraBold.ttf")
     noto_fonts()
     signs_font("NotoSans-Signs.ttf")

@@ -73,6 +73,16 @@ bool Font::Has(char32_t letter) {
   return Shaper() && hb_font_get_nominal_glyph(_shaper.get(), letter, &glyph) && glyph != 0;
 }
 
+float Font::DigitWidth() {
+  hb_position_t widest = 0;
+  for (char32_t digit = '0'; digit <= '9' && Shaper(); ++digit) {
+    hb_codepoint_t glyph = 0;
+    hb_font_get_nominal_glyph(_shaper.get(), digit, &glyph);
+    widest = std::max(widest, hb_font_get_glyph_h_advance(_shaper.get(), glyph));
+  }
+  return float(widest) / Em;
+}
+
 Rect Font::Ink(uint32_t glyph) {
   hb_glyph_extents_t extents{};
   if (!Shaper() || !hb_font_get_glyph_extents(_shaper.get(), glyph, &extents)) return {};

@@ -36,6 +36,9 @@ class Font {
   hb_font_t* Shaper();
   static constexpr int Em = 1 << 14;
 
+  /// How much room the widest digit takes, as a share of the type size.
+  float DigitWidth();
+
   /// What a letter covers, as a share of the type size from its place on the baseline.
   Rect Ink(uint32_t glyph);
 

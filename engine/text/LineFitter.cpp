@@ -16,8 +16,8 @@ LineFitter::Result LineFitter::Fit() const {
 LineFitter::Result LineFitter::FitLine() const {
   const size_t end = _shaped.text.letters.size();
   const float width = Width(0, end);
-  const float limit = std::min(width > 0 ? _box.x / width : _size, HeightLimit(1));
-  const bool fits = limit >= _least * (1 - Tolerance);
+  const float limit = std::min(width > 0 ? _box.x * (1 + Tolerance) / width : _size, HeightLimit(1));
+  const bool fits = limit >= _least;
   return {{{0, end}}, std::clamp(limit, _least, _size), fits};
 }
 

@@ -38,6 +38,7 @@ struct PlainText {
   std::vector<TextSpan> spans;
   std::vector<std::string> links;
   std::vector<Picture> pictures;
+  bool hasEvenDigits = false;
 
   /// The text as it stands. Bytes that are no UTF-8 become "�".
   static PlainText Of(std::string_view text);

@@ -139,6 +139,7 @@ void Shaper::ChooseFonts(const PlainText& text, const FontBook::Chain& chain, st
   const auto of = [&](const Item& item) { return letters.substr(item.first, item.end - item.first); };
   const auto isSpace = [&](const Item& item) { return u_isUWhiteSpace(letters[item.first]); };
 
+  uint16_t wordFont = chain.front();
   for (size_t i = 0; i < characters.size();) {
     const int family = Family(characters[i].script);
     std::u16string word;
@@ -150,12 +151,12 @@ void Shaper::ChooseFonts(const PlainText& text, const FontBook::Chain& chain, st
       word += of(characters[end]);
     }
     end = std::max(end, i + 1);
-    const uint16_t wordFont = FontFor(word, chain);
+    if (!word.empty()) wordFont = FontFor(word, chain);
     for (; i < end; ++i) {
       Item& item = characters[i];
       const bool isOfWord = item.script != USCRIPT_COMMON && HasAll(wordFont, of(item));
-      const bool continues = isSpace(item) && i > 0 && HasAll(characters[i - 1].font, of(item));
-      item.font = isOfWord ? wordFont : continues ? characters[i - 1].font : FontFor(of(item), chain);
+      const bool isBetween = isSpace(item) && HasAll(wordFont, of(item));
+      item.font = isOfWord || isBetween ? wordFont : FontFor(of(item), chain);
       if (item.script == USCRIPT_COMMON && i > 0) item.script = characters[i - 1].script;
     }
   }
@@ -198,14 +199,17 @@ ShapedRun Shaper::ShapeItem(const PlainText& text, const Item& item) {
   unsigned count = 0;
   const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
   const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
-  const float size = font.Settings().size / Font::Em;
+  const float size = font.Settings().size;
+  const float digitWidth = text.hasEvenDigits ? font.DigitWidth() : 0;
   for (unsigned i = 0; i < count; ++i) {
-    const float scale = size * text.spans[text.spanOf[glyphs[i].cluster]].size;
-    run.glyphs.push_back({.glyph = glyphs[i].codepoint,
-                          .font = item.font,
-                          .at = glyphs[i].cluster,
-                          .advance = float(places[i].x_advance) * scale,
-                          .offset = Vector2(places[i].x_offset, places[i].y_offset) * scale});
+    const size_t at = glyphs[i].cluster;
+    const bool isEven = digitWidth > 0 && text.letters[at] >= '0' && text.letters[at] <= '9';
+    const float ownWidth = float(places[i].x_advance) / Font::Em;
+    const float width = isEven ? digitWidth : ownWidth;
+    const Vector2 offset(float(places[i].x_offset) / Font::Em + (width - ownWidth) / 2,
+                         float(places[i].y_offset) / Font::Em);
+    const float scale = size * text.spans[text.spanOf[at]].size;
+    run.glyphs.push_back({glyphs[i].codepoint, item.font, at, width * scale, offset * scale});
   }
   return run;
 }

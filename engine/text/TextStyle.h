@@ -35,7 +35,8 @@ struct TextStyle {
   Align align = Align::Centre;
   Rise rise = Rise::Middle;
   Overflow overflow = Overflow::Dots;
-  bool isRich = false;  // reads tags; never for what players write
+  bool isRich = false;         // reads tags; never for what players write
+  bool hasEvenDigits = false;  // all equally wide, so that a running clock does not tremble
 
   Colour colour;
   std::optional<TextGradient> gradient;

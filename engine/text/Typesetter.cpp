@@ -81,8 +81,9 @@ uint32_t Typesetter::Drops() const {
 }
 
 TextLayout Typesetter::Lay(const TextStyle& style, std::string_view text, Vector2 box) {
-  const std::string key = KeyOf(text, style.font, style.size, style.least, style.lines, style.lineHeight,
-                                style.align, style.rise, style.overflow, style.isRich, box);
+  const std::string key =
+      KeyOf(text, style.font, style.size, style.least, style.lines, style.lineHeight, style.align, style.rise,
+            style.overflow, style.isRich, style.hasEvenDigits, box);
   if (const TextLayout* known = _parts->layouts.Find(key)) return *known;
   if (style.font == Symbols && !HasSymbol(text)) {
     Log::Warning(Format("There is no symbol \"{}\"", text));
@@ -93,10 +94,11 @@ TextLayout Typesetter::Lay(const TextStyle& style, std::string_view text, Vector
 
 const ShapedText& Typesetter::Parts::Shape(const TextStyle& style, std::string_view text) {
   const bool isOneLine = style.lines <= 1;
-  const std::string key = KeyOf(text, style.font, isOneLine, style.isRich);
+  const std::string key = KeyOf(text, style.font, isOneLine, style.isRich, style.hasEvenDigits);
   if (const ShapedText* known = shapes.Find(key)) return *known;
   PlainText plain = style.isRich ? PlainText::WithTags(text, names) : PlainText::Of(text);
   if (isOneLine) std::replace(plain.letters.begin(), plain.letters.end(), u'\n', u' ');
+  plain.hasEvenDigits = style.hasEvenDigits;
   return shapes.Add(key, shaper.Shape(std::move(plain), style.font));
 }
 

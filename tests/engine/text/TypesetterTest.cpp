@@ -79,6 +79,9 @@ TEST_F(TypesetterTest, ShapesWhatStandsTogether) {
   for (const char letter : std::string("AVATAR")) alone += Width(std::string(1, letter));
   EXPECT_LT(Width("AVATAR"), alone * 0.95f) << "letters must be kerned";
 
+  const TextStyle clock{.hasEvenDigits = true};
+  EXPECT_FLOAT_EQ(type.Lay(clock, "11:11").extent.x, type.Lay(clock, "20:48").extent.x);
+
   EXPECT_NE(type.Lay({}, "سار").characters.back().glyph, type.Lay({}, "س").characters[0].glyph)
       << "Arabic letters must join";
 
