@@ -14,13 +14,13 @@ namespace engine {
 
 namespace {
 
-FT_Library Library() {
-  static const std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)> library = [] {
+std::shared_ptr<FT_LibraryRec_> Library() {
+  static const std::shared_ptr<FT_LibraryRec_> library = [] {
     FT_Library made = nullptr;
     FT_Init_FreeType(&made);
-    return std::unique_ptr<FT_LibraryRec_, decltype(&FT_Done_FreeType)>(made, FT_Done_FreeType);
+    return std::shared_ptr<FT_LibraryRec_>(made, FT_Done_FreeType);
   }();
-  return library.get();
+  return library;
 }
 
 }  // namespace
@@ -55,7 +55,8 @@ bool Font::OpenPainter() {
   _isPainterTried = true;
   unsigned length = 0;
   const char* bytes = hb_blob_get_data(_file.get(), &length);
-  if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes), length, _source.face,
+  _library = Library();
+  if (FT_New_Memory_Face(_library.get(), reinterpret_cast<const FT_Byte*>(bytes), length, _source.face,
                          &_painter)) {
     _painter = nullptr;
     Report("has letters that cannot be drawn");
@@ -106,7 +107,7 @@ void Font::Paint(uint32_t glyph, int size, Vector2 origin, int width, int height
   bitmap.buffer = pixels;
   bitmap.num_grays = 256;
   bitmap.pixel_mode = FT_PIXEL_MODE_GRAY;
-  FT_Outline_Get_Bitmap(Library(), &outline, &bitmap);
+  FT_Outline_Get_Bitmap(_library.get(), &outline, &bitmap);
 }
 
 }  // namespace engine

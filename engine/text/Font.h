@@ -8,7 +8,8 @@
 
 #include "engine/Maths.h"
 
-typedef struct FT_FaceRec_* FT_Face;
+struct FT_LibraryRec_;
+struct FT_FaceRec_;
 
 namespace engine {
 
@@ -55,7 +56,8 @@ class Font {
   bool _isShaperTried = false, _isPainterTried = false;
   std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> _file{nullptr, hb_blob_destroy};
   std::unique_ptr<hb_font_t, decltype(&hb_font_destroy)> _shaper{nullptr, hb_font_destroy};
-  FT_Face _painter = nullptr;
+  std::shared_ptr<FT_LibraryRec_> _library;  // fonts may outlive the last use of it elsewhere
+  FT_FaceRec_* _painter = nullptr;
 };
 
 }  // namespace engine

@@ -21,8 +21,7 @@ struct TextSpan {
   bool operator==(const TextSpan&) const = default;
 };
 
-/// The text that a player sees, in the form that shaping and line breaking want. Every list but the last
-/// three has one entry for each unit of `letters`.
+/// The text that a player sees, in the form that shaping and line breaking want.
 struct PlainText {
   struct Picture {
     std::string name;
@@ -34,7 +33,7 @@ struct PlainText {
 
   std::u16string letters;
   std::vector<uint32_t> offsets;  // where it stands in the bytes of the source; one more for the end
-  std::vector<uint16_t> spanOf;
+  std::vector<uint16_t> spanOf;   // the span of each unit
   std::vector<TextSpan> spans;
   std::vector<std::string> links;
   std::vector<Picture> pictures;

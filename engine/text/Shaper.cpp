@@ -240,8 +240,9 @@ std::u32string Shaper::Missing(const PlainText& text, const FontBook::Chain& cha
   ForEachLetter(text.letters, [&](char32_t letter) {
     const bool isKnown = letter == '\n' || missing.find(letter) != missing.npos;
     if (isKnown || u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) return;
-    const bool isFound =
-        std::any_of(chain.begin(), chain.end(), [&](uint16_t font) { return _fonts.At(font).Has(letter); });
+    const bool isFound = std::any_of(chain.begin(), chain.end(), [&](uint16_t font) {
+      return !_fonts.At(font).Settings().isOptional && _fonts.At(font).Has(letter);
+    });
     if (!isFound) missing += letter;
   });
   return missing;

@@ -46,7 +46,7 @@ class Shaper {
 
   ShapedText Shape(PlainText text, const std::string& use);
 
-  /// The letters that no font of the chain has.
+  /// The letters that no font of the chain has. Fonts that only some devices have do not count.
   std::u32string Missing(const PlainText& text, const FontBook::Chain& chain);
 
  private:
