@@ -72,7 +72,7 @@ TEST_F(TypesetterTest, HasTheLettersOfAllLanguagesAndNames) {
     }
   }
   EXPECT_EQ(type.MissingLetters("a\U0001F600b\U00012000\U0001F600", "en"), "\U0001F600\U00012000");
-  EXPECT_EQ(Typesetter("content/fonts").MissingLetters("𠮷野家", "ja"), "𠮷")
+  EXPECT_EQ(Typesetter("content/fonts").MissingLetters("龘野家", "ja"), "龘")
       << "a font that only this computer has must not hide it";
 }
 
