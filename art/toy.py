@@ -129,22 +129,37 @@ def tube(path, radius, sides=8, closed=False, flat=1, sharp=180):
 def sweep(path, profile, sharp=50):
     """Carries a profile of (outwards, height) along a path (x, z) on the floor. Outwards is on the path's left.
 
-    A point on a curve names its heading in degrees as a third number, so that its parallels stay true.
+    A point on a curve names its heading in degrees as a third number. Then parallels stay true, and two pieces
+    that meet end to end shine as one.
     """
-    points, faces = [], []
+    ways = []
     for i, (x, z, *heading) in enumerate(path):
         if heading:
-            way = Vector((math.cos(math.radians(heading[0])), math.sin(math.radians(heading[0]))))
+            ways.append(Vector((math.cos(math.radians(heading[0])), math.sin(math.radians(heading[0])))))
         else:
             before, after = path[max(i - 1, 0)], path[min(i + 1, len(path) - 1)]
-            way = Vector((after[0] - before[0], after[1] - before[1])).normalized()
-        points += [(x + way.y * out, height, z - way.x * out) for out, height in profile]
-    row = len(profile)
+            ways.append(Vector((after[0] - before[0], after[1] - before[1])).normalized())
+    points = [(x + way.y * out, height, z - way.x * out) for (x, z, *_), way in zip(path, ways) for out, height in profile]
+
+    sides = [Vector(b) - Vector(a) for a, b in zip(profile, profile[1:])]
+
+    def lean(way, corner, side):
+        """The profile's own slope at a corner, soft unless the corner is sharp."""
+        other = sides[max(corner - 1, 0) if corner == side else min(corner, len(sides) - 1)]
+        soft = math.degrees(sides[side].angle(other)) < sharp
+        slope = (sides[side] + other if soft else sides[side]).normalized()
+        return Vector((-way.y * slope.y, slope.x, way.x * slope.y))
+
+    faces, normals, row = [], [], len(profile)
     for i in range(len(path) - 1):
         for j in range(row - 1):
             a = i * row + j
             faces.append((a, a + row, a + row + 1, a + 1))
-    return shape(points, faces, sharp)
+            normals += [lean(ways[i], j, j), lean(ways[i + 1], j, j), lean(ways[i + 1], j + 1, j), lean(ways[i], j + 1, j)]
+    thing = shape(points, faces, sharp)
+    thing.modifiers.clear()
+    thing.data.normals_split_custom_set(normals)
+    return thing
 
 
 def ball(radius, detail=2, at=(0, 0, 0)):
@@ -258,7 +273,7 @@ def copy(thing):
 
 
 def join(*things):
-    """One object from several; the first one's pivot stays."""
+    """One object from several; the first one's pivot stays, and its way of shading. So name a `sweep` first."""
     things = [t for t in things if t]
     if len(things) > 1:
         with bpy.context.temp_override(active_object=things[0], object=things[0], selected_objects=things,

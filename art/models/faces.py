@@ -63,32 +63,33 @@ class Face:
                 ImageDraw.Draw(below).polygon([pixel(*p) for p in rim + [(x + 0.2, -0.4), (x - 0.2, -0.4)]], fill=255)
                 open_ = ImageChops.multiply(whole, below)
                 shut = ImageChops.subtract(whole, open_)
-                self.lay((30, 10, 60), shut, 0.17)
-                self.oval(x - 0.02, EYE_Y + 0.10, 0.12, 0.035, WHITE, 0.36, shut, soft=0.008)
+                self.lay((50, 14, 40), shut, 0.13)
+                self.oval(x, edge - 0.02, 0.30, 0.13, (50, 14, 40), 0.24, shut, soft=0.025)
+                self.oval(x - 0.02, EYE_Y + 0.10, 0.09, 0.034, WHITE, 0.42, shut, soft=0.008)
             else:
                 self.oval(x, EYE_Y - 0.006, EYE_W + 0.022, EYE_H + 0.022, (60, 20, 70), 0.16, soft=0.006)
             self.lay(WHITE, open_)
             self.oval(x, EYE_Y + 0.16, 0.30, 0.13, (120, 110, 170), 0.22, open_, soft=0.02)
             self.pupil(x - side * 0.012 + look[0] * 0.042, EYE_Y - 0.012 + look[1] * 0.035, pupil, open_)
             if lid:
-                self.line([p for p in rim if math.hypot((p[0] - x) / EYE_W, (p[1] - EYE_Y) / EYE_H) < 0.51], 0.026)
+                self.line([p for p in rim if math.hypot((p[0] - x) / EYE_W, (p[1] - EYE_Y) / EYE_H) < 0.51], 0.030)
 
     def pupil(self, x, y, size, inside):
         width, height = 0.142 * size, 0.192 * size
         self.oval(x, y, width, height, INK, 1, inside)
         dark = ImageChops.multiply(oval(x, y, width * 0.84, height * 0.86), inside)
-        self.oval(x, y - height * 0.30, width * 0.8, height * 0.50, (98, 80, 150), 0.75, dark, soft=0.012)
-        self.oval(x - width * 0.17, y + height * 0.24, width * 0.44, height * 0.36, WHITE, 1, inside)
+        self.oval(x, y - height * 0.36, width * 0.66, height * 0.34, (96, 78, 150), 0.7, dark, soft=0.012)
+        self.oval(x - width * 0.17, y + height * 0.24, width * 0.40, height * 0.32, WHITE, 1, inside)
         self.oval(x + width * 0.22, y - height * 0.26, width * 0.21, height * 0.16, WHITE, 0.9, inside)
 
     def lashes(self, sink, y=EYE_Y - 0.02, width=0.17):
         """Shut eyes: an arc that hangs (asleep) or stands (laughing)."""
         for side in (-1, 1):
             x = side * (EYE_X + 0.005)
-            self.line([(x + width * t, y - sink * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.030)
+            self.line([(x + width * t, y - sink * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.040)
 
     def smile(self, width=0.13, sink=0.045, y=-0.115):
-        self.line([(width * t, y - sink * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.028)
+        self.line([(width * t, y - sink * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.034)
 
     def laugh(self, width=0.17, height=0.125, y=-0.112):
         """An open mouth: straight above, round below, with a tongue."""
@@ -101,7 +102,7 @@ class Face:
         self.oval(0, y - height * 0.98, width * 0.72, height * 0.75, TONGUE, 1, mask)
 
     def flat_mouth(self):
-        self.line([(-0.052, -0.148), (0.0, -0.143), (0.055, -0.135)], 0.026)
+        self.line([(-0.052, -0.148), (0.0, -0.143), (0.055, -0.135)], 0.034)
 
     def brows(self, inner, outer, y=0.245):
         for side in (-1, 1):
@@ -164,7 +165,7 @@ def worried():
     face = Face()
     face.eyes(look=(0, 0.35), pupil=0.82)
     face.brows(0.035, -0.02)
-    face.line([(0.13 * t, -0.155 + 0.035 * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.028)
+    face.line([(0.13 * t, -0.155 + 0.035 * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.034)
     return face
 
 
@@ -207,7 +208,7 @@ def asleep(mouth):
     if mouth == "smile":
         face.smile(0.08, 0.022, -0.135)
     else:
-        face.oval(0, -0.145, 0.052, 0.058, INK)
+        face.oval(0, -0.145, 0.062, 0.066, INK)
     return face
 
 

@@ -12,7 +12,7 @@ MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content
 LAND = -0.3
 
 
-def tile(colour, edge, width=1, depth=1, gap=0.022, soft=0.028):
+def tile(colour, edge, width=1, depth=1, gap=0.024, soft=0.028):
     """A flat tile whose edge sinks softly into a dark joint. It fills its whole cell."""
     points = []
     for inwards, height in ((gap + soft, 0), (gap, -0.012), (0, -0.03)):
@@ -31,10 +31,8 @@ def path():
     top = toy.shape([(-0.44, 0, half), (0.44, 0, half), (0.44, 0, -half), (-0.44, 0, -half)], [(0, 1, 2, 3)])
     toy.paint(top, "FFE0A8", gloss=0.25)
     rail = [(-0.03, -0.02), (-0.018, 0.022), (0.018, 0.03), (0.05, 0.0), (0.055, LAND - 0.02)]
-    for way in (1, -1):
-        line = toy.sweep([(way * 0.46, way * -half), (way * 0.46, way * half)], rail, 80)
-        top = toy.join(top, toy.paint(line, "D99A5B", gloss=0.4))
-    return top
+    rails = [toy.sweep([(way * 0.46, way * -half), (way * 0.46, way * half)], rail, 80) for way in (1, -1)]
+    return toy.join(*(toy.paint(line, "D99A5B", gloss=0.4) for line in rails), top)
 
 
 def arrow():

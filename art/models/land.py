@@ -19,7 +19,7 @@ def crown(balls, dark, light):
     high = max(y + r for _, y, _, r, _ in balls)
 
     def seen(centre, normal):
-        hidden = any((centre - Vector(b[:3])).length < b[3] * 0.93 for b in balls)
+        hidden = any((centre - Vector(b[:3])).length < b[3] * 0.8 for b in balls)
         return not hidden and normal.y > -0.8
 
     for x, y, z, radius, detail in balls:
@@ -49,15 +49,16 @@ def tree_blossom():
 
 
 def tree_fir():
-    tiers = [(0.12, 0.30), (0.60, 0.24), (0.66, 0.36), (0.58, 0.55), (0.36, 0.92), (0.50, 0.92), (0.53, 1.02), (0.45, 1.20),
-             (0.27, 1.50), (0.38, 1.50), (0.40, 1.60), (0.30, 1.82), (0.06, 2.28), (0, 2.31)]
-    head = toy.lathe(tiers, 12, 75)
-
-    def needle(p):
-        tier = next((p.y - low) / (high - low) for low, high in ((1.499, 2.31), (0.919, 1.5), (0, 0.92)) if p.y >= low)
-        return toy.mix("27935F", "45C285", tier * 0.9 + p.y * 0.08)
-
-    return toy.join(toy.paint(head, needle, gloss=LEAF), trunk(0.32, 0.14, 6))
+    """Three soft skirts, one over the other."""
+    parts = []
+    for low, high, width in ((0.24, 1.12, 0.68), (0.84, 1.68, 0.55), (1.42, 2.32, 0.41)):
+        tall = high - low
+        skirt = [(width * 0.86, low), (width, low + 0.07), (width * 0.93, low + 0.2), (width * 0.5, low + tall * 0.64), (0, high)]
+        if low > 1:
+            skirt[-1:] = [(0.07, high - 0.06), (0, high)]
+        thing = toy.lathe(skirt, 14, 180)
+        parts.append(toy.paint(thing, lambda p: toy.mix("2A9962", "55CB92", (p.y - low) / tall * 0.7 + p.y * 0.14), gloss=LEAF))
+    return toy.join(*parts, trunk(0.32, 0.14, 6))
 
 
 def bush():
@@ -77,9 +78,9 @@ def house():
     slope = (top - wall) / wide
     points = [(x, 0, z) for x, z in outline] + [(x, top - abs(x) * slope, z) for x, z in outline]
     points += [(0, top, deep), (0, top, -deep)]
-    faces = [(8 + i, 8 + (i + 1) % 8, (i + 1) % 8, i) for i in range(7)] + [(0, 8, 16, 15, 7), (3, 4, 12, 17, 11)]
-    del faces[3]
-    walls = toy.paint(toy.shape(points, [f[::-1] if len(f) == 5 and f[0] == 3 else f for f in faces], 50),
+    faces = [(i, (i + 1) % 8, 8 + (i + 1) % 8, 8 + i) for i in range(7) if i != 3]
+    faces += [(0, 8, 16, 15, 7), (3, 4, 12, 17, 11)]
+    walls = toy.paint(toy.shape(points, faces, 50),
                       lambda p: toy.mix("F0D9BE", CREAM, p.y / 0.6), gloss=0.2)
 
     length = math.hypot(wide + 0.2, (wide + 0.2) * slope)
@@ -136,7 +137,7 @@ def front(thing):
 def fence():
     parts = []
     for i in range(5):
-        post = toy.lathe([(0.075, 0), (0.07, 0.44), (0.045, 0.50), (0, 0.51)], 6, 80)
+        post = toy.lathe([(0.09, 0), (0.085, 0.46), (0.055, 0.52), (0, 0.53)], 6, 80)
         parts.append(toy.place(post, ((i - 2) * 0.52, 0, 0)))
     for y in (0.17, 0.34):
         rail = [(-0.025, -0.02), (-0.025, 0.03), (0.025, 0.03), (0.025, -0.02)]
@@ -189,8 +190,8 @@ def flower():
     """Five petals in the copy's own colour round a golden middle."""
     parts = []
     for i in range(5):
-        petal = toy.shape([(0, 0.06, 0.02), (0.062, 0.085, 0.075), (0.05, 0.075, 0.145), (0, 0.07, 0.165),
-                           (-0.05, 0.075, 0.145), (-0.062, 0.085, 0.075)], [range(6)])
+        petal = toy.shape([(0, 0.06, 0.02), (0.062, 0.085, 0.08), (0.05, 0.075, 0.145), (0, 0.07, 0.165),
+                           (-0.05, 0.075, 0.145), (-0.062, 0.085, 0.08)], [range(5, -1, -1)])
         parts.append(toy.place(petal, turn=(0, 72 * i, 0)))
     petals = toy.paint(toy.join(*parts), "FFFFFF", gloss=0.2, own=1)
     heart = toy.lathe([(0.055, 0.07), (0.04, 0.11), (0, 0.12)], 6, 180)
@@ -221,7 +222,7 @@ def ground():
 
     def grass(p):
         patch = noise.noise(Vector((p.x * 0.33, 3.1, p.z * 0.33))) + 0.4 * noise.noise(Vector((p.x, 7.7, p.z)) * 0.8)
-        return toy.mix(toy.mix("96CF84", "86C877", -patch * 1.8), "B4DF8E", patch * 1.8)
+        return toy.mix(toy.mix("96CF84", "84C676", -patch * 2.2), "BCE492", patch * 2.2)
 
     return toy.paint(toy.shape(points, faces, 180), grass, gloss=0)
 

@@ -205,7 +205,7 @@ def land():
 
 
 PLANTS = [  # name, x, z, turn, size, own colour
-    ("house", -0.1, -6.7, -14, 0.95, "FFFFFF"), ("pond", 2.5, -5.7, 0, 0.92, "FFFFFF"), ("fence", -2.1, -5.5, 0, 0.68, "FFFFFF"),
+    ("house", -0.1, -7.0, -14, 0.85, "FFFFFF"), ("pond", 2.7, -6.0, 0, 0.95, "FFFFFF"), ("fence", -2.05, -5.75, 0, 0.75, "FFFFFF"),
     ("tree-round", -4.6, -6.9, 20, 1, "FFFFFF"), ("tree-fir", -3.35, -6.1, 0, 0.85, "FFFFFF"),
     ("tree-fir", -2.4, -8.7, 0, 1.2, "FFFFFF"), ("tree-fir", 1.6, -9.1, 0, 1.2, "FFFFFF"),
     ("tree-round", 3.6, -8.0, 90, 0.9, "FFFFFF"), ("tree-blossom", 4.9, -5.9, 0, 0.95, "FFFFFF"),

@@ -12,8 +12,8 @@ GOLD = "FFC02A"
 
 def barrel():
     sides = 16
-    profile = [(0.35, 0), (0.395, 0.13), (0.425, 0.25), (0.405, 0.255), (0.415, 0.58),
-               (0.425, 0.585), (0.395, 0.71), (0.38, 0.715), (0.345, 0.84), (0.30, 0.84), (0.295, 0.775)]
+    profile = [(0.36, 0), (0.40, 0.13), (0.43, 0.25), (0.41, 0.255), (0.42, 0.58),
+               (0.43, 0.585), (0.405, 0.71), (0.388, 0.715), (0.365, 0.84), (0.322, 0.84), (0.318, 0.775)]
     side = toy.lathe(profile, sides, 28)
 
     def stave(turn):
@@ -25,12 +25,12 @@ def barrel():
         toy.paint(side, "6E7FA8", gloss=0.7, where=lambda c, n: low < c.y < high)
     toy.paint(side, "E79B55", where=lambda c, n: c.y > 0.835)
 
-    bottom = toy.shape([(0.3 * math.sin(a), 0.775, 0.3 * math.cos(a)) for a in turns(sides)], [range(sides)])
-    lid = toy.paint(bottom, "8E4F22", gloss=0.2)
-    edges = [-0.3, -0.175, -0.055, 0.065, 0.185, 0.3]
+    bottom = toy.shape([(0.32 * math.sin(a), 0.775, 0.32 * math.cos(a)) for a in turns(sides)], [range(sides)])
+    lid = toy.paint(bottom, "A35D2B", gloss=0.2)
+    edges = [-0.318, -0.19, -0.065, 0.065, 0.19, 0.318]
     for i, (left, right) in enumerate(zip(edges, edges[1:])):
-        left, right = left + 0.007, right - 0.007
-        rim = [(x, math.sqrt(max(0, 0.088 - x * x))) for x in (left, (left + right) / 2, right)]
+        left, right = left + 0.006, right - 0.006
+        rim = [(x, math.sqrt(max(0, 0.099 - x * x))) for x in (left, (left + right) / 2, right)]
         points = [(x, 0.788, z) for x, z in rim] + [(x, 0.788, -z) for x, z in reversed(rim)]
         board = toy.shape(points, [range(6)])
         lid = toy.join(lid, toy.paint(board, ("F2AC68", "EBA05A")[i % 2], gloss=0.3))
@@ -52,7 +52,7 @@ def key():
     gold = toy.paint(toy.join(ring, shaft, *teeth), GOLD, gloss=0.9)
     gem = toy.lathe([(0.115, 0), (0.085, 0.06), (0, 0.09)], 8, 180)
     toy.paint(toy.place(gem, (0, 0.30, -0.01), turn=(90, 0, 0)), "FFFFFF", gloss=0.9, own=1)
-    return toy.place(toy.place(toy.join(gold, gem), turn=(0, 0, -28)), (0.02, 0.42, 0), turn=(-48, 0, 0), scale=1.08)
+    return toy.place(toy.place(toy.join(gold, gem), turn=(0, 0, -28)), (0.02, 0.66, 0), turn=(-48, 0, 0), scale=1.08)
 
 
 def lock():
@@ -66,7 +66,7 @@ def lock():
     toy.paint(toy.place(hole, (0, -0.01, 0.184)), "4A2440", gloss=0.3)
     bow = [(0.19, 0.2), *toy.arc((0, 0.42), 0.19, 0, 180, 8), (-0.19, 0.2)]
     shackle = toy.paint(toy.tube([(x, y, 0) for x, y in bow], 0.062, 7), "CCD3E8", gloss=0.9)
-    return toy.place(toy.join(body, sign, hole, shackle), (0, 0.39, 0.10), turn=(-38, 0, 0), scale=1.12)
+    return toy.place(toy.join(body, sign, hole, shackle), (0, 0.48, 0.06), turn=(-38, 0, 0), scale=1.12)
 
 
 def ice():

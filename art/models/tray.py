@@ -16,7 +16,7 @@ RIM = [(-0.14, -0.05), (-0.14, 0.24), (-0.09, 0.37), (0, 0.41), (0.09, 0.37), (0
 
 
 def rim(path):
-    return toy.paint(toy.sweep(path, RIM, 80), lambda p: toy.mix("D97C38", "F2994B", (p.y - LAND) / 0.45), gloss=0.5)
+    return toy.paint(toy.sweep(path, RIM, 80), lambda p: toy.mix("E58D48", "F2994B", (p.y - LAND) / 0.45), gloss=0.5)
 
 
 toy.clear()
@@ -28,4 +28,4 @@ round_front = curve((-MIDDLE + radius, MIDDLE - radius), radius, 90, 180, 5)
 round_back = curve((-MIDDLE + radius, -MIDDLE + radius), radius, 180, 270, 5)
 toy.save(f"{MODELS}/tray-end.glb", rim([(HALF, MIDDLE, 180), *round_front, *round_back, (HALF, -MIDDLE, 0)]))
 
-toy.save(f"{MODELS}/tray-slot.glb", tile("FBE6BE", "A8612F", 2 * HALF, 2 * HALF, gap=0.03, soft=0.03))
+toy.save(f"{MODELS}/tray-slot.glb", tile("FBE6BE", "A8612F", 2 * HALF, 2 * HALF, gap=0.04, soft=0.03))

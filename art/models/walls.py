@@ -21,19 +21,19 @@ MIDDLE = 0.2  # the rim's middle line, outside the cells
 LAND = -0.3
 
 LEDGE = 0.10
-RIM = [(-0.2, -0.05), (-0.2, 0.40), (-0.135, 0.595), (0, 0.66), (0.135, 0.595), (0.2, 0.42), (0.205, LEDGE - 0.02)]
-BASE = [(0.19, LEDGE + 0.03), (0.245, LEDGE), (0.27, LEDGE - 0.07), (0.27, LAND - 0.02)]
+RIM = [(-0.2, -0.05), (-0.2, 0.40), (-0.135, 0.595), (0, 0.66), (0.135, 0.595), (0.2, 0.42), (0.2, LEDGE - 0.02)]
+BASE = [(0.19, LEDGE + 0.01), (0.255, LEDGE), (0.288, LEDGE - 0.05), (0.295, LAND - 0.02)]
 
 
 def rim(path, base_path=None):
     """The bright round rim on its darker base. The board is on the right of the path."""
     bright = toy.paint(toy.sweep(path, RIM, 80), shade, gloss=0.5)
     base = toy.sweep(base_path or path, BASE, 80)
-    return toy.join(bright, toy.paint(base, lambda p: toy.mix("9C4E20", "B9652C", (p.y - LAND) / 0.3), gloss=0.35))
+    return toy.join(bright, toy.paint(base, lambda p: toy.mix("8F4522", "B9652C", (p.y - LAND) / 0.4), gloss=0.35))
 
 
 def shade(point):
-    return toy.mix("E98A40", "F2994B", (point.y + 0.05) / 0.45)
+    return toy.mix("F7A968", "F2994B", (point.y + 0.05) / 0.6)
 
 
 def curve(centre, radius, start, end, steps):
@@ -51,9 +51,9 @@ def joint(turn):
 
 
 def post():
-    cup = toy.lathe([(0.20, LEDGE - 0.04), (0.19, 0.50), (0.25, 0.57), (0.27, 0.66), (0.235, 0.74), (0.15, 0.75)], 16, 80)
+    cup = toy.lathe([(0.215, LEDGE - 0.04), (0.20, 0.50), (0.27, 0.56), (0.30, 0.66), (0.265, 0.745), (0.17, 0.755)], 16, 80)
     toy.paint(cup, lambda p: toy.mix("D06C2F", "E9803A", (p.y - 0.1) / 0.5), gloss=0.5)
-    ball = toy.lathe([(r, y + 0.79) for r, y in toy.arc((0, 0), 0.175, -20, 90, 4)], 12, 180)
+    ball = toy.lathe([(r, y + 0.80) for r, y in toy.arc((0, 0), 0.195, -20, 90, 4)], 12, 180)
     return toy.join(cup, toy.paint(ball, "FFC02A", gloss=0.9))
 
 
@@ -62,19 +62,19 @@ def main():
     toy.save(f"{MODELS}/wall-straight.glb", rim([(0.5, MIDDLE), (-0.5, MIDDLE)]))
 
     radius = 0.46
-    turn = curve((MIDDLE - radius, MIDDLE - radius), radius, 0, 90, 5)
+    turn = curve((MIDDLE - radius, MIDDLE - radius), radius, 0, 90, 7)
     toy.save(f"{MODELS}/wall-outer.glb", rim([(MIDDLE, -0.5, 90), *turn, (-0.5, MIDDLE, 180)]))
 
-    radius = 0.28
-    turn = curve((MIDDLE + radius, MIDDLE + radius), radius, 270, 180, 4)
+    radius = 0.297
+    turn = curve((MIDDLE + radius, MIDDLE + radius), radius, 270, 180, 5)
     inner = rim([(0.5, MIDDLE, 180), *turn, (MIDDLE, 0.5, 90)])
     middle = MIDDLE + radius
-    edge = [(0.5, 0), *toy.arc((middle, middle), middle, 270, 180, 4), (0, 0.5)]
+    edge = [(0.5, 0), *toy.arc((middle, middle), middle, 270, 180, 5), (0, 0.5)]
     toy.save(f"{MODELS}/wall-inner.glb", toy.join(inner, joint(edge)))
 
     for name, side in (("left", -1), ("right", 1)):
         arm, base = ([(x, MIDDLE) for x in sorted((side * near, side * 0.5), reverse=True)] for near in (0.16, 0.01))
-        end = toy.place(post(), (side * 0.17, 0, MIDDLE))
+        end = toy.place(post(), (side * 0.18, 0, MIDDLE + 0.06))
         toy.save(f"{MODELS}/wall-end-{name}.glb", toy.join(rim(arm, base), end))
     toy.save(f"{MODELS}/gate-post.glb", post())
 
