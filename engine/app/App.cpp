@@ -1,0 +1,116 @@
+#include "engine/app/App.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <future>
+
+#include "engine/content/Catalogue.h"
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+namespace {
+
+PictureAtlas LoadPictures() {
+  std::vector<PictureAtlas::Source> sources;
+  for (const std::string& address : Catalogue::InFolder("pictures")) {
+    const std::string name = address.substr(address.find('/') + 1);
+    if (name == "faces") continue;  // lies on the figures, not on the interface
+    if (const auto file = Catalogue::Find(address)) sources.push_back({name, *file});
+  }
+  return PictureAtlas(std::move(sources));
+}
+
+double Now() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+App::App(const Settings& settings) {
+  // Pictures are read while the graphics start.
+  std::future<PictureAtlas> pictures = std::async(std::launch::async, &LoadPictures);
+  if (!settings.isHidden) _window = Window::Open(settings.title, settings.size);
+  if (!_window) _window = Window::OpenHidden(settings.size);
+  if (!_window) throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
+  _renderer = std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples});
+  if (const auto file = Catalogue::Find("pictures/faces")) {
+    if (const auto faces = Picture::Load(*file)) _renderer->SetFaces(*faces);
+  }
+  _interface = std::make_unique<Interface>(Vector2(_window->Size()), pictures.get());
+  _renderer->SetPictures(_interface->Pictures());
+  _renderer->SetLetters(&_interface->Type().Pages());
+}
+
+App::~App() { _renderer->SetLetters(nullptr); }
+
+void App::Run() {
+  double last = Now();
+  while (!_isClosed) {
+    ReadEvents();
+    const double now = Now();
+    // After a pause of the whole program the game goes on where it was.
+    RunFrame(static_cast<float>(std::min(now - last, 0.25)));
+    last = now;
+  }
+  Leave();
+}
+
+void App::ReadEvents() {
+  const Vector2 size(_window->Size());
+  int width = 1, height = 1;
+  if (_window->Handle()) SDL_GetWindowSize(_window->Handle(), &width, &height);
+  const Vector2 points = size / Vector2(width, height);
+  const auto at = [&](int x, int y) { return Vector2(static_cast<float>(x), static_cast<float>(height - y)) * points; };
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT: _isClosed = true; break;
+      case SDL_MOUSEBUTTONDOWN:
+        Input::Press(at(event.button.x, event.button.y), event.button.button - SDL_BUTTON_LEFT);
+        break;
+      case SDL_MOUSEMOTION: Input::Move(at(event.motion.x, event.motion.y)); break;
+      case SDL_MOUSEBUTTONUP: Input::Release(at(event.button.x, event.button.y)); break;
+      case SDL_APP_WILLENTERBACKGROUND: _loop.onPause(true); break;
+      case SDL_APP_DIDENTERFOREGROUND: _loop.onPause(false); break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) _loop.onFocus(false);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) _loop.onFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) _interface->SetScreen(Vector2(_window->Size()));
+        break;
+      default: break;
+    }
+  }
+}
+
+void App::Leave() {
+  _loop.onFocus(false);
+  _loop.onPause(true);
+  _loop.onQuit();
+}
+
+void App::RunFrame(float seconds) {
+  RunLogic(seconds);
+  Draw();
+}
+
+void App::RunLogic(float seconds) {
+  _loop.Step(seconds);
+  _interface->LayOut();
+  _frame.Clear();
+  _interface->Paint(_frame.interface);
+  _frame.seconds = static_cast<float>(std::fmod(Clock::Now(), 1000.0));
+}
+
+void App::Draw() {
+  _renderer->Draw(_frame);
+  _window->Show();
+}
+
+Picture App::TakePicture() {
+  _renderer->Draw(_frame);
+  return _renderer->Read();
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Scene.h"
+#include "engine/draw/Renderer.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+/// The program around a game: its window, its pictures and sounds, and one frame after another. Hidden, it draws
+/// the same pictures without a display.
+class App {
+ public:
+  struct Settings {
+    std::string title;
+    glm::ivec2 size{540, 960};
+    bool isHidden = false;
+    int samples = 4;
+  };
+  explicit App(const Settings& settings);
+  ~App();
+
+  /// Until the player closes the window.
+  void Run();
+  /// One frame of this length: what the player did, the game, the picture.
+  void RunFrame(float seconds);
+  /// The game's own share of a frame, without drawing.
+  void RunLogic(float seconds);
+  void Draw();
+  Picture TakePicture();
+
+  Loop& GetLoop() { return _loop; }
+  Renderer& GetRenderer() { return *_renderer; }
+  Frame& LastFrame() { return _frame; }
+
+ private:
+  void ReadEvents();
+  void Leave();
+  Loop _loop;
+  std::unique_ptr<Window> _window;
+  std::unique_ptr<Renderer> _renderer;
+  std::unique_ptr<Interface> _interface;
+  Frame _frame;
+  bool _isClosed = false;
+};
+
+}  // namespace engine

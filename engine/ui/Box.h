@@ -1,0 +1,93 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/Scene.h"
+
+namespace engine {
+
+class Canvas;
+class Painter;
+struct Brush;
+
+/// How long a side wants to be.
+struct Measure {
+  enum class Kind : uint8_t { Hug, Fill, Units } kind = Kind::Hug;  // its contents; the room that is left; a number
+  float units = 0;
+
+  static Measure Of(float units) { return {Kind::Units, units}; }
+  bool operator==(const Measure&) const = default;
+};
+
+/// How the children of a box stand.
+enum class Flow : uint8_t { Layers, Row, Column, Grid };
+
+/// Free room at the four sides.
+struct Padding {
+  float top = 0, right = 0, bottom = 0, left = 0;
+  float Width() const { return left + right; }
+  float Height() const { return top + bottom; }
+};
+
+/// The place that an object takes on a screen. It stands in its parent's row, column or grid, or hangs on the
+/// parent's edge by an anchor. Motions move it from there without a fight with the layout.
+class Box : public Component {
+  WIRED
+ public:
+  Measure width, height;
+  Flow flow = Flow::Layers;
+  float gap = 0;
+  Padding padding;
+  /// Where children stand that do not fill: -1 is left or bottom, 1 right or top.
+  Vector2 align{0, 0};
+  bool isSpread = false;  // a row or column gives its free room to the gaps
+  int columns = 1;
+  /// The place on the parent's edge: 0 is left or bottom, 1 right or top. Such a box leaves the flow.
+  std::optional<Vector2> anchor;
+  Vector2 at{0};
+  std::optional<Vector2> pivot;
+  float aspect = 0;       // width by height, where one of them is free
+  bool isSafe = false;    // keeps clear of notches and the screen's edges
+
+  /// Call after a change of the above.
+  void Changed();
+
+  /// Found by the layout, in canvas units.
+  Vector2 Size() const { return _size; }
+  /// Its area around its own place.
+  Rect Area() const { return {-_size * Pivot(), _size * (Vector2(1) - Pivot())}; }
+  Vector2 Pivot() const;
+  /// Bottom left, top left, top right, bottom right on the screen.
+  std::array<Vector2, 4> Corners() const;
+  /// True when the screen's point lies in its area, however it is turned.
+  bool Contains(Vector2 screenPoint) const;
+  Vector2 ToLocal(Vector2 screenPoint) const;
+  /// Lays this branch out now, for code that needs the sizes in this very frame.
+  void LayOutNow();
+  Ref<Canvas> FindCanvas() const;
+  Motion<Vector2> SizeTo(Vector2 size, float seconds);
+
+  /// For the layout and the canvas.
+  const std::vector<Box*>& Children();
+  void Paint(Brush brush);
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  friend class Layout;
+  friend class Painter;
+  friend class Group;
+  void SetSize(Vector2 size);
+
+  Vector2 _size{0};
+  std::vector<Painter*> _painters;
+  class Group* _group = nullptr;
+  std::vector<Box*> _children;
+  uint32_t _childrenVersion = UINT32_MAX;
+  // What the running layout has found out already.
+  uint32_t _pass = 0, _heightPass = 0;
+  float _naturalWidth = 0, _heightWidth = 0, _naturalHeight = 0;
+};
+
+}  // namespace engine

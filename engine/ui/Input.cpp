@@ -1,0 +1,147 @@
+#include "engine/ui/Input.h"
+
+#include "engine/ui/Interface.h"
+#include "engine/ui/LookPainter.h"
+
+namespace engine {
+
+COMPONENT(TouchTarget, Component)
+
+namespace {
+
+/// So far a finger may tremble before a tap becomes a drag, in canvas units.
+constexpr float kDragThreshold = 24;
+
+bool Catches(const Box& box) {
+  if (box.Owner().Find<TouchTarget>()) return true;
+  const Ref<LookPainter> look = box.Owner().Find<LookPainter>();
+  return look && look->IsActiveAndEnabled();
+}
+
+/// Children in front come first.
+Ref<Box> FindIn(Box& box, Vector2 place) {
+  const Ref<Group> group = box.Owner().Find<Group>();
+  if (group && group->IsActiveAndEnabled()) {
+    if (!group->blocksInput || group->Alpha() <= 0.002f) return {};
+    if (group->isClipping && !box.Contains(place)) return {};
+  }
+  const std::vector<Box*>& children = box.Children();
+  for (size_t i = children.size(); i-- > 0;) {
+    if (!children[i]->Owner().IsActive()) continue;
+    if (const Ref<Box> found = FindIn(*children[i], place)) return found;
+  }
+  return box.Contains(place) && Catches(box) ? Ref<Box>(box) : Ref<Box>();
+}
+
+bool IsInteractable(const SceneObject& object) {
+  for (Ref<Group> group = object.FindAbove<Group>(); group;) {
+    if (!group->isInteractable && group->IsActiveAndEnabled()) return false;
+    const Ref<SceneObject> above = group->Owner().Parent();
+    group = above ? above->FindAbove<Group>() : Ref<Group>();
+  }
+  return true;
+}
+
+Ref<TouchTarget> TargetOf(const Ref<Box>& box) {
+  if (!box || !IsInteractable(box->Owner())) return {};
+  return box->Owner().FindAbove<TouchTarget>();
+}
+
+Ref<TouchTarget> DraggableAbove(const Ref<Box>& box) {
+  Ref<SceneObject> object = box ? Ref<SceneObject>(box->Owner()) : nullptr;
+  while (object) {
+    const Ref<TouchTarget> target = object->FindAbove<TouchTarget>();
+    if (!target) return {};
+    if (target->IsDraggable()) return target;
+    object = target->Owner().Parent();
+  }
+  return {};
+}
+
+}  // namespace
+
+Ref<Box> Input::BoxAt(Vector2 place) {
+  if (!Interface::Exists()) return {};
+  const std::vector<Ref<Canvas>> canvases = Interface::Current().Canvases();
+  for (size_t i = canvases.size(); i-- > 0;) {
+    if (const Ref<Box> found = FindIn(*canvases[i]->Owner().Find<Box>(), place)) return found;
+  }
+  return {};
+}
+
+bool Input::IsInterfaceAt(Vector2 place) { return static_cast<bool>(BoxAt(place)); }
+
+void Input::Press(Vector2 place, int button) {
+  if (_isDown) Abort();  // a second finger takes over
+  _touch = {place, place, {0, 0}, button, false};
+  _isDown = true;
+  _isDragging = false;
+  _downFrame = Clock::FrameCount() + 1;  // the coming frame sees it
+  _hit = _isInterfaceEnabled ? BoxAt(place) : Ref<Box>();
+  _pressed = TargetOf(_hit);
+  if (!_pressed) return;
+  const Ref<TouchTarget> pressed = _pressed;
+  pressed->OnTouchEnter(_touch);
+  if (pressed) pressed->OnTouchDown(_touch);
+}
+
+void Input::Move(Vector2 place) {
+  _touch.step = place - _touch.place;
+  _touch.place = place;
+  if (!_isDown || !_isInterfaceEnabled) return;
+  const float unit = Interface::Exists() ? Interface::Current().Unit() : 1;
+  if (!_isDragging && glm::distance(_touch.start, place) > kDragThreshold * unit) StartDrag();
+  if (_dragged) _dragged->OnDrag(_touch);
+}
+
+void Input::StartDrag() {
+  _isDragging = true;
+  _dragged = DraggableAbove(_hit);
+  if (!_dragged) return;
+  if (_pressed && _pressed != _dragged) _pressed->OnTouchExit(_touch);
+  if (_pressed != _dragged) _pressed = nullptr;
+  _dragged->OnDragStart(_touch);
+}
+
+void Input::Release(Vector2 place) {
+  if (!_isDown) return;
+  if (place != _touch.place) Move(place);
+  _isDown = false;
+  const Ref<TouchTarget> pressed = std::exchange(_pressed, {}), dragged = std::exchange(_dragged, {});
+  _hit = nullptr;
+  if (dragged) dragged->OnDragEnd(_touch);
+  if (!pressed) return;
+  pressed->OnTouchUp(_touch);
+  const bool isStillThere = _isInterfaceEnabled && !dragged && pressed && TargetOf(BoxAt(place)) == pressed;
+  if (isStillThere) pressed->OnTouchClick(_touch);
+  if (pressed) pressed->OnTouchExit(_touch);
+}
+
+void Input::Abort() {
+  if (!std::exchange(_isDown, false)) return;
+  const Ref<TouchTarget> pressed = std::exchange(_pressed, {}), dragged = std::exchange(_dragged, {});
+  if (dragged) dragged->OnDragEnd(_touch);
+  if (!pressed) return;
+  pressed->OnTouchUp(_touch);
+  if (pressed) pressed->OnTouchExit(_touch);
+}
+
+void Input::SetInterfaceEnabled(bool isEnabled) {
+  if (!isEnabled && _isDown) {
+    const Ref<TouchTarget> pressed = std::exchange(_pressed, {});
+    if (pressed) pressed->OnTouchExit(_touch);
+    if (const Ref<TouchTarget> dragged = std::exchange(_dragged, {})) dragged->OnDragEnd(_touch);
+  }
+  _isInterfaceEnabled = isEnabled;
+}
+
+void Input::Reset() {
+  _touch = {};
+  _isDown = _isDragging = false;
+  _isInterfaceEnabled = true;
+  _downFrame = UINT64_MAX;
+  _pressed = _dragged = nullptr;
+  _hit = nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,87 @@
+#include "engine/ui/Interface.h"
+
+#include <algorithm>
+
+#include "engine/content/Catalogue.h"
+#include "engine/ui/Layout.h"
+
+namespace engine {
+
+COMPONENT(Canvas, Component, _order)
+
+namespace {
+Interface* current = nullptr;
+constexpr Vector2 kLeast{1080, 1920};
+}  // namespace
+
+Interface::Interface(Vector2 screen, PictureAtlas pictures)
+    : _screen(screen), _pictures(std::move(pictures)), _type(std::make_unique<Typesetter>(Catalogue::Folder() / "fonts")) {
+  if (current) throw std::logic_error("There is one interface at a time.");
+  current = this;
+}
+Interface::~Interface() { current = nullptr; }
+Interface& Interface::Current() {
+  if (!current) throw std::logic_error("There is no interface.");
+  return *current;
+}
+bool Interface::Exists() { return current; }
+
+void Interface::SetScreen(Vector2 screen, Padding notches) {
+  _screen = screen;
+  _notches = notches;
+  for (Canvas* canvas : _canvases) canvas->Owner().TouchTree();
+}
+
+float Interface::Unit() const { return std::min(_screen.x / kLeast.x, _screen.y / kLeast.y); }
+
+std::vector<Ref<Canvas>> Interface::Canvases() const {
+  std::vector<Ref<Canvas>> canvases;
+  for (Canvas* canvas : _canvases) canvases.emplace_back(*canvas);
+  return canvases;
+}
+
+void Interface::LayOut() {
+  for (const Ref<Canvas>& canvas : Canvases()) {
+    if (canvas) canvas->LayOut();
+  }
+}
+
+void Interface::Paint(QuadList& list) {
+  _type->BeginFrame();
+  for (Canvas* canvas : _canvases) canvas->Paint({list, *_type, _pictures});
+}
+
+void Canvas::Awake() { _box = Owner().GetOrAdd<Box>(); }
+
+void Canvas::OnEnable() {
+  _version = UINT32_MAX;
+  SetOrder(_order);
+}
+
+void Canvas::OnDisable() {
+  if (Interface::Exists()) std::erase(Interface::Current()._canvases, this);
+}
+
+void Canvas::SetOrder(int order) {
+  _order = order;
+  if (!Interface::Exists() || !IsActiveAndEnabled()) return;
+  auto& canvases = Interface::Current()._canvases;
+  std::erase(canvases, this);
+  const auto place = std::ranges::find_if(canvases, [order](const Canvas* other) { return other->_order > order; });
+  canvases.insert(place, this);
+}
+
+void Canvas::LayOut() {
+  const Interface& interface = Interface::Current();
+  if (_version == Owner().TreeVersion() && _screen == interface.Screen()) return;
+  _screen = interface.Screen();
+  SceneTransform& place = Transform();
+  place.SetLocalPosition(Vector3(_screen * 0.5f, 0));
+  place.SetLocalScale(interface.Unit());
+  Layout::Arrange(*_box, _screen / interface.Unit());
+  _version = Owner().TreeVersion();
+}
+
+void Canvas::Paint(Brush brush) { _box->Paint(brush); }
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/ui/Painter.h"
+
+namespace engine {
+
+/// A text on the screen: a key of the text sheet, or what the code writes. It shrinks a little where there is no
+/// room, and wraps when it may have several lines.
+class Label : public Painter {
+  WIRED
+ public:
+  /// A text as it is. Only rich labels read tags, so never write players' names into one.
+  void SetText(std::string text);
+  const std::string& Text() const { return _text; }
+  /// A key of the text sheet, with values for its marks. It changes with the language.
+  template <class... V>
+  void SetKey(std::string key, const V&... values) {
+    SetKeyAndValues(std::move(key), {ToText(values)...});
+  }
+  void SetNumber(int64_t number);
+
+  /// A text style of the theme.
+  void SetStyle(std::string name);
+  /// What differs from that style here.
+  struct Changes {
+    std::optional<float> size, least, outline, drop, thickness;
+    std::optional<int> lines;
+    std::optional<Colour> colour;
+    std::optional<TextStyle::Align> align;
+    bool isRich = true;
+    std::string font = "text";
+  };
+  const Changes& Own() const { return _own; }
+  void Change(Changes changes);
+  void SetSize(float size);
+  void SetColour(Colour colour);
+
+  /// Where the characters stand; for effects that move single ones, see `onLaidOut`.
+  const TextLayout& Laid();
+  /// Runs each time before the text is drawn; it may move and colour its characters.
+  std::function<void(TextLayout&)> onBeforeDraw;
+
+  Vector2 NaturalSize(float width) const override;
+  float LeastWidth() const override;
+  void Paint(Brush& brush, Rect area) override;
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  void SetKeyAndValues(std::string key, std::vector<std::string> values);
+  void Translate();
+  void ForgetStyle();
+  const TextStyle& Style() const;
+
+  std::string _key, _text, _styleName = "body";
+  std::vector<std::string> _values;
+  Changes _own;
+  mutable std::optional<TextStyle> _style;
+  mutable bool _isOutlineFromLook = false;
+  std::optional<TextLayout> _laid;
+  Vector2 _laidSize{0};
+  std::string _laidText;
+};
+
+}  // namespace engine

@@ -1,0 +1,299 @@
+#include "engine/ui/Layout.h"
+
+#include <numeric>
+
+#include "engine/ui/Interface.h"
+#include "engine/ui/Painter.h"
+
+namespace engine {
+
+namespace {
+
+std::vector<Box*> InFlow(Box& box) {
+  std::vector<Box*> children;
+  for (Box* child : box.Children()) {
+    if (!child->anchor && child->Owner().IsActive()) children.push_back(child);
+  }
+  return children;
+}
+
+float Gaps(const Box& box, size_t count) { return count > 1 ? box.gap * static_cast<float>(count - 1) : 0; }
+
+/// The share of free room before something that is aligned at -1 … 1.
+float Before(float align, float free) { return free * (align + 1) / 2; }
+
+size_t RowsOf(const Box& box, size_t count) {
+  const size_t columns = static_cast<size_t>(std::max(1, box.columns));
+  return (count + columns - 1) / columns;
+}
+
+}  // namespace
+
+Padding Layout::PaddingOf(const Box& box) {
+  Padding sum = box.padding;
+  for (const Painter* painter : box._painters) {
+    const Padding own = painter->OwnPadding();
+    sum.top += own.top, sum.right += own.right, sum.bottom += own.bottom, sum.left += own.left;
+  }
+  if (!box.isSafe || !Interface::Exists()) return sum;
+  constexpr float kEdge = 36;
+  const Padding& notches = Interface::Current().Notches();
+  const float unit = Interface::Current().Unit();
+  sum.top += std::max(kEdge, notches.top / unit), sum.right += std::max(kEdge, notches.right / unit);
+  sum.bottom += std::max(kEdge, notches.bottom / unit), sum.left += std::max(kEdge, notches.left / unit);
+  return sum;
+}
+
+float Layout::NaturalWidth(Box& box) {
+  if (box.width.kind == Measure::Kind::Units) return box.width.units;
+  if (box._pass == _pass) return box._naturalWidth;
+  box._naturalWidth = ContentWidth(box);
+  if (box.aspect > 0 && box.height.kind == Measure::Kind::Units) box._naturalWidth = box.height.units * box.aspect;
+  box._pass = _pass;
+  return box._naturalWidth;
+}
+
+float Layout::ContentWidth(Box& box) {
+  const std::vector<Box*> children = InFlow(box);
+  float width = 0;
+  for (const Painter* painter : box._painters) width = std::max(width, painter->NaturalSize(1e6f).x);
+  if (box.flow == Flow::Row) {
+    float sum = Gaps(box, children.size());
+    for (Box* child : children) sum += NaturalWidth(*child);
+    width = std::max(width, sum);
+  } else {
+    float widest = 0;
+    for (Box* child : children) widest = std::max(widest, NaturalWidth(*child));
+    const size_t columns = box.flow == Flow::Grid ? static_cast<size_t>(std::max(1, box.columns)) : 1;
+    width = std::max(width, widest * static_cast<float>(columns) + Gaps(box, columns));
+  }
+  return width + PaddingOf(box).Width();
+}
+
+float Layout::LeastWidth(Box& box) {
+  if (box.width.kind == Measure::Kind::Units) return box.width.units;
+  float least = 0, painted = 0;
+  for (const Painter* painter : box._painters) painted = std::max(painted, painter->LeastWidth());
+  const std::vector<Box*> children = InFlow(box);
+  for (Box* child : children) {
+    const float width = LeastWidth(*child);
+    least = box.flow == Flow::Row ? least + width : std::max(least, width);
+  }
+  if (box.flow == Flow::Row) least += Gaps(box, children.size());
+  return std::max(least, painted) + PaddingOf(box).Width();
+}
+
+float Layout::HeightAt(Box& box, float width) {
+  if (box.height.kind == Measure::Kind::Units) return box.height.units;
+  if (box._heightPass == _pass && box._heightWidth == width) return box._naturalHeight;
+  const float height = box.aspect > 0 ? width / box.aspect : ContentHeight(box, width);
+  box._heightPass = _pass;
+  box._heightWidth = width;
+  return box._naturalHeight = height;
+}
+
+float Layout::ContentHeight(Box& box, float width) {
+  const Padding padding = PaddingOf(box);
+  const float room = width - padding.Width();
+  const std::vector<Box*> children = InFlow(box);
+  float height = 0;
+  for (const Painter* painter : box._painters) height = std::max(height, painter->NaturalSize(room).y);
+  float flowing = 0;
+  switch (box.flow) {
+    case Flow::Row: {
+      const std::vector<float> widths = WidthsInRow(box, children, room);
+      for (size_t i = 0; i < children.size(); ++i) flowing = std::max(flowing, HeightAt(*children[i], widths[i]));
+      break;
+    }
+    case Flow::Column:
+      for (Box* child : children) flowing += HeightAt(*child, WidthIn(*child, room));
+      flowing += Gaps(box, children.size());
+      break;
+    case Flow::Layers:
+      for (Box* child : children) flowing = std::max(flowing, HeightAt(*child, WidthIn(*child, room)));
+      break;
+    case Flow::Grid: {
+      const float columns = static_cast<float>(std::max(1, box.columns));
+      const float cell = (room - box.gap * (columns - 1)) / columns;
+      for (Box* child : children) flowing = std::max(flowing, HeightAt(*child, WidthIn(*child, cell)));
+      const size_t rows = RowsOf(box, children.size());
+      flowing = flowing * static_cast<float>(rows) + Gaps(box, rows);
+      break;
+    }
+  }
+  return std::max(height, flowing) + padding.Height();
+}
+
+float Layout::WidthIn(Box& child, float room) {
+  if (child.width.kind == Measure::Kind::Fill) return room;
+  return child.width.kind == Measure::Kind::Units ? child.width.units : std::min(NaturalWidth(child), room);
+}
+
+/// Those that fill share what the others leave. When even these do not fit, texts give way, each by the same
+/// share of what it can spare.
+std::vector<float> Layout::WidthsInRow(Box& box, const std::vector<Box*>& children, float room) {
+  std::vector<float> widths;
+  float taken = Gaps(box, children.size());
+  float filling = 0;
+  for (Box* child : children) {
+    const bool isFilling = child->width.kind == Measure::Kind::Fill;
+    widths.push_back(isFilling ? 0 : NaturalWidth(*child));
+    filling += isFilling ? 1 : 0;
+    taken += widths.back();
+  }
+  float leastFilling = 0;
+  for (Box* child : children) {
+    if (child->width.kind == Measure::Kind::Fill) leastFilling += LeastWidth(*child);
+  }
+  if (filling > 0 && taken + leastFilling <= room) {
+    // Who needs more than an equal share gets it, and the rest is shared again.
+    std::vector<bool> isSettled(children.size());
+    float free = room - taken;
+    for (bool isAgain = true; isAgain && filling > 0;) {
+      isAgain = false;
+      for (size_t i = 0; i < children.size(); ++i) {
+        if (children[i]->width.kind != Measure::Kind::Fill || isSettled[i]) continue;
+        const float least = LeastWidth(*children[i]);
+        if (least <= free / filling) continue;
+        widths[i] = std::min(least, free);
+        free -= widths[i];
+        filling -= 1;
+        isSettled[i] = isAgain = true;
+      }
+    }
+    for (size_t i = 0; i < children.size(); ++i) {
+      if (children[i]->width.kind == Measure::Kind::Fill && !isSettled[i]) widths[i] = free / filling;
+    }
+    return widths;
+  }
+  for (size_t i = 0; i < children.size(); ++i) {
+    if (children[i]->width.kind == Measure::Kind::Fill) widths[i] = LeastWidth(*children[i]);
+  }
+  taken += leastFilling;
+  float spare = 0;
+  std::vector<float> least;
+  for (size_t i = 0; i < children.size(); ++i) {
+    least.push_back(std::min(widths[i], LeastWidth(*children[i])));
+    spare += widths[i] - least.back();
+  }
+  const float missing = taken - room;
+  if (missing <= 0 || spare <= 0) return widths;
+  const float share = std::min(1.0f, missing / spare);
+  for (size_t i = 0; i < widths.size(); ++i) widths[i] -= (widths[i] - least[i]) * share;
+  return widths;
+}
+
+void Layout::Arrange(Box& box, Vector2 size) {
+  ++_pass;
+  box.SetSize(size);
+  struct Down {
+    static void Go(Box& parent) {
+      const Padding padding = PaddingOf(parent);
+      Rect room = parent.Area();
+      room.min += Vector2(padding.left, padding.bottom);
+      room.max -= Vector2(padding.right, padding.top);
+      const std::vector<Box*> children = InFlow(parent);
+      switch (parent.flow) {
+        case Flow::Layers: ArrangeLayers(parent, children, room); break;
+        case Flow::Row: ArrangeRow(parent, children, room); break;
+        case Flow::Column: ArrangeColumn(parent, children, room); break;
+        case Flow::Grid: ArrangeGrid(parent, children, room); break;
+      }
+      for (Box* child : parent.Children()) {
+        if (!child->Owner().IsActive()) continue;
+        if (child->anchor) ArrangeAnchored(parent, *child);
+        Go(*child);
+      }
+    }
+  };
+  Down::Go(box);
+}
+
+void Layout::ArrangeLayers(Box& box, const std::vector<Box*>& children, Rect room) {
+  for (Box* child : children) {
+    const float width = WidthIn(*child, room.Size().x);
+    const bool isFilling = child->height.kind == Measure::Kind::Fill;
+    const float height = isFilling ? room.Size().y : HeightAt(*child, width);
+    const Vector2 free = room.Size() - Vector2(width, height);
+    const Vector2 min = room.min + Vector2(Before(box.align.x, free.x), Before(box.align.y, free.y));
+    Put(*child, {min, min + Vector2(width, height)});
+  }
+}
+
+void Layout::ArrangeRow(Box& box, const std::vector<Box*>& children, Rect room) {
+  const std::vector<float> widths = WidthsInRow(box, children, room.Size().x);
+  const float taken = std::accumulate(widths.begin(), widths.end(), Gaps(box, children.size()));
+  const float free = room.Size().x - taken;
+  const bool isSpread = box.isSpread && children.size() > 1;
+  const float gap = box.gap + (isSpread ? free / static_cast<float>(children.size() - 1) : 0);
+  float x = room.min.x + (isSpread ? 0 : Before(box.align.x, free));
+  for (size_t i = 0; i < children.size(); ++i) {
+    const bool isFilling = children[i]->height.kind == Measure::Kind::Fill;
+    const float height = isFilling ? room.Size().y : HeightAt(*children[i], widths[i]);
+    const float y = room.min.y + Before(box.align.y, room.Size().y - height);
+    Put(*children[i], {{x, y}, {x + widths[i], y + height}});
+    x += widths[i] + gap;
+  }
+}
+
+void Layout::ArrangeColumn(Box& box, const std::vector<Box*>& children, Rect room) {
+  std::vector<Vector2> sizes;
+  float taken = Gaps(box, children.size());
+  float filling = 0;
+  for (Box* child : children) {
+    const bool isFilling = child->height.kind == Measure::Kind::Fill;
+    const float width = WidthIn(*child, room.Size().x);
+    sizes.emplace_back(width, isFilling ? 0 : HeightAt(*child, width));
+    taken += sizes.back().y;
+    filling += isFilling ? 1 : 0;
+  }
+  float free = room.Size().y - taken;
+  if (filling > 0) {
+    for (size_t i = 0; i < children.size(); ++i) {
+      if (children[i]->height.kind == Measure::Kind::Fill) sizes[i].y = std::max(0.0f, free / filling);
+    }
+    free = 0;
+  }
+  const bool isSpread = box.isSpread && children.size() > 1;
+  const float gap = box.gap + (isSpread ? free / static_cast<float>(children.size() - 1) : 0);
+  float y = room.max.y - (isSpread ? 0 : Before(-box.align.y, free));
+  for (size_t i = 0; i < children.size(); ++i) {
+    const float x = room.min.x + Before(box.align.x, room.Size().x - sizes[i].x);
+    Put(*children[i], {{x, y - sizes[i].y}, {x + sizes[i].x, y}});
+    y -= sizes[i].y + gap;
+  }
+}
+
+void Layout::ArrangeGrid(Box& box, const std::vector<Box*>& children, Rect room) {
+  if (children.empty()) return;
+  const size_t columns = static_cast<size_t>(std::max(1, box.columns));
+  const float width = (room.Size().x - Gaps(box, columns)) / static_cast<float>(columns);
+  float height = 0;
+  for (Box* child : children) height = std::max(height, HeightAt(*child, WidthIn(*child, width)));
+  const float rows = static_cast<float>(RowsOf(box, children.size()));
+  const float top = room.max.y - Before(-box.align.y, room.Size().y - height * rows - Gaps(box, RowsOf(box, children.size())));
+  for (size_t i = 0; i < children.size(); ++i) {
+    const Vector2 size{WidthIn(*children[i], width), HeightAt(*children[i], WidthIn(*children[i], width))};
+    const Vector2 cell{room.min.x + static_cast<float>(i % columns) * (width + box.gap),
+                       top - static_cast<float>(i / columns) * (height + box.gap) - height};
+    const Vector2 min = cell + (Vector2(width, height) - size) * 0.5f;
+    Put(*children[i], {min, min + size});
+  }
+}
+
+void Layout::ArrangeAnchored(Box& box, Box& child) {
+  const Rect area = box.Area();
+  const float width = WidthIn(child, area.Size().x);
+  const bool isFilling = child.height.kind == Measure::Kind::Fill;
+  const Vector2 size{width, isFilling ? area.Size().y : HeightAt(child, width)};
+  const Vector2 place = area.min + area.Size() * *child.anchor + child.at;
+  const Vector2 min = place - size * child.Pivot();
+  Put(child, {min, min + size});
+}
+
+void Layout::Put(Box& child, Rect area) {
+  child.SetSize(area.Size());
+  child.Transform().SetHome(Vector3(area.min + area.Size() * child.Pivot(), 0));
+}
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Box.h"
+
+namespace engine {
+
+/// Finds the size and the place of all boxes below one whose size is known.
+class Layout {
+ public:
+  static void Arrange(Box& box, Vector2 size);
+
+  /// What a box would like without any limit, and how high it is at a width.
+  static float NaturalWidth(Box& box);
+  static float HeightAt(Box& box, float width);
+
+ private:
+  static Padding PaddingOf(const Box& box);
+  static float ContentWidth(Box& box);
+  static float ContentHeight(Box& box, float width);
+  static float LeastWidth(Box& box);
+  static std::vector<float> WidthsInRow(Box& box, const std::vector<Box*>& children, float room);
+  static float WidthIn(Box& child, float room);
+  static void ArrangeLayers(Box& box, const std::vector<Box*>& children, Rect room);
+  static void ArrangeRow(Box& box, const std::vector<Box*>& children, Rect room);
+  static void ArrangeColumn(Box& box, const std::vector<Box*>& children, Rect room);
+  static void ArrangeGrid(Box& box, const std::vector<Box*>& children, Rect room);
+  static void ArrangeAnchored(Box& box, Box& child);
+  static void Put(Box& child, Rect area);
+  static inline uint32_t _pass = 1;
+};
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Painter.h"
+
+namespace engine {
+
+/// Draws a look of the theme on its box: the shadow, the lip, and the face with edge, rim and gloss.
+class LookPainter : public Painter {
+  WIRED
+ public:
+  void SetLook(std::string name);
+  const std::string& LookName() const { return _name; }
+  /// Null while the theme has no such look.
+  const Look* CurrentLook() const;
+  /// How far the face has sunk into the lip, 0 to 1.
+  void SetSink(float share) { _sink = share; }
+  float Sink() const { return _sink; }
+
+  Padding OwnPadding() const override;
+  void Paint(Brush& brush, Rect area) override;
+
+ private:
+  std::string _name;
+  float _sink = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+
+/// A long list or grid inside a scroll view. Only the rows in sight exist; they are used again for others while
+/// the list scrolls. All rows have one height; a separator is another look of the same row.
+class RecycledList : public Component {
+  WIRED
+ public:
+  /// Writes entry `index` into a row. The gap and the columns are those of its box.
+  using Bind = std::function<void(SceneObject& row, int index)>;
+
+  void SetRowTemplate(std::string address) { _row = std::move(address); }
+  void Show(int count, Bind bind);
+  /// The data has changed: every row in sight is written again.
+  void Reload(int count);
+  int Count() const { return _count; }
+  /// Rows of the first sight come over some frames, so that opening a screen stays quick.
+  bool IsFirstSightDone() const { return _isFirstSightDone; }
+  /// Holds the first binding back until the data is there.
+  void SetHeldBack(bool isHeldBack) { _isHeldBack = isHeldBack; }
+
+  struct Row {
+    int index;
+    Ref<SceneObject> object;
+  };
+  /// The rows in sight, by index.
+  const std::vector<Row>& BoundRows() const { return _rows; }
+  Ref<SceneObject> RowOf(int index) const;
+  /// Rolls until the entry is in the middle. False when it was cancelled or a finger took over.
+  Task<bool> ScrollTo(int index, float unitsASecond = 4000);
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  float Gap() const;
+  int Columns() const;
+  float RowStep() const { return _rowHeight + Gap(); }
+  float OffsetOf(int index) const;
+  void MeasureRow();
+  void PutRow(Row& row);
+  Ref<SceneObject> TakeRow();
+
+  std::string _row;
+  int _count = 0;
+  int _rowsPerFrame = 6;
+  Bind _bind;
+  std::vector<Row> _rows;
+  std::vector<Ref<SceneObject>> _spare;
+  float _rowHeight = 0;
+  bool _isFirstSightDone = false, _isHeldBack = false;
+  CancelSource _scrolling{*this};
+};
+
+}  // namespace engine

@@ -1,0 +1,109 @@
+#include "engine/ui/ScrollView.h"
+
+#include <cmath>
+
+#include "engine/content/Element.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Painter.h"
+
+namespace engine {
+
+COMPONENT(ScrollView, TouchTarget, canScroll, isHorizontal)
+
+namespace {
+constexpr float kRollOn = 0.135f;   // the share of its speed that is left after a second
+constexpr float kSpring = 12;       // how quickly an end comes back
+constexpr float kStill = 4;         // units a second that nobody sees
+}  // namespace
+
+void ScrollView::Awake() {
+  Group& group = Owner().GetOrAdd<Group>();
+  group.isClipping = true;
+  Content();
+}
+
+Box& ScrollView::Content() {
+  if (_content) return *_content;
+  if (Owner().ChildCount() == 0) SceneObject::Create("content", Owner()).SetActive(true);
+  Box& content = Owner().Child(0).GetOrAdd<Box>();
+  if (!content.anchor) content.anchor = Vector2(0.5f, 1);
+  if (isHorizontal) content.anchor = Vector2(0, 0.5f);
+  if (!isHorizontal && content.width.kind == Measure::Kind::Hug) content.width = {Measure::Kind::Fill};
+  _content = content;
+  return content;
+}
+
+float ScrollView::ViewLength() const {
+  const Vector2 size = Owner().Find<Box>()->Size();
+  return isHorizontal ? size.x : size.y;
+}
+
+float ScrollView::Range() const {
+  if (!_content) return 0;
+  const float length = isHorizontal ? _content->Size().x : _content->Size().y;
+  return std::max(0.0f, length - ViewLength());
+}
+
+float ScrollView::Position() const {
+  const float range = Range();
+  return range > 0 ? 1 - _offset / range : 1;
+}
+void ScrollView::SetPosition(float position) { SetOffset((1 - position) * Range()); }
+
+void ScrollView::SetOffset(float offset) {
+  if (offset == _offset) return;
+  _offset = offset;
+  Content().Transform().SetLocalPosition(isHorizontal ? Vector3(-offset, 0, 0) : Vector3(0, offset, 0));
+  onMoved(Position());
+}
+
+/// How far the contents have been pulled beyond one of their ends.
+float ScrollView::Overshoot() const {
+  const float range = Range();
+  return _offset < 0 ? _offset : std::max(0.0f, _offset - range);
+}
+
+void ScrollView::OnTouchDown(Touch&) { _velocity = 0; }
+
+void ScrollView::OnDragStart(Touch& touch) {
+  touch.isUsed = true;
+  _isDragged = true;
+  _dragSpeed = 0;
+}
+
+void ScrollView::OnDrag(Touch& touch) {
+  if (!canScroll) return;
+  const Vector2 step = touch.step / Interface::Current().Unit();
+  float way = isHorizontal ? -step.x : step.y;
+  if (Overshoot() != 0) way *= 0.45f;  // ends can be felt
+  SetOffset(_offset + way);
+  const float frame = std::max(Clock::RealFrame(), 1 / 240.0f);
+  _dragSpeed += (way / frame - _dragSpeed) * 0.35f;
+}
+
+void ScrollView::OnDragEnd(Touch&) {
+  _isDragged = false;
+  _velocity = std::clamp(_dragSpeed, -9000.0f, 9000.0f);
+}
+
+void ScrollView::Update() {
+  const float frame = Clock::RealFrame();
+  if (_isDragged || frame <= 0) {
+    _dragSpeed *= std::pow(0.001f, frame);  // a finger that rests gives no push
+    return;
+  }
+  if (const float beyond = Overshoot(); beyond != 0) {
+    _velocity *= std::exp(-kSpring * frame);
+    const float back = beyond * (1 - std::exp(-kSpring * frame));
+    SetOffset(std::abs(beyond) < 0.5f ? _offset - beyond : _offset - back + _velocity * frame);
+    return;
+  }
+  if (std::abs(_velocity) < kStill) {
+    _velocity = 0;
+    return;
+  }
+  SetOffset(_offset + _velocity * frame);
+  _velocity *= std::pow(kRollOn, frame);
+}
+
+}  // namespace engine

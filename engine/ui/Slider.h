@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+/// A value between two ends that the player drags, or that only shows how far something is.
+class Slider : public TouchTarget {
+  WIRED
+ public:
+  float Value() const { return _value; }
+  /// Stays between the ends.
+  void SetValue(float value);
+  float Least() const { return _least; }
+  float Most() const { return _most; }
+  void SetEnds(float least, float most);
+  Motion<float> ValueTo(float value, float seconds);
+  Event<float> onChanged;
+
+  bool IsDraggable() const override { return _canDrag; }
+  void OnTouchDown(Touch& touch) override;
+  void OnDrag(Touch& touch) override;
+
+ protected:
+  void Awake() override;
+
+ private:
+  void Follow(const Touch& touch);
+  void Show();
+  Ref<Box> _fill;
+  Ref<Box> _handle{Optional};
+  float _value = 0, _least = 0, _most = 1;
+  bool _canDrag = false;
+};
+
+}  // namespace engine

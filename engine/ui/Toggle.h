@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+
+namespace engine {
+
+/// A button that stays on or off. Its look tells which.
+class Toggle : public Button {
+  WIRED
+ public:
+  bool IsOn() const { return _isOn; }
+  void SetOn(bool isOn);
+  /// The same without telling anybody.
+  void ShowOn(bool isOn);
+  Event<bool> onChanged;
+
+ protected:
+  void Awake() override;
+
+ private:
+  bool _isOn = true;
+  std::string _onLook = "green", _offLook = "grey";
+};
+
+}  // namespace engine

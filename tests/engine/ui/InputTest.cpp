@@ -1,0 +1,100 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/engine/ui/InterfaceTest.h"
+
+namespace engine {
+
+namespace {
+
+class InputTest : public InterfaceTest {
+ protected:
+  Button& AddButton(Ref<SceneObject> parent, std::string name, Vector2 at) {
+    Box& box = AddSolid(parent, std::move(name), {200, 100});
+    box.anchor = Vector2(0, 0);
+    box.at = at;
+    Button& button = box.Owner().Add<Button>();
+    button.onClick.Add({button, [this, &button] { clicked += button.Owner().Name(); }});
+    return button;
+  }
+  std::string clicked;
+};
+
+}  // namespace
+
+TEST_F(InputTest, TheFrontButtonAnswersWhenTheFingerLeavesItThere) {
+  AddButton(root, "a", {0, 0});
+  Button& b = AddButton(root, "b", {100, 0});
+  Tap({50, 50});
+  Tap({150, 50});
+  EXPECT_EQ(clicked, "ab");
+  Input::Press({150, 50});
+  EXPECT_EQ(b.CurrentState(), Button::State::Pressed);
+  EXPECT_GE(b.Owner().Find<LookPainter>()->Sink(), 0.5f) << "answered before the next frame";
+  Input::Move({900, 900});
+  Input::Release({900, 900});
+  EXPECT_EQ(clicked, "ab") << "a finger that slips off does nothing";
+  EXPECT_EQ(b.CurrentState(), Button::State::Normal);
+}
+
+TEST_F(InputTest, WhatIsOffOrHiddenStaysSilentButHiddenThingsLetTapsThrough) {
+  AddButton(root, "a", {0, 0});
+  Button& b = AddButton(root, "b", {0, 0});
+  b.SetInteractable(false);
+  Tap({50, 50});
+  EXPECT_EQ(clicked, "") << "a button that is off still covers what lies behind it";
+  b.Click();
+  EXPECT_EQ(clicked, "");
+  b.Owner().GetOrAdd<Group>().SetAlpha(0);
+  Tap({50, 50});
+  EXPECT_EQ(clicked, "a");
+  EXPECT_TRUE(Input::IsInterfaceAt({50, 50}));
+  EXPECT_FALSE(Input::IsInterfaceAt({900, 900})) << "an empty canvas leaves taps to the board";
+}
+
+TEST_F(InputTest, TheInterfaceCanBeSwitchedOffButNotTheBoard) {
+  AddButton(root, "a", {0, 0});
+  Input::SetInterfaceEnabled(false);
+  interface.LayOut();
+  Input::Press({50, 50});
+  Step();
+  EXPECT_TRUE(Input::WentDown() && Input::IsDown());
+  Step();
+  EXPECT_FALSE(Input::WentDown());
+  Input::Release({50, 50});
+  EXPECT_EQ(clicked, "");
+}
+
+TEST_F(InputTest, AButtonMayDestroyItselfAndItsScreen) {
+  Box& screen = Add(root, "screen");
+  Button& button = AddButton(screen.Owner(), "a", {0, 0});
+  button.onClick.Add({button, [&screen] { Destroy(Ref<SceneObject>(screen.Owner())); }});
+  Tap({50, 50});
+  Tap({50, 50});
+  EXPECT_EQ(clicked, "a");
+}
+
+TEST_F(InputTest, AListTakesTheFingerOverFromAButtonInItAndRollsOn) {
+  Box& view = AddSolid(root, "view", {400, 1000});
+  ScrollView& scroll = view.Owner().Add<ScrollView>();
+  scroll.Content().height = Measure::Of(5000);
+  Button& button = AddButton(scroll.Content().Owner(), "a", {100, 4800});
+  interface.LayOut();
+  const Vector2 start = Vector2(button.Transform().ToWorld({10, 10, 0}));
+  EXPECT_EQ(scroll.Position(), 1);
+  Input::Press(start);
+  for (int i = 1; i <= 10; ++i) {
+    Input::Move(start + Vector2(0, 20.0f * static_cast<float>(i)));
+    Step(1 / 60.0f);
+  }
+  EXPECT_NEAR(scroll.Offset(), 200, 1);
+  Input::Release(Input::Place());
+  EXPECT_EQ(clicked, "");
+  const float released = scroll.Offset();
+  Step(1 / 60.0f, 30);
+  EXPECT_GT(scroll.Offset(), released + 100);
+  scroll.SetVelocity(-90000);
+  Step(1 / 60.0f, 200);
+  EXPECT_EQ(scroll.Offset(), 0) << "the end springs back";
+}
+
+}  // namespace engine

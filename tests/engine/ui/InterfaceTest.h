@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/ui/Input.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/LookPainter.h"
+#include "tests/engine/Game.h"
+
+namespace engine {
+
+/// A screen of 1080 × 1920 without a window, so that canvas units are pixels.
+class InterfaceTest : public GameTest {
+ protected:
+  InterfaceTest() {
+    Input::Reset();
+    root.Add<Canvas>();
+    root.SetActive(true);
+  }
+  ~InterfaceTest() override { loop.reset(); }
+
+  Box& Add(Ref<SceneObject> parent, std::string name) {
+    SceneObject& object = SceneObject::Create(std::move(name), parent);
+    Box& box = object.Add<Box>();
+    object.SetActive(true);
+    return box;
+  }
+  /// Something that a finger can hit.
+  Box& AddSolid(Ref<SceneObject> parent, std::string name, Vector2 size) {
+    Box& box = Add(parent, std::move(name));
+    box.width = Measure::Of(size.x), box.height = Measure::Of(size.y);
+    box.Owner().Add<LookPainter>();
+    return box;
+  }
+  /// Left, bottom, width and height on the screen.
+  std::string AreaOf(const Box& box) {
+    interface.LayOut();
+    const auto corners = box.Corners();
+    const Vector2 size = corners[2] - corners[0];
+    return Format("{} {} {} {}", corners[0].x, corners[0].y, size.x, size.y);
+  }
+  void Tap(Vector2 place) {
+    interface.LayOut();
+    Input::Press(place);
+    Step(1 / 60.0f);
+    Input::Release(place);
+    Step(1 / 60.0f);
+  }
+
+  Interface interface{{1080, 1920}, PictureAtlas()};
+  SceneObject& root = SceneObject::Create("canvas");
+};
+
+}  // namespace engine
