@@ -33,7 +33,8 @@ App::App(const Settings& settings) {
   std::future<PictureAtlas> pictures = std::async(std::launch::async, &LoadPictures);
   if (!settings.isHidden) _window = Window::Open(settings.title, settings.size);
   if (!_window) _window = Window::OpenHidden(settings.size);
-  if (!_window) throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
+  if (!_window)
+    throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
   _renderer = std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples});
   if (const auto file = Catalogue::Find("pictures/faces")) {
     if (const auto faces = Picture::Load(*file)) _renderer->SetFaces(*faces);
@@ -43,7 +44,9 @@ App::App(const Settings& settings) {
   _renderer->SetLetters(&_interface->Type().Pages());
 }
 
-App::~App() { _renderer->SetLetters(nullptr); }
+App::~App() {
+  _renderer->SetLetters(nullptr);
+}
 
 void App::Run() {
   double last = Now();
@@ -62,24 +65,38 @@ void App::ReadEvents() {
   int width = 1, height = 1;
   if (_window->Handle()) SDL_GetWindowSize(_window->Handle(), &width, &height);
   const Vector2 points = size / Vector2(width, height);
-  const auto at = [&](int x, int y) { return Vector2(static_cast<float>(x), static_cast<float>(height - y)) * points; };
+  const auto at = [&](int x, int y) {
+    return Vector2(static_cast<float>(x), static_cast<float>(height - y)) * points;
+  };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
-      case SDL_QUIT: _isClosed = true; break;
+      case SDL_QUIT:
+        _isClosed = true;
+        break;
       case SDL_MOUSEBUTTONDOWN:
         Input::Press(at(event.button.x, event.button.y), event.button.button - SDL_BUTTON_LEFT);
         break;
-      case SDL_MOUSEMOTION: Input::Move(at(event.motion.x, event.motion.y)); break;
-      case SDL_MOUSEBUTTONUP: Input::Release(at(event.button.x, event.button.y)); break;
-      case SDL_APP_WILLENTERBACKGROUND: _loop.onPause(true); break;
-      case SDL_APP_DIDENTERFOREGROUND: _loop.onPause(false); break;
+      case SDL_MOUSEMOTION:
+        Input::Move(at(event.motion.x, event.motion.y));
+        break;
+      case SDL_MOUSEBUTTONUP:
+        Input::Release(at(event.button.x, event.button.y));
+        break;
+      case SDL_APP_WILLENTERBACKGROUND:
+        _loop.onPause(true);
+        break;
+      case SDL_APP_DIDENTERFOREGROUND:
+        _loop.onPause(false);
+        break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) _loop.onFocus(false);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) _loop.onFocus(true);
-        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) _interface->SetScreen(Vector2(_window->Size()));
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+          _interface->SetScreen(Vector2(_window->Size()));
         break;
-      default: break;
+      default:
+        break;
     }
   }
 }

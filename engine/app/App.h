@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// The program around a game: its window, its pictures and sounds, and one frame after another. Hidden, it draws
-/// the same pictures without a display.
+/// The program around a game: its window, its pictures and sounds, and one frame after another. Hidden, it
+/// draws the same pictures without a display.
 class App {
  public:
   struct Settings {

@@ -8,7 +8,7 @@
 namespace engine {
 
 /// The part of the interface that a quad may touch: an upright rectangle with round corners, in pixels.
-struct Clip {
+struct ClipArea {
   Rect area{{-1e6f, -1e6f}, {1e6f, 1e6f}};
   float radius = 0;
   float fade = 0;  // so many pixels inside the top and bottom edge things fade away
@@ -53,7 +53,7 @@ struct Quad {
 /// All that the interface shows, in drawing order. It is drawn in one call.
 struct QuadList {
   std::vector<Quad> quads;
-  std::vector<Clip> clips{Clip{}};
+  std::vector<ClipArea> clips{ClipArea{}};
 };
 
 }  // namespace engine

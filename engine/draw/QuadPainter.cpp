@@ -94,7 +94,7 @@ void QuadPainter::SendLetters() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
-QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const Clip& clip, std::span<const Vector2> shares) {
+QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const ClipArea& clip, std::span<const Vector2> shares) {
   Vector2 size = quad.size;
   if (size.x <= 0) size.x = glm::distance(quad.corners[3], quad.corners[0]);
   if (size.y <= 0) size.y = glm::distance(quad.corners[1], quad.corners[0]);
@@ -122,11 +122,11 @@ QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const Clip& clip, std:
   return instance;
 }
 
-void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<Clip>& clips, glm::ivec2 size,
+void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<ClipArea>& clips, glm::ivec2 size,
                        GLuint targets, std::span<const Vector2> shares) {
   if (quads.empty()) return;
   SendLetters();
-  static const Clip kNoClip;
+  static const ClipArea kNoClip;
   _instances.clear();
   for (const Quad& quad : quads)
     _instances.push_back(Pack(quad, quad.clip < clips.size() ? clips[quad.clip] : kNoClip, shares));

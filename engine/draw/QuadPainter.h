@@ -20,7 +20,7 @@ class QuadPainter {
   GLuint Pictures() const { return _pictures; }
 
   /// `targets` are the pictures of cameras, as layers; `shares` tells how much of its layer each one fills.
-  void Draw(std::span<const Quad> quads, const std::vector<Clip>& clips, glm::ivec2 size, GLuint targets,
+  void Draw(std::span<const Quad> quads, const std::vector<ClipArea>& clips, glm::ivec2 size, GLuint targets,
             std::span<const Vector2> shares);
 
  private:
@@ -35,7 +35,7 @@ class QuadPainter {
     Vector4 more;  // filled, the clip's radius and fade
   };
 
-  static Instance Pack(const Quad& quad, const Clip& clip, std::span<const Vector2> shares);
+  static Instance Pack(const Quad& quad, const ClipArea& clip, std::span<const Vector2> shares);
   void SendLetters();
 
   GlProgram _program;

@@ -3,6 +3,7 @@
 
 #include "engine/content/Element.h"
 #include "engine/content/Texts.h"
+#include "engine/content/Words.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -16,34 +17,8 @@ namespace engine {
 
 namespace {
 
-std::string Wants(std::string_view what, std::string_view value) { return Format("wants {}, not \"{}\"", what, value); }
-
-std::optional<float> ReadNumber(std::string_view text) {
-  float number = 0;
-  const auto end = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (end.ec != std::errc() || end.ptr != text.data() + text.size()) return std::nullopt;
-  return number;
-}
-
-/// Numbers with blanks between them; none when there is anything else.
-std::optional<std::vector<float>> ReadNumbers(std::string_view text) {
-  std::vector<float> numbers;
-  while (!text.empty()) {
-    const size_t blank = text.find(' ');
-    const std::string_view word = text.substr(0, blank);
-    text.remove_prefix(blank == std::string_view::npos ? text.size() : blank + 1);
-    if (word.empty()) continue;
-    const auto number = ReadNumber(word);
-    if (!number) return std::nullopt;
-    numbers.push_back(*number);
-  }
-  return numbers;
-}
-
-std::optional<bool> ReadSwitch(std::string_view text) {
-  if (text == "true") return true;
-  if (text == "false") return false;
-  return std::nullopt;
+std::string Wants(std::string_view what, std::string_view value) {
+  return Format("wants {}, not \"{}\"", what, value);
 }
 
 /// Words such as "top right" as a place: 0 is left or bottom, 1 right or top.
@@ -62,13 +37,15 @@ std::optional<Vector2> ReadEdge(std::string_view text) {
   return place;
 }
 
-Box& BoxOf(SceneObject& object) { return object.GetOrAdd<Box>(); }
+Box& BoxOf(SceneObject& object) {
+  return object.GetOrAdd<Box>();
+}
 
 template <class F>
 std::string SetNumber(SceneObject& object, std::string_view value, const F& set) {
   const auto number = ReadNumber(value);
   if (!number) return Wants("a number", value);
-  set(BoxOf(object), *number);
+  set(BoxOf(object), static_cast<float>(*number));
   BoxOf(object).Changed();
   return {};
 }
@@ -80,7 +57,7 @@ std::string SetMeasure(Measure& measure, std::string_view value) {
   } else if (value == "hug") {
     measure = {Measure::Kind::Hug};
   } else if (number && *number >= 0) {
-    measure = Measure::Of(*number);
+    measure = Measure::Of(static_cast<float>(*number));
   } else {
     return Wants("a number, \"fill\" or \"hug\"", value);
   }
@@ -141,7 +118,7 @@ template <class F>
 std::string ChangeLabelNumber(SceneObject& object, std::string_view value, const F& set) {
   return ChangeLabel(object, value, "a number", [&](Label::Changes& changes) {
     const auto number = ReadNumber(value);
-    if (number) set(changes, *number);
+    if (number) set(changes, static_cast<float>(*number));
     return number.has_value();
   });
 }
@@ -211,13 +188,14 @@ std::string SetSymbol(SceneObject& object, std::string_view value) {
 std::string SetOpacity(SceneObject& object, std::string_view value) {
   const auto number = ReadNumber(value);
   if (!number || *number < 0 || *number > 1) return Wants("a number from 0 to 1", value);
-  object.GetOrAdd<Group>().SetAlpha(*number);
+  object.GetOrAdd<Group>().SetAlpha(static_cast<float>(*number));
   return {};
 }
 
 std::string SetClip(SceneObject& object, std::string_view value) {
   const auto numbers = ReadNumbers(value);
-  if (!numbers || numbers->empty() || numbers->size() > 2) return Wants("a corner radius, and maybe a fade", value);
+  if (!numbers || numbers->empty() || numbers->size() > 2)
+    return Wants("a corner radius, and maybe a fade", value);
   Group& group = object.GetOrAdd<Group>();
   group.isClipping = true;
   group.clipRadius = (*numbers)[0];
@@ -254,10 +232,10 @@ const bool areKindsKnown =
     Elements::Add(ElementKind{"object", &MakeFlow<Flow::Layers>}) &&
     Elements::Add(ElementKind{"row", &MakeFlow<Flow::Row>}) &&
     Elements::Add(ElementKind{"column", &MakeFlow<Flow::Column>}) &&
-    Elements::Add(ElementKind{"grid", &MakeFlow<Flow::Grid>}) && Elements::Add(ElementKind{"label", &MakeLabel}) &&
-    Elements::Add(ElementKind{"symbol", &MakeSymbol}) && Elements::Add(ElementKind{"picture", &MakePicture}) &&
-    Elements::Add(ElementKind{"canvas", &MakeCanvas}) &&
-    Elements::Add(ElementKind{"scroll", &MakeScroll});
+    Elements::Add(ElementKind{"grid", &MakeFlow<Flow::Grid>}) &&
+    Elements::Add(ElementKind{"label", &MakeLabel}) && Elements::Add(ElementKind{"symbol", &MakeSymbol}) &&
+    Elements::Add(ElementKind{"picture", &MakePicture}) &&
+    Elements::Add(ElementKind{"canvas", &MakeCanvas}) && Elements::Add(ElementKind{"scroll", &MakeScroll});
 
 using O = SceneObject&;
 using V = std::string_view;
@@ -265,7 +243,10 @@ const ElementAttribute kAttributes[] = {
     {"width", [](O o, V v) { return SetMeasure(BoxOf(o).width, v); }},
     {"height", [](O o, V v) { return SetMeasure(BoxOf(o).height, v); }},
     {"gap", [](O o, V v) { return SetNumber(o, v, [](Box& box, float n) { box.gap = n; }); }},
-    {"columns", [](O o, V v) { return SetNumber(o, v, [](Box& b, float n) { b.columns = std::max(1, static_cast<int>(n)); }); }},
+    {"columns",
+     [](O o, V v) {
+       return SetNumber(o, v, [](Box& b, float n) { b.columns = std::max(1, static_cast<int>(n)); });
+     }},
     {"aspect", [](O o, V v) { return SetNumber(o, v, [](Box& box, float n) { box.aspect = n; }); }},
     {"pad", &SetPadding},
     {"align", &SetAlign},
@@ -280,7 +261,7 @@ const ElementAttribute kAttributes[] = {
      }},
     {"safe",
      [](O o, V v) -> std::string {
-       const auto isOn = ReadSwitch(v);
+       const auto isOn = ReadFlag(v);
        if (!isOn) return Wants("true or false", v);
        BoxOf(o).isSafe = *isOn;
        return {};
@@ -298,7 +279,7 @@ const ElementAttribute kAttributes[] = {
      [](O o, V v) -> std::string {
        const auto number = ReadNumber(v);
        if (!number) return Wants("a number", v);
-       o.GetOrAdd<Group>().clipFade = *number;
+       o.GetOrAdd<Group>().clipFade = static_cast<float>(*number);
        return {};
      }},
     {"row",
@@ -321,20 +302,27 @@ const ElementAttribute kAttributes[] = {
        return {};
      }},
     {"symbol", &SetSymbol},
-    {"size", [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.size = n; }); }},
-    {"least", [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.least = n; }); }},
-    {"drop", [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.drop = n; }); }},
+    {"size",
+     [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.size = n; }); }},
+    {"least",
+     [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.least = n; }); }},
+    {"drop",
+     [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.drop = n; }); }},
     {"outline", [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& c, float n) { c.outline = n; }); }},
-    {"lines", [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& c, float n) { c.lines = static_cast<int>(n); }); }},
+    {"lines",
+     [](O o, V v) {
+       return ChangeLabelNumber(o, v, [](auto& c, float n) { c.lines = static_cast<int>(n); });
+     }},
     {"rich",
      [](O o, V v) {
        return ChangeLabel(o, v, "true or false", [&](Label::Changes& changes) {
-         changes.isRich = ReadSwitch(v).value_or(changes.isRich);
-         return ReadSwitch(v).has_value();
+         changes.isRich = ReadFlag(v).value_or(changes.isRich);
+         return ReadFlag(v).has_value();
        });
      }},
 };
-const bool areAttributesKnown = std::ranges::all_of(kAttributes, [](const auto& a) { return Elements::Add(a); });
+const bool areAttributesKnown =
+    std::ranges::all_of(kAttributes, [](const auto& a) { return Elements::Add(a); });
 
 }  // namespace
 

@@ -8,14 +8,18 @@ namespace engine {
 
 COMPONENT(Box, Component)
 
-void Box::Changed() { Owner().TouchTree(); }
+void Box::Changed() {
+  Owner().TouchTree();
+}
 
 Vector2 Box::Pivot() const {
   if (pivot) return *pivot;
   return anchor ? *anchor : Vector2(0.5f);
 }
 
-void Box::SetSize(Vector2 size) { _size = size; }
+void Box::SetSize(Vector2 size) {
+  _size = size;
+}
 
 std::array<Vector2, 4> Box::Corners() const {
   const Rect area = Area();
@@ -24,11 +28,17 @@ std::array<Vector2, 4> Box::Corners() const {
           at(area.max.x, area.min.y)};
 }
 
-Vector2 Box::ToLocal(Vector2 screenPoint) const { return Vector2(Transform().ToLocal(Vector3(screenPoint, 0))); }
+Vector2 Box::ToLocal(Vector2 screenPoint) const {
+  return Vector2(Transform().ToLocal(Vector3(screenPoint, 0)));
+}
 
-bool Box::Contains(Vector2 screenPoint) const { return Area().Contains(ToLocal(screenPoint)); }
+bool Box::Contains(Vector2 screenPoint) const {
+  return Area().Contains(ToLocal(screenPoint));
+}
 
-Ref<Canvas> Box::FindCanvas() const { return Owner().FindAbove<Canvas>(); }
+Ref<Canvas> Box::FindCanvas() const {
+  return Owner().FindAbove<Canvas>();
+}
 
 void Box::LayOutNow() {
   if (const Ref<Canvas> canvas = FindCanvas()) canvas->LayOut();

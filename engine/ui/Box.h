@@ -12,7 +12,11 @@ struct Brush;
 
 /// How long a side wants to be.
 struct Measure {
-  enum class Kind : uint8_t { Hug, Fill, Units } kind = Kind::Hug;  // its contents; the room that is left; a number
+  enum class Kind : uint8_t {
+    Hug,
+    Fill,
+    Units
+  } kind = Kind::Hug;  // its contents; the room that is left; a number
   float units = 0;
 
   static Measure Of(float units) { return {Kind::Units, units}; }
@@ -46,8 +50,8 @@ class Box : public Component {
   std::optional<Vector2> anchor;
   Vector2 at{0};
   std::optional<Vector2> pivot;
-  float aspect = 0;       // width by height, where one of them is free
-  bool isSafe = false;    // keeps clear of notches and the screen's edges
+  float aspect = 0;     // width by height, where one of them is free
+  bool isSafe = false;  // keeps clear of notches and the screen's edges
 
   /// Call after a change of the above.
   void Changed();

@@ -43,7 +43,9 @@ void Button::OnTouchExit(Touch&) {
   SinkTo(0);
 }
 
-void Button::OnTouchClick(Touch&) { Click(); }
+void Button::OnTouchClick(Touch&) {
+  Click();
+}
 
 void Button::OnDisable() {
   if (_state == State::Pressed) _state = State::Normal;

@@ -69,7 +69,9 @@ Ref<Box> Input::BoxAt(Vector2 place) {
   return {};
 }
 
-bool Input::IsInterfaceAt(Vector2 place) { return static_cast<bool>(BoxAt(place)); }
+bool Input::IsInterfaceAt(Vector2 place) {
+  return static_cast<bool>(BoxAt(place));
+}
 
 void Input::Press(Vector2 place, int button) {
   if (_isDown) Abort();  // a second finger takes over

@@ -8,7 +8,7 @@ namespace engine {
 struct Touch {
   Vector2 place{0}, start{0}, step{0};  // screen points; `step` since the last event
   int button = 0;
-  bool isUsed = false;                  // somebody has answered it; others may leave it alone
+  bool isUsed = false;  // somebody has answered it; others may leave it alone
 };
 
 /// Hears of fingers on its box, and on everything above it that has no such component itself.
@@ -40,7 +40,9 @@ class Input {
   static void Abort();
 
   /// In this frame.
-  static bool WentDown() { return _downFrame == Clock::FrameCount() + 1 || _downFrame == Clock::FrameCount(); }
+  static bool WentDown() {
+    return _downFrame == Clock::FrameCount() + 1 || _downFrame == Clock::FrameCount();
+  }
   static bool IsDown() { return _isDown; }
   static Vector2 Place() { return _touch.place; }
 

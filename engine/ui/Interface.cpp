@@ -15,16 +15,22 @@ constexpr Vector2 kLeast{1080, 1920};
 }  // namespace
 
 Interface::Interface(Vector2 screen, PictureAtlas pictures)
-    : _screen(screen), _pictures(std::move(pictures)), _type(std::make_unique<Typesetter>(Catalogue::Folder() / "fonts")) {
+    : _screen(screen),
+      _pictures(std::move(pictures)),
+      _type(std::make_unique<Typesetter>(Catalogue::Folder() / "fonts")) {
   if (current) throw std::logic_error("There is one interface at a time.");
   current = this;
 }
-Interface::~Interface() { current = nullptr; }
+Interface::~Interface() {
+  current = nullptr;
+}
 Interface& Interface::Current() {
   if (!current) throw std::logic_error("There is no interface.");
   return *current;
 }
-bool Interface::Exists() { return current; }
+bool Interface::Exists() {
+  return current;
+}
 
 void Interface::SetScreen(Vector2 screen, Padding notches) {
   _screen = screen;
@@ -32,7 +38,9 @@ void Interface::SetScreen(Vector2 screen, Padding notches) {
   for (Canvas* canvas : _canvases) canvas->Owner().TouchTree();
 }
 
-float Interface::Unit() const { return std::min(_screen.x / kLeast.x, _screen.y / kLeast.y); }
+float Interface::Unit() const {
+  return std::min(_screen.x / kLeast.x, _screen.y / kLeast.y);
+}
 
 std::vector<Ref<Canvas>> Interface::Canvases() const {
   std::vector<Ref<Canvas>> canvases;
@@ -51,7 +59,9 @@ void Interface::Paint(QuadList& list) {
   for (Canvas* canvas : _canvases) canvas->Paint({list, *_type, _pictures});
 }
 
-void Canvas::Awake() { _box = Owner().GetOrAdd<Box>(); }
+void Canvas::Awake() {
+  _box = Owner().GetOrAdd<Box>();
+}
 
 void Canvas::OnEnable() {
   _version = UINT32_MAX;
@@ -67,7 +77,8 @@ void Canvas::SetOrder(int order) {
   if (!Interface::Exists() || !IsActiveAndEnabled()) return;
   auto& canvases = Interface::Current()._canvases;
   std::erase(canvases, this);
-  const auto place = std::ranges::find_if(canvases, [order](const Canvas* other) { return other->_order > order; });
+  const auto place =
+      std::ranges::find_if(canvases, [order](const Canvas* other) { return other->_order > order; });
   canvases.insert(place, this);
 }
 
@@ -82,6 +93,8 @@ void Canvas::LayOut() {
   _version = Owner().TreeVersion();
 }
 
-void Canvas::Paint(Brush brush) { _box->Paint(brush); }
+void Canvas::Paint(Brush brush) {
+  _box->Paint(brush);
+}
 
 }  // namespace engine

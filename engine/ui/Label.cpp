@@ -35,7 +35,9 @@ void Label::SetText(std::string text) {
   SizeChanged();
 }
 
-void Label::SetNumber(int64_t number) { SetText(DeviceFormat::Number(static_cast<double>(number))); }
+void Label::SetNumber(int64_t number) {
+  SetText(DeviceFormat::Number(static_cast<double>(number)));
+}
 
 void Label::ForgetStyle() {
   _style.reset();

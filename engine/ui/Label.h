@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// A text on the screen: a key of the text sheet, or what the code writes. It shrinks a little where there is no
-/// room, and wraps when it may have several lines.
+/// A text on the screen: a key of the text sheet, or what the code writes. It shrinks a little where there is
+/// no room, and wraps when it may have several lines.
 class Label : public Painter {
   WIRED
  public:

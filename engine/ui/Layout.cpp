@@ -17,10 +17,14 @@ std::vector<Box*> InFlow(Box& box) {
   return children;
 }
 
-float Gaps(const Box& box, size_t count) { return count > 1 ? box.gap * static_cast<float>(count - 1) : 0; }
+float Gaps(const Box& box, size_t count) {
+  return count > 1 ? box.gap * static_cast<float>(count - 1) : 0;
+}
 
 /// The share of free room before something that is aligned at -1 … 1.
-float Before(float align, float free) { return free * (align + 1) / 2; }
+float Before(float align, float free) {
+  return free * (align + 1) / 2;
+}
 
 size_t RowsOf(const Box& box, size_t count) {
   const size_t columns = static_cast<size_t>(std::max(1, box.columns));
@@ -48,7 +52,8 @@ float Layout::NaturalWidth(Box& box) {
   if (box.width.kind == Measure::Kind::Units) return box.width.units;
   if (box._pass == _pass) return box._naturalWidth;
   box._naturalWidth = ContentWidth(box);
-  if (box.aspect > 0 && box.height.kind == Measure::Kind::Units) box._naturalWidth = box.height.units * box.aspect;
+  if (box.aspect > 0 && box.height.kind == Measure::Kind::Units)
+    box._naturalWidth = box.height.units * box.aspect;
   box._pass = _pass;
   return box._naturalWidth;
 }
@@ -102,7 +107,8 @@ float Layout::ContentHeight(Box& box, float width) {
   switch (box.flow) {
     case Flow::Row: {
       const std::vector<float> widths = WidthsInRow(box, children, room);
-      for (size_t i = 0; i < children.size(); ++i) flowing = std::max(flowing, HeightAt(*children[i], widths[i]));
+      for (size_t i = 0; i < children.size(); ++i)
+        flowing = std::max(flowing, HeightAt(*children[i], widths[i]));
       break;
     }
     case Flow::Column:
@@ -194,10 +200,18 @@ void Layout::Arrange(Box& box, Vector2 size) {
       room.max -= Vector2(padding.right, padding.top);
       const std::vector<Box*> children = InFlow(parent);
       switch (parent.flow) {
-        case Flow::Layers: ArrangeLayers(parent, children, room); break;
-        case Flow::Row: ArrangeRow(parent, children, room); break;
-        case Flow::Column: ArrangeColumn(parent, children, room); break;
-        case Flow::Grid: ArrangeGrid(parent, children, room); break;
+        case Flow::Layers:
+          ArrangeLayers(parent, children, room);
+          break;
+        case Flow::Row:
+          ArrangeRow(parent, children, room);
+          break;
+        case Flow::Column:
+          ArrangeColumn(parent, children, room);
+          break;
+        case Flow::Grid:
+          ArrangeGrid(parent, children, room);
+          break;
       }
       for (Box* child : parent.Children()) {
         if (!child->Owner().IsActive()) continue;
@@ -271,7 +285,8 @@ void Layout::ArrangeGrid(Box& box, const std::vector<Box*>& children, Rect room)
   float height = 0;
   for (Box* child : children) height = std::max(height, HeightAt(*child, WidthIn(*child, width)));
   const float rows = static_cast<float>(RowsOf(box, children.size()));
-  const float top = room.max.y - Before(-box.align.y, room.Size().y - height * rows - Gaps(box, RowsOf(box, children.size())));
+  const float top = room.max.y - Before(-box.align.y, room.Size().y - height * rows -
+                                                          Gaps(box, RowsOf(box, children.size())));
   for (size_t i = 0; i < children.size(); ++i) {
     const Vector2 size{WidthIn(*children[i], width), HeightAt(*children[i], WidthIn(*children[i], width))};
     const Vector2 cell{room.min.x + static_cast<float>(i % columns) * (width + box.gap),

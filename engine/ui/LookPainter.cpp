@@ -14,7 +14,9 @@ Colour Faded(Colour colour, const Brush& brush) {
   return colour.WithAlpha(colour.a * brush.opacity);
 }
 
-void Fill(Quad& quad, Colour top, Colour bottom) { quad.colours = {bottom, top, top, bottom}; }
+void Fill(Quad& quad, Colour top, Colour bottom) {
+  quad.colours = {bottom, top, top, bottom};
+}
 
 }  // namespace
 
@@ -23,7 +25,9 @@ void LookPainter::SetLook(std::string name) {
   SizeChanged();
 }
 
-const Look* LookPainter::CurrentLook() const { return ThemeOf(Owner()).FindLook(_name); }
+const Look* LookPainter::CurrentLook() const {
+  return ThemeOf(Owner()).FindLook(_name);
+}
 
 Padding LookPainter::OwnPadding() const {
   const Look* look = CurrentLook();

@@ -29,7 +29,9 @@ void Brush::ClipTo(const std::array<Vector2, 4>& corners, float radius, float fa
   list.clips.push_back({{glm::max(former.min, min), glm::min(former.max, max)}, radius, fade});
 }
 
-Vector2 Painter::NaturalSize(float) const { return {0, 0}; }
+Vector2 Painter::NaturalSize(float) const {
+  return {0, 0};
+}
 
 void Painter::OnEnable() {
   Box& box = Owner().GetOrAdd<Box>();
@@ -37,9 +39,11 @@ void Painter::OnEnable() {
   // The order of the components is the order of drawing, also after one was switched off and on.
   const auto& components = Owner().Components();
   const auto placeOf = [&components](const Painter* painter) {
-    return std::ranges::find(components, painter, [](const auto& c) { return dynamic_cast<Painter*>(c.get()); });
+    return std::ranges::find(components, painter,
+                             [](const auto& c) { return dynamic_cast<Painter*>(c.get()); });
   };
-  const auto place = std::ranges::find_if(box._painters, [&](Painter* other) { return placeOf(other) > placeOf(this); });
+  const auto place =
+      std::ranges::find_if(box._painters, [&](Painter* other) { return placeOf(other) > placeOf(this); });
   box._painters.insert(place, this);
   box.Changed();
 }
@@ -54,7 +58,9 @@ void Painter::SizeChanged() const {
   if (_box) _box->Changed();
 }
 
-void Group::OnEnable() { Owner().GetOrAdd<Box>()._group = this; }
+void Group::OnEnable() {
+  Owner().GetOrAdd<Box>()._group = this;
+}
 
 void Group::OnDisable() {
   if (const Ref<Box> box = Owner().Find<Box>()) box->_group = nullptr;

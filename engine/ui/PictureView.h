@@ -18,7 +18,8 @@ class PictureView : public Painter {
   Quad::Fill fill = Quad::Fill::Whole;
   float filled = 1;
   bool isGlow = false;
-  /// Keeps a margin of this share of the picture, so that a frame grows without its corners; 0: stretches all.
+  /// Keeps a margin of this share of the picture, so that a frame grows without its corners; 0: stretches
+  /// all.
   float border = 0;
 
   Vector2 NaturalSize(float width) const override;

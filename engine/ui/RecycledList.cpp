@@ -7,8 +7,12 @@ namespace engine {
 
 COMPONENT(RecycledList, Component, _row, _rowsPerFrame)
 
-float RecycledList::Gap() const { return Owner().Find<Box>()->gap; }
-int RecycledList::Columns() const { return std::max(1, Owner().Find<Box>()->columns); }
+float RecycledList::Gap() const {
+  return Owner().Find<Box>()->gap;
+}
+int RecycledList::Columns() const {
+  return std::max(1, Owner().Find<Box>()->columns);
+}
 
 void RecycledList::Show(int count, Bind bind) {
   _bind = std::move(bind);
@@ -117,8 +121,9 @@ Task<bool> RecycledList::ScrollTo(int index, float unitsASecond) {
   }
   view->SetVelocity(0);
   const auto set = [view](float offset) { view->SetOffset(offset); };
-  const bool isThere = co_await Motion(Property{*view, [view] { return view->Offset(); }, set}, OffsetOf(index), 0.25f)
-                           .Ease(Ease::OutQuad);
+  const bool isThere =
+      co_await Motion(Property{*view, [view] { return view->Offset(); }, set}, OffsetOf(index), 0.25f)
+          .Ease(Ease::OutQuad);
   co_return isThere;
 }
 

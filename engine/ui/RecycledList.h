@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// A long list or grid inside a scroll view. Only the rows in sight exist; they are used again for others while
-/// the list scrolls. All rows have one height; a separator is another look of the same row.
+/// A long list or grid inside a scroll view. Only the rows in sight exist; they are used again for others
+/// while the list scrolls. All rows have one height; a separator is another look of the same row.
 class RecycledList : public Component {
   WIRED
  public:

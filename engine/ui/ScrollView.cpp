@@ -11,9 +11,9 @@ namespace engine {
 COMPONENT(ScrollView, TouchTarget, canScroll, isHorizontal)
 
 namespace {
-constexpr float kRollOn = 0.135f;   // the share of its speed that is left after a second
-constexpr float kSpring = 12;       // how quickly an end comes back
-constexpr float kStill = 4;         // units a second that nobody sees
+constexpr float kRollOn = 0.135f;  // the share of its speed that is left after a second
+constexpr float kSpring = 12;      // how quickly an end comes back
+constexpr float kStill = 4;        // units a second that nobody sees
 }  // namespace
 
 void ScrollView::Awake() {
@@ -48,7 +48,9 @@ float ScrollView::Position() const {
   const float range = Range();
   return range > 0 ? 1 - _offset / range : 1;
 }
-void ScrollView::SetPosition(float position) { SetOffset((1 - position) * Range()); }
+void ScrollView::SetPosition(float position) {
+  SetOffset((1 - position) * Range());
+}
 
 void ScrollView::SetOffset(float offset) {
   if (offset == _offset) return;
@@ -63,7 +65,9 @@ float ScrollView::Overshoot() const {
   return _offset < 0 ? _offset : std::max(0.0f, _offset - range);
 }
 
-void ScrollView::OnTouchDown(Touch&) { _velocity = 0; }
+void ScrollView::OnTouchDown(Touch&) {
+  _velocity = 0;
+}
 
 void ScrollView::OnDragStart(Touch& touch) {
   touch.isUsed = true;

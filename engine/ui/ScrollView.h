@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// A window onto contents that are longer than it. They follow the finger, roll on and spring back at the ends.
+/// A window onto contents that are longer than it. They follow the finger, roll on and spring back at the
+/// ends.
 class ScrollView : public TouchTarget {
   WIRED
  public:

@@ -4,7 +4,9 @@ namespace engine {
 
 COMPONENT(Slider, TouchTarget, _fill, _handle, _value, _least, _most, _canDrag)
 
-void Slider::Awake() { Show(); }
+void Slider::Awake() {
+  Show();
+}
 
 void Slider::SetEnds(float least, float most) {
   _least = least;
@@ -43,7 +45,9 @@ void Slider::Show() {
 void Slider::OnTouchDown(Touch& touch) {
   if (_canDrag) Follow(touch);
 }
-void Slider::OnDrag(Touch& touch) { Follow(touch); }
+void Slider::OnDrag(Touch& touch) {
+  Follow(touch);
+}
 
 void Slider::Follow(const Touch& touch) {
   const Ref<Box> track = Owner().Find<Box>();

@@ -66,6 +66,7 @@ TEST_F(InputTest, TheInterfaceCanBeSwitchedOffButNotTheBoard) {
 
 TEST_F(InputTest, AButtonMayDestroyItselfAndItsScreen) {
   Box& screen = Add(root, "screen");
+  screen.width = screen.height = {Measure::Kind::Fill};
   Button& button = AddButton(screen.Owner(), "a", {0, 0});
   button.onClick.Add({button, [&screen] { Destroy(Ref<SceneObject>(screen.Owner())); }});
   Tap({50, 50});
@@ -86,7 +87,7 @@ TEST_F(InputTest, AListTakesTheFingerOverFromAButtonInItAndRollsOn) {
     Input::Move(start + Vector2(0, 20.0f * static_cast<float>(i)));
     Step(1 / 60.0f);
   }
-  EXPECT_NEAR(scroll.Offset(), 200, 1);
+  EXPECT_NEAR(scroll.Offset(), 180, 1) << "all but the tremble that could still have been a tap";
   Input::Release(Input::Place());
   EXPECT_EQ(clicked, "");
   const float released = scroll.Offset();

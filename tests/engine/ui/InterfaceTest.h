@@ -45,7 +45,9 @@ class InterfaceTest : public GameTest {
     Step(1 / 60.0f);
   }
 
-  Interface interface{{1080, 1920}, PictureAtlas()};
+  Interface interface {
+    {1080, 1920}, PictureAtlas()
+  };
   SceneObject& root = SceneObject::Create("canvas");
 };
 

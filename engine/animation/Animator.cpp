@@ -1,0 +1,219 @@
+#include "engine/animation/Animator.h"
+
+#include <algorithm>
+
+#include "engine/content/Catalogue.h"
+#include "engine/content/Markup.h"
+#include "engine/content/Words.h"
+
+namespace engine {
+
+COMPONENT(Animator, Component, _states, speed)
+
+namespace {
+
+/// "speed above 0.1 and awake"
+std::vector<StateMachine::Condition> ReadConditions(const Markup& markup, const StateMachine& machine) {
+  using Kind = StateMachine::Condition::Kind;
+  static const std::map<std::string_view, Kind> kWords = {
+      {"is", Kind::Is}, {"not", Kind::IsNot}, {"above", Kind::Above}, {"below", Kind::Below}};
+  std::vector<StateMachine::Condition> conditions;
+  const std::string text = markup.Text("when");
+  std::vector<std::string_view> words = SplitWords(text);
+  words.emplace_back("and");
+  std::vector<std::string_view> part;
+  for (const std::string_view word : words) {
+    if (word != "and") {
+      part.push_back(word);
+      continue;
+    }
+    if (part.empty()) continue;
+    StateMachine::Condition condition{Kind::Is, std::string(part[0]), 1};
+    const auto kind = part.size() == 3 ? kWords.find(part[1]) : kWords.end();
+    const auto number = part.size() == 3 ? ReadNumber(part[2]) : std::nullopt;
+    if (part.size() == 3 && kind != kWords.end() && number) {
+      condition.kind = kind->second;
+      condition.number = static_cast<float>(*number);
+    } else if (part.size() != 1) {
+      markup.Report(
+          Format("when wants \"value above 1\", below, is or not, joined by \"and\", not \"{}\".", text));
+      return {};
+    }
+    if (!machine.values.contains(condition.value)) {
+      std::vector<std::string_view> names;
+      for (const auto& [name, value] : machine.values) names.push_back(name);
+      markup.Report(UnknownName("value", condition.value, names));
+      return {};
+    }
+    conditions.push_back(condition);
+    part.clear();
+  }
+  return conditions;
+}
+
+StateMachine::Way ReadWay(const Markup& markup, const StateMachine& machine) {
+  markup.AllowAttributes({"to", "when", "on", "blend"});
+  StateMachine::Way way;
+  way.to = markup.Text("to");
+  way.blend = markup.Number("blend");
+  way.conditions = ReadConditions(markup, machine);
+  const std::string on = markup.Text("on");
+  way.isAtEnd = on == "end";
+  if (!on.empty() && !way.isAtEnd) {
+    way.trigger = on;
+    if (std::ranges::find(machine.triggers, on) == machine.triggers.end()) {
+      std::vector<std::string_view> names(machine.triggers.begin(), machine.triggers.end());
+      names.emplace_back("end");
+      markup.Report(UnknownName("trigger", on, names));
+    }
+  }
+  return way;
+}
+
+void CheckWays(const Markup& markup, const StateMachine& machine) {
+  std::vector<std::string_view> names;
+  for (const StateMachine::State& state : machine.states) names.push_back(state.name);
+  for (const Markup& child : markup.Children()) {
+    for (const Markup& way : child.Children()) {
+      if (!machine.Find(way.Text("to"))) way.Report(UnknownName("state", way.Text("to"), names));
+    }
+  }
+  if (!machine.Find(machine.start)) markup.Report(UnknownName("state", machine.start, names));
+}
+
+std::shared_ptr<const StateMachine> ReadMachine(const Markup& markup) {
+  auto machine = std::make_shared<StateMachine>();
+  for (const Markup& child : markup.Children()) {
+    if (child.Name() == "value") machine->values[child.Text("name")] = child.Number("start");
+    if (child.Name() == "trigger") machine->triggers.push_back(child.Text("name"));
+  }
+  for (const Markup& child : markup.Children()) {
+    std::vector<StateMachine::Way> ways;
+    for (const Markup& way : child.Children()) ways.push_back(ReadWay(way, *machine));
+    if (child.Name() == "any") {
+      machine->anywhere = std::move(ways);
+    } else if (child.Name() == "state") {
+      child.AllowAttributes({"name", "clip", "speed"});
+      machine->states.push_back(
+          {child.Text("name"), child.Text("clip"), child.Number("speed", 1), std::move(ways)});
+      if (!child.Text("clip").empty() && !Catalogue::Has(child.Text("clip"))) {
+        child.Report(Format("There is no clip \"{}\".", child.Text("clip")));
+      }
+    } else if (child.Name() != "value" && child.Name() != "trigger") {
+      child.Report(Format("States have values, triggers, states and any, no <{}>.", child.Name()));
+    }
+  }
+  machine->start = markup.Text("start");
+  CheckWays(markup, *machine);
+  return machine;
+}
+
+}  // namespace
+
+std::shared_ptr<const StateMachine> StateMachine::Load(std::string_view address) {
+  static std::map<std::string, std::shared_ptr<const StateMachine>, std::less<>> loaded;
+  static uint32_t version = 0;
+  if (std::exchange(version, Catalogue::Version()) != Catalogue::Version()) loaded.clear();
+  const auto found = loaded.find(address);
+  if (found != loaded.end()) return found->second;
+  const auto markup = Markup::Load(address);
+  const auto machine = markup ? ReadMachine(*markup) : std::make_shared<const StateMachine>();
+  return loaded.emplace(address, machine).first->second;
+}
+
+const StateMachine::State* StateMachine::Find(std::string_view name) const {
+  const auto found = std::ranges::find(states, name, &State::name);
+  return found == states.end() ? nullptr : &*found;
+}
+
+void Animator::Awake() {
+  _machine = StateMachine::Load(_states);
+  _values = _machine->values;
+  Play(_machine->start);
+}
+
+void Animator::SetValue(std::string_view name, float value) {
+  const auto found = _values.find(name);
+  if (found != _values.end()) found->second = value;
+}
+float Animator::Value(std::string_view name) const {
+  const auto found = _values.find(name);
+  return found == _values.end() ? 0 : found->second;
+}
+void Animator::Trigger(std::string_view name) {
+  ResetTrigger(name);
+  _triggers.emplace_back(name);
+}
+void Animator::ResetTrigger(std::string_view name) {
+  std::erase(_triggers, name);
+}
+
+void Animator::Play(std::string_view name, float from, float blend) {
+  const StateMachine::State* state = _machine ? _machine->Find(name) : nullptr;
+  if (!state) return;
+  ClipPose next(Owner(), state->clip.empty() ? std::make_shared<const Clip>() : Clip::Load(state->clip));
+  if (blend > 0) next.RememberStart();
+  _pose.Rest(&next);
+  _pose = std::move(next);
+  _state = state;
+  _time = from * _pose.TheClip()->length;
+  _blend = blend;
+  _blended = 0;
+  _pose.Show(_time, blend > 0 ? 0.0f : 1.0f);
+}
+
+const std::string& Animator::CurrentState() const {
+  static const std::string none;
+  return _state ? _state->name : none;
+}
+float Animator::StateLength() const {
+  return _state ? _pose.TheClip()->length : 0;
+}
+float Animator::LengthOf(std::string_view name) const {
+  const StateMachine::State* state = _machine ? _machine->Find(name) : nullptr;
+  return state && !state->clip.empty() ? Clip::Load(state->clip)->length : 0;
+}
+
+bool Animator::MayGo(const StateMachine::Way& way) const {
+  if (!way.trigger.empty() && std::ranges::find(_triggers, way.trigger) == _triggers.end()) return false;
+  if (way.isAtEnd && _time < _pose.TheClip()->length) return false;
+  return std::ranges::all_of(way.conditions, [this](const StateMachine::Condition& condition) {
+    const float value = Value(condition.value);
+    switch (condition.kind) {
+      case StateMachine::Condition::Kind::Is:
+        return value == condition.number;
+      case StateMachine::Condition::Kind::IsNot:
+        return value != condition.number;
+      case StateMachine::Condition::Kind::Above:
+        return value > condition.number;
+      default:
+        return value < condition.number;
+    }
+  });
+}
+
+bool Animator::FollowWay(const std::vector<StateMachine::Way>& ways) {
+  for (const StateMachine::Way& way : ways) {
+    if (!MayGo(way)) continue;
+    ResetTrigger(way.trigger);
+    Play(way.to, 0, way.blend);
+    return true;
+  }
+  return false;
+}
+
+void Animator::MoveOn(float seconds) {
+  if (!_state) return;
+  const auto clip = _pose.TheClip();
+  const float from = _time;
+  _time += seconds * speed * _state->speed;
+  _blended += seconds;
+  for (const Clip::Call& call : clip->calls) {
+    if (call.time > from && call.time <= _time) call.operation.Run(Owner());
+  }
+  if (!IsAlive() || FollowWay(_machine->anywhere) || FollowWay(_state->ways)) return;
+  if (clip->isLooping && clip->length > 0) _time = std::fmod(_time, clip->length);
+  _pose.Show(_time, _blend > 0 ? std::min(1.0f, _blended / _blend) : 1);
+}
+
+}  // namespace engine

@@ -1,0 +1,79 @@
+#include "engine/animation/ClipPlayer.h"
+
+namespace engine {
+
+COMPONENT(ClipPlayer, Component, _clip, _playsAtStart, _isRealTime, _speed)
+OPERATIONS(ClipPlayer, Play, Stop)
+
+std::shared_ptr<const Clip> ClipPlayer::Find(const std::string& name) const {
+  return Clip::Load(name.empty() ? _clip : name);
+}
+
+void ClipPlayer::OnEnable() {
+  if (_playsAtStart && !_clip.empty()) Play();
+}
+
+void ClipPlayer::Play(std::string name) {
+  _pose = ClipPose(Owner(), Find(name));
+  _time = 0;
+  _isPlaying = true;
+  ++_run;
+  _pose.Show(0);
+}
+
+void ClipPlayer::ShowStart(std::string name) {
+  _isPlaying = false;
+  ClipPose(Owner(), Find(name)).Show(0);
+}
+
+void ClipPlayer::Stop() {
+  _isPlaying = false;
+}
+
+Task<bool> ClipPlayer::PlayToEnd(std::string name) {
+  Play(std::move(name));
+  const uint32_t run = _run;
+  const Ref<ClipPlayer> self = *this;
+  co_await Until([self, run] { return !self || !self->_isPlaying || self->_run != run; });
+  co_return self&& _run == run&& _time >= _pose.TheClip()->length;
+}
+
+float ClipPlayer::Length(std::string name) const {
+  return Find(name)->length;
+}
+float ClipPlayer::Remaining() const {
+  return _isPlaying ? std::max(0.0f, _pose.TheClip()->length - _time) : 0;
+}
+float ClipPlayer::TimeOfFirstCall(std::string name) const {
+  const auto clip = Find(name);
+  return clip->calls.empty() ? clip->length : clip->calls.front().time;
+}
+
+void ClipPlayer::LateUpdate() {
+  if (!_isPlaying) return;
+  const auto clip = _pose.TheClip();
+  const uint32_t run = _run;
+  const float from = _time;
+  _time += (_isRealTime ? Clock::RealFrame() : Clock::Frame()) * _speed;
+  const bool isOver = _time >= clip->length;
+  if (isOver && clip->isLooping && clip->length > 0) {
+    RunCalls(from, clip->length);
+    _time = std::fmod(_time, clip->length);
+    if (_run == run) RunCalls(-1, _time);
+  } else {
+    RunCalls(from == 0 ? -1 : from, _time);
+    if (isOver && _run == run) _isPlaying = false;
+  }
+  if (_run == run) _pose.Show(_time);
+}
+
+/// Those after `from`, up to and with `to`. A call may start another clip or end the object.
+void ClipPlayer::RunCalls(float from, float to) {
+  const auto clip = _pose.TheClip();
+  const uint32_t run = _run;
+  for (const Clip::Call& call : clip->calls) {
+    if (call.time > from && call.time <= to && IsAlive() && _run == run) call.operation.Run(Owner());
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/animation/Clip.h"
+
+namespace engine {
+
+/// Plays clips on its object and what lies below it.
+class ClipPlayer : public Component {
+  WIRED
+ public:
+  /// From the start; an empty name plays the default clip.
+  void Play(std::string name = {});
+  /// The same, and waits for the end. False when another clip or `Stop` came first.
+  Task<bool> PlayToEnd(std::string name = {});
+  /// Everything stays where it is.
+  void Stop();
+  bool IsPlaying() const { return _isPlaying; }
+  /// Shows the first moment of a clip without playing it.
+  void ShowStart(std::string name = {});
+
+  float Length(std::string name = {}) const;
+  float Remaining() const;
+  /// When a clip calls its first operation; its length when it calls none.
+  float TimeOfFirstCall(std::string name = {}) const;
+  void SetSpeed(float speed) { _speed = speed; }
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override { _isPlaying = false; }
+  void LateUpdate() override;
+
+ private:
+  std::shared_ptr<const Clip> Find(const std::string& name) const;
+  void RunCalls(float from, float to);
+  std::string _clip;
+  bool _playsAtStart = true;
+  bool _isRealTime = true;
+  float _speed = 1;
+  ClipPose _pose;
+  float _time = 0;
+  bool _isPlaying = false;
+  uint32_t _run = 0;
+};
+
+}  // namespace engine
