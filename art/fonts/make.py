@@ -3,6 +3,7 @@
 
 Needs python3-fonttools, woff2, npm, fonts-noto-cjk and fonts-noto-core. Takes about a minute.
 """
+import os
 import pathlib
 import re
 import shutil
@@ -15,6 +16,9 @@ TARGET = pathlib.Path(__file__).resolve().parents[2] / "content/fonts"
 NOTO = pathlib.Path("/usr/share/fonts")
 CJK = NOTO / "opentype/noto/NotoSansCJK-Bold.ttc"
 SIMPLIFIED_FACE = 2
+
+# The date that is written into the fonts, so that a second run gives the same files.
+os.environ["SOURCE_DATE_EPOCH"] = "1700000000"
 
 
 def unpack(package, folder):
