@@ -63,9 +63,9 @@ class Face:
                 ImageDraw.Draw(below).polygon([pixel(*p) for p in rim + [(x + 0.2, -0.4), (x - 0.2, -0.4)]], fill=255)
                 open_ = ImageChops.multiply(whole, below)
                 shut = ImageChops.subtract(whole, open_)
-                self.lay((50, 14, 40), shut, 0.13)
-                self.oval(x, edge - 0.02, 0.30, 0.13, (50, 14, 40), 0.24, shut, soft=0.025)
-                self.oval(x - 0.02, EYE_Y + 0.10, 0.09, 0.034, WHITE, 0.42, shut, soft=0.008)
+                self.lay((60, 10, 30), shut, 0.20)
+                self.oval(x, edge - 0.02, 0.30, 0.13, (60, 10, 30), 0.26, shut, soft=0.025)
+                self.oval(x - 0.02, EYE_Y + 0.10, 0.085, 0.034, WHITE, 0.34, shut, soft=0.008)
             else:
                 self.oval(x, EYE_Y - 0.006, EYE_W + 0.022, EYE_H + 0.022, (60, 20, 70), 0.16, soft=0.006)
             self.lay(WHITE, open_)

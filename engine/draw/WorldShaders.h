@@ -108,7 +108,9 @@ void main() {
   vec3 own = vColour.rgb;
   vec2 tile = vec2(mod(vLook.x, 4.0), floor(vLook.x * 0.25));
   vec4 face = texture(uFaces, (clamp(vFace.xy, 0.01, 0.99) + tile) * 0.25);
-  own = mix(own, ToLinear(face.rgb / max(face.a, 0.01)), face.a * clamp(vFace.z * 4.0, 0.0, 1.0));
+  float drawn = face.a * clamp(vFace.z * 4.0, 0.0, 1.0);
+  own = mix(own, ToLinear(face.rgb / max(face.a, 0.01)), drawn);
+  float gloss = vGloss * (1.0 - 0.8 * drawn);  // else the shine would wash out dark eyes
 
   float wrapped = max((dot(n, uSunFrom) + 0.38) / 1.38, 0.0);
   float lit = wrapped * mix(0.16, 1.0, SunShare(n));
@@ -127,12 +129,12 @@ void main() {
   float glint = smoothstep(0.955, 0.985, dot(r, vec3(-0.5449, 0.5240, -0.6497)));
   float lamp = smoothstep(0.55, 0.95, r.y);
   float shine = (0.75 * pow(toSun, 90.0) + 0.13 * pow(toSun, 16.0)) * lit + 0.17 * lamp * open * facing + 0.50 * glint * open;
-  colour += shine * vGloss * vec3(1.0, 0.98, 0.94);
+  colour += shine * gloss * vec3(1.0, 0.98, 0.94);
 
   colour *= vLook.y;
   colour = colour * (1.0 + 0.06 * colour) / (1.0 + 0.20 * colour);
   float opacity = vLook.w;
-  if (uGlass > 0.5) opacity = clamp(opacity * (0.25 + 0.75 * edge) + shine * vGloss, 0.0, 1.0);
+  if (uGlass > 0.5) opacity = clamp(opacity * (0.25 + 0.75 * edge) + shine * gloss, 0.0, 1.0);
   oColour = vec4(ToScreen(clamp(colour, 0.0, 1.0)) * opacity, opacity);
 }
 )";
