@@ -7,6 +7,7 @@
 
 #include "engine/content/Catalogue.h"
 #include "engine/ui/Input.h"
+#include "engine/world/WorldDrawer.h"
 
 namespace engine {
 
@@ -116,6 +117,7 @@ void App::RunLogic(float seconds) {
   _loop.Step(seconds);
   _interface->LayOut();
   _frame.Clear();
+  WorldDrawer::Gather(_frame);
   _interface->Paint(_frame.interface);
   _frame.seconds = static_cast<float>(std::fmod(Clock::Now(), 1000.0));
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
+#include "engine/ui/ParticlesView.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/RecycledList.h"
 
@@ -223,6 +224,10 @@ void MakeScroll(SceneObject& object) {
   object.GetOrAdd<Box>();
   object.GetOrAdd<ScrollView>();
 }
+void MakeParticles(SceneObject& object) {
+  object.GetOrAdd<Box>();
+  object.GetOrAdd<ParticlesView>();
+}
 void MakeCanvas(SceneObject& object) {
   object.GetOrAdd<Box>();
   object.GetOrAdd<Canvas>();
@@ -235,7 +240,8 @@ const bool areKindsKnown =
     Elements::Add(ElementKind{"grid", &MakeFlow<Flow::Grid>}) &&
     Elements::Add(ElementKind{"label", &MakeLabel}) && Elements::Add(ElementKind{"symbol", &MakeSymbol}) &&
     Elements::Add(ElementKind{"picture", &MakePicture}) &&
-    Elements::Add(ElementKind{"canvas", &MakeCanvas}) && Elements::Add(ElementKind{"scroll", &MakeScroll});
+    Elements::Add(ElementKind{"canvas", &MakeCanvas}) && Elements::Add(ElementKind{"scroll", &MakeScroll}) &&
+    Elements::Add(ElementKind{"particles", &MakeParticles});
 
 using O = SceneObject&;
 using V = std::string_view;
@@ -280,6 +286,13 @@ const ElementAttribute kAttributes[] = {
        const auto number = ReadNumber(v);
        if (!number) return Wants("a number", v);
        o.GetOrAdd<Group>().clipFade = static_cast<float>(*number);
+       return {};
+     }},
+    {"effect",
+     [](O o, V v) -> std::string {
+       const Ref<ParticlesView> particles = o.Find<ParticlesView>();
+       if (!particles) return "belongs to particles";
+       particles->SetEffect(std::string(v));
        return {};
      }},
     {"row",

@@ -1,0 +1,109 @@
+#include "engine/animation/ParticleEffect.h"
+
+#include <cmath>
+#include <map>
+#include <utility>
+
+#include "engine/content/Catalogue.h"
+#include "engine/content/Markup.h"
+#include "engine/content/Theme.h"
+#include "engine/content/Words.h"
+
+namespace engine {
+
+namespace {
+
+/// A number from 0 to 1 that is the same for the same particle each time.
+float Chance(int index, uint32_t use) {
+  uint32_t bits = static_cast<uint32_t>(index) * 747796405u + use * 2891336453u + 1u;
+  bits = ((bits >> ((bits >> 28) + 4)) ^ bits) * 277803737u;
+  return static_cast<float>(((bits >> 22) ^ bits) & 0xFFFFFF) / 16777216.0f;
+}
+
+ParticleEffect::Range ReadRange(const Markup& markup, std::string_view name, ParticleEffect::Range fallback) {
+  const std::vector<float> numbers = markup.Numbers(name, 1, 2);
+  return numbers.empty() ? fallback : ParticleEffect::Range{numbers.front(), numbers.back()};
+}
+
+}  // namespace
+
+void ParticleEffect::Read(const Markup& markup) {
+  markup.AllowAttributes({"picture", "count", "over", "life", "speed", "angle", "size", "spin", "start",
+                          "gravity", "drag", "flip", "grow", "fade", "loop", "glow", "colours"});
+  picture = markup.Text("picture", picture);
+  count = std::clamp(static_cast<int>(markup.Number("count", static_cast<float>(count))), 0, 1000);
+  over = markup.Number("over");
+  life = ReadRange(markup, "life", life);
+  speed = ReadRange(markup, "speed", speed);
+  angle = ReadRange(markup, "angle", angle);
+  size = ReadRange(markup, "size", size);
+  spin = ReadRange(markup, "spin", spin);
+  start = ReadRange(markup, "start", start);
+  gravity = markup.Number("gravity");
+  drag = markup.Number("drag");
+  flip = markup.Number("flip");
+  grow = markup.Number("grow", 1);
+  const Range fade = ReadRange(markup, "fade", {fadeIn, fadeOut});
+  fadeIn = fade.from, fadeOut = fade.to;
+  isLooping = markup.Flag("loop");
+  isGlow = markup.Flag("glow");
+  const std::string names = markup.Text("colours");
+  for (const std::string_view name : SplitWords(names)) {
+    if (const auto colour = Theme::Named("").ReadColour(name)) {
+      colours.push_back(*colour);
+    } else {
+      markup.Report(UnknownName("colour", name, Theme::Named("").ColourNames()));
+    }
+  }
+  if (life.from <= 0 || life.to < life.from) {
+    markup.Report("life wants two rising numbers above 0.");
+    life = {1, 1};
+  }
+}
+
+std::shared_ptr<const ParticleEffect> ParticleEffect::Load(std::string_view address) {
+  static std::map<std::string, std::shared_ptr<const ParticleEffect>, std::less<>> loaded;
+  static uint32_t version = 0;
+  if (std::exchange(version, Catalogue::Version()) != Catalogue::Version()) loaded.clear();
+  const auto found = loaded.find(address);
+  if (found != loaded.end()) return found->second;
+  auto effect = std::make_shared<ParticleEffect>();
+  if (const auto markup = Markup::Load(address)) effect->Read(*markup);
+  return loaded.emplace(address, effect).first->second;
+}
+
+bool ParticleEffect::See(int index, float time, Sight& sight) const {
+  const float lifetime = life.At(Chance(index, 0));
+  float age = time - over * static_cast<float>(index) / static_cast<float>(std::max(1, count));
+  if (age < 0) return false;
+  int round = 0;
+  if (isLooping) {
+    const float period = std::max(lifetime, over);
+    round = static_cast<int>(age / period);
+    age -= static_cast<float>(round) * period;
+  }
+  if (age >= lifetime) return false;
+  const int seed = index + round * 7919;
+  const float direction = angle.At(Chance(seed, 1)) * 0.01745329f;
+  const float pace = speed.At(Chance(seed, 2));
+  const float way =
+      start.At(Chance(seed, 3)) + (drag > 0 ? pace * (1 - std::exp(-drag * age)) / drag : pace * age);
+  // With drag, falling reaches a steady speed.
+  const float fall =
+      drag > 0 ? gravity * (age - (1 - std::exp(-drag * age)) / drag) / drag : gravity * age * age / 2;
+  sight.place = {std::cos(direction) * way, std::sin(direction) * way - fall};
+  const float share = age / lifetime;
+  sight.size = size.At(Chance(seed, 4)) * (1 + (grow - 1) * share);
+  sight.turn = 360 * Chance(seed, 5) * (spin.from != spin.to ? 1.0f : 0.0f) + spin.At(Chance(seed, 6)) * age;
+  sight.flip = flip > 0 ? std::cos(flip * age + 6.28f * Chance(seed, 7)) : 1;
+  sight.colour =
+      colours.empty()
+          ? Colour{}
+          : colours[static_cast<size_t>(Chance(seed, 8) * 0.9999f * static_cast<float>(colours.size()))];
+  const float in = fadeIn > 0 ? std::min(1.0f, share / fadeIn) : 1;
+  const float out = fadeOut > 0 ? std::min(1.0f, (1 - share) / fadeOut) : 1;
+  sight.colour.a *= in * out;
+  return true;
+}
+
+}  // namespace engine

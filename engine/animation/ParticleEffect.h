@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Maths.h"
+
+namespace engine {
+
+/// A burst or a stream of small pictures. Where a particle is follows from the time alone, so a picture of
+/// any moment is the same each time. Written as text:
+/// `<particles picture="confetti" count="150" over="0.5" life="2.5 4" speed="700 2300" angle="20 160"/>`.
+class ParticleEffect {
+ public:
+  struct Range {
+    float from = 0, to = 0;
+    float At(float share) const { return from + (to - from) * share; }
+  };
+  /// One particle at one moment, seen from where the effect stands.
+  struct Sight {
+    Vector2 place;
+    float size, turn, flip;  // `flip` from -1 to 1 narrows it like a tumbling sheet
+    Colour colour;
+  };
+
+  static std::shared_ptr<const ParticleEffect> Load(std::string_view address);
+
+  std::string picture = "dot";
+  int count = 10;
+  float over = 0;                                                     // the time in which all appear
+  Range life{1, 1}, speed, angle{0, 360}, size{20, 20}, spin, start;  // `start`: how far out they begin
+  float gravity = 0, drag = 0, flip = 0;
+  float grow = 1;                        // the size at the end, as a share
+  float fadeIn = 0.05f, fadeOut = 0.3f;  // shares of the life
+  bool isLooping = false, isGlow = false;
+  std::vector<Colour> colours;
+
+  /// False when it is not there at this time.
+  bool See(int index, float time, Sight& sight) const;
+  /// When the last one is gone.
+  float Length() const { return over + life.to; }
+  void Read(const class Markup& markup);
+};
+
+}  // namespace engine

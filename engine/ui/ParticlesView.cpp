@@ -1,0 +1,47 @@
+#include "engine/ui/ParticlesView.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+
+COMPONENT(ParticlesView, Painter, _effect, _playsAtStart)
+OPERATIONS(ParticlesView, Play, Clear)
+
+void ParticlesView::OnEnable() {
+  Painter::OnEnable();
+  if (_playsAtStart) Play();
+}
+
+void ParticlesView::Play() {
+  _loaded = ParticleEffect::Load(_effect);
+  _time = 0;
+  _isPlaying = true;
+}
+
+void ParticlesView::Update() {
+  if (!_isPlaying) return;
+  _time += Clock::RealFrame();
+  if (!_loaded->isLooping && _time > _loaded->Length()) _isPlaying = false;
+}
+
+void ParticlesView::Paint(Brush& brush, Rect area) {
+  if (!_isPlaying) return;
+  const PictureAtlas::Piece& picture = brush.pictures.Find(_loaded->picture);
+  const float aspect = picture.size.y > 0 ? picture.size.x / picture.size.y : 1;
+  const Matrix middle = glm::translate(Transform().WorldMatrix(), Vector3(area.Centre(), 0));
+  ParticleEffect::Sight sight;
+  for (int i = 0; i < _loaded->count; ++i) {
+    if (!_loaded->See(i, _time, sight)) continue;
+    Matrix place = glm::translate(middle, Vector3(sight.place, 0));
+    place = glm::rotate(place, glm::radians(sight.turn), Vector3(0, 0, 1));
+    const Vector2 half = Vector2(sight.size * aspect, sight.size * sight.flip) * 0.5f;
+    Quad& quad = brush.Add(place, {-half, half}, Quad::Kind::Picture);
+    const Colour colour = sight.colour.WithAlpha(sight.colour.a * brush.opacity);
+    quad.colours = {colour, colour, colour, colour};
+    quad.texture = picture.texture;
+    quad.page = picture.page;
+    quad.isGlow = _loaded->isGlow;
+  }
+}
+
+}  // namespace engine

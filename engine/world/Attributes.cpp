@@ -1,0 +1,52 @@
+#include "engine/content/Element.h"
+#include "engine/content/Words.h"
+#include "engine/world/ModelView.h"
+
+// The built-in kinds of the world: `node` is an object with a place, `model` shows something there.
+
+namespace engine {
+
+namespace {
+
+using Setter = void (*)(SceneTransform& transform, Vector3 value);
+
+std::string Set(SceneObject& object, std::string_view value, bool mayBeOne, Setter set) {
+  const auto numbers = ReadNumbers(value);
+  if (numbers && numbers->size() == 3) {
+    set(object.Transform(), {(*numbers)[0], (*numbers)[1], (*numbers)[2]});
+  } else if (numbers && numbers->size() == 1 && mayBeOne) {
+    set(object.Transform(), Vector3((*numbers)[0]));
+  } else {
+    return Format("wants {}, not \"{}\"", mayBeOne ? "one or three numbers" : "three numbers", value);
+  }
+  return {};
+}
+
+using O = SceneObject&;
+using V = std::string_view;
+const bool areKnown =
+    Elements::Add(ElementKind{"node", [](O) {}}) &&
+    Elements::Add(ElementKind{"model", [](O object) { object.GetOrAdd<ModelView>(); }}) &&
+    Elements::Add(ElementAttribute{"model",
+                                   [](O object, V value) -> std::string {
+                                     object.GetOrAdd<ModelView>().SetModel(std::string(value));
+                                     return {};
+                                   }}) &&
+    Elements::Add(ElementAttribute{"place",
+                                   [](O object, V value) {
+                                     return Set(object, value, false,
+                                                [](auto& t, Vector3 v) { t.SetLocalPosition(v); });
+                                   }}) &&
+    Elements::Add(ElementAttribute{"turn",
+                                   [](O object, V value) {
+                                     return Set(object, value, false,
+                                                [](auto& t, Vector3 v) { t.SetLocalAngles(v); });
+                                   }}) &&
+    Elements::Add(ElementAttribute{"scale", [](O object, V value) {
+                                     return Set(object, value, true,
+                                                [](auto& t, Vector3 v) { t.SetLocalScale(v); });
+                                   }});
+
+}  // namespace
+
+}  // namespace engine

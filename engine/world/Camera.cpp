@@ -1,0 +1,67 @@
+#include "engine/world/Camera.h"
+
+#include <algorithm>
+
+#include "engine/Layers.h"
+#include "engine/content/Words.h"
+#include "engine/ui/Interface.h"
+#include "engine/world/WorldDrawer.h"
+
+namespace engine {
+
+COMPONENT(Camera, Component, fieldOfView, isOrthographic, height, order, keepsColour, layers, top, bottom)
+COMPONENT(Sun, Component, from, sun, above, below, shadowRange, brightness)
+
+Ref<Camera> Camera::Main() {
+  for (Camera* camera : WorldDrawer::Cameras()) {
+    if (camera->_target == engine::View::kScreen) return *camera;
+  }
+  return {};
+}
+
+engine::Lens Camera::Lens() const {
+  engine::Lens lens;
+  lens.place = Transform().Position();
+  lens.turn = Transform().Rotation();
+  lens.fieldOfView = fieldOfView;
+  lens.isOrthographic = isOrthographic;
+  lens.height = height;
+  const bool isOnScreen = _target == engine::View::kScreen;
+  lens.area = {{0, 0}, isOnScreen && Interface::Exists() ? Interface::Current().Screen() : _targetSize};
+  return lens;
+}
+
+engine::View Camera::View() const {
+  engine::View view;
+  view.lens = Lens();
+  view.target = _target;
+  view.clear = keepsColour ? engine::View::Clear::Depth : engine::View::Clear::Colour;
+  view.top = top;
+  view.bottom = bottom;
+  if (layers.empty()) return view;
+  view.layers = 0;
+  for (const std::string_view name : SplitWords(layers)) view.layers |= LayerBit(name);
+  return view;
+}
+
+Motion<float> Camera::FieldOfViewTo(float degrees, float seconds) {
+  return Motion(Property{*this, [this] { return fieldOfView; }, [this](float f) { fieldOfView = f; }},
+                degrees, seconds);
+}
+
+void Camera::OnEnable() {
+  auto& cameras = WorldDrawer::Cameras();
+  cameras.insert(std::ranges::find_if(cameras, [this](Camera* other) { return other->order > order; }), this);
+}
+void Camera::OnDisable() {
+  std::erase(WorldDrawer::Cameras(), this);
+}
+
+void Sun::OnEnable() {
+  WorldDrawer::Suns().push_back(this);
+}
+void Sun::OnDisable() {
+  std::erase(WorldDrawer::Suns(), this);
+}
+
+}  // namespace engine

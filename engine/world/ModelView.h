@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Layers.h"
+#include "engine/Scene.h"
+#include "engine/draw/Frame.h"
+
+namespace engine {
+
+/// Shows a model at its object. The model's named parts become objects below it, so that clips can move them.
+class ModelView : public Component {
+  WIRED
+ public:
+  void SetModel(std::string address);
+  const std::string& ModelAddress() const { return _model; }
+
+  // How it differs from other copies of the same model.
+  Colour colour;
+  int face = -1;
+  float facePitch = 52;
+  float light = 1, grey = 0, gloss = 1;
+  float shownBelow = 100000, wiggle = 0;
+  bool isGlass = false;
+  bool castsShadow = true;
+
+  /// The corners of a box around it in the world.
+  std::pair<Vector3, Vector3> WorldBounds() const;
+  void AddTo(std::vector<MeshInstance>& meshes) const;
+
+ protected:
+  void Awake() override { MakeParts(); }
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void MakeParts();
+  struct Part {
+    Ref<SceneObject> object;
+    const Mesh* mesh;
+  };
+  std::string _model;
+  std::shared_ptr<const Model> _loaded;
+  std::vector<Part> _parts;
+};
+
+/// The models in use, each read once.
+class Models {
+ public:
+  static std::shared_ptr<const Model> Get(const std::string& address);
+};
+
+}  // namespace engine
