@@ -52,7 +52,7 @@ void Scene::EndForEver() {
   }
 }
 
-void Scenes::SetMaker(Maker maker) {
+Scenes::Maker Scenes::SetMaker(Maker maker) { return std::exchange(CurrentMaker(), std::move(maker)); }
   CurrentMaker() = std::move(maker);
 }
 

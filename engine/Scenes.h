@@ -56,9 +56,10 @@ class SceneLoad : public Living {
 /// The open scenes, and the way from one to the next.
 class Scenes {
  public:
-  /// Fills a scene with its objects; false when there is no such scene. The content layer sets it.
+  /// Fills a scene with its objects; false when there is no such scene. The content layer sets it; the
+  /// former one is returned.
   using Maker = std::function<bool(Scene& scene)>;
-  static void SetMaker(Maker maker);
+  static Maker SetMaker(Maker maker);
 
   static std::shared_ptr<SceneLoad> Load(std::string name, SceneMode mode = SceneMode::Replace,
                                          bool isAllowed = true);

@@ -7,13 +7,16 @@ namespace {
 class ScenesTest : public GameTest {
  protected:
   ScenesTest() {
-    Scenes::SetMaker([](Scene& scene) {
+    _former = Scenes::SetMaker([](Scene& scene) {
       if (scene.Name() == "Nowhere") return false;
       SceneObject::CreateIn(scene, "root of " + scene.Name()).SetActive(true);
       return true;
     });
   }
-  ~ScenesTest() override { Scenes::SetMaker(nullptr); }
+  ~ScenesTest() override { Scenes::SetMaker(_former); }
+
+ private:
+  Scenes::Maker _former;
 };
 
 }  // namespace
