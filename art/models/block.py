@@ -37,8 +37,8 @@ def drop(width, height, depth, sides, rows):
 def block(steps, middle, sides, rows):
     parts = {"body": body(steps, middle)}
     for name, side in (("left", -1), ("right", 1)):
-        hand = parts[name + "Hand"] = toy.place(drop(0.15, 0.27, 0.19, sides, rows), turn=(0, 0, side * 24))
-        hand.location = (side * 0.435, 0.42, 0.04)
+        hand = parts[name + "Hand"] = toy.place(drop(0.17, 0.30, 0.21, sides, rows), turn=(0, 0, side * 20))
+        hand.location = (side * 0.425, 0.43, 0.04)
         foot = parts[name + "Foot"] = toy.place(drop(0.23, 0.17, 0.27, sides, rows), (0, -0.005, 0.03))
         foot.location = (side * 0.19, 0.15, 0.23)
     return parts
