@@ -52,8 +52,8 @@ void Scene::EndForEver() {
   }
 }
 
-Scenes::Maker Scenes::SetMaker(Maker maker) { return std::exchange(CurrentMaker(), std::move(maker)); }
-  CurrentMaker() = std::move(maker);
+Scenes::Maker Scenes::SetMaker(Maker maker) {
+  return std::exchange(CurrentMaker(), std::move(maker));
 }
 
 std::shared_ptr<SceneLoad> Scenes::Load(std::string name, SceneMode mode, bool isAllowed) {
