@@ -190,18 +190,20 @@ def flower():
     """Five petals in the copy's own colour round a golden middle."""
     parts = []
     for i in range(5):
-        petal = toy.shape([(0, 0.06, 0.02), (0.062, 0.085, 0.08), (0.05, 0.075, 0.145), (0, 0.07, 0.165),
-                           (-0.05, 0.075, 0.145), (-0.062, 0.085, 0.08)], [range(5, -1, -1)])
-        parts.append(toy.place(petal, turn=(0, 72 * i, 0)))
+        half = [(0.045, 0.075, 0.05), (0.072, 0.09, 0.10), (0.052, 0.08, 0.15)]
+        rim = half + [(0, 0.07, 0.168)] + [(-x, y, z) for x, y, z in reversed(half)]
+        parts.append(toy.place(toy.shape(rim, [range(len(rim) - 1, -1, -1)]), turn=(0, 72 * i, 0)))
     petals = toy.paint(toy.join(*parts), "FFFFFF", gloss=0.2, own=1)
-    heart = toy.lathe([(0.055, 0.07), (0.04, 0.11), (0, 0.12)], 6, 180)
+    heart = toy.lathe([(0.062, 0.07), (0.045, 0.115), (0, 0.125)], 6, 180)
     return toy.join(petals, toy.paint(heart, "FFC02A", gloss=0.4))
 
 
 def stone():
-    thing = toy.blob([(0, 0.10, 0, 0.24), (0.24, 0.05, 0.05, 0.14)], 2, 0.1)
-    toy.cut(toy.place(thing, scale=(1.1, 0.9, 0.85)), lambda centre, normal: centre.y > 0)
-    return toy.paint(thing, lambda p: toy.mix("98A0BC", "CBD2E6", p.y / 0.28), gloss=0.25)
+    parts = []
+    for x, z, size in ((0, 0, 0.25), (0.25, 0.06, 0.14)):
+        ball = toy.cut(toy.ball(size, 2, (x, size * 0.4, z)), lambda centre, normal: centre.y > 0)
+        parts.append(toy.paint(ball, lambda p: toy.mix("98A0BC", "CED5E8", p.y / size * 0.75), gloss=0.25))
+    return toy.place(toy.join(*parts), scale=(1.05, 0.9, 0.85))
 
 
 def ground():
