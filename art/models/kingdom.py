@@ -94,6 +94,11 @@ def castle():
     return toy.join(*parts)
 
 
+def lone_tower():
+    """The next building to come; the game shows it as glass until then."""
+    return toy.join(tower(0.62, 2.25, 1.75, BLUE, 18), window((0, 1.30, 0.58), 1.1), gate((0, 0, 0.58), 0.62))
+
+
 def mill():
     """Its `sails` turn round their middle."""
     body = toy.lathe([(0.80, 0), (0.74, 0.12), (0.50, 1.95), (0.56, 2.05)], 18, 50)
@@ -137,15 +142,15 @@ def island():
         return toy.paint(toy.lathe([(r * ISLAND, y) for r, y in profile], sides, 80), colour, gloss=gloss)
 
     def earth(p):
-        return toy.mix("A35B32", "D08A52", (p.y + 3) / 2.4)
+        return toy.mix("A35B32", "D98F54", (p.y + 4) / 3)
 
     return toy.join(
         meadow,
-        bowl([(0.80, -0.80), (0.96, -0.66), (1.035, -0.36), (1.045, -0.10), (1.025, 0.03), (0.995, 0.0)],
-             lambda p: toy.mix("E7C997", "FFF0CC", (p.y + 0.8) / 0.6), 0.3),
-        bowl([(0.60, -1.62), (0.74, -1.30), (0.85, -0.72)], earth, 0.2),
-        bowl([(0.46, -1.95), (0.62, -1.83), (0.66, -1.66), (0.60, -1.55)], lambda p: toy.mix("E0BE8C", "FBE6BC", (p.y + 1.95) / 0.4), 0.3),
-        bowl([(0, -2.95), (0.05, -2.93), (0.28, -2.38), (0.47, -1.90)], earth, 0.2))
+        bowl([(0.88, -0.92), (0.98, -0.74), (1.035, -0.40), (1.045, -0.10), (1.025, 0.03), (0.995, 0.0)],
+             lambda p: toy.mix("E7C997", "FFF0CC", (p.y + 0.9) / 0.6), 0.3),
+        bowl([(0.69, -2.05), (0.80, -1.55), (0.90, -0.85)], earth, 0.2),
+        bowl([(0.52, -2.62), (0.66, -2.50), (0.725, -2.25), (0.70, -2.02)], lambda p: toy.mix("E0BE8C", "FBE6BC", (p.y + 2.6) / 0.5), 0.3),
+        bowl([(0, -4.55), (0.05, -4.50), (0.30, -3.45), (0.54, -2.55)], earth, 0.2))
 
 
 def ways():
@@ -201,7 +206,7 @@ def cloud(balls):
             return not any((centre - Vector(b[:3])).length < b[3] * 0.85 for b in balls if b[:3] != (x, y, z))
 
         toy.cut(ball, seen)
-        parts.append(toy.paint(ball, lambda p: toy.mix("DCE9FB", "FFFFFF", (p.y + 0.35) / 0.7), gloss=0))
+        parts.append(toy.paint(ball, lambda p: toy.mix("E6F0FF", "FFFFFF", (p.y + 0.35) / 0.5), gloss=0))
     return toy.place(toy.join(*parts), scale=(1, 0.8, 0.8))
 
 
@@ -219,7 +224,7 @@ def main():
                         (-1.12, -0.24, 0, 0.28, 2)],
               "cloud-heap": [(0, 0, 0, 0.80, 3), (-0.85, -0.22, 0.2, 0.62, 3), (0.86, -0.20, 0.1, 0.66, 3), (0.35, 0.55, -0.2, 0.55, 3),
                              (-1.55, -0.42, 0.1, 0.42, 3), (1.58, -0.40, 0, 0.44, 3), (0.1, -0.45, 0.6, 0.5, 3)]}
-    for name, make in (("castle", castle), ("mill", mill), ("island", island), ("island-ways", ways), ("balloon", balloon), ("isle", isle)):
+    for name, make in (("castle", castle), ("tower", lone_tower), ("mill", mill), ("island", island), ("island-ways", ways), ("balloon", balloon), ("isle", isle)):
         toy.save(f"{MODELS}/{name}.glb", make())
     for name, balls in clouds.items():
         toy.save(f"{MODELS}/{name}.glb", cloud(balls))

@@ -93,7 +93,7 @@ float SunShare(vec3 n) {
 float Openness(vec3 n) {
   vec2 heights = texture(uCorners, (vWorld.xz + n.xz * 0.12 - uGround.xz) * uGround.w + 0.5).rg * uHeights;
   vec2 above = clamp((heights - (vWorld.y - uGround.y) - n.y * 0.04) * vec2(0.9, 1.1), 0.0, 1.0);
-  return 1.0 - clamp(above.x + above.y, 0.0, 1.0) * 0.7;
+  return 1.0 - clamp(above.x + above.y, 0.0, 1.0) * mix(0.35, 0.7, abs(n.y));  // a wall does not shade itself
 }
 
 vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
