@@ -1,4 +1,5 @@
 #include "engine/content/Element.h"
+#include "engine/content/ThemeBranch.h"
 #include "engine/content/Words.h"
 #include "engine/world/ModelView.h"
 
@@ -32,6 +33,23 @@ const bool areKnown =
                                      object.GetOrAdd<ModelView>().SetModel(std::string(value));
                                      return {};
                                    }}) &&
+    Elements::Add(ElementAttribute{"glass",
+                                   [](O object, V value) -> std::string {
+                                     const auto isGlass = ReadFlag(value);
+                                     if (!isGlass) return Format("wants true or false, not \"{}\"", value);
+                                     object.GetOrAdd<ModelView>().isGlass = *isGlass;
+                                     return {};
+                                   }}) &&
+    Elements::Add(ElementAttribute{"layer",
+                                   [](O object, V value) -> std::string {
+                                     object.SetLayer(std::string(value));
+                                     return {};
+                                   }}) &&
+    Elements::Add(ElementAttribute{"tag",
+                                   [](O object, V value) -> std::string {
+                                     object.SetTag(std::string(value));
+                                     return {};
+                                   }}) &&
     Elements::Add(ElementAttribute{"place",
                                    [](O object, V value) {
                                      return Set(object, value, false,
@@ -41,6 +59,13 @@ const bool areKnown =
                                    [](O object, V value) {
                                      return Set(object, value, false,
                                                 [](auto& t, Vector3 v) { t.SetLocalAngles(v); });
+                                   }}) &&
+    Elements::Add(ElementAttribute{"own",
+                                   [](O object, V value) -> std::string {
+                                     const auto colour = ThemeOf(object).ReadColour(value);
+                                     if (!colour) return Format("wants a colour, not \"{}\"", value);
+                                     object.GetOrAdd<ModelView>().colour = *colour;
+                                     return {};
                                    }}) &&
     Elements::Add(ElementAttribute{"scale", [](O object, V value) {
                                      return Set(object, value, true,

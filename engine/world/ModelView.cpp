@@ -21,7 +21,7 @@ std::shared_ptr<const Model> Models::Get(const std::string& address) {
 void ModelView::SetModel(std::string address) {
   if (address == _model) return;
   _model = std::move(address);
-  if (_loaded) MakeParts();
+  MakeParts();  // at once, so that clips find the parts when their player wakes
 }
 
 void ModelView::MakeParts() {
@@ -60,7 +60,7 @@ void ModelView::AddTo(std::vector<MeshInstance>& meshes) const {
   const uint32_t layers = LayerBit(Owner().Layer());
   for (const Part& part : _parts) {
     const SceneObject* object = part.object.Get();
-    if (!object || !object->IsActiveInHierarchy()) continue;
+    if (!object || !object->IsActiveInHierarchy() || object->Transform().LocalScale().x == 0) continue;
     MeshInstance& mesh = meshes.emplace_back();
     mesh.mesh = part.mesh;
     mesh.place = object->Transform().WorldMatrix();

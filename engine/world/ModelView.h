@@ -27,7 +27,9 @@ class ModelView : public Component {
   void AddTo(std::vector<MeshInstance>& meshes) const;
 
  protected:
-  void Awake() override { MakeParts(); }
+  void Awake() override {
+    if (!_loaded) MakeParts();
+  }
   void OnEnable() override;
   void OnDisable() override;
 

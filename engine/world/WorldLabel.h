@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+
+class Label;
+
+/// A text that stands at a place of the world and always faces the camera, such as the number on a barrel. It
+/// is as large as things there are.
+class WorldLabel : public Component {
+  WIRED
+ public:
+  void SetText(std::string text);
+  Label& TheLabel();
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void LateUpdate() override;
+  void OnDestroy() override;
+
+ private:
+  std::string _text;
+  std::string _style = "count";
+  float _height = 0.5f;  // of its letters, in the world
+  Ref<SceneObject> _object;
+};
+
+}  // namespace engine

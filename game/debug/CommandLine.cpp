@@ -1,0 +1,70 @@
+#include "game/debug/CommandLine.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+
+#include "engine/app/App.h"
+#include "engine/content/Texts.h"
+#include "game/debug/Figures.h"
+#include "game/debug/Pictures.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a window.
+  --pictures DIR    saves a picture of each screen in DIR
+  --figures         measures speed and memory, one figure a line
+  --language CODE   plays in this language, such as DE or ZH-CN
+  --help            shows this
+)";
+constexpr std::array<std::string_view, 2> kWithValue = {"--pictures", "--language"};
+
+}  // namespace
+
+bool CommandLine::Has(const std::string& option) const {
+  return std::ranges::find(_options, option) != _options.end();
+}
+
+std::string CommandLine::ValueOf(const std::string& option) const {
+  const auto found = std::ranges::find(_options, option);
+  return found == _options.end() || found + 1 == _options.end() ? std::string() : found[1];
+}
+
+int CommandLine::Refuse(const std::string& option) const {
+  std::fprintf(stderr, "%s is no option that I know, or its value is missing.\n%s", option.c_str(), kHelp);
+  return 2;
+}
+
+int CommandLine::Run() {
+  for (size_t i = 0; i < _options.size(); ++i) {
+    const bool wantsValue = std::ranges::find(kWithValue, _options[i]) != kWithValue.end();
+    if (wantsValue && i + 1 == _options.size()) return Refuse(_options[i]);
+    if (!wantsValue && _options[i] != "--figures" && _options[i] != "--help") return Refuse(_options[i]);
+    if (wantsValue) ++i;
+  }
+  if (Has("--help")) {
+    std::fputs(kHelp, stdout);
+    return 0;
+  }
+  if (Has("--language")) Texts::SetLanguage(ValueOf("--language"));
+  if (Has("--figures")) return Figures::Print();
+  if (Has("--pictures")) return Pictures::Save(ValueOf("--pictures"));
+  return Play();
+}
+
+int CommandLine::Play() const {
+  if (!Window::HasDisplay()) {
+    std::puts("There is no display here, so I save pictures of the game in the folder \"pictures\".");
+    return Pictures::Save("pictures");
+  }
+  App app({.title = "Quillmoor"});
+  Scenes::Load("GameScene");
+  app.Run();
+  return 0;
+}
+
+}  // namespace quillmoor
