@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/files/SafeFile.h"
+#include "services/phone/Notifications.h"
+
+namespace services {
+
+/// Keeps lists of what a phone would show, where a developer can look at them and open one. With a file they
+/// last from one start of the game to the next, as on a phone.
+class ListedNotifications : public Notifications {
+ public:
+  explicit ListedNotifications(std::optional<engine::SafeFile> file = {});
+
+  void Register(const NotificationChannel& channel) override;
+  void Cancel(int32_t id) override;
+  void CancelAll() override;
+  void Dismiss(int32_t id) override;
+  void DismissAll() override;
+  std::vector<Notification> Pending() const override { return _lists.pending; }
+  std::optional<Notification> LastOpened() const override { return _opened; }
+  NotificationPermission Permission() const override { return _lists.permission; }
+  engine::Task<bool> AskPermission() override;
+
+  const std::vector<NotificationChannel>& Channels() const { return _channels; }
+  const std::vector<Notification>& Shown() const { return _lists.shown; }
+  /// As if the player tapped it. False when it is not shown.
+  bool Open(int32_t id);
+
+  /// What the player answers when asked, and after how long.
+  bool willAllow = true;
+  float answerSeconds = 0;
+  /// As if the player changed the phone's settings.
+  void SetPermission(NotificationPermission permission);
+
+ protected:
+  bool Hand(const Notification& notification) override;
+
+ private:
+  struct Lists {
+    NotificationPermission permission = NotificationPermission::Unasked;
+    std::vector<Notification> pending, shown;
+    FIELDS(permission, pending, shown)
+  };
+  void Read();
+  void Save();
+  void ShowDue();
+
+  std::optional<engine::SafeFile> _file;
+  Lists _lists;
+  std::vector<NotificationChannel> _channels;
+  std::optional<Notification> _opened;
+};
+
+}  // namespace services

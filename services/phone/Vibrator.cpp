@@ -1,0 +1,24 @@
+#include "services/phone/Vibrator.h"
+
+namespace services {
+
+namespace {
+
+/// No number at all counts as 0.
+float Share(float value) {
+  return value > 0 ? std::min(value, 1.0f) : 0;
+}
+
+}  // namespace
+
+void Vibrator::PlayTransient(float intensity, float sharpness) {
+  Knock(Share(intensity), Share(sharpness));
+}
+
+void Vibrator::PlayContinuous(float seconds, float intensity, float sharpness) {
+  if (!(seconds > 0)) return;
+  if (!CanHold()) return Play(Vibration::Light);
+  Hold(seconds, Share(intensity), Share(sharpness));
+}
+
+}  // namespace services

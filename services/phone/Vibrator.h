@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace services {
+
+enum class Vibration { Light, Medium, Heavy, Success, Failure };
+
+/// Lets the player feel taps, merges and explosions. Strength and sharpness go from 0 to 1.
+class Vibrator : public engine::Living {
+ public:
+  virtual void Play(Vibration vibration) = 0;
+  /// One short knock.
+  void PlayTransient(float intensity, float sharpness);
+  /// Phones that cannot hold a vibration give a light one instead.
+  void PlayContinuous(float seconds, float intensity, float sharpness);
+  virtual void StopAll() = 0;
+
+ protected:
+  virtual bool CanHold() const = 0;
+  virtual void Knock(float intensity, float sharpness) = 0;
+  virtual void Hold(float seconds, float intensity, float sharpness) = 0;
+};
+
+}  // namespace services

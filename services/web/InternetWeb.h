@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+#include "services/web/Web.h"
+
+namespace services {
+
+/// Reaches real servers, over HTTPS only. Plain HTTP goes to this machine alone, for a developer's own
+/// server.
+class InternetWeb : public Web {
+ public:
+  InternetWeb();
+  ~InternetWeb() override;
+
+  bool IsReachable() const override;
+
+ protected:
+  engine::Task<WebReply> Ask(WebRequest request, engine::CancelToken token) override;
+
+ private:
+  class Line;
+  std::unique_ptr<Line> _line;
+};
+
+}  // namespace services

@@ -1,0 +1,85 @@
+#pragma once
+
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <mutex>
+#include <stdexcept>
+#include <string>
+#include <thread>
+#include <vector>
+
+namespace services {
+
+/// A web server on this machine that gives the same answer to everybody, whatever that is worth.
+class TinyServer {
+ public:
+  TinyServer() {
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    if (bind(_door, reinterpret_cast<sockaddr*>(&place), size) != 0 || listen(_door, 16) != 0 ||
+        getsockname(_door, reinterpret_cast<sockaddr*>(&place), &size) != 0) {
+      throw std::runtime_error("No server could be started.");
+    }
+    _address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/";
+    _thread = std::thread([this] { Run(); });
+  }
+  ~TinyServer() {
+    shutdown(_door, SHUT_RDWR);
+    _thread.join();
+    close(_door);
+  }
+
+  const std::string& Address() const { return _address; }
+  /// An empty answer keeps the caller waiting.
+  const std::string& Serve(std::string answer) {
+    const std::lock_guard lock(_guard);
+    _answer = std::move(answer);
+    return _address;
+  }
+  std::string LastRequest() {
+    const std::lock_guard lock(_guard);
+    return _request;
+  }
+
+ private:
+  void Run() {
+    std::vector<int> silent;
+    for (int caller; (caller = accept(_door, nullptr, nullptr)) >= 0;) {
+      const std::string request = Read(caller);
+      const std::lock_guard lock(_guard);
+      _request = request;
+      if (_answer.empty()) {
+        silent.push_back(caller);
+        continue;
+      }
+      send(caller, _answer.data(), _answer.size(), MSG_NOSIGNAL);
+      close(caller);
+    }
+    for (const int caller : silent) close(caller);
+  }
+  /// The head, and the body when there is one: the tests send small ones.
+  static std::string Read(int caller) {
+    std::string text;
+    char part[4096];
+    size_t expected = std::string::npos;
+    while (text.size() < expected) {
+      const ssize_t count = recv(caller, part, sizeof part, 0);
+      if (count <= 0) break;
+      text.append(part, static_cast<size_t>(count));
+      const size_t head = text.find("\r\n\r\n");
+      if (head == std::string::npos) continue;
+      const size_t length = text.find("Content-Length: ");
+      expected = head + 4 + (length < head ? std::stoul(text.substr(length + 16)) : 0);
+    }
+    return text;
+  }
+
+  std::mutex _guard;
+  std::string _answer, _request, _address;
+  const int _door = socket(AF_INET, SOCK_STREAM, 0);
+  std::thread _thread;
+};
+
+}  // namespace services
