@@ -1,4 +1,4 @@
-"""The toolbox for everything that looks like a glossy toy: soft shapes, paint, light, a camera, and the model file.
+"""The toolbox for whatever looks like a glossy toy: soft shapes, paint, light, a camera, the model file.
 
 Run inside Blender: `blender -b --python-exit-code 1 -P art/models/block.py`. A script finds this file with
     sys.path.append(os.path.join(os.path.dirname(__file__), ".."))
@@ -36,7 +36,7 @@ def shape(points, faces, sharp=50, name="shape"):
 
 
 def soft_box(size, radius, steps=2, middle=1, sharp=180):
-    """A box with rounded edges. `steps` rounds each half edge, `middle` divides the flat part between them."""
+    """A box with rounded edges. `steps` divides each half edge, `middle` the flat part between."""
     half = [s / 2 for s in size]
     radius = min(radius, *half)
     arc = [math.tan(math.radians(45 * i / steps)) * radius for i in range(1, steps + 1)]
@@ -68,7 +68,7 @@ def soft_box(size, radius, steps=2, middle=1, sharp=180):
 
 
 def lathe(profile, sides=16, sharp=50, arc=360):
-    """Turns a profile of (radius, height) round the upright axis. Go up the outside, so that it faces outwards."""
+    """Turns a profile of (radius, height) round the upright axis. Going up, it faces outwards."""
     whole = arc == 360
     turns = sides if whole else sides + 1
     points, faces = [], []
@@ -84,7 +84,7 @@ def lathe(profile, sides=16, sharp=50, arc=360):
 
 
 def tube(path, radius, sides=8, closed=False, flat=1, sharp=180):
-    """A round bar along a path. `radius` is a number or one for each point; `flat` below 1 presses it into a strap."""
+    """A round bar along a path. `radius` is one or a list; `flat` below 1 presses it into a strap."""
     path = [Vector(p) for p in path]
     count = len(path)
     radii = radius if isinstance(radius, (list, tuple)) else [radius] * count
@@ -127,10 +127,10 @@ def tube(path, radius, sides=8, closed=False, flat=1, sharp=180):
 
 
 def sweep(path, profile, sharp=50):
-    """Carries a profile of (outwards, height) along a path (x, z) on the floor. Outwards is on the path's left.
+    """Carries a profile of (outwards, height) along a path (x, z) on the floor. Outwards is its left.
 
-    A point on a curve names its heading in degrees as a third number. Then parallels stay true, and two pieces
-    that meet end to end shine as one.
+    A point on a curve names its heading in degrees as a third number. Then parallels stay true, and two
+    pieces that meet end to end shine as one.
     """
     ways = []
     for i, (x, z, *heading) in enumerate(path):
@@ -139,7 +139,8 @@ def sweep(path, profile, sharp=50):
         else:
             before, after = path[max(i - 1, 0)], path[min(i + 1, len(path) - 1)]
             ways.append(Vector((after[0] - before[0], after[1] - before[1])).normalized())
-    points = [(x + way.y * out, height, z - way.x * out) for (x, z, *_), way in zip(path, ways) for out, height in profile]
+    points = [(x + way.y * out, height, z - way.x * out) for (x, z, *_), way in zip(path, ways)
+              for out, height in profile]
 
     sides = [Vector(b) - Vector(a) for a, b in zip(profile, profile[1:])]
 
@@ -155,7 +156,8 @@ def sweep(path, profile, sharp=50):
         for j in range(row - 1):
             a = i * row + j
             faces.append((a, a + row, a + row + 1, a + 1))
-            normals += [lean(ways[i], j, j), lean(ways[i + 1], j, j), lean(ways[i + 1], j + 1, j), lean(ways[i], j + 1, j)]
+            here, next_ = ways[i], ways[i + 1]
+            normals += [lean(here, j, j), lean(next_, j, j), lean(next_, j + 1, j), lean(here, j + 1, j)]
     thing = shape(points, faces, sharp)
     thing.modifiers.clear()
     thing.data.normals_split_custom_set(normals)
@@ -168,13 +170,14 @@ def ball(radius, detail=2, at=(0, 0, 0)):
 
 
 def blob(balls, detail=3, softness=0.12):
-    """One skin over several balls (x, y, z, radius), as of a tree's crown. The first ball must touch all others."""
+    """One skin over several balls (x, y, z, radius). The first ball must touch all others."""
     build = bmesh.new()
     bmesh.ops.create_icosphere(build, subdivisions=detail, radius=1)
     centre = Vector(balls[0][:3])
 
     def inside(p):
-        return sum(math.exp((r - (p - Vector((x, y, z))).length) / (softness * r)) for x, y, z, r in balls) > 1
+        pulls = (math.exp((r - (p - Vector((x, y, z))).length) / (softness * r)) for x, y, z, r in balls)
+        return sum(pulls) > 1
 
     for vertex in build.verts:
         way = vertex.co.normalized()
@@ -273,7 +276,7 @@ def copy(thing):
 
 
 def join(*things):
-    """One object from several; the first one's pivot stays, and its way of shading. So name a `sweep` first."""
+    """One object from several, with the first one's pivot and way of shading: name a `sweep` first."""
     things = [t for t in things if t]
     if len(things) > 1:
         with bpy.context.temp_override(active_object=things[0], object=things[0], selected_objects=things,
@@ -283,7 +286,7 @@ def join(*things):
 
 
 def soften(thing, detail=0.02, rounds=8):
-    """Melts everything in a thing into one soft skin: for close-ups, it makes many triangles. Paint it afterwards."""
+    """Melts a thing into one soft skin, for close-ups: it makes many triangles. Paint it afterwards."""
     thing.modifiers.clear()
     melt, smooth = thing.modifiers.new("melt", "REMESH"), thing.modifiers.new("smooth", "SMOOTH")
     melt.mode, melt.voxel_size, smooth.iterations = "VOXEL", detail, rounds
@@ -308,7 +311,9 @@ def cut(thing, keep):
 
 def rgb(colour):
     """"FF8B22" as three numbers from 0 to 1."""
-    return tuple(int(colour[i:i + 2], 16) / 255 for i in (0, 2, 4)) if isinstance(colour, str) else tuple(colour)
+    if not isinstance(colour, str):
+        return tuple(colour)
+    return tuple(int(colour[i:i + 2], 16) / 255 for i in (0, 2, 4))
 
 
 def mix(a, b, share):
@@ -320,8 +325,8 @@ def mix(a, b, share):
 def paint(thing, colour, gloss=None, own=None, face=None, where=None):
     """Colours a thing, or the faces for which `where(centre, normal)` is true.
 
-    `colour` may be a rule: a function of the point. `own` is how much of the single copy's own colour replaces
-    the paint, `face` is 1 where a face may be drawn on. What is left out stays as it was.
+    `colour` may be a rule: a function of the point. `own` is how much of the single copy's own colour
+    replaces the paint, `face` is 1 where a face may be drawn on. What is left out stays as it was.
     """
     mesh = thing.data
     colours, marks = mesh.color_attributes["colour"].data, mesh.uv_layers["marks"].data
@@ -346,9 +351,9 @@ def triangles(thing):
 
 
 def save(file, parts):
-    """Writes named parts as one .glb. A part turns round its object's `location`. A single thing may stand alone.
+    """Writes named parts, or one thing, as a .glb. A part turns round its object's `location`.
 
-    The file holds the colours as painted (Blender's own export would convert them), and TEXCOORD_0 is (own, face).
+    The file holds the colours as painted, which Blender's own export would convert. TEXCOORD_0 is (own, face).
     """
     parts = parts if isinstance(parts, dict) else {"body": parts}
     binary, views, accessors, meshes, nodes = bytearray(), [], [], [], []
@@ -358,7 +363,8 @@ def save(file, parts):
             binary.append(0)
         views.append({"buffer": 0, "byteOffset": len(binary), "byteLength": array.nbytes, "target": target})
         binary.extend(array.tobytes())
-        accessors.append({"bufferView": len(views) - 1, "componentType": code, "count": len(array), "type": kind, **more})
+        accessors.append({"bufferView": len(views) - 1, "componentType": code, "count": len(array),
+                          "type": kind, **more})
         return len(accessors) - 1
 
     count = 0
@@ -366,7 +372,8 @@ def save(file, parts):
         points, normals, colours, marks, indices = _corners(thing)
         count += len(indices) // 3
         attributes = {
-            "POSITION": store(points, "VEC3", 5126, 34962, min=points.min(0).tolist(), max=points.max(0).tolist()),
+            "POSITION": store(points, "VEC3", 5126, 34962,
+                              min=points.min(0).tolist(), max=points.max(0).tolist()),
             "NORMAL": store(normals, "VEC3", 5126, 34962),
             "COLOR_0": store(colours, "VEC4", 5121, 34962, normalized=True),
             "TEXCOORD_0": store(marks, "VEC2", 5126, 34962),
@@ -379,7 +386,8 @@ def save(file, parts):
             node["translation"] = [round(c, 5) for c in thing.location]
         nodes.append(node)
     text = json.dumps({
-        "asset": {"version": "2.0"}, "scene": 0, "scenes": [{"nodes": list(range(len(nodes)))}], "nodes": nodes,
+        "asset": {"version": "2.0"},
+        "scene": 0, "scenes": [{"nodes": list(range(len(nodes)))}], "nodes": nodes,
         "meshes": meshes, "materials": [{"name": "toy"}], "accessors": accessors, "bufferViews": views,
         "buffers": [{"byteLength": len(binary)}]}, separators=(",", ":")).encode()
     text += b" " * (-len(text) % 4)
@@ -472,7 +480,8 @@ def studio(look_at=(0, 0.4, 0), width=2.0, pitch=35, side=0, lens=24, sun=(-0.5,
     link(sky.outputs["Color"], nodes["Background"].inputs["Color"])
 
     if shadow:
-        floor = paint(shape([(-50, 0, 50), (50, 0, 50), (50, 0, -50), (-50, 0, -50)], [(0, 1, 2, 3)]), "FFFFFF", 0)
+        floor = shape([(-50, 0, 50), (50, 0, 50), (50, 0, -50), (-50, 0, -50)], [(0, 1, 2, 3)])
+        paint(floor, "FFFFFF", 0)
         floor.is_shadow_catcher = True
 
 

@@ -1,4 +1,4 @@
-"""The block, everybody's friend: a soft cube with hands and feet. Its face is a picture that the game draws on it."""
+"""The block, everybody's friend: a soft cube with hands and feet. The game draws its face on it."""
 import os
 import sys
 

@@ -1,6 +1,6 @@
-"""Draws the faces of the blocks: 4 x 4 tiles, each laid over 0.90 x 0.90 of a cell. Run with /usr/bin/python3.
+"""Draws the blocks' faces: 4 x 4 tiles, each laid over 0.90 x 0.90 of a cell. Run it with /usr/bin/python3.
 
-Lengths are cells, from the middle of the tile, y up. What darkens is see-through, so that it suits every colour.
+Lengths are cells, from the middle of the tile, y up. What darkens is see-through, to suit every colour.
 """
 import math
 import os
@@ -59,8 +59,9 @@ class Face:
             if lid:
                 edge = EYE_Y + EYE_H * (0.5 - lid)
                 below = Image.new("L", (SIDE, SIDE))
-                rim = [(x + (i / 20 - 0.5) * 0.3, edge - 0.018 * (1 - (i / 10 - 1) ** 2)) for i in range(21)]
-                ImageDraw.Draw(below).polygon([pixel(*p) for p in rim + [(x + 0.2, -0.4), (x - 0.2, -0.4)]], fill=255)
+                rim = [(x + (i / 20 - 0.5) * 0.3, edge - 0.018 * (1 - (i / 10 - 1)**2)) for i in range(21)]
+                ImageDraw.Draw(below).polygon([pixel(*p) for p in rim + [(x + 0.2, -0.4), (x - 0.2, -0.4)]],
+                                              fill=255)
                 open_ = ImageChops.multiply(whole, below)
                 shut = ImageChops.subtract(whole, open_)
                 self.lay((60, 10, 30), shut, 0.20)
@@ -72,7 +73,8 @@ class Face:
             self.oval(x, EYE_Y + 0.16, 0.30, 0.13, (120, 110, 170), 0.22, open_, soft=0.02)
             self.pupil(x - side * 0.012 + look[0] * 0.042, EYE_Y - 0.012 + look[1] * 0.035, pupil, open_)
             if lid:
-                self.line([p for p in rim if math.hypot((p[0] - x) / EYE_W, (p[1] - EYE_Y) / EYE_H) < 0.51], 0.030)
+                self.line([p for p in rim if math.hypot((p[0] - x) / EYE_W, (p[1] - EYE_Y) / EYE_H) < 0.51],
+                          0.030)
 
     def pupil(self, x, y, size, inside):
         width, height = 0.142 * size, 0.192 * size
@@ -86,18 +88,19 @@ class Face:
         """Shut eyes: an arc that hangs (asleep) or stands (laughing)."""
         for side in (-1, 1):
             x = side * (EYE_X + 0.005)
-            self.line([(x + width * t, y - sink * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.040)
+            self.line([(x + width * t, y - sink * (1 - (2 * t)**2)) for t in steps(-0.5, 0.5)], 0.040)
 
     def smile(self, width=0.13, sink=0.045, y=-0.115):
-        self.line([(width * t, y - sink * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.034)
+        self.line([(width * t, y - sink * (1 - (2 * t)**2)) for t in steps(-0.5, 0.5)], 0.034)
 
     def laugh(self, width=0.17, height=0.125, y=-0.112):
         """An open mouth: straight above, round below, with a tongue."""
         mask = Image.new("L", (SIDE, SIDE))
         rim = [(-width / 2, y), (width / 2, y)]
-        rim += [(width / 2 * math.cos(a), y - height * math.sin(a) ** 0.8) for a in steps(0.02, math.pi - 0.02)]
+        rim += [(width / 2 * math.cos(a), y - height * math.sin(a)**0.8) for a in steps(0.02, math.pi - 0.02)]
         ImageDraw.Draw(mask).polygon([pixel(*p) for p in rim], fill=255)
-        mask = mask.filter(ImageFilter.GaussianBlur(0.012 * CELL)).point(lambda a: max(0, min(255, (a - 118) * 24)))
+        soft = mask.filter(ImageFilter.GaussianBlur(0.012 * CELL))
+        mask = soft.point(lambda a: max(0, min(255, (a - 118) * 24)))  # round corners, sharp edges
         self.lay(MOUTH, mask)
         self.oval(0, y - height * 0.98, width * 0.72, height * 0.75, TONGUE, 1, mask)
 
@@ -106,8 +109,8 @@ class Face:
 
     def brows(self, inner, outer, y=0.245):
         for side in (-1, 1):
-            self.line([(side * 0.075, y + inner), (side * 0.14, y + (inner + outer) / 2 + 0.01), (side * 0.21, y + outer)],
-                      0.030)
+            self.line([(side * 0.075, y + inner), (side * 0.14, y + (inner + outer) / 2 + 0.01),
+                       (side * 0.21, y + outer)], 0.030)
 
 
 def steps(start, end, count=24):
@@ -128,8 +131,9 @@ def pixel(x, y):
 def oval(x, y, width, height):
     mask = Image.new("L", (SIDE, SIDE))
     px, py = pixel(x, y)
-    ImageDraw.Draw(mask).ellipse((px - width / 2 * CELL, py - height / 2 * CELL,
-                                  px + width / 2 * CELL, py + height / 2 * CELL), fill=255)
+    ImageDraw.Draw(mask).ellipse(
+        (px - width / 2 * CELL, py - height / 2 * CELL, px + width / 2 * CELL, py + height / 2 * CELL),
+        fill=255)
     return mask
 
 
@@ -165,7 +169,7 @@ def worried():
     face = Face()
     face.eyes(look=(0, 0.35), pupil=0.82)
     face.brows(0.035, -0.02)
-    face.line([(0.13 * t, -0.155 + 0.035 * (1 - (2 * t) ** 2)) for t in steps(-0.5, 0.5)], 0.034)
+    face.line([(0.13 * t, -0.155 + 0.035 * (1 - (2 * t)**2)) for t in steps(-0.5, 0.5)], 0.034)
     return face
 
 
@@ -212,10 +216,11 @@ def asleep(mouth):
     return face
 
 
-TILES = [smile, laugh, lambda: look(-1), lambda: look(1),
-         blink, worried, effort, cheer,
-         bored, lambda: bored(-1), bored_blink, None,
-         lambda: asleep("smile"), lambda: asleep("o"), None, None]
+# From the top left, row by row.
+TILES = [smile, laugh, lambda: look(-1), lambda: look(1)]
+TILES += [blink, worried, effort, cheer]
+TILES += [bored, lambda: bored(-1), bored_blink, None]
+TILES += [lambda: asleep("smile"), lambda: asleep("o"), None, None]
 
 
 def shrink(image):

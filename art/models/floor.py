@@ -26,7 +26,7 @@ def tile(colour, edge, width=1, depth=1, gap=0.024, soft=0.028):
 
 
 def path():
-    """A pale plank between two round rails, running along z. It is 1.1 long: two reach from the board to the tray."""
+    """A pale plank between two round rails, running along z. Two of them, 1.1 long, reach the tray."""
     half = 0.55
     top = toy.shape([(-0.44, 0, half), (0.44, 0, half), (0.44, 0, -half), (-0.44, 0, -half)], [(0, 1, 2, 3)])
     toy.paint(top, "FFE0A8", gloss=0.25)
@@ -47,7 +47,8 @@ def main():
     toy.clear()
     toy.save(f"{MODELS}/floor-light.glb", tile("FBDDAC", "B06A38"))
     toy.save(f"{MODELS}/floor-dark.glb", tile("F2CA8E", "B06A38"))
-    toy.save(f"{MODELS}/floor-own.glb", toy.paint(tile("FFFFFF", "B06A38"), "FFFFFF", own=1, where=lambda c, n: c.y > -0.015))
+    toy.save(f"{MODELS}/floor-own.glb",
+             toy.paint(tile("FFFFFF", "B06A38"), "FFFFFF", own=1, where=lambda c, n: c.y > -0.015))
     toy.save(f"{MODELS}/path.glb", path())
     toy.save(f"{MODELS}/path-arrow.glb", arrow())
 

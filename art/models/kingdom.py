@@ -18,15 +18,18 @@ def plaster(height):
 
 
 def roof_paint(colour, low, high):
-    return lambda p: toy.mix(toy.mix(colour, "501040", 0.14), toy.mix(colour, "FFFFFF", 0.12), (p.y - low) / (high - low))
+    return lambda p: toy.mix(toy.mix(colour, "501040", 0.14), toy.mix(colour, "FFFFFF", 0.12), (p.y - low) /
+                             (high - low))
 
 
 def tower(radius, height, roof, colour, sides=16):
     """A round tower with a cornice under its pointed hat."""
-    body = toy.lathe([(radius * 1.10, 0), (radius * 1.02, 0.16), (radius * 0.96, height - 0.2), (radius * 1.14, height)], sides, 50)
+    body = toy.lathe([(radius * 1.10, 0), (radius * 1.02, 0.16), (radius * 0.96, height - 0.2),
+                      (radius * 1.14, height)], sides, 50)
     edge = radius * 1.42
-    hat = toy.lathe([(radius * 0.9, height - 0.01), (edge, height - 0.02), (edge * 1.02, height + 0.05), (edge * 0.60, height + roof * 0.45),
-                     (0.05, height + roof - 0.03), (0, height + roof)], sides, 80)
+    hat = toy.lathe([(radius * 0.9, height - 0.01), (edge, height - 0.02), (edge * 1.02, height + 0.05),
+                     (edge * 0.60, height + roof * 0.45), (0.05, height + roof - 0.03), (0, height + roof)],
+                    sides, 80)
     return toy.join(toy.paint(body, plaster(height), gloss=0.25),
                     toy.paint(hat, roof_paint(colour, height, height + roof), gloss=0.5))
 
@@ -40,13 +43,10 @@ def window(at, size=1.0, turn=0):
     frame = toy.plate(arch(0.155, 0.42), 0.10, 0.02, 1)
     toy.paint(toy.cut(frame, lambda centre, normal: normal.z > -0.5), "FFFFFF", gloss=0.3)
     panes = []
-    for left, right, low, high in ((-0.11, -0.012, 0.05, 0.2), (0.012, 0.11, 0.05, 0.2), (-0.11, -0.012, 0.225, 0.36), (0.012, 0.11, 0.225, 0.36)):
-        outer = left if left < -0.05 else right
-        top = [(right, high), (left, high)] if low < 0.2 else [(right, high - (0.06 if outer == right else 0)),
-                                                               (0.6 * outer + 0.4 * (right if outer == left else left), high),
-                                                               (left, high - (0.06 if outer == left else 0))]
-        points = [(left, low), (right, low), *top]
-        panes.append(toy.shape([(x, y, 0.053) for x, y in points], [range(len(points))]))
+    for x in (-0.061, 0.061):
+        for low, high in ((0.05, 0.185), (0.21, 0.335)):
+            rim = [(x - 0.049, low), (x + 0.049, low), (x + 0.049, high), (x - 0.049, high)]
+            panes.append(toy.shape([(px, y, 0.053) for px, y in rim], [range(4)]))
     glass = toy.paint(toy.join(*panes), lambda p: toy.mix("46B4F5", "92DEFF", p.y / 0.4), gloss=0.9)
     return toy.place(toy.join(frame, glass), at, (0, turn, 0), size)
 
@@ -56,8 +56,11 @@ def gate(at, size=1.0):
     toy.paint(toy.cut(frame, lambda centre, normal: normal.z > -0.5), "E9CFAE", gloss=0.3)
     leaf = toy.plate(arch(0.36, 1.0), 0.06, 0.012, 1)
     toy.paint(toy.place(toy.cut(leaf, lambda centre, normal: normal.z > -0.5), (0, 0, 0.07)),
-              lambda p: toy.mix("9A5428", "BC6C38", p.y), gloss=0.3)
-    return toy.place(toy.join(frame, leaf, toy.paint(toy.ball(0.045, 2, (0.2, 0.42, 0.12)), GOLD, gloss=0.9)), at, scale=size)
+              lambda p: toy.mix("9A5428", "BC6C38", p.y),
+              gloss=0.3)
+    return toy.place(toy.join(frame, leaf, toy.paint(toy.ball(0.045, 2, (0.2, 0.42, 0.12)), GOLD, gloss=0.9)),
+                     at,
+                     scale=size)
 
 
 def flag(at, height, colour, size=1.0):
@@ -105,12 +108,16 @@ def mill():
     toy.paint(body, plaster(1.4), gloss=0.25)
     hat = toy.lathe([(0.5, 2.02), (0.74, 2.02), (0.76, 2.09), (0.46, 2.58), (0.06, 3.03), (0, 3.05)], 18, 80)
     toy.paint(hat, roof_paint("FF8A3A", 2.0, 3.0), gloss=0.45)
-    axle = toy.paint(toy.place(toy.lathe([(0.09, 0), (0.09, 0.35)], 8, 80), (0, 2.12, 0.42), turn=(90, 0, 0)), "8A5A3C", gloss=0.3)
+    axle = toy.paint(toy.place(toy.lathe([(0.09, 0), (0.09, 0.35)], 8, 80), (0, 2.12, 0.42), turn=(90, 0, 0)),
+                     "8A5A3C",
+                     gloss=0.3)
     house = toy.join(body, hat, axle, gate((0, 0, 0.71), 0.62), window((0, 1.02, 0.60), 0.85))
 
     arms = []
     for i in range(4):
-        bar = toy.paint(toy.place(toy.soft_box((0.07, 1.36, 0.06), 0.015, 1), (0, 0.70, 0)), "9A6440", gloss=0.3)
+        bar = toy.paint(toy.place(toy.soft_box((0.07, 1.36, 0.06), 0.015, 1), (0, 0.70, 0)),
+                        "9A6440",
+                        gloss=0.3)
         cloth = toy.soft_box((0.27, 0.92, 0.03), 0.012, 1)
         toy.paint(toy.place(cloth, (0.165, 0.90, 0)), "FFFFFF" if i % 2 else "FF6B78", gloss=0.25)
         arms.append(toy.place(toy.join(bar, cloth), turn=(0, 0, 90 * i)))
@@ -122,6 +129,7 @@ def mill():
 
 def island():
     """A round meadow with sandy ways on a bowl of cream and earth. Its grass is y = 0."""
+
     def grass(p):
         patch = noise.noise(Vector((p.x * 0.55, 5.2, p.z * 0.55)))
         edge = max(0.0, math.hypot(p.x, p.z) / ISLAND - 0.82) * 3
@@ -130,7 +138,8 @@ def island():
     sides, points = 48, [(0, 0, 0)]
     rings = [ISLAND * r for r in (0.12, 0.26, 0.4, 0.54, 0.68, 0.81, 0.92, 1.0)]
     for ring in rings:
-        points += [(ring * math.sin(a), 0, ring * math.cos(a)) for a in (math.tau * i / sides for i in range(sides))]
+        points += [(ring * math.sin(a), 0, ring * math.cos(a))
+                   for a in (math.tau * i / sides for i in range(sides))]
     faces = [(0, 1 + i, 1 + (i + 1) % sides) for i in range(sides)]
     for r in range(len(rings) - 1):
         for i in range(sides):
@@ -149,13 +158,15 @@ def island():
         bowl([(0.88, -0.92), (0.98, -0.74), (1.035, -0.40), (1.045, -0.10), (1.025, 0.03), (0.995, 0.0)],
              lambda p: toy.mix("E7C997", "FFF0CC", (p.y + 0.9) / 0.6), 0.3),
         bowl([(0.69, -2.05), (0.80, -1.55), (0.90, -0.85)], earth, 0.2),
-        bowl([(0.52, -2.62), (0.66, -2.50), (0.725, -2.25), (0.70, -2.02)], lambda p: toy.mix("E0BE8C", "FBE6BC", (p.y + 2.6) / 0.5), 0.3),
+        bowl([(0.52, -2.62), (0.66, -2.50), (0.725, -2.25), (0.70, -2.02)],
+             lambda p: toy.mix("E0BE8C", "FBE6BC", (p.y + 2.6) / 0.5), 0.3),
         bowl([(0, -4.55), (0.05, -4.50), (0.30, -3.45), (0.54, -2.55)], earth, 0.2))
 
 
 def ways():
     """Sandy ways from the castle's gate to the island's houses, a finger above the grass."""
-    lines = [[(0, 0.2), (0.1, 1.2), (0.0, 2.3), (0.15, 3.6)], [(0.05, 1.5), (-1.2, 1.75), (-2.6, 1.9), (-3.4, 1.5)],
+    lines = [[(0, 0.2), (0.1, 1.2), (0.0, 2.3), (0.15, 3.6)],
+             [(0.05, 1.5), (-1.2, 1.75), (-2.6, 1.9), (-3.4, 1.5)],
              [(0.05, 1.2), (1.2, 1.35), (2.4, 1.1), (3.2, 0.4)]]
     parts = []
     for i, line in enumerate(lines):
@@ -166,7 +177,8 @@ def ways():
             way = (after - before).normalized()
             wide = 0.36 * (1 + 0.12 * math.sin(k * 1.7 + i)) * min(1, (14.6 - k) * 0.5)
             height = 0.012 + 0.004 * i
-            points += [(x + way.y * wide, height, z - way.x * wide), (x - way.y * wide, height, z + way.x * wide)]
+            points += [(x + way.y * wide, height, z - way.x * wide),
+                       (x - way.y * wide, height, z + way.x * wide)]
         faces = [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(14)]
         parts.append(toy.shape(points, faces, 180))
     return toy.paint(toy.join(*parts), "F4DFAE", gloss=0.1)
@@ -176,13 +188,14 @@ def curved(line, t):
     """A point on a soft line through four corners."""
     a, b, c, d = (Vector(p) for p in line)
     s = 1 - t
-    return tuple(a * s ** 3 + b * (3 * s * s * t) + c * (3 * s * t * t) + d * t ** 3)
+    return tuple(a * s**3 + b * (3 * s * s * t) + c * (3 * s * t * t) + d * t**3)
 
 
 def balloon():
     """Striped, with a basket that holds one block: its floor is y = 0."""
     sides = 20
-    profile = [(0.20, 0.98), (0.36, 1.16), (0.70, 1.66), (0.86, 2.16), (0.84, 2.56), (0.64, 2.98), (0.34, 3.22), (0, 3.29)]
+    profile = [(0.20, 0.98), (0.36, 1.16), (0.70, 1.66), (0.86, 2.16), (0.84, 2.56), (0.64, 2.98),
+               (0.34, 3.22), (0, 3.29)]
     silk = toy.lathe(profile, sides, 180)
     toy.paint(silk, "FFFFFF", gloss=0.45)
 
@@ -190,10 +203,13 @@ def balloon():
         return int(math.degrees(math.atan2(centre.x, centre.z)) % 360 / 18) % 4 < 2
 
     toy.paint(silk, "FF5468", where=is_red)
-    basket = toy.lathe([(0.24, -0.08), (0.29, 0.27), (0.32, 0.30), (0.31, 0.35), (0.27, 0.35), (0.22, 0.0), (0, 0.0)], 12, 60)
+    basket = toy.lathe([(0.24, -0.08), (0.29, 0.27), (0.32, 0.30), (0.31, 0.35), (0.27, 0.35), (0.22, 0.0),
+                        (0, 0.0)], 12, 60)
     toy.paint(basket, lambda p: toy.mix("B5652C", "E29A55", (p.y + 0.1) / 0.4), gloss=0.25)
-    ropes = [toy.tube([(0.28 * x, 0.33, 0.28 * z), (0.25 * x, 1.03, 0.25 * z)], 0.013, 4) for x, z in
-             ((0.7, 0.7), (-0.7, 0.7), (0.7, -0.7), (-0.7, -0.7))]
+    ropes = [
+        toy.tube([(0.28 * x, 0.33, 0.28 * z), (0.25 * x, 1.03, 0.25 * z)], 0.013, 4)
+        for x, z in ((0.7, 0.7), (-0.7, 0.7), (0.7, -0.7), (-0.7, -0.7))
+    ]
     return toy.join(silk, basket, toy.paint(toy.join(*ropes), "FFF3E0", gloss=0.2))
 
 
@@ -212,19 +228,26 @@ def cloud(balls):
 
 def isle():
     """A small island far away, with its two trees."""
-    top = toy.paint(toy.lathe([(1.0, -0.12), (1.03, -0.03), (0.96, 0.03), (0, 0.05)], 18, 180), "8FD070", gloss=0)
+    top = toy.paint(toy.lathe([(1.0, -0.12), (1.03, -0.03), (0.96, 0.03), (0, 0.05)], 18, 180),
+                    "8FD070",
+                    gloss=0)
     rock = toy.lathe([(0, -0.95), (0.12, -0.92), (0.55, -0.55), (0.94, -0.11)], 18, 180)
     toy.paint(rock, lambda p: toy.mix("9C6A5C", "C99274", (p.y + 0.9) / 0.8), gloss=0.1)
-    return toy.join(top, rock, toy.place(tree_fir(), (-0.42, 0.03, 0), scale=0.45), toy.place(tree_round(), (0.36, 0.03, 0.1), scale=0.42))
+    return toy.join(top, rock, toy.place(tree_fir(), (-0.42, 0.03, 0), scale=0.45),
+                    toy.place(tree_round(), (0.36, 0.03, 0.1), scale=0.42))
 
 
 def main():
     toy.clear()
-    clouds = {"cloud": [(0, 0, 0, 0.62, 3), (-0.66, -0.12, 0.1, 0.44, 3), (0.68, -0.10, 0.05, 0.48, 3), (1.15, -0.22, 0, 0.30, 2),
-                        (-1.12, -0.24, 0, 0.28, 2)],
-              "cloud-heap": [(0, 0, 0, 0.80, 3), (-0.85, -0.22, 0.2, 0.62, 3), (0.86, -0.20, 0.1, 0.66, 3), (0.35, 0.55, -0.2, 0.55, 3),
-                             (-1.55, -0.42, 0.1, 0.42, 3), (1.58, -0.40, 0, 0.44, 3), (0.1, -0.45, 0.6, 0.5, 3)]}
-    for name, make in (("castle", castle), ("tower", lone_tower), ("mill", mill), ("island", island), ("island-ways", ways), ("balloon", balloon), ("isle", isle)):
+    clouds = {
+        "cloud": [(0, 0, 0, 0.62, 3), (-0.66, -0.12, 0.1, 0.44, 3), (0.68, -0.10, 0.05, 0.48, 3),
+                  (1.15, -0.22, 0, 0.30, 2), (-1.12, -0.24, 0, 0.28, 2)],
+        "cloud-heap": [(0, 0, 0, 0.80, 3), (-0.85, -0.22, 0.2, 0.62, 3), (0.86, -0.20, 0.1, 0.66, 3),
+                       (0.35, 0.55, -0.2, 0.55, 3), (-1.55, -0.42, 0.1, 0.42, 3), (1.58, -0.40, 0, 0.44, 3),
+                       (0.1, -0.45, 0.6, 0.5, 3)]
+    }
+    for name, make in (("castle", castle), ("tower", lone_tower), ("mill", mill), ("island", island),
+                       ("island-ways", ways), ("balloon", balloon), ("isle", isle)):
         toy.save(f"{MODELS}/{name}.glb", make())
     for name, balls in clouds.items():
         toy.save(f"{MODELS}/{name}.glb", cloud(balls))

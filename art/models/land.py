@@ -23,6 +23,7 @@ def crown(balls, dark, light):
         return not hidden and normal.y > -0.8
 
     for x, y, z, radius, detail in balls:
+
         def leaf(p):
             own, whole = (p.y - y) / radius / 2 + 0.5, (p.y - low) / (high - low)
             return toy.mix(dark, light, own * 0.55 + whole * 0.5)
@@ -53,17 +54,20 @@ def tree_fir():
     parts = []
     for low, high, width in ((0.24, 1.12, 0.68), (0.84, 1.68, 0.55), (1.42, 2.32, 0.41)):
         tall = high - low
-        skirt = [(width * 0.86, low), (width, low + 0.07), (width * 0.93, low + 0.2), (width * 0.5, low + tall * 0.64), (0, high)]
+        skirt = [(width * 0.86, low), (width, low + 0.07), (width * 0.93, low + 0.2),
+                 (width * 0.5, low + tall * 0.64), (0, high)]
         if low > 1:
             skirt[-1:] = [(0.07, high - 0.06), (0, high)]
         thing = toy.lathe(skirt, 14, 180)
-        parts.append(toy.paint(thing, lambda p: toy.mix("2A9962", "55CB92", (p.y - low) / tall * 0.7 + p.y * 0.14), gloss=LEAF))
+        toy.paint(thing, lambda p: toy.mix("2A9962", "55CB92", (p.y - low) / tall * 0.7 + p.y * 0.14), LEAF)
+        parts.append(thing)
     return toy.join(*parts, trunk(0.32, 0.14, 6))
 
 
 def bush():
     parts = []
-    for x, z, size, light in ((0, 0, 0.36, "6CD65B"), (-0.34, 0.06, 0.24, "7BE068"), (0.33, 0.09, 0.26, "7BE068")):
+    balls = [(0, 0, 0.36, "6CD65B"), (-0.34, 0.06, 0.24, "7BE068"), (0.33, 0.09, 0.26, "7BE068")]
+    for x, z, size, light in balls:
         ball = toy.cut(toy.ball(size, 2, (x, size * 0.55, z)), lambda centre, normal: centre.y > 0)
         parts.append(toy.paint(ball, lambda p: toy.mix("36A043", light, p.y / size * 0.7), gloss=LEAF))
     return toy.join(*parts)
@@ -80,31 +84,39 @@ def house():
     points += [(0, top, deep), (0, top, -deep)]
     faces = [(i, (i + 1) % 8, 8 + (i + 1) % 8, 8 + i) for i in range(7) if i != 3]
     faces += [(0, 8, 16, 15, 7), (3, 4, 12, 17, 11)]
-    walls = toy.paint(toy.shape(points, faces, 50),
-                      lambda p: toy.mix("F0D9BE", CREAM, p.y / 0.6), gloss=0.2)
+    walls = toy.paint(toy.shape(points, faces, 50), lambda p: toy.mix("F0D9BE", CREAM, p.y / 0.6), gloss=0.2)
 
     length = math.hypot(wide + 0.2, (wide + 0.2) * slope)
     angle = math.degrees(math.atan(slope))
     roof = []
     for side in (1, -1):
-        slab = toy.place(toy.soft_box((length + 0.05, 0.15, 2 * deep + 0.36), 0.05, 1), (length / 2 - 0.02, 0, 0))
+        slab = toy.place(toy.soft_box((length + 0.05, 0.15, 2 * deep + 0.36), 0.05, 1),
+                         (length / 2 - 0.02, 0, 0))
         toy.place(slab, (0, top + 0.05, 0), turn=(0, 0, -angle))
         roof.append(toy.place(slab, turn=(0, 0 if side == 1 else 180, 0)))
     toy.paint(toy.join(*roof), lambda p: toy.mix("F2504A", "FF6D5C", (p.y - wall) / 0.9), gloss=0.45)
     ridge = toy.tube([(0, top + 0.10, -deep - 0.16), (0, top + 0.10, deep + 0.16)], 0.06, 6)
     toy.paint(ridge, "FF8A76", gloss=0.45)
 
-    chimney = toy.paint(toy.place(toy.soft_box((0.22, 0.62, 0.22), 0.03, 1), (0.45, 1.72, -0.30)), "E58A5E", gloss=0.2)
-    cap = toy.paint(toy.place(toy.soft_box((0.32, 0.12, 0.32), 0.03, 1), (0.45, 2.06, -0.30)), "FFF6E8", gloss=0.3)
-    return toy.join(walls, roof[0], ridge, chimney, cap, door(-0.34, deep), window(0.36, 0.52, deep), porthole(0, 1.16, deep))
+    chimney = toy.paint(toy.place(toy.soft_box((0.22, 0.62, 0.22), 0.03, 1), (0.45, 1.72, -0.30)),
+                        "E58A5E",
+                        gloss=0.2)
+    cap = toy.paint(toy.place(toy.soft_box((0.32, 0.12, 0.32), 0.03, 1), (0.45, 2.06, -0.30)),
+                    "FFF6E8",
+                    gloss=0.3)
+    return toy.join(walls, roof[0], ridge, chimney, cap, door(-0.34, deep), window(0.36, 0.52, deep),
+                    porthole(0, 1.16, deep))
 
 
 def door(x, z):
+
     def arch(half, height):
         return [(half, 0), *toy.arc((0, height - half), half, 0, 180, 6), (-half, 0)]
 
     frame = toy.paint(front(toy.plate(arch(0.24, 0.70), 0.10, 0.025, 1)), "FFFFFF", gloss=0.3)
-    leaf = toy.paint(toy.place(front(toy.plate(arch(0.17, 0.62), 0.04, 0.01, 1)), (0, 0, 0.05)), "3F8EF2", gloss=0.5)
+    leaf = toy.paint(toy.place(front(toy.plate(arch(0.17, 0.62), 0.04, 0.01, 1)), (0, 0, 0.05)),
+                     "3F8EF2",
+                     gloss=0.5)
     knob = toy.paint(toy.ball(0.032, 1, (0.10, 0.29, 0.085)), GOLD, gloss=0.9)
     return toy.place(toy.join(frame, leaf, knob), (x, 0.0, z))
 
@@ -115,16 +127,16 @@ def window(x, y, z):
     for px in (-0.095, 0.095):
         for py in (-0.08, 0.08):
             w, h = 0.08, 0.065
-            pane = toy.shape([(px - w, py - h, 0.052), (px + w, py - h, 0.052), (px + w, py + h, 0.052), (px - w, py + h, 0.052)],
-                             [(0, 1, 2, 3)])
+            pane = toy.shape([(px - w, py - h, 0.052), (px + w, py - h, 0.052), (px + w, py + h, 0.052),
+                              (px - w, py + h, 0.052)], [(0, 1, 2, 3)])
             panes.append(toy.paint(pane, lambda p: toy.mix("52B8F5", "8FDCFF", p.y * 4 + 0.5), gloss=0.9))
     return toy.place(toy.join(front(frame), *panes), (x, y, z))
 
 
 def porthole(x, y, z):
     ring = toy.lathe([(0.18, 0), (0.18, 0.05), (0.15, 0.075), (0.115, 0.06)], 14, 60)
-    glass = toy.shape([(0.12 * math.sin(a), 0.055, 0.12 * math.cos(a)) for a in (math.tau * i / 14 for i in range(14))],
-                      [range(14)])
+    glass = toy.shape([(0.12 * math.sin(a), 0.055, 0.12 * math.cos(a))
+                       for a in (math.tau * i / 14 for i in range(14))], [range(14)])
     thing = toy.join(toy.paint(ring, "FFF6E8", gloss=0.3), toy.paint(glass, "6CCBFF", gloss=0.9))
     return toy.place(thing, (x, y, z), turn=(90, 0, 0))
 
@@ -150,21 +162,23 @@ def pond():
     bank = toy.lathe([(1.10, -0.02), (1.09, 0.05), (1.01, 0.085), (0.94, 0.02)], sides, 180)
     toy.paint(bank, "F6EBC0", gloss=0.2)
     ring = [(math.sin(math.tau * i / sides), math.cos(math.tau * i / sides)) for i in range(sides)]
-    points = [(0, 0.03, 0)] + [(0.62 * x, 0.03, 0.62 * z) for x, z in ring[::2]] + [(0.97 * x, 0.03, 0.97 * z) for x, z in ring]
+    points = [(0, 0.03, 0)] + [(0.62 * x, 0.03, 0.62 * z) for x, z in ring[::2]] + [(0.97 * x, 0.03, 0.97 * z)
+                                                                                    for x, z in ring]
     half = sides // 2
     faces = [(0, 1 + i, 1 + (i + 1) % half) for i in range(half)]
     for i in range(half):
         a, b, c = 1 + half + 2 * i, 2 + half + 2 * i, 1 + half + (2 * i + 2) % sides
         faces += [(1 + i, a, b), (1 + i, b, 1 + (i + 1) % half), (1 + (i + 1) % half, b, c)]
     water = toy.shape(points, faces)
-    toy.paint(water, lambda p: toy.mix("66D3FF", "38B4F5", Vector((p.x, p.z)).length ** 2), gloss=0.8)
+    toy.paint(water, lambda p: toy.mix("66D3FF", "38B4F5", Vector((p.x, p.z)).length**2), gloss=0.8)
     parts = [toy.place(toy.join(bank, water), scale=(1.15, 1, 0.86))]
     for x, z, length in ((0.12, -0.36, 0.62), (-0.42, 0.28, 0.36), (0.55, -0.02, 0.32)):
-        line = [(x - length / 2, 0.036, z), (x, 0.036, z + 0.022), (x + length / 2, 0.036, z), (x, 0.036, z - 0.022)]
+        line = [(x - length / 2, 0.036, z), (x, 0.036, z + 0.022), (x + length / 2, 0.036, z),
+                (x, 0.036, z - 0.022)]
         parts.append(toy.paint(toy.shape(line, [range(4)]), "F2FCFF", gloss=0.5))
     for x, z, size in ((-0.26, -0.06, 0.17), (0.50, 0.30, 0.165)):
-        leaf = [(0, 0.05, 0)] + [(math.sin(a) * 1.1, 0.045, math.cos(a) * 0.9) for a in
-                                 (math.radians(30 + 300 * i / 9) for i in range(10))]
+        leaf = [(0, 0.05, 0)] + [(math.sin(a) * 1.1, 0.045, math.cos(a) * 0.9)
+                                 for a in (math.radians(30 + 300 * i / 9) for i in range(10))]
         pad = toy.shape(leaf, [(0, i, i + 1) for i in range(1, 10)])
         toy.paint(toy.place(pad, (x, 0.0, z), scale=(size, 1, size)), "4FC25B", gloss=0.3)
         bloom = toy.lathe([(0.05, 0), (0.075, 0.04), (0.045, 0.085), (0, 0.09)], 6, 180)
@@ -177,8 +191,10 @@ def mushroom():
     cap = toy.lathe([(0.08, 0.13), (0.225, 0.14), (0.235, 0.21), (0.16, 0.33), (0, 0.385)], 10, 75)
     toy.paint(cap, lambda p: toy.mix("E2344C", "FF5A68", (p.y - 0.12) / 0.2), gloss=0.6)
     dots = []
-    for turn, lean, size in ((20, 16, 0.045), (80, 42, 0.036), (150, 36, 0.042), (215, 45, 0.036), (290, 38, 0.044), (345, 56, 0.034)):
-        dot = toy.shape([(size * math.sin(a), 0, size * math.cos(a)) for a in (math.tau * i / 6 for i in range(6))], [range(6)])
+    for turn, lean, size in ((20, 16, 0.045), (80, 42, 0.036), (150, 36, 0.042), (215, 45, 0.036),
+                             (290, 38, 0.044), (345, 56, 0.034)):
+        dot = toy.shape([(size * math.sin(a), 0, size * math.cos(a))
+                         for a in (math.tau * i / 6 for i in range(6))], [range(6)])
         a = math.radians(lean)
         toy.place(dot, turn=(lean * 0.85, 0, 0))
         toy.place(dot, (0, 0.195 + 0.192 * math.cos(a), 0.232 * math.sin(a)))
@@ -208,9 +224,12 @@ def stone():
 
 def ground():
     """A wide meadow with soft patches of colour: flat round the board, with gentle waves far out."""
+
     def lines(count, near, far):
-        return [math.copysign(near * abs(t) + (far - near) * abs(t) ** 5, t) for t in
-                (2 * i / count - 1 for i in range(count + 1))]
+        return [
+            math.copysign(near * abs(t) + (far - near) * abs(t)**5, t)
+            for t in (2 * i / count - 1 for i in range(count + 1))
+        ]
 
     columns, rows = lines(34, 15, 34), lines(44, 22, 44)
     points = []
@@ -223,14 +242,26 @@ def ground():
              for r in range(len(rows) - 1) for c in range(width - 1)]
 
     def grass(p):
-        patch = noise.noise(Vector((p.x * 0.33, 3.1, p.z * 0.33))) + 0.4 * noise.noise(Vector((p.x, 7.7, p.z)) * 0.8)
+        patch = noise.noise(Vector((p.x * 0.33, 3.1, p.z * 0.33)))
+        patch += 0.4 * noise.noise(Vector((p.x, 7.7, p.z)) * 0.8)
         return toy.mix(toy.mix("96CF84", "84C676", -patch * 2.2), "BCE492", patch * 2.2)
 
     return toy.paint(toy.shape(points, faces, 180), grass, gloss=0)
 
 
-MAKE = {"tree-round": tree_round, "tree-fir": tree_fir, "tree-blossom": tree_blossom, "bush": bush, "house": house,
-        "fence": fence, "pond": pond, "mushroom": mushroom, "flower": flower, "stone": stone, "ground": ground}
+MAKE = {
+    "tree-round": tree_round,
+    "tree-fir": tree_fir,
+    "tree-blossom": tree_blossom,
+    "bush": bush,
+    "house": house,
+    "fence": fence,
+    "pond": pond,
+    "mushroom": mushroom,
+    "flower": flower,
+    "stone": stone,
+    "ground": ground
+}
 
 if __name__ == "__main__":
     toy.clear()

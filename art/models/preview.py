@@ -20,7 +20,15 @@ import toy
 
 CONTENT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content")
 LAND = -0.3
-COLOURS = {"r": "FF4A55", "o": "FF8B22", "y": "FFCB1F", "g": "47C93A", "b": "27A4FF", "p": "A45BFA", "k": "FF7DB8"}
+COLOURS = {
+    "r": "FF4A55",
+    "o": "FF8B22",
+    "y": "FFCB1F",
+    "g": "47C93A",
+    "b": "27A4FF",
+    "p": "A45BFA",
+    "k": "FF7DB8"
+}
 MESHES, COUNT = {}, {}
 
 
@@ -68,7 +76,7 @@ def put(name, at=(0, 0, 0), turn=0, own="FFFFFF", scale=1, look=None, hidden=(),
         x, y, z = (c * scale for c in place)
         thing.location = (at[0] + x * math.cos(angle) + z * math.sin(angle), at[1] + y,
                           at[2] + z * math.cos(angle) - x * math.sin(angle))
-        thing.rotation_euler, thing.scale = (0, angle, 0), (scale,) * 3
+        thing.rotation_euler, thing.scale = (0, angle, 0), (scale, ) * 3
         thing.color = (*toy.rgb(own), 1)
         bpy.context.scene.collection.objects.link(thing)
         COUNT["all"] = COUNT.get("all", 0) + len(mesh.polygons)
@@ -91,7 +99,8 @@ def face(tile, pitch):
     up = Vector((0, math.cos(angle), -math.sin(angle)))
     place, flat = nodes.new("ShaderNodeTexCoord"), nodes.new("ShaderNodeCombineXYZ")
     for axis, way in (("X", Vector((1, 0, 0))), ("Y", up)):
-        dot, add, whole = (nodes.new(kind) for kind in ("ShaderNodeVectorMath", "ShaderNodeMath", "ShaderNodeMath"))
+        dot, add, whole = (nodes.new(kind)
+                           for kind in ("ShaderNodeVectorMath", "ShaderNodeMath", "ShaderNodeMath"))
         dot.operation, add.operation, whole.operation = "DOT_PRODUCT", "MULTIPLY_ADD", "MULTIPLY_ADD"
         link(place.outputs["Object"], dot.inputs[0])
         dot.inputs[1].default_value = way
@@ -140,7 +149,12 @@ def board():
         model = special.get(kind)
         if model and os.path.exists(f"{CONTENT}/models/{model}.glb"):
             if model == "ice":
-                put("block", at, own=shade("FF4A55", 0.8), look=(12, 52), hidden=("leftHand", "rightHand"), scale=0.9)
+                put("block",
+                    at,
+                    own=shade("FF4A55", 0.8),
+                    look=(12, 52),
+                    hidden=("leftHand", "rightHand"),
+                    scale=0.9)
                 put("ice", at, glass=True)
                 put("ice-frost", at)
             else:
@@ -148,8 +162,11 @@ def board():
         elif kind.lower() in COLOURS and not model:
             awake = kind.isupper()
             look = rng.choice((0, 1, 0)) if awake else rng.choice((8, 12, 13))
-            put("block", at, own=COLOURS[kind.lower()] if awake else shade(COLOURS[kind], 0.85),
-                look=(look, 52), hidden=("leftHand", "rightHand"))
+            put("block",
+                at,
+                own=COLOURS[kind.lower()] if awake else shade(COLOURS[kind], 0.85),
+                look=(look, 52),
+                hidden=("leftHand", "rightHand"))
     corners(cells, width, depth, left, back)
     for gate in GATES:
         for step in range(2):
@@ -185,7 +202,10 @@ def tray(z):
         put("tray-slot", at)
         put("tray-end" if i in (0, 6) else "tray-middle", at, 180 if i == 6 else 0)
     for i, colour in enumerate("rbby"):
-        put("block", ((i - 3) * 1.06, 0, z), own=COLOURS[colour], look=(0, 54), hidden=("leftHand", "rightHand"))
+        put("block", ((i - 3) * 1.06, 0, z),
+            own=COLOURS[colour],
+            look=(0, 54),
+            hidden=("leftHand", "rightHand"))
 
 
 def shade(colour, light):
@@ -205,19 +225,39 @@ def land():
 
 
 PLANTS = [  # name, x, z, turn, size, own colour
-    ("house", -0.1, -7.0, -14, 0.85, "FFFFFF"), ("pond", 2.7, -6.0, 0, 0.95, "FFFFFF"), ("fence", -2.05, -5.75, 0, 0.75, "FFFFFF"),
-    ("tree-round", -4.6, -6.9, 20, 1, "FFFFFF"), ("tree-fir", -3.35, -6.1, 0, 0.85, "FFFFFF"),
-    ("tree-fir", -2.4, -8.7, 0, 1.2, "FFFFFF"), ("tree-fir", 1.6, -9.1, 0, 1.2, "FFFFFF"),
-    ("tree-round", 3.6, -8.0, 90, 0.9, "FFFFFF"), ("tree-blossom", 4.9, -5.9, 0, 0.95, "FFFFFF"),
-    ("tree-blossom", -5.6, -3.4, 70, 0.8, "FFFFFF"), ("tree-round", 5.9, -2.2, 140, 0.8, "FFFFFF"),
-    ("bush", 1.05, -5.5, 0, 0.8, "FFFFFF"), ("bush", -4.25, -3.3, 20, 0.9, "FFFFFF"), ("bush", 4.3, -3.6, 60, 0.9, "FFFFFF"),
-    ("mushroom", -4.5, -4.7, 0, 1, "FFFFFF"), ("mushroom", -4.1, -4.95, 50, 0.75, "FFFFFF"),
-    ("stone", 3.85, -5.5, 0, 0.7, "FFFFFF"), ("stone", 5.0, 4.2, 40, 1, "FFFFFF"), ("stone", -5.1, 4.0, 100, 1, "FFFFFF"),
-    ("bush", -5.0, 5.0, 90, 1, "FFFFFF"), ("tree-round", 5.7, 5.6, 20, 0.6, "FFFFFF"),
-    ("flower", -4.65, 5.6, 0, 1.2, "FFFFFF"), ("flower", -4.35, 5.85, 30, 1.2, "FF7DC0"), ("flower", -4.95, 6.0, 60, 1.1, "FFD83A"),
-    ("flower", 4.3, 5.85, 10, 1.2, "FFFFFF"), ("flower", 4.6, 5.65, 40, 1.2, "FF7DC0"), ("flower", 4.1, 6.1, 20, 1.1, "FFD83A"),
-    ("flower", -1.45, -5.15, 0, 1.1, "FFFFFF"), ("flower", 1.35, -5.1, 0, 1.1, "FFFFFF"), ("flower", -1.75, -5.05, 0, 1, "FF7DC0"),
-    ("tree-fir", -4.6, 10.0, 0, 1, "FFFFFF"), ("bush", 2.2, 9.0, 0, 1, "FFFFFF"), ("tree-fir", 4.6, 10.1, 0, 1, "FFFFFF"),
+    ("house", -0.1, -7.0, -14, 0.85, "FFFFFF"),
+    ("pond", 2.7, -6.0, 0, 0.95, "FFFFFF"),
+    ("fence", -2.05, -5.75, 0, 0.75, "FFFFFF"),
+    ("tree-round", -4.6, -6.9, 20, 1, "FFFFFF"),
+    ("tree-fir", -3.35, -6.1, 0, 0.85, "FFFFFF"),
+    ("tree-fir", -2.4, -8.7, 0, 1.2, "FFFFFF"),
+    ("tree-fir", 1.6, -9.1, 0, 1.2, "FFFFFF"),
+    ("tree-round", 3.6, -8.0, 90, 0.9, "FFFFFF"),
+    ("tree-blossom", 4.9, -5.9, 0, 0.95, "FFFFFF"),
+    ("tree-blossom", -5.6, -3.4, 70, 0.8, "FFFFFF"),
+    ("tree-round", 5.9, -2.2, 140, 0.8, "FFFFFF"),
+    ("bush", 1.05, -5.5, 0, 0.8, "FFFFFF"),
+    ("bush", -4.25, -3.3, 20, 0.9, "FFFFFF"),
+    ("bush", 4.3, -3.6, 60, 0.9, "FFFFFF"),
+    ("mushroom", -4.5, -4.7, 0, 1, "FFFFFF"),
+    ("mushroom", -4.1, -4.95, 50, 0.75, "FFFFFF"),
+    ("stone", 3.85, -5.5, 0, 0.7, "FFFFFF"),
+    ("stone", 5.0, 4.2, 40, 1, "FFFFFF"),
+    ("stone", -5.1, 4.0, 100, 1, "FFFFFF"),
+    ("bush", -5.0, 5.0, 90, 1, "FFFFFF"),
+    ("tree-round", 5.7, 5.6, 20, 0.6, "FFFFFF"),
+    ("flower", -4.65, 5.6, 0, 1.2, "FFFFFF"),
+    ("flower", -4.35, 5.85, 30, 1.2, "FF7DC0"),
+    ("flower", -4.95, 6.0, 60, 1.1, "FFD83A"),
+    ("flower", 4.3, 5.85, 10, 1.2, "FFFFFF"),
+    ("flower", 4.6, 5.65, 40, 1.2, "FF7DC0"),
+    ("flower", 4.1, 6.1, 20, 1.1, "FFD83A"),
+    ("flower", -1.45, -5.15, 0, 1.1, "FFFFFF"),
+    ("flower", 1.35, -5.1, 0, 1.1, "FFFFFF"),
+    ("flower", -1.75, -5.05, 0, 1, "FF7DC0"),
+    ("tree-fir", -4.6, 10.0, 0, 1, "FFFFFF"),
+    ("bush", 2.2, 9.0, 0, 1, "FFFFFF"),
+    ("tree-fir", 4.6, 10.1, 0, 1, "FFFFFF"),
     ("mushroom", 4.6, 8.2, 0, 1, "FFFFFF"),
 ]
 
@@ -225,7 +265,10 @@ PLANTS = [  # name, x, z, turn, size, own colour
 def level(file, size):
     board()
     land()
-    toy.studio((0, 0, 1.6), 10, pitch=61, lens=2 * math.degrees(math.atan(math.tan(math.radians(13.5)) * 9 / 16)),
+    toy.studio((0, 0, 1.6),
+               10,
+               pitch=61,
+               lens=2 * math.degrees(math.atan(math.tan(math.radians(13.5)) * 9 / 16)),
                sun=(-0.5, 1, 0.38))
     toy.render(file, size, 32, size * 16 // 9)
     print("MODELS in the scene:", COUNT["all"], "triangles")
@@ -239,13 +282,16 @@ def sheet(file, size):
         parts = load(name)
         points = np.array([Vector(v.co) + Vector(place) for _, mesh, place in parts for v in mesh.vertices])
         low, high = points.min(0), points.max(0)
-        scale = min(1.0, 1.9 / max(high - low)) if max(high - low) > 1 else 0.9 / max(0.55, max(high - low))
+        scale = min(1.0, 1.6 / max(high - low)) if max(high - low) > 1 else 0.9 / max(0.55, max(high - low))
         column, row = i % columns, i // columns
         middle = (low + high) / 2 * scale
-        put(name, ((column + 0.5) * 2 - middle[0], 0, row * 2.6 - middle[2]), own="27A4FF" if "block" in name else "FF6FB5",
-            scale=scale, look=(0, 35) if "block" in name else None)
+        put(name, ((column + 0.5) * 2 - middle[0], 0, row * 2.6 - middle[2]),
+            own="27A4FF" if "block" in name else "FF6FB5",
+            scale=scale,
+            look=(0, 35) if "block" in name else None)
         label = toy.lettering(f"{name} {COUNT[name]}", "<builtin>", 0.2, 0.011, 0.001, 1)
-        toy.paint(toy.place(label, ((column + 0.5) * 2, 0.02, row * 2.6 + 1.25), turn=(-50, 0, 0)), "20304A", 0)
+        toy.paint(toy.place(label, ((column + 0.5) * 2, 0.02, row * 2.6 + 1.25), turn=(-50, 0, 0)), "20304A",
+                  0)
     rows = math.ceil(len(names) / columns)
     floor = toy.shape([(-9, 0, 90), (90, 0, 90), (90, 0, -9), (-9, 0, -9)], [(0, 1, 2, 3)])
     toy.paint(toy.place(floor, (0, -0.35, 0)), "C9DDB8", 0)

@@ -12,11 +12,14 @@ from walls import LAND, MODELS, curve, toy
 
 HALF = 0.53
 MIDDLE = HALF + 0.14
-RIM = [(-0.14, -0.05), (-0.14, 0.24), (-0.09, 0.37), (0, 0.41), (0.09, 0.37), (0.14, 0.24), (0.16, LAND - 0.02)]
+RIM = [(-0.14, -0.05), (-0.14, 0.24), (-0.09, 0.37), (0, 0.41), (0.09, 0.37), (0.14, 0.24),
+       (0.16, LAND - 0.02)]
 
 
 def rim(path):
-    return toy.paint(toy.sweep(path, RIM, 80), lambda p: toy.mix("E58D48", "F2994B", (p.y - LAND) / 0.45), gloss=0.5)
+    return toy.paint(toy.sweep(path, RIM, 80),
+                     lambda p: toy.mix("E58D48", "F2994B", (p.y - LAND) / 0.45),
+                     gloss=0.5)
 
 
 toy.clear()

@@ -1,6 +1,7 @@
 """The rim round the board. One piece stands on each grid point where cells inside and outside the board meet.
 
-A piece is centred on its point and reaches 0.5 in each direction. The board's floor is y = 0, the meadow y = -0.3.
+A piece is centred on its point and reaches 0.5 in each direction. The board's floor is y = 0, the meadow
+y = -0.3.
 Unturned, with -z away from the player:
     wall-straight   the two cells at -z are inside
     wall-outer      only the cell at -x -z is inside
@@ -21,7 +22,8 @@ MIDDLE = 0.2  # the rim's middle line, outside the cells
 LAND = -0.3
 
 LEDGE = 0.10
-RIM = [(-0.2, -0.05), (-0.2, 0.40), (-0.135, 0.595), (0, 0.66), (0.135, 0.595), (0.2, 0.42), (0.2, LEDGE - 0.02)]
+RIM = [(-0.2, -0.05), (-0.2, 0.40), (-0.135, 0.595), (0, 0.66), (0.135, 0.595), (0.2, 0.42),
+       (0.2, LEDGE - 0.02)]
 BASE = [(0.19, LEDGE + 0.01), (0.255, LEDGE), (0.288, LEDGE - 0.05), (0.295, LAND - 0.02)]
 
 
@@ -29,7 +31,8 @@ def rim(path, base_path=None):
     """The bright round rim on its darker base. The board is on the right of the path."""
     bright = toy.paint(toy.sweep(path, RIM, 80), shade, gloss=0.5)
     base = toy.sweep(base_path or path, BASE, 80)
-    return toy.join(bright, toy.paint(base, lambda p: toy.mix("8F4522", "B9652C", (p.y - LAND) / 0.4), gloss=0.35))
+    return toy.join(bright,
+                    toy.paint(base, lambda p: toy.mix("8F4522", "B9652C", (p.y - LAND) / 0.4), gloss=0.35))
 
 
 def shade(point):
@@ -51,7 +54,8 @@ def joint(turn):
 
 
 def post():
-    cup = toy.lathe([(0.215, LEDGE - 0.04), (0.20, 0.50), (0.27, 0.56), (0.30, 0.66), (0.265, 0.745), (0.17, 0.755)], 16, 80)
+    cup = toy.lathe([(0.215, LEDGE - 0.04), (0.20, 0.50), (0.27, 0.56), (0.30, 0.66), (0.265, 0.745),
+                     (0.17, 0.755)], 16, 80)
     toy.paint(cup, lambda p: toy.mix("D06C2F", "E9803A", (p.y - 0.1) / 0.5), gloss=0.5)
     ball = toy.lathe([(r, y + 0.80) for r, y in toy.arc((0, 0), 0.195, -20, 90, 4)], 12, 180)
     return toy.join(cup, toy.paint(ball, "FFC02A", gloss=0.9))
@@ -73,7 +77,8 @@ def main():
     toy.save(f"{MODELS}/wall-inner.glb", toy.join(inner, joint(edge)))
 
     for name, side in (("left", -1), ("right", 1)):
-        arm, base = ([(x, MIDDLE) for x in sorted((side * near, side * 0.5), reverse=True)] for near in (0.16, 0.01))
+        arm, base = ([(x, MIDDLE) for x in sorted((side * near, side * 0.5), reverse=True)]
+                     for near in (0.16, 0.01))
         end = toy.place(post(), (side * 0.18, 0, MIDDLE + 0.06))
         toy.save(f"{MODELS}/wall-end-{name}.glb", toy.join(rim(arm, base), end))
     toy.save(f"{MODELS}/gate-post.glb", post())
