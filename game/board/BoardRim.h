@@ -3,14 +3,9 @@
 #include <set>
 
 #include "engine/Scene.h"
+#include "game/core/CellPlace.h"
 
 namespace quillmoor {
-
-/// A cell of the board: columns from the left, rows from the back.
-struct CellPlace {
-  int column = 0, row = 0;
-  auto operator<=>(const CellPlace&) const = default;
-};
 
 /// Builds the wooden rim round any shape of board, with a gate where the front row leads out.
 class BoardRim {

@@ -8,6 +8,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/WorldLabel.h"
 #include "game/board/BlockFigure.h"
+#include "game/board/BoardRim.h"
 
 namespace quillmoor {
 

@@ -1,9 +1,10 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "engine/Scene.h"
-#include "game/board/BoardRim.h"
+#include "game/core/CellPlace.h"
 
 namespace quillmoor {
 
