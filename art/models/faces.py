@@ -90,10 +90,10 @@ class Face:
             x = side * (EYE_X + 0.005)
             self.line([(x + width * t, y - sink * (1 - (2 * t)**2)) for t in steps(-0.5, 0.5)], 0.040)
 
-    def smile(self, width=0.13, sink=0.045, y=-0.115):
-        self.line([(width * t, y - sink * (1 - (2 * t)**2)) for t in steps(-0.5, 0.5)], 0.034)
+    def smile(self, width=0.165, sink=0.058, y=-0.108):
+        self.line([(width * t, y - sink * (1 - (2 * t)**2)) for t in steps(-0.5, 0.5)], 0.040)
 
-    def laugh(self, width=0.17, height=0.125, y=-0.112):
+    def laugh(self, width=0.20, height=0.14, y=-0.108):
         """An open mouth: straight above, round below, with a tongue."""
         mask = Image.new("L", (SIDE, SIDE))
         rim = [(-width / 2, y), (width / 2, y)]
@@ -105,7 +105,7 @@ class Face:
         self.oval(0, y - height * 0.98, width * 0.72, height * 0.75, TONGUE, 1, mask)
 
     def flat_mouth(self):
-        self.line([(-0.052, -0.148), (0.0, -0.143), (0.055, -0.135)], 0.034)
+        self.line([(-0.062, -0.150), (0.0, -0.144), (0.065, -0.134)], 0.038)
 
     def brows(self, inner, outer, y=0.245):
         for side in (-1, 1):
@@ -154,7 +154,7 @@ def laugh():
 def look(way):
     face = Face()
     face.eyes(look=(way, 0))
-    face.smile(0.11, 0.035)
+    face.smile(0.145, 0.048)
     return face
 
 
@@ -201,7 +201,14 @@ def bored(way=0):
 
 def bored_blink():
     face = Face()
-    face.eyes(lid=0.86)
+    for side in (-1, 1):
+        x = side * EYE_X
+        lid = oval(x, EYE_Y, EYE_W, EYE_H)
+        face.lay((60, 10, 30), lid, 0.14)
+        face.oval(x, EYE_Y - 0.13, 0.30, 0.16, (60, 10, 30), 0.2, lid, soft=0.03)
+        face.oval(x - 0.02, EYE_Y + 0.09, 0.085, 0.034, WHITE, 0.34, soft=0.008)
+        rim = [math.radians(a) for a in steps(205, 335)]
+        face.line([(x + EYE_W / 2 * math.cos(a), EYE_Y + EYE_H / 2 * math.sin(a)) for a in rim], 0.036)
     face.flat_mouth()
     return face
 
