@@ -3,7 +3,7 @@
 #include <cstdio>
 
 #include "engine/app/App.h"
-#include "game/play/FirstLevel.h"
+#include "game/board/FirstLevel.h"
 
 namespace quillmoor {
 

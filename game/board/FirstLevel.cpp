@@ -1,4 +1,4 @@
-#include "game/play/FirstLevel.h"
+#include "game/board/FirstLevel.h"
 
 #include <deque>
 
