@@ -12,6 +12,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/EnumNames.h"
 #include "engine/Maths.h"
 #include "engine/Ref.h"
 
@@ -43,7 +44,7 @@ struct ValueType {
   // Whole numbers and enumerations; out of range is a value of the wrong type.
   int64_t (*getInt)(const void* value) = nullptr;
   bool (*setInt)(void* value, int64_t number) = nullptr;
-  bool isEnum = false;
+  const EnumNames& (*names)() = nullptr;  // of an enumeration
   bool isUnsigned64 = false;
   // Floats and doubles.
   double (*getFloat)(const void* value) = nullptr;
@@ -121,7 +122,7 @@ struct TypeOf<T> {
   static ValueType Make() {
     if constexpr (std::is_same_v<T, bool>) return {.kind = ValueKind::Bool};
     ValueType type{.kind = ValueKind::Int};
-    type.isEnum = std::is_enum_v<T>;
+    if constexpr (std::is_enum_v<T> && !std::is_convertible_v<T, int>) type.names = &EnumNames::Of<T>;
     type.isUnsigned64 = std::is_same_v<T, uint64_t>;
     type.getInt = [](const void* value) { return static_cast<int64_t>(*static_cast<const T*>(value)); };
     type.setInt = [](void* value, int64_t number) {

@@ -81,7 +81,8 @@ bool FillParts(const JsonValue& json, std::initializer_list<std::pair<std::strin
 
 bool FillInt(void* value, const ValueType& type, const JsonValue& json) {
   if (type.isUnsigned64) return Put(value, json.As<uint64_t>());
-  const auto number = json.As<int64_t>();
+  const bool isNamed = type.names && json.IsText();
+  const auto number = isNamed ? type.names().Number(json.Or("")) : json.As<int64_t>();
   return number && type.setInt(value, *number);
 }
 

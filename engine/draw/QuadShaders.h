@@ -17,7 +17,7 @@ layout(location = 6) in vec4 iBottomRight;
 layout(location = 7) in vec4 iEdgeColour;
 layout(location = 8) in vec4 iRimColour;
 layout(location = 9) in vec4 iKind;        // kind, page, glows, fill
-layout(location = 10) in vec4 iShape;      // width, height, radius (of a letter: the field's reach), edge
+layout(location = 10) in vec4 iShape;      // width, height, radius (of a letter: pixels from 0 to 1 of its field), edge
 layout(location = 11) in vec4 iLook;
 layout(location = 12) in vec4 iClip;
 layout(location = 13) in vec4 iMore;
@@ -91,27 +91,24 @@ vec4 Over(vec4 upper, vec4 lower) { return upper + lower * (1.0 - upper.a); }
 vec4 Letter(float scale) {
   float value = texture(uLetters, vec3(vAt.x, 1.0 - vAt.y, vKind.y)).r;
   float inside = (value - 0.5) * vShape.z + vLook.w;
-  float soft = max(vLook.z, 0.5 / scale);
-  float face = clamp(inside / soft * 0.5 + 0.5, 0.0, 1.0);
-  float outline = clamp((inside + vShape.w) / soft * 0.5 + 0.5, 0.0, 1.0);
-  return vShape.w > 0.0 ? mix(vEdgeColour, vColour, face) * outline : vColour * face;
+  return vColour * clamp(inside / max(vLook.z * 2.0, 1.0 / scale) + 0.5, 0.0, 1.0);
 }
 
 vec4 Shape(float scale) {
-  float d = RoundBox(vAt.zw, vShape.xy * 0.5, vShape.z);
-  float whole = clamp(0.5 - d * scale, 0.0, 1.0);
+  vec2 halfSize = vShape.xy * 0.5;
+  float d = RoundBox(vAt.zw, halfSize, vShape.z);
   float inner = d + vShape.w;
-  float face = clamp(0.5 - inner * scale, 0.0, 1.0);
-  float rim = face * clamp(0.5 + (inner + vLook.x) * scale, 0.0, 1.0) * step(0.001, vLook.x);
-  // The light patch ends in a shallow curve above the middle.
-  float inset = vShape.w + vLook.x + min(vShape.x, vShape.y) * 0.03;
-  float bow = vAt.z / max(vShape.x, 1.0);
-  float patch_ = clamp(0.5 - (d + inset) * scale, 0.0, 1.0) *
-                 clamp(0.5 + (vAt.w - vShape.y * (0.02 + 0.22 * bow * bow)) * scale, 0.0, 1.0);
   vec4 colour = vColour;
-  colour.rgb = mix(colour.rgb, vec3(colour.a), vLook.y * patch_ * (0.45 + 0.55 * (vAt.w / max(vShape.y, 1.0) + 0.5)));
-  colour = Over(vRimColour * rim, colour);
-  return mix(vEdgeColour, colour, vShape.w > 0.0 ? face : 1.0) * whole;
+
+  // The light patch ends in the middle and repeats the shape's round corners there.
+  float inset = vShape.w + vLook.x + 3.0;
+  float lower = RoundBox(vAt.zw - vec2(0, vShape.y), vec2(halfSize.x - inset, vShape.y), vShape.z - inset);
+  float shine = clamp(0.5 - max(lower, d + inset) * scale, 0.0, 1.0) * (0.3 + 0.7 * vAt.w / max(halfSize.y, 1.0));
+  colour.rgb = mix(colour.rgb, vec3(colour.a), vLook.y * shine);
+
+  if (vLook.x > 0.0) colour = Over(vRimColour * clamp(0.5 + (inner + vLook.x) * scale, 0.0, 1.0), colour);
+  if (vShape.w > 0.0) colour = mix(vEdgeColour, colour, clamp(0.5 - inner * scale, 0.0, 1.0));
+  return colour * clamp(0.5 - d * scale, 0.0, 1.0);
 }
 
 float Shown() {

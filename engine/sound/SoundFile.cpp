@@ -92,7 +92,8 @@ bool ReadPages(std::string_view file, OggContent& content, std::string& error) {
       if (static_cast<uint8_t>(size) < 255) ++packet;
     }
     if (pages.IsShort()) return Refuse(error, "it is cut off");
-    if (Checksum(page.substr(0, page.size() - pages.Left())) != checksum) return Refuse(error, "it is damaged");
+    if (Checksum(page.substr(0, page.size() - pages.Left())) != checksum)
+      return Refuse(error, "it is damaged");
     if (page.data() == file.data()) stream = pageStream;
     if (pageStream != stream) return Refuse(error, "it holds more than one stream");
     if (frames > 0) content.frames = frames;
@@ -149,7 +150,8 @@ bool SoundFile::OpenWav(std::string& error) {
       _rate = static_cast<int>(std::min(chunk.Number<uint32_t>(), 1u << 30));
       chunk.Take(6);
       _bits = chunk.Number<uint16_t>();
-      if (kind != 1 || (_bits != 8 && _bits != 16)) return Refuse(error, "only plain 8 and 16 bit samples are read");
+      if (kind != 1 || (_bits != 8 && _bits != 16))
+        return Refuse(error, "only plain 8 and 16 bit samples are read");
     } else if (name == "data") {
       if (_channels == 0 || _rate == 0) return Refuse(error, "its samples come before their format");
       if (size > _content.size() - at) return Refuse(error, "it is cut off");

@@ -71,6 +71,14 @@ TEST(Record, WrongAndMissingValuesKeepTheDefault) {
   EXPECT_EQ(ToJson(save), kFresh);
 }
 
+TEST(Record, TakesEnumerationsByNameToo) {
+  Save save;
+  ASSERT_TRUE(FromJson(R"({"tint":"red"})", save));
+  EXPECT_EQ(save.tint, Tint::Red);
+  ASSERT_TRUE(FromJson(R"({"tint":"Green"})", save));
+  EXPECT_EQ(save.tint, Tint::Red);
+}
+
 TEST(Record, ATextThatIsNoRecordLeavesItAlone) {
   for (const char* text : {"", "{", "5", "[]", "null", R"({"version":4} x)"}) {
     Save save;

@@ -1,0 +1,47 @@
+#include "engine/sound/AudioSource.h"
+
+namespace engine {
+
+COMPONENT(AudioSource, Component, _clip, _group, _volume, _pitch, _isLoop, _playsAtOnce)
+OPERATIONS(AudioSource, Play, Stop)
+
+void AudioSource::OnEnable() {
+  if (_playsAtOnce) Play();
+}
+
+void AudioSource::PlayDelayed(float seconds) {
+  Stop();
+  if (!IsActiveAndEnabled()) return;
+  _device = SoundDevice::Current();
+  _sound = _device->Play(
+      _clip, {.volume = _volume, .pitch = _pitch, .isLoop = _isLoop, .delay = seconds, .group = _group});
+}
+
+void AudioSource::Stop() {
+  if (_device) _device->Stop(std::exchange(_sound, 0));
+}
+
+void AudioSource::StopAt(double time) {
+  if (_device) _device->StopAt(_sound, time);
+}
+
+bool AudioSource::IsPlaying() const {
+  return _device && _device->IsPlaying(_sound);
+}
+
+void AudioSource::SetVolume(float volume) {
+  _volume = volume;
+  if (_device) _device->SetVolume(_sound, volume);
+}
+
+void AudioSource::SetPitch(float pitch) {
+  _pitch = pitch;
+  if (_device) _device->SetPitch(_sound, pitch);
+}
+
+Motion<float> AudioSource::VolumeTo(float volume, float seconds) {
+  return Motion(Property{*this, [this] { return _volume; }, [this](float v) { SetVolume(v); }}, volume,
+                seconds);
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/sound/SoundDevice.h"
+
+namespace engine {
+
+/// An object that makes a sound, such as "sounds/coin". It falls silent with its object.
+class AudioSource : public Component {
+  WIRED
+ public:
+  void SetClip(std::string clip) { _clip = std::move(clip); }
+  const std::string& Clip() const { return _clip; }
+  void SetLoop(bool isLoop) { _isLoop = isLoop; }
+  void SetGroup(std::string group) { _group = std::move(group); }
+  float Volume() const { return _volume; }
+  void SetVolume(float volume);
+  Motion<float> VolumeTo(float volume, float seconds);
+  void SetPitch(float pitch);
+
+  /// Starts anew if it plays already.
+  void Play() { PlayDelayed(0); }
+  void PlayDelayed(float seconds);
+  void Stop();
+  /// At a time of the audio clock, `SoundDevice::Now`.
+  void StopAt(double time);
+  /// True also while it waits for its start.
+  bool IsPlaying() const;
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override { Stop(); }
+
+ private:
+  std::string _clip;
+  std::string _group;
+  float _volume = 1;
+  float _pitch = 1;
+  bool _isLoop = false;
+  bool _playsAtOnce = false;
+  std::shared_ptr<SoundDevice> _device;
+  SoundDevice::Id _sound = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <limits>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/Clock.h"
+#include "engine/sound/SoundOutput.h"
+
+namespace engine {
+
+/// A volume as sound designers write it: 0 dB is full, -6 dB about half, -80 dB silence.
+float VolumeFromDecibels(float decibels);
+
+struct SoundSettings {
+  float volume = 1;  // linear, from 0 to 1
+  float pitch = 1;
+  bool isLoop = false;
+  float delay = 0;    // in seconds of the audio clock
+  std::string group;  // sounds of one group share a volume, such as "Music" or "Effects"
+};
+
+/// Plays the game's sounds, and knows by its own clock which of them play. So all answers are the same with a
+/// sound card, without one, and in a test that moves the clock by hand.
+class SoundDevice {
+ public:
+  /// Names a sound that was started; 0 is none.
+  using Id = SoundOutput::Id;
+
+  /// The one of the running game. It is silent until `Connect`.
+  static std::shared_ptr<SoundDevice> Current();
+
+  /// From here on the sounds can be heard.
+  void Connect(std::unique_ptr<SoundOutput> output = std::make_unique<SoundOutput>());
+
+  /// Reads the sound at an address of the catalogue ahead of its first use. False, and a line in the log,
+  /// when there is none; playing it does nothing.
+  bool Load(std::string_view address);
+  Id Play(std::string_view address, const SoundSettings& settings = {});
+  /// A sound that waits for its start plays, too.
+  bool IsPlaying(Id sound) const;
+  void Stop(Id sound);
+  /// At a time of the audio clock.
+  void StopAt(Id sound, double time);
+  void SetVolume(Id sound, float volume);
+  void SetPitch(Id sound, float pitch);
+
+  void SetGroupVolume(const std::string& group, float volume);
+  /// Silences everything, running sounds too. They go on and can be heard again later.
+  void SetMuted(bool isMuted);
+  bool IsMuted() const { return _isMuted; }
+  /// While the game lies in the background.
+  void SetSuspended(bool isSuspended);
+
+  /// The audio clock, in seconds. It goes on when game time stands still.
+  static double Now() { return Clock::RealNow(); }
+  /// Once a frame: starts what is due and forgets what has ended.
+  void Update();
+
+ private:
+  struct Clip {
+    Id id = 0;
+    std::string name;
+    std::shared_ptr<const SoundFile> file;  // none when it cannot be read
+  };
+  struct Voice {
+    const Clip* clip;
+    SoundSettings settings;
+    double start;
+    double stop = std::numeric_limits<double>::infinity();
+    double position = 0;  // in the clip, at the time `known`
+    double known = start;
+    bool isStarted = false;
+
+    double PositionNow() const;
+    bool HasEnded() const;
+  };
+
+  const Clip& Find(std::string_view address);
+  float VolumeOf(const Voice& voice) const;
+  void StartIfDue(Id sound, Voice& voice);
+  void Send(Id sound, const Voice& voice);
+  void SendAll();
+
+  std::unique_ptr<SoundOutput> _output;
+  std::map<std::string, Clip, std::less<>> _clips;
+  std::unordered_map<Id, Voice> _voices;
+  std::unordered_map<std::string, float> _groupVolumes;
+  Id _lastId = 0;
+  bool _isMuted = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,189 @@
+#include "engine/sound/SoundOutput.h"
+
+#include <AL/al.h>
+#include <AL/alext.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <future>
+#include <unordered_map>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+
+using Time = std::chrono::steady_clock;
+
+/// An effect that comes later than this confuses more than it pleases.
+constexpr auto kLatest = std::chrono::milliseconds(300);
+
+/// The sound library writes pages to the terminal when it finds no card; one line of our own is enough.
+void KeepLibraryQuiet() {
+  setenv("ALSOFT_LOGLEVEL", "0", 0);
+  std::error_code error;
+  if (!std::filesystem::exists("/proc/asound/card0", error)) setenv("ALSOFT_DRIVERS", "-alsa", 0);
+}
+
+ALCcontext* OpenOwnCard() {
+  ALCdevice* const device = alcOpenDevice(nullptr);
+  if (!device) return nullptr;
+  const ALCint attributes[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+  ALCcontext* const context = alcCreateContext(device, attributes);
+  if (!context) alcCloseDevice(device);
+  return context;
+}
+
+}  // namespace
+
+/// The sound card as the thread sees it. All its steps do nothing when there is none.
+class SoundOutput::Card {
+ public:
+  explicit Card(ALCcontext* context) : _context(context) {
+    if (!_context) {
+      Log::Information("There is no sound card; the game goes on silently.");
+      return;
+    }
+    alcMakeContextCurrent(_context);
+    alDistanceModel(AL_NONE);
+  }
+
+  ~Card() {
+    if (!_context) return;
+    for (const auto& [id, source] : _voices) alDeleteSources(1, &source);
+    for (const auto& [id, buffer] : _clips) alDeleteBuffers(1, &buffer);
+    ALCdevice* const device = alcGetContextsDevice(_context);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(_context);
+    alcCloseDevice(device);
+  }
+
+  void Load(Id clip, const std::string& name, const SoundFile& file) {
+    if (!_context) return;
+    const std::vector<int16_t> samples = file.Decode();
+    if (samples.empty()) return Log::Error(Format("{} stays silent: it cannot be decoded.", name));
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, file.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
+                 static_cast<ALsizei>(samples.size() * sizeof(int16_t)), file.Rate());
+    _clips[clip] = buffer;
+  }
+
+  void Start(Id voice, Id clip, float volume, float pitch, bool isLoop) {
+    const auto buffer = _clips.find(clip);
+    if (buffer == _clips.end()) return;
+    DropEnded();
+    ALuint source = 0;
+    alGetError();
+    alGenSources(1, &source);
+    if (alGetError() != AL_NO_ERROR) return;  // hundreds play already
+    _voices[voice] = source;
+    alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
+    alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer->second));
+    alSourcei(source, AL_LOOPING, isLoop);
+    Change(voice, volume, pitch);
+    alSourcePlay(source);
+  }
+
+  void Change(Id voice, float volume, float pitch) {
+    const auto source = _voices.find(voice);
+    if (source == _voices.end()) return;
+    alSourcef(source->second, AL_GAIN, volume);
+    alSourcef(source->second, AL_PITCH, pitch);
+  }
+
+  void Stop(Id voice) {
+    const auto source = _voices.find(voice);
+    if (source != _voices.end()) alSourceStop(source->second);
+  }
+
+  void SetSuspended(bool isSuspended) {
+    if (!_context) return;
+    ALCdevice* const device = alcGetContextsDevice(_context);
+    const auto step = reinterpret_cast<LPALCDEVICEPAUSESOFT>(
+        alcGetProcAddress(device, isSuspended ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
+    if (step) step(device);
+  }
+
+ private:
+  void DropEnded() {
+    std::erase_if(_voices, [](const auto& voice) {
+      ALint state = 0;
+      alGetSourcei(voice.second, AL_SOURCE_STATE, &state);
+      if (state != AL_STOPPED) return false;
+      alDeleteSources(1, &voice.second);
+      return true;
+    });
+  }
+
+  ALCcontext* const _context;
+  std::unordered_map<Id, ALuint> _clips;
+  std::unordered_map<Id, ALuint> _voices;
+};
+
+SoundOutput::SoundOutput(OpenCard openCard) : _openCard(std::move(openCard)) {
+  if (!_openCard) KeepLibraryQuiet();
+}
+
+SoundOutput::~SoundOutput() {
+  {
+    const std::lock_guard lock(_guard);
+    _isEnding = true;
+  }
+  _wake.notify_all();
+  if (_thread.joinable()) _thread.join();
+}
+
+void SoundOutput::Ask(Step step) {
+  const std::lock_guard lock(_guard);
+  _steps.push_back(std::move(step));
+  if (!_thread.joinable()) _thread = std::thread([this] { Run(); });
+  _wake.notify_all();
+}
+
+void SoundOutput::Run() {
+  Card card(_openCard ? _openCard() : OpenOwnCard());
+  std::unique_lock lock(_guard);
+  while (true) {
+    _wake.wait(lock, [this] { return _isEnding || !_steps.empty(); });
+    if (_isEnding) return;
+    const Step step = std::move(_steps.front());
+    _steps.pop_front();
+    lock.unlock();
+    step(card);
+    lock.lock();
+  }
+}
+
+void SoundOutput::Load(Id clip, std::string name, std::shared_ptr<const SoundFile> file) {
+  Ask([clip, name = std::move(name), file = std::move(file)](Card& card) { card.Load(clip, name, *file); });
+}
+
+void SoundOutput::Start(Id voice, Id clip, float volume, float pitch, bool isLoop) {
+  Ask([=, asked = Time::now()](Card& card) {
+    if (isLoop || Time::now() - asked < kLatest) card.Start(voice, clip, volume, pitch, isLoop);
+  });
+}
+
+void SoundOutput::Change(Id voice, float volume, float pitch) {
+  Ask([=](Card& card) { card.Change(voice, volume, pitch); });
+}
+
+void SoundOutput::Stop(Id voice) {
+  Ask([=](Card& card) { card.Stop(voice); });
+}
+
+void SoundOutput::SetSuspended(bool isSuspended) {
+  Ask([=](Card& card) { card.SetSuspended(isSuspended); });
+}
+
+void SoundOutput::Finish() {
+  std::promise<void> done;
+  Ask([&done](Card&) { done.set_value(); });
+  done.get_future().wait();
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <AL/alc.h>
+
+#include <condition_variable>
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "engine/sound/SoundFile.h"
+
+namespace engine {
+
+/// Brings sounds to the loudspeaker. A thread of its own opens the sound card and decodes, so nothing here
+/// ever holds up a frame. Without a sound card it says so once and stays silent.
+class SoundOutput {
+ public:
+  using OpenCard = std::function<ALCcontext*()>;
+  /// Without a word it takes the phone's own card.
+  explicit SoundOutput(OpenCard openCard = {});
+  ~SoundOutput();
+  SoundOutput(const SoundOutput&) = delete;
+  SoundOutput& operator=(const SoundOutput&) = delete;
+
+  using Id = uint32_t;
+  void Load(Id clip, std::string name, std::shared_ptr<const SoundFile> file);
+  void Start(Id voice, Id clip, float volume, float pitch, bool isLoop);
+  void Change(Id voice, float volume, float pitch);
+  void Stop(Id voice);
+  /// While the game lies in the background.
+  void SetSuspended(bool isSuspended);
+  /// Returns once everything asked for so far has been done.
+  void Finish();
+
+ private:
+  class Card;
+  using Step = std::function<void(Card&)>;
+  void Ask(Step step);
+  void Run();
+
+  const OpenCard _openCard;
+  std::mutex _guard;
+  std::condition_variable _wake;
+  std::deque<Step> _steps;
+  bool _isEnding = false;
+  std::thread _thread;  // starts with the first step
+};
+
+}  // namespace engine

@@ -1,0 +1,120 @@
+#include <AL/alext.h>
+
+#include <algorithm>
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/sound/SoundOutput.h"
+#include "tests/engine/Game.h"
+#include "tests/engine/content/ContentFolder.h"
+#include "tests/engine/sound/Tone.h"
+
+namespace engine {
+namespace {
+
+template <class F>
+F Function(const char* name) {
+  return reinterpret_cast<F>(alcGetProcAddress(nullptr, name));
+}
+
+/// Hears what the game plays: a sound card that hands its samples to the test.
+class SoundOutputTest : public GameTest {
+ protected:
+  SoundOutputTest() {
+    content.Write("sounds/tone.wav", Tone(0.1f));
+    auto made = std::make_unique<SoundOutput>([this] {
+      card = Function<LPALCLOOPBACKOPENDEVICESOFT>("alcLoopbackOpenDeviceSOFT")(nullptr);
+      const ALCint attributes[] = {ALC_FORMAT_CHANNELS_SOFT,
+                                   ALC_MONO_SOFT,
+                                   ALC_FORMAT_TYPE_SOFT,
+                                   ALC_FLOAT_SOFT,
+                                   ALC_FREQUENCY,
+                                   44100,
+                                   0};
+      return alcCreateContext(card, attributes);
+    });
+    output = made.get();
+    device->Connect(std::move(made));
+  }
+
+  std::vector<float> Hear(float seconds) {
+    output->Finish();
+    std::vector<float> samples(static_cast<size_t>(seconds * 44100));
+    Function<LPALCRENDERSAMPLESSOFT>("alcRenderSamplesSOFT")(card, samples.data(),
+                                                             static_cast<ALCsizei>(samples.size()));
+    return samples;
+  }
+
+  static float Loudness(const std::vector<float>& samples) {
+    return *std::ranges::max_element(samples, {}, [](float s) { return std::abs(s); });
+  }
+  static int Waves(const std::vector<float>& samples) {
+    int count = 0;
+    for (size_t i = 1; i < samples.size(); ++i) count += samples[i - 1] < 0 && samples[i] >= 0;
+    return count;
+  }
+
+  ContentFolder content;
+  std::shared_ptr<SoundDevice> device = SoundDevice::Current();
+  ALCdevice* card = nullptr;
+  SoundOutput* output = nullptr;
+};
+
+TEST_F(SoundOutputTest, ALoopHasNoGapAndFollowsVolumePitchAndMute) {
+  const auto sound = device->Play("sounds/tone", {.isLoop = true, .group = "Music"});
+  const auto whole = Hear(1);
+  EXPECT_NEAR(Waves(whole), 441, 2);
+  const float full = Loudness(whole);
+  EXPECT_GT(full, 0.2f);
+  float largestStep = 0;
+  for (size_t i = 1000; i < whole.size(); ++i)
+    largestStep = std::max(largestStep, std::abs(whole[i] - whole[i - 1]));
+  EXPECT_LT(largestStep, full * 0.08f) << "a gap would click";
+
+  device->SetPitch(sound, 2);
+  Hear(0.1f);
+  EXPECT_NEAR(Waves(Hear(1)), 882, 3);
+
+  struct {
+    const char* what;
+    std::function<void()> change;
+    float share;
+  } const steps[] = {
+      {"volume", [&] { device->SetVolume(sound, 0.5f); }, 0.5f},
+      {"group", [&] { device->SetGroupVolume("Music", 0.5f); }, 0.25f},
+      {"mute", [&] { device->SetMuted(true); }, 0},
+      {"heard again", [&] { device->SetMuted(false); }, 0.25f},
+      {"stop", [&] { device->Stop(sound); }, 0},
+  };
+  for (const auto& step : steps) {
+    step.change();
+    Hear(0.1f);
+    EXPECT_NEAR(Loudness(Hear(0.1f)), full * step.share, full * 0.02f) << step.what;
+  }
+}
+
+TEST_F(SoundOutputTest, ADelayedSoundIsHeardWhenItIsDue) {
+  device->Play("sounds/tone", {.delay = 0.3f});
+  EXPECT_EQ(Loudness(Hear(0.1f)), 0);
+  Step(0.1f, 4);
+  EXPECT_GT(Loudness(Hear(0.1f)), 0.2f);
+}
+
+TEST(SoundOutput, WithoutASoundCardItSaysSoAndGoesOn) {
+  int told = 0;
+  const auto former =
+      Log::Listen([&told](LogLevel level, const std::string&) { told += level == LogLevel::Information; });
+  {
+    SoundOutput output([]() -> ALCcontext* { return nullptr; });
+    std::string error;
+    output.Load(1, "tone", std::make_shared<const SoundFile>(*SoundFile::Open(Tone(0.1f), error)));
+    output.Start(2, 1, 1, 1, false);
+    output.SetSuspended(true);
+    output.Stop(2);
+    output.Finish();
+  }
+  Log::Listen(former);
+  EXPECT_EQ(told, 1);
+}
+
+}  // namespace
+}  // namespace engine
