@@ -45,7 +45,7 @@ class SoundOutputTest : public GameTest {
   }
 
   static float Loudness(const std::vector<float>& samples) {
-    return *std::ranges::max_element(samples, {}, [](float s) { return std::abs(s); });
+    return std::abs(*std::ranges::max_element(samples, {}, [](float s) { return std::abs(s); }));
   }
   static int Waves(const std::vector<float>& samples) {
     int count = 0;
