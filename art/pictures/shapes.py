@@ -60,7 +60,7 @@ def hose(path, radius, flat=1.0, end=1.0):
     path, rim = [Vector(p) for p in path], radius * end
     angles = [math.radians(a) for a in range(10, 90, 10)]
     caps = [(math.sin(a) * rim, radius - rim + math.cos(a) * rim) for a in angles]
-    caps.append((rim, radius * 0.1))
+    caps.append((rim, radius * 0.02))
     first, last = (path[0] - path[1]).normalized(), (path[-1] - path[-2]).normalized()
     points = [path[0] + first * out for out, _ in reversed(caps)] + path + [path[-1] + last * out for out, _ in caps]
     radii = [r for _, r in reversed(caps)] + [radius] * len(path) + [r for _, r in caps]

@@ -20,7 +20,6 @@ from toy import arc, ball, join, lathe, paint, place, plate, soft_box, soften
 
 GOLD, GOLD_DEEP, GOLD_PALE = "FFBE1E", "FB9D12", "FFD94A"
 RED, PINK, BLUE, GREEN, PURPLE = "FF3B4E", "FF8DB6", "27A4FF", "47C93A", "A45BFA"
-CHALK = "EBF0FF"  # Shows its form where plain white would burn out.
 
 
 def coin():
@@ -113,22 +112,31 @@ def arrow_head(at, heading, size):
     return place(plate(toy.rounded(corners, size * 0.5, 8), 0.34, 0.15, 8), (*at, 0), (0, 0, heading))
 
 
+def chalk(thing):
+    """White that turns blue towards the edges: it reads on cream paper too."""
+    paint(thing, "FFFFFF", 0.7)
+    colours = thing.data.color_attributes["colour"].data
+    for loop in thing.data.loops:
+        front = thing.data.vertices[loop.vertex_index].normal.z
+        colours[loop.index].color[:3] = toy.mix("6C95EE", "F6F8FF", 1.6 * front)
+
+
 def undo():
     path = [(x, y, 0) for x, y in arc((0, 0), 0.70, 138, -150, 72)]
     end = path[0][:2]
     arrow = soften(join(hose(path, 0.20, 0.85), arrow_head((end[0] + 0.08, end[1] + 0.07), 229, 0.58)), 0.018, 10)
-    paint(arrow, CHALK, 0.7)
+    chalk(arrow)
 
 
 def shuffle():
-    def crossing(down, depth, colour):
+    def crossing(down, depth):
         steps = np.linspace(0, 1, 40)
         path = [(-0.90 + 1.42 * t, down * 0.52 * (1 - 2 * shapes.smooth(t * 1.3 - 0.15)), depth) for t in steps]
         head = place(arrow_head((0.44, -down * 0.52), 0, 0.46), (0, 0, depth))
-        paint(soften(join(hose(path, 0.18, 0.85), head), 0.018, 8), colour, 0.8)
+        return soften(join(hose(path, 0.18, 0.85), head), 0.018, 8)
 
-    crossing(-1, -0.14, GOLD)
-    crossing(1, 0.18, CHALK)
+    paint(crossing(-1, -0.14), GOLD, 0.8)
+    chalk(crossing(1, 0.18))
 
 
 def extra_space():
@@ -293,7 +301,8 @@ def gem():
         for kind, shades in enumerate(facets):
             facet = stone.data.polygons[1 + 5 * i + kind]
             middle = facet.center.copy()
-            paint(stone, shades[i % 2], where=lambda c, n, middle=middle: (c - middle).length < 1e-4)
+            gloss = 0.3 if kind == 4 else 0.9
+            paint(stone, shades[i % 2], gloss, where=lambda c, n, middle=middle: (c - middle).length < 1e-4)
 
 
 def cards():
@@ -328,12 +337,12 @@ def shop():
 
 
 def home():
-    paint(place(soft_box((1.50, 1.10, 1.15), 0.07, 5), (0, -0.50, 0)), "FFF0D2", 0.4)
-    gable = plate(toy.rounded([(-0.75, 0), (0.75, 0), (0, 0.74)], 0.04, 3), 1.13, 0.03, 3)
-    paint(place(gable, (0, 0, 0)), "FFF0D2", 0.4)
+    wall = toy.rounded([(-0.75, -1.05), (0.75, -1.05), (0.75, 0), (0, 0.74), (-0.75, 0)], 0.05, 4)
+    paint(plate(wall, 1.15, 0.04, 4), "FFF0D2", 0.4)
     for side in (1, -1):
         slope = soft_box((1.30, 0.17, 1.50), 0.075, 6)
         paint(place(slope, (side * 0.475, 0.42, 0), (0, 0, -side * 44.5)), "FF4F4A", 0.8)
+    paint(hose([(0, 0.86, -0.66), (0, 0.86, 0), (0, 0.86, 0.66)], 0.115, end=0.6), "FF4F4A", 0.8)
     paint(place(soft_box((0.28, 0.62, 0.28), 0.05, 4), (0.52, 0.72, -0.12)), "E08A4A", 0.5)
     paint(place(soft_box((0.38, 0.15, 0.38), 0.05, 4), (0.52, 1.03, -0.12)), "FFF0D2", 0.5)
     door = plate(toy.rounded([(-0.21, 0), (0.21, 0), (0.21, 0.62), (-0.21, 0.62)], 0.19, 8), 0.12, 0.03, 4)
@@ -396,13 +405,13 @@ PICTURES = {
     "booster-shuffle": (shuffle, {}),
     "booster-extra-space": (extra_space, {"pitch": 16}),
     "booster-magnet": (magnet, {}),
-    "block-blue": (lambda: figure(faces.smile), {"side": 14}),
+    "block-blue": (lambda: figure(faces.smile), {"side": 8}),
     "chest": (chest, {"pitch": 20, "side": 26}),
     "coins": (coins, {"pitch": 24}),
     "key": (key, {}),
     "lock": (lock, {"side": 14}),
     "clock": (clock, {"side": -12}),
-    "gem": (gem, {"pitch": 24}),
+    "gem": (gem, {"pitch": 16}),
     "home": (home, {"pitch": 14, "side": 26}),
     "shop": (shop, {"pitch": 14, "side": 18}),
     "tasks": (tasks, {"side": 16}),
