@@ -399,6 +399,37 @@ def save(file, parts):
     print(f"MODEL {file.split('/')[-1]} {count}")
 
 
+def load(file):
+    """The parts of a saved model file as (mesh, place), the first part first."""
+    data = open(file, "rb").read()
+    length = struct.unpack_from("<I", data, 12)[0]
+    info, binary = json.loads(data[20:20 + length]), data[28 + length:]
+
+    def read(index):
+        accessor = info["accessors"][index]
+        kind = {5126: "f4", 5121: "u1", 5123: "u2"}[accessor["componentType"]]
+        width = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4}[accessor["type"]]
+        start = info["bufferViews"][accessor["bufferView"]]["byteOffset"]
+        return np.frombuffer(binary, kind, accessor["count"] * width, start).reshape(-1, width)
+
+    parts = []
+    for node in info["nodes"]:
+        primitive = info["meshes"][node["mesh"]]["primitives"][0]
+        channels = {key: read(index) for key, index in primitive["attributes"].items()}
+        faces = read(primitive["indices"]).reshape(-1, 3)
+        mesh = bpy.data.meshes.new("part")
+        mesh.from_pydata(channels["POSITION"].tolist(), [], faces.tolist())
+        corners = faces.reshape(-1)
+        colours = mesh.color_attributes.new("colour", "FLOAT_COLOR", "CORNER")
+        colours.data.foreach_set("color", (channels["COLOR_0"][corners] / 255).astype("f4").reshape(-1))
+        mesh.uv_layers.new(name="marks").data.foreach_set("uv", channels["TEXCOORD_0"][corners].reshape(-1))
+        mesh.use_auto_smooth = True
+        mesh.polygons.foreach_set("use_smooth", [True] * len(faces))
+        mesh.normals_split_custom_set([tuple(n) for n in channels["NORMAL"][corners]])
+        parts.append((mesh, Vector(node.get("translation", (0, 0, 0)))))
+    return parts
+
+
 # ------------------------------------------------------------------------------------ pictures of things
 
 

@@ -3,10 +3,8 @@
     blender -b -P art/models/sheet.py -- /tmp/sheet.png [width]
 """
 import glob
-import json
 import math
 import os
-import struct
 import sys
 
 import bpy
@@ -19,40 +17,9 @@ import toy
 CONTENT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content")
 
 
-def load(name):
-    """The parts of a model file as (mesh, place)."""
-    data = open(f"{CONTENT}/models/{name}.glb", "rb").read()
-    length = struct.unpack_from("<I", data, 12)[0]
-    info, binary = json.loads(data[20:20 + length]), data[28 + length:]
-
-    def read(index):
-        accessor = info["accessors"][index]
-        kind = {5126: "f4", 5121: "u1", 5123: "u2"}[accessor["componentType"]]
-        width = {"SCALAR": 1, "VEC2": 2, "VEC3": 3, "VEC4": 4}[accessor["type"]]
-        start = info["bufferViews"][accessor["bufferView"]]["byteOffset"]
-        return np.frombuffer(binary, kind, accessor["count"] * width, start).reshape(-1, width)
-
-    parts = []
-    for node in info["nodes"]:
-        primitive = info["meshes"][node["mesh"]]["primitives"][0]
-        channels = {key: read(index) for key, index in primitive["attributes"].items()}
-        faces = read(primitive["indices"]).reshape(-1, 3)
-        mesh = bpy.data.meshes.new(name)
-        mesh.from_pydata(channels["POSITION"].tolist(), [], faces.tolist())
-        corners = faces.reshape(-1)
-        colours = mesh.color_attributes.new("colour", "FLOAT_COLOR", "CORNER")
-        colours.data.foreach_set("color", (channels["COLOR_0"][corners] / 255).astype("f4").reshape(-1))
-        mesh.uv_layers.new(name="marks").data.foreach_set("uv", channels["TEXCOORD_0"][corners].reshape(-1))
-        mesh.use_auto_smooth = True
-        mesh.polygons.foreach_set("use_smooth", [True] * len(faces))
-        mesh.normals_split_custom_set([tuple(n) for n in channels["NORMAL"][corners]])
-        parts.append((mesh, Vector(node.get("translation", (0, 0, 0)))))
-    return parts
-
-
 def show(name, column, row):
     """One model on its field of the sheet, large ones smaller, with its name and triangles."""
-    parts = load(name)
+    parts = toy.load(f"{CONTENT}/models/{name}.glb")
     points = np.array([vertex.co + place for mesh, place in parts for vertex in mesh.vertices])
     low, high = points.min(0), points.max(0)
     longest = max(high - low)

@@ -11,7 +11,6 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.join(HERE, ".."), os.path.join(HERE, "../models")]
 
 import faces
-import preview
 import shapes
 import studio
 import toy
@@ -245,14 +244,14 @@ def clock():
 
 def figure(look):
     """The block as it walks through the game; `look` draws its face."""
-    preview.MESHES.clear()  # They went with the last picture's scene.
-    for name, mesh, at in preview.load("block-fine"):
-        part = bpy.data.objects.new(name, mesh)
+    parts = toy.load(os.path.join(HERE, "../../content/models/block-fine.glb"))
+    for mesh, at in parts:
+        part = bpy.data.objects.new("part", mesh)
         bpy.context.scene.collection.objects.link(part)
         part.location = at
         paint(part, BLUE, 0.8, own=0)
-        if name == "body":
-            mesh.materials.append(studio.material(look().image))
+    body, _ = parts[0]
+    body.materials.append(studio.material(look().image))
 
 
 def video():
