@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
 #include "engine/content/Words.h"
 
@@ -215,5 +216,10 @@ void Animator::MoveOn(float seconds) {
   if (clip->isLooping && clip->length > 0) _time = std::fmod(_time, clip->length);
   _pose.Show(_time, _blend > 0 ? std::min(1.0f, _blended / _blend) : 1);
 }
+
+namespace {
+[[maybe_unused]] const bool isCheckKnown =
+    ContentCheck::AddFor("states", [](const std::string& address) { StateMachine::Load(address); });
+}  // namespace
 
 }  // namespace engine

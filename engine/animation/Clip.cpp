@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
 #include "engine/content/Words.h"
 #include "engine/ui/Painter.h"
@@ -191,5 +192,10 @@ void ClipPose::Rest(const ClipPose* next) {
     access.set(*target.object, access.rest);
   }
 }
+
+namespace {
+[[maybe_unused]] const bool isCheckKnown =
+    ContentCheck::AddFor("clip", [](const std::string& address) { Clip::Load(address); });
+}  // namespace
 
 }  // namespace engine

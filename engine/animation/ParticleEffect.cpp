@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
 #include "engine/content/Theme.h"
 #include "engine/content/Words.h"
@@ -105,5 +106,10 @@ bool ParticleEffect::See(int index, float time, Sight& sight) const {
   sight.colour.a *= in * out;
   return true;
 }
+
+namespace {
+[[maybe_unused]] const bool isCheckKnown =
+    ContentCheck::AddFor("particles", [](const std::string& address) { ParticleEffect::Load(address); });
+}  // namespace
 
 }  // namespace engine

@@ -313,7 +313,8 @@ const ElementAttribute kAttributes[] = {
        if (!call) return Wants("an operation such as \"Close\" or \"Choose(2)\"", v);
        o.GetOrAdd<Button>().SetClick(*call);
        return {};
-     }},
+     },
+     true},
     {"symbol", &SetSymbol},
     {"size",
      [](O o, V v) { return ChangeLabelNumber(o, v, [](auto& changes, float n) { changes.size = n; }); }},

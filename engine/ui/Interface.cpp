@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Catalogue.h"
+#include "engine/content/Texts.h"
+#include "engine/content/Theme.h"
 #include "engine/ui/Layout.h"
 
 namespace engine {
@@ -20,9 +22,29 @@ Interface::Interface(Vector2 screen, PictureAtlas pictures)
       _type(std::make_unique<Typesetter>(Catalogue::Folder() / "fonts")) {
   if (current) throw std::logic_error("There is one interface at a time.");
   current = this;
+  UseLanguage();
 }
 Interface::~Interface() {
   current = nullptr;
+}
+
+std::string Interface::TypeLanguage(std::string_view language) {
+  std::string code(language.substr(0, 2));
+  for (char& letter : code) letter = static_cast<char>(std::tolower(letter));
+  return code + std::string(language.substr(2));
+}
+
+void Interface::UseLanguage() {
+  _language = Texts::Language();
+  _type->SetLanguage(TypeLanguage(Texts::Language()));
+  TextNames names;
+  names.colour = [](std::string_view name) { return Theme::Named("").ReadColour(name); };
+  names.picture = [this](std::string_view name) -> std::optional<TextPicture> {
+    if (!_pictures.Has(name)) return std::nullopt;
+    const PictureAtlas::Piece& piece = _pictures.Find(name);
+    return TextPicture{piece.texture, piece.page, piece.size.x / std::max(1.0f, piece.size.y)};
+  };
+  _type->SetNames(std::move(names));
 }
 Interface& Interface::Current() {
   if (!current) throw std::logic_error("There is no interface.");
@@ -49,6 +71,7 @@ std::vector<Ref<Canvas>> Interface::Canvases() const {
 }
 
 void Interface::LayOut() {
+  if (_language != Texts::Language()) UseLanguage();
   for (const Ref<Canvas>& canvas : Canvases()) {
     if (canvas) canvas->LayOut();
   }

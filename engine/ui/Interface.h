@@ -33,6 +33,9 @@ class Interface {
   const PictureAtlas& Pictures() const { return _pictures; }
   void SetPictures(PictureAtlas pictures) { _pictures = std::move(pictures); }
 
+  /// The typesetter's word for a language of the text sheet: "zh-CN" for "ZH-CN".
+  static std::string TypeLanguage(std::string_view language);
+
   /// Canvases from back to front.
   std::vector<Ref<Canvas>> Canvases() const;
   void LayOut();
@@ -40,6 +43,8 @@ class Interface {
 
  private:
   friend class Canvas;
+  void UseLanguage();
+  std::string _language;
   Vector2 _screen;
   Padding _notches;
   PictureAtlas _pictures;

@@ -16,9 +16,8 @@ void Label::OnEnable() {
 }
 
 void Label::Translate() {
-  if (_key.empty()) return;
-  _text = PutInto(Texts::Get(_key), _values);
-  _laid.reset();
+  _laid.reset();  // another language may take other fonts
+  if (!_key.empty()) _text = PutInto(Texts::Get(_key), _values);
   SizeChanged();
 }
 

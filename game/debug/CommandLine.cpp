@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "engine/app/App.h"
+#include "engine/content/ContentCheck.h"
 #include "engine/content/Texts.h"
 #include "game/debug/Figures.h"
 #include "game/debug/Pictures.h"
@@ -17,10 +18,12 @@ namespace {
 
 constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a window.
   --pictures DIR    saves a picture of each screen in DIR
+  --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
+constexpr std::array<std::string_view, 3> kAlone = {"--check", "--figures", "--help"};
 constexpr std::array<std::string_view, 2> kWithValue = {"--pictures", "--language"};
 
 }  // namespace
@@ -43,7 +46,7 @@ int CommandLine::Run() {
   for (size_t i = 0; i < _options.size(); ++i) {
     const bool wantsValue = std::ranges::find(kWithValue, _options[i]) != kWithValue.end();
     if (wantsValue && i + 1 == _options.size()) return Refuse(_options[i]);
-    if (!wantsValue && _options[i] != "--figures" && _options[i] != "--help") return Refuse(_options[i]);
+    if (!wantsValue && std::ranges::find(kAlone, _options[i]) == kAlone.end()) return Refuse(_options[i]);
     if (wantsValue) ++i;
   }
   if (Has("--help")) {
@@ -51,9 +54,18 @@ int CommandLine::Run() {
     return 0;
   }
   if (Has("--language")) Texts::SetLanguage(ValueOf("--language"));
+  if (Has("--check")) return Check();
   if (Has("--figures")) return Figures::Print();
   if (Has("--pictures")) return Pictures::Save(ValueOf("--pictures"));
   return Play();
+}
+
+int CommandLine::Check() const {
+  App app({.title = "Quillmoor", .isHidden = true});
+  const std::vector<std::string> mistakes = ContentCheck::Run();
+  for (const std::string& mistake : mistakes) std::puts(mistake.c_str());
+  std::printf("%zu mistakes in the content\n", mistakes.size());
+  return mistakes.empty() ? 0 : 1;
 }
 
 int CommandLine::Play() const {

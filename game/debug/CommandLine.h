@@ -18,6 +18,7 @@ class CommandLine {
   bool Has(const std::string& option) const;
   int Refuse(const std::string& option) const;
   int Play() const;
+  int Check() const;
   std::vector<std::string> _options;
 };
 

@@ -1,0 +1,116 @@
+#include "engine/content/TextSheet.h"
+
+#include <algorithm>
+
+#include "engine/Format.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/Words.h"
+
+namespace engine {
+
+size_t TextSheet::IndexOf(std::string_view language) {
+  return std::ranges::find(kLanguages, language) - kLanguages.begin();
+}
+
+/// A key stands alone in its line; its texts follow, one a line, each after two spaces and its language's
+/// code.
+void TextSheet::ReadFile(const std::string& address) {
+  const auto file = Catalogue::Find(address);
+  if (!file) return;
+  const std::string content = Catalogue::ReadText(*file);
+  const auto name = std::make_shared<const std::string>(Catalogue::NameOf(*file));
+  Entry* entry = nullptr;
+  int number = 0;
+  for (std::string_view rest = content; !rest.empty();) {
+    const size_t end = std::min(rest.find('\n'), rest.size());
+    const std::string_view line = rest.substr(0, end);
+    rest.remove_prefix(std::min(end + 1, rest.size()));
+    ++number;
+    if (Trimmed(line).empty() || line.starts_with('#')) continue;
+    if (line.starts_with(' ')) {
+      ReadText(line, {name, number}, entry);
+    } else {
+      entry = AddKey(Trimmed(line), {name, number});
+    }
+  }
+}
+
+TextSheet::Entry* TextSheet::AddKey(std::string_view key, ContentPlace place) {
+  if (key.find(' ') != std::string_view::npos) {
+    Mistakes::Report(place,
+                     Format("\"{}\" is no key: a key has no spaces, and its texts are indented.", key));
+    return nullptr;
+  }
+  const auto [found, isNew] = _entries.emplace(key, Entry{});
+  if (!isNew) {
+    Mistakes::Report(place, Format("The text \"{}\" stands in {} already.", key, found->second.place.Text()));
+    return nullptr;
+  }
+  found->second.place = std::move(place);
+  return &found->second;
+}
+
+void TextSheet::ReadText(std::string_view line, ContentPlace place, Entry* entry) {
+  line = Trimmed(line);
+  const size_t blank = line.find(' ');
+  const std::string_view code = line.substr(0, blank);
+  const size_t language = IndexOf(code);
+  if (language == kLanguages.size())
+    return Mistakes::Report(place, UnknownName("language", code, kLanguages));
+  if (!entry) return;  // its key has been reported
+  std::string& text = entry->texts[language];
+  if (!text.empty()) return Mistakes::Report(place, Format("{} stands twice.", code));
+  text = blank == std::string_view::npos ? std::string_view() : Trimmed(line.substr(blank));
+  for (size_t at = text.find("\\n"); at != std::string::npos; at = text.find("\\n", at))
+    text.replace(at, 2, "\n");
+}
+
+TextSheet TextSheet::ReadAll() {
+  TextSheet sheet;
+  for (const std::string& address : Catalogue::InFolder("texts")) sheet.ReadFile(address);
+  return sheet;
+}
+
+const TextSheet::Entry* TextSheet::Find(std::string_view key) const {
+  const auto found = _entries.find(key);
+  return found == _entries.end() ? nullptr : &found->second;
+}
+
+std::vector<std::string_view> TextSheet::Keys() const {
+  std::vector<std::string_view> keys;
+  for (const auto& [key, entry] : _entries) keys.push_back(key);
+  return keys;
+}
+
+namespace {
+
+/// The marks of a text, such as "{0}{1}", in their order of number.
+std::string MarksOf(std::string_view text) {
+  std::string marks;
+  for (char number = '0'; number <= '9'; ++number) {
+    const std::string mark{'{', number, '}'};
+    if (text.find(mark) != std::string_view::npos) marks += mark;
+  }
+  return marks;
+}
+}  // namespace
+
+void TextSheet::Check() const {
+  for (const auto& [key, entry] : _entries) {
+    std::string missing;
+    for (size_t i = 0; i < kLanguages.size(); ++i) {
+      if (entry.texts[i].empty()) missing += (missing.empty() ? "" : ", ") + std::string(kLanguages[i]);
+    }
+    if (!missing.empty()) Mistakes::Report(entry.place, Format("\"{}\" has no text in {}.", key, missing));
+    const std::string marks = MarksOf(entry.texts[0]);
+    for (size_t i = 1; i < kLanguages.size(); ++i) {
+      if (entry.texts[i].empty() || MarksOf(entry.texts[i]) == marks) continue;
+      Mistakes::Report(
+          entry.place,
+          Format("\"{}\" has the marks {} in EN, but {} in {}.", key, marks.empty() ? "none" : marks,
+                 MarksOf(entry.texts[i]).empty() ? "none" : MarksOf(entry.texts[i]), kLanguages[i]));
+    }
+  }
+}
+
+}  // namespace engine

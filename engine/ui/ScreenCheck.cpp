@@ -1,0 +1,119 @@
+#include <set>
+
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Markup.h"
+#include "engine/content/Template.h"
+#include "engine/content/TextSheet.h"
+#include "engine/content/Texts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+
+// Opens each screen in all languages and on phones of all shapes, and looks at what a player would see.
+
+namespace engine {
+
+namespace {
+
+constexpr float kSmallestButton = 88;
+constexpr float kEdge = 36;
+
+struct Shape {
+  const char* name;
+  Vector2 size;
+};
+constexpr Shape kShapes[] = {{"phone", {1080, 1920}}, {"long phone", {1080, 2400}}, {"tablet", {1620, 2160}}};
+
+/// Each thing is told once, for the first language and phone that shows it.
+using Told = std::set<std::pair<const void*, std::string>>;
+
+void CheckLabels(SceneObject& screen, const ContentPlace& place, const std::string& where, Told& told) {
+  for (const Ref<Label>& label : screen.FindAllBelow<Label>()) {
+    if (!label->Owner().IsActiveInHierarchy() || label->Text().empty()) continue;
+    const TextLayout& laid = label->Laid();
+    if ((laid.fits && !laid.isCut) || !told.emplace(label.Get(), label->Text()).second) continue;
+    Mistakes::Report(
+        place, Format("\"{}\" does not fit into \"{}\" ({}).", label->Text(), label->Owner().Name(), where));
+  }
+}
+
+void CheckButtons(SceneObject& screen, const ContentPlace& place, const std::string& where, Told& told) {
+  const Vector2 whole = Interface::Current().Screen();
+  const float unit = Interface::Current().Unit();
+  for (const Ref<Button>& button : screen.FindAllBelow<Button>()) {
+    const Ref<Box> box = button->Owner().Find<Box>();
+    if (!button->Owner().IsActiveInHierarchy() || !box) continue;
+    const std::string& name = button->Owner().Name();
+    const Vector2 size = box->Size();
+    const bool isSmall = size.x < kSmallestButton || size.y < kSmallestButton;
+    if (isSmall && told.emplace(button.Get(), "size").second) {
+      Mistakes::Report(place,
+                       Format("The button \"{}\" is only {} by {} large ({}).", name, size.x, size.y, where));
+    }
+    const auto corners = box->Corners();
+    const Vector2 rim(kEdge * unit - 1);
+    const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
+    const bool isOutside =
+        glm::any(glm::lessThan(middle, rim)) || glm::any(glm::greaterThan(middle, whole - rim));
+    if (isOutside && told.emplace(button.Get(), "edge").second) {
+      Mistakes::Report(place, Format("The button \"{}\" stands at the screen's edge ({}).", name, where));
+    }
+  }
+}
+
+void CheckScreen(const std::string& address) {
+  SceneObject& screen = Template::Load(address)->MakeCopy();
+  if (!screen.FindBelow<Canvas>()) return Destroy(Ref<SceneObject>(screen));
+  const ContentPlace place{std::make_shared<const std::string>(Catalogue::NameOf(*Catalogue::Find(address))),
+                           1};
+  screen.SetActive(true);
+  Told told;
+  for (const Shape& shape : kShapes) {
+    Interface::Current().SetScreen(shape.size);
+    for (const std::string& language : Texts::Languages()) {
+      Texts::SetLanguage(language);
+      Interface::Current().LayOut();
+      const std::string where = Format("{}, {}", language, shape.name);
+      CheckLabels(screen, place, where, told);
+      if (language == "EN") CheckButtons(screen, place, where, told);
+    }
+  }
+  screen.SetActive(false);
+  Destroy(Ref<SceneObject>(screen));
+}
+
+void CheckLetters() {
+  Typesetter& type = Interface::Current().Type();
+  const TextSheet sheet = TextSheet::ReadAll();
+  for (const auto& [key, entry] : sheet.Entries()) {
+    for (size_t i = 0; i < TextSheet::kLanguages.size(); ++i) {
+      const std::string missing =
+          type.MissingLetters(entry.texts[i], Interface::TypeLanguage(TextSheet::kLanguages[i]));
+      if (missing.empty()) continue;
+      Mistakes::Report(entry.place,
+                       Format("No font has \"{}\" of \"{}\" in {}.", missing, key, TextSheet::kLanguages[i]));
+    }
+  }
+}
+
+void CheckScreens() {
+  if (!Interface::Exists()) return;
+  const Vector2 screen = Interface::Current().Screen();
+  const std::string language = Texts::Language();
+  for (const std::string& address : Catalogue::InFolder("")) {
+    const auto file = Catalogue::Find(address);
+    if (!file || file->extension() != ".xml" || address.starts_with("ui/")) continue;
+    const auto markup = Markup::Load(address);
+    if (markup && markup->Name() == "template") CheckScreen(address);
+  }
+  CheckLetters();
+  Texts::SetLanguage(language);
+  Interface::Current().SetScreen(screen);
+}
+
+[[maybe_unused]] const bool isKnown = ContentCheck::AddWhole(&CheckScreens);
+
+}  // namespace
+
+}  // namespace engine

@@ -1,0 +1,81 @@
+#include <gmock/gmock.h>
+
+#include "ContentFolder.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Texts.h"
+#include "engine/ui/Interface.h"
+#include "tests/engine/Game.h"
+
+namespace engine {
+
+namespace {
+
+class ContentCheckTest : public GameTest {
+ protected:
+  ~ContentCheckTest() override { loop.reset(); }
+  Interface interface {
+    {1080, 1920}, PictureAtlas()
+  };
+  ContentFolder content;
+};
+
+constexpr const char* kTwoTexts = R"(# Texts of the shop
+Shop.Buy
+  EN Buy {0} now
+  FR Acheter {0}
+  JA {0}を買う
+  ZH-CN 购买{0}
+  ZH-TW 購買{0}
+  KO {0} 구매
+  ID Beli {0}
+  DE Jetzt kaufen
+  ES Comprar {0}
+  IT Compra {0}
+  PT Comprar {0}
+  RU Купить {0}
+
+Shop.Bye
+  EN Good\nbye
+)";
+
+}  // namespace
+
+TEST_F(ContentCheckTest, TextsComeByKeyAndLanguage) {
+  content.Write("texts/shop.txt", kTwoTexts);
+  EXPECT_EQ(Texts::Put("Shop.Buy", 3), "Buy 3 now");
+  EXPECT_EQ(Texts::Get("Shop.Bye"), "Good\nbye");
+  Texts::SetLanguage("RU");
+  EXPECT_EQ(Texts::Get("Shop.Buy"), "Купить {0}");
+  EXPECT_EQ(Texts::Get("Shop.Bye"), "Good\nbye") << "better English than nothing";
+  Texts::SetLanguage("XX");
+  EXPECT_EQ(Texts::Language(), "EN");
+  EXPECT_EQ(Texts::Get("Shop.Byu"), "");
+  ASSERT_EQ(messages.size(), 1u);
+  EXPECT_THAT(TakeMessages()[0], testing::HasSubstr("did you mean"));
+}
+
+TEST_F(ContentCheckTest, NamesFileAndLineOfEachMistake) {
+  content.Write("texts/shop.txt", std::string(kTwoTexts) + "  XX Hm\nShop.Buy\n  EN Again\n");
+  content.Write("shop/window.xml", R"(<template>
+  <canvas>
+    <object anchor="middle" width="60" height="100" click="Buy">
+      <label sample="Much too long for such a little button" rich="false"/>
+    </object>
+  </canvas>
+</template>)");
+  content.Write("shop/odd.xml", "<clips/>");
+  EXPECT_THAT(
+      ContentCheck::Run(),
+      testing::UnorderedElementsAre(
+          "content/texts/shop.txt:18: There is no language \"XX\".",
+          "content/texts/shop.txt:19: The text \"Shop.Buy\" stands in content/texts/shop.txt:2 already.",
+          "content/texts/shop.txt:2: \"Shop.Buy\" has the marks {0} in EN, but none in DE.",
+          testing::StartsWith("content/texts/shop.txt:16: \"Shop.Bye\" has no text in FR, JA"),
+          testing::StartsWith(
+              "content/shop/odd.xml:1: There is no kind of file \"clips\"; did you mean \"clip\"?"),
+          testing::StartsWith("content/shop/window.xml:3: Nothing above has the operation \"Buy\""),
+          "content/shop/window.xml:1: The button \"object\" is only 60 by 100 large (EN, phone).",
+          testing::HasSubstr("does not fit into \"label\" (EN, phone)")));
+}
+
+}  // namespace engine
