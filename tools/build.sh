@@ -21,7 +21,7 @@ Fail() {
 # Build NAME PROGRAM OPTION... leaves the program in build/NAME; the options are CMake's.
 Build() {
   local folder=$root/build/$1 program=$2
-  IsCurrent "$folder" && return
+  IsCurrent "$folder" "$program" && return
   mkdir -p "$folder"
   (
     flock 9
@@ -37,11 +37,11 @@ Build() {
 # Looks at the files' times alone, so that a start without changes costs a few milliseconds.
 IsCurrent() {
   local inputs=("$root"/{CMakeLists.txt,tools,engine,services,server,game,tests} /var/lib/dpkg/status)
-  [[ -e $1/built && -z $(find "${inputs[@]}" -newer "$1/built" -print -quit 2>/dev/null) ]]
+  [[ -x $1/$2 && -e $1/built && -z $(find "${inputs[@]}" -newer "$1/built" -print -quit 2>/dev/null) ]]
 }
 
 InstallMissing() {
-  local log=$1 installed package missing=() administrator=()
+  local log=$1 installed package tries missing=() administrator=()
   command -v apt-get >/dev/null || return 0
   installed=$(dpkg-query -W -f '${Package}=${db:Status-Status} ' "${packages[@]}" 2>/dev/null || true)
   for package in "${packages[@]}"; do
@@ -56,7 +56,13 @@ InstallMissing() {
   fi
   echo "Installing ${#missing[@]} packages that Quillmoor is built with. This happens once and takes some minutes."
   local apt=("${administrator[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=500 -y)
-  if ! { "${apt[@]}" update && "${apt[@]}" install --no-install-recommends "${missing[@]}"; } </dev/null &>"$log"; then
+  # apt waits by itself for the lock on its packages, but not for the one on its lists.
+  for ((tries = 0; tries < 250; ++tries)); do
+    "${apt[@]}" update </dev/null &>"$log" || true
+    grep -q 'lists/lock' "$log" || break
+    sleep 2
+  done
+  if ! "${apt[@]}" install --no-install-recommends "${missing[@]}" </dev/null &>>"$log"; then
     grep -E '^(E|W|Err)' "$log" | tail -n 5 >&2 || true
     Fail "The packages could not be installed. Quillmoor needs Debian 12 and, this once, the network. All of apt's output is in $log"
   fi
