@@ -54,7 +54,7 @@ InstallMissing() {
     sudo -n true 2>/dev/null || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this as one, then start again:" \
       "  apt-get update && apt-get install --no-install-recommends ${missing[*]}"
   fi
-  echo "Installing ${#missing[@]} packages that Quillmoor is built with. This happens once and takes some minutes."
+  echo "Installing what Quillmoor is built with. This happens once and takes some minutes."
   local apt=("${administrator[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=500 -y)
   # apt waits by itself for the lock on its packages, but not for the one on its lists.
   for ((tries = 0; tries < 250; ++tries)); do
