@@ -30,8 +30,18 @@ void CheckTemplate(const std::string& address) {
   Destroy(Ref<SceneObject>(trial));
 }
 
+void CheckScene(const std::string& address) {
+  constexpr std::string_view kFolder = "scenes/";
+  if (!address.starts_with(kFolder)) {
+    return Markup::Load(address)->Report("Scenes stand in the folder \"scenes\".");
+  }
+  // It never shows, so nothing in it wakes up.
+  const auto trial = MakeLiving<Scene>(address.substr(kFolder.size()));
+  Template::MakeScene(*trial);
+}
+
 [[maybe_unused]] const bool areFilesKnown = ContentCheck::AddFor("template", &CheckTemplate) &&
-                                            ContentCheck::AddFor("scene", &CheckTemplate) &&
+                                            ContentCheck::AddFor("scene", &CheckScene) &&
                                             ContentCheck::AddFor("theme", [](const std::string&) {});
 
 void CheckFile(const std::string& address) {

@@ -37,18 +37,7 @@ Blueprint Placeholder(std::string_view name) {
   return placeholder;
 }
 
-bool MakeScene(Scene& scene) {
-  const std::string address = "scenes/" + scene.Name();
-  if (!Catalogue::Has(address)) return false;
-  const auto file = TemplateFile::Load(address);
-  if (!file) return false;
-  const Blueprint blueprint = BlueprintReader::Read(*file);
-  const BlueprintCopy copy(blueprint, scene);
-  copy.CheckClicks();
-  copy.SwitchOnRoots();
-  return true;
-}
-[[maybe_unused]] const bool isMakerKnown = (Scenes::SetMaker(&MakeScene), true);
+[[maybe_unused]] const bool isMakerKnown = (Scenes::SetMaker(&Template::MakeScene), true);
 }  // namespace
 
 std::shared_ptr<const Template> Template::Load(std::string_view name) {
@@ -67,6 +56,17 @@ std::shared_ptr<const Template> Template::Load(std::string_view name) {
   return known.emplace(name, made).first->second;
 }
 
+bool Template::MakeScene(Scene& scene) {
+  const std::string address = "scenes/" + scene.Name();
+  if (!Catalogue::Has(address)) return false;
+  const auto file = TemplateFile::Load(address);
+  if (!file) return false;
+  const Blueprint blueprint = BlueprintReader::Read(*file);
+  const BlueprintCopy copy(blueprint, scene);
+  copy.CheckClicks();
+  copy.SwitchOnRoots();
+  return true;
+}
 SceneObject& Template::MakeCopy(Ref<SceneObject> parent) const {
   const BlueprintCopy copy(*_blueprint, parent);
   if (!std::exchange(_areClicksChecked, true)) copy.CheckClicks();

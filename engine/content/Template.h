@@ -23,6 +23,9 @@ class Template {
   /// A copy that is switched on.
   SceneObject& Show(Ref<SceneObject> parent = {}) const;
 
+  /// Fills a scene from content/scenes; false when there is no file of its name.
+  static bool MakeScene(Scene& scene);
+
  private:
   explicit Template(std::shared_ptr<const Blueprint> blueprint) : _blueprint(std::move(blueprint)) {}
   std::shared_ptr<const Blueprint> _blueprint;

@@ -39,6 +39,10 @@ bool Texts::Has(std::string_view key) {
   return Sheet().Find(key);
 }
 
+std::vector<std::string_view> Texts::Keys() {
+  return Sheet().Keys();
+}
+
 void Texts::SetLanguage(std::string_view code) {
   const bool isKnown = TextSheet::IndexOf(code) < TextSheet::kLanguages.size();
   const std::string_view chosen = isKnown ? code : TextSheet::kLanguages[0];

@@ -15,6 +15,8 @@ class Texts {
   /// The text of the current language. A missing key is logged and gives an empty text.
   static const std::string& Get(std::string_view key);
   static bool Has(std::string_view key);
+  /// For suggestions.
+  static std::vector<std::string_view> Keys();
   /// With what belongs into its marks: `Texts::Put("Level.Title", 27)`.
   template <class... V>
   static std::string Put(std::string_view key, const V&... values) {

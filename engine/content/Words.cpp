@@ -7,7 +7,8 @@ namespace engine {
 
 namespace {
 constexpr std::string_view kSpaces = " \t\r\n";
-}
+constexpr double kLargest = 2e9;
+}  // namespace
 
 std::string_view Trimmed(std::string_view text) {
   const size_t first = text.find_first_not_of(kSpaces);
@@ -38,7 +39,7 @@ std::optional<double> ReadNumber(std::string_view text) {
   double number = 0;
   const char* end = text.data() + text.size();
   const auto [stop, failure] = std::from_chars(text.data(), end, number);
-  if (failure != std::errc() || stop != end || !std::isfinite(number)) return std::nullopt;
+  if (failure != std::errc() || stop != end || !(std::abs(number) <= kLargest)) return std::nullopt;
   return number;
 }
 

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "engine/content/Element.h"
+#include "engine/content/Mistakes.h"
 #include "engine/content/Texts.h"
 #include "engine/content/Words.h"
 #include "engine/ui/Button.h"
@@ -20,6 +21,11 @@ namespace {
 
 std::string Wants(std::string_view what, std::string_view value) {
   return Format("wants {}, not \"{}\"", what, value);
+}
+
+std::string NamesUnknown(std::string_view kind, std::string_view name,
+                         const std::vector<std::string_view>& known) {
+  return Suggest(Format("names the unknown {} \"{}\"", kind, name), name, known);
 }
 
 /// Words such as "top right" as a place: 0 is left or bottom, 1 right or top.
@@ -139,7 +145,8 @@ std::string SetColour(SceneObject& object, std::string_view value) {
 
 std::string SetLook(SceneObject& object, std::string_view value) {
   if (value.empty()) return {};
-  if (!ThemeOf(object).FindLook(value)) return Format("names the unknown look \"{}\"", value);
+  const Theme& theme = ThemeOf(object);
+  if (!theme.FindLook(value)) return NamesUnknown("look", value, theme.LookNames());
   // The look lies below everything else on the box.
   object.GetOrAdd<LookPainter>().SetLook(std::string(value));
   return {};
@@ -153,7 +160,7 @@ std::string SetText(SceneObject& object, std::string_view value, bool isKey) {
     label->SetText(std::string(value));
     return {};
   }
-  if (!Texts::Has(value)) return Format("names the text key \"{}\" that no sheet has", value);
+  if (!Texts::Has(value)) return NamesUnknown("text", value, Texts::Keys());
   label->SetKey(std::string(value));
   return {};
 }
@@ -161,7 +168,8 @@ std::string SetText(SceneObject& object, std::string_view value, bool isKey) {
 std::string SetStyle(SceneObject& object, std::string_view value) {
   const Ref<Label> label = object.Find<Label>();
   if (!label) return "belongs to a label";
-  if (!ThemeOf(object).FindText(value)) return Format("names the unknown text style \"{}\"", value);
+  const Theme& theme = ThemeOf(object);
+  if (!theme.FindText(value)) return NamesUnknown("text style", value, theme.TextNames());
   label->SetStyle(std::string(value));
   return {};
 }
