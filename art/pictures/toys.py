@@ -323,9 +323,11 @@ def shop():
     paint(place(ball(0.05, 4), (0.34, -0.58, 0.53)), GOLD, 0.9)
     paint(place(soft_box((0.84, 0.64, 0.12), 0.07, 5), (-0.34, -0.46, 0.44)), "E9A35C", 0.5)
     paint(place(soft_box((0.68, 0.48, 0.10), 0.05, 5), (-0.34, -0.46, 0.48)), "6ED0FF", 0.9)
+    loft = toy.rounded([(-0.45, -0.1), (0.44, -0.1), (0.44, 0.28), (0.02, 0.52), (-0.45, 0.58)], 0.05, 4)
+    paint(place(plate(loft, 1.84, 0.03, 3), turn=(0, -90, 0)), "FFE2B4", 0.4)
     stripes, width = 5, 0.43
     for i in range(stripes):
-        side = curve([(-0.32, 0.64), (0.05, 0.58), (0.50, 0.32), (0.74, 0.02), (0.74, -0.10)], 8)
+        side = curve([(-0.42, 0.66), (0.05, 0.58), (0.50, 0.32), (0.74, 0.02), (0.74, -0.10)], 8)
         cloth = [(0, y, z) for z, y in side]
         strip = toy.tube(cloth, 0.075, 24, flat=width / 2 / 0.075)
         colour = RED if i % 2 == 0 else "FBFAFF"
