@@ -1,6 +1,7 @@
 #include "engine/app/App.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <chrono>
 #include <future>
@@ -13,14 +14,23 @@ namespace engine {
 
 namespace {
 
-PictureAtlas LoadPictures() {
+struct Loaded {
+  PictureAtlas atlas;
+  std::optional<Picture> faces;
+};
+
+/// Pictures are drawn for a screen of 1080 points; a small one needs only a quarter of the memory.
+Loaded LoadPictures(bool isSmall) {
   std::vector<PictureAtlas::Source> sources;
   for (const std::string& address : Catalogue::InFolder("pictures")) {
     const std::string name = address.substr(address.find('/') + 1);
     if (name == "faces") continue;  // lies on the figures, not on the interface
-    if (const auto file = Catalogue::Find(address)) sources.push_back({name, *file});
+    if (const auto file = Catalogue::Find(address))
+      sources.push_back({name, *file, 512, isSmall ? 0.5f : 1.0f});
   }
-  return PictureAtlas(std::move(sources));
+  Loaded loaded{PictureAtlas(std::move(sources)), std::nullopt};
+  if (const auto file = Catalogue::Find("pictures/faces")) loaded.faces = Picture::Load(*file);
+  return loaded;
 }
 
 double Now() {
@@ -30,18 +40,20 @@ double Now() {
 }  // namespace
 
 App::App(const Settings& settings) {
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 1 << 17);  // else the room of pictures that were only unpacked stays taken
+#endif
   // Pictures are read while the graphics start.
-  std::future<PictureAtlas> pictures = std::async(std::launch::async, &LoadPictures);
+  std::future<Loaded> loading = std::async(std::launch::async, &LoadPictures, settings.size.x <= 720);
   if (!settings.isHidden) _window = Window::Open(settings.title, settings.size);
   if (!_window) _window = Window::OpenHidden(settings.size);
   if (!_window)
     throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
   _renderer = std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples});
-  if (const auto file = Catalogue::Find("pictures/faces")) {
-    if (const auto faces = Picture::Load(*file)) _renderer->SetFaces(*faces);
-  }
-  _interface = std::make_unique<Interface>(Vector2(_window->Size()), pictures.get());
-  _renderer->SetPictures(_interface->Pictures());
+  Loaded pictures = loading.get();
+  if (pictures.faces) _renderer->SetFaces(*pictures.faces);
+  _renderer->SetPictures(pictures.atlas);
+  _interface = std::make_unique<Interface>(Vector2(_window->Size()), std::move(pictures.atlas));
   _renderer->SetLetters(&_interface->Type().Pages());
 }
 

@@ -98,7 +98,7 @@ GlCanvas::GlCanvas(glm::ivec2 size, Kind kind) : _size(size), _framebuffer(NewFr
   _texture = GlTexture(name);
   BindGlTexture(0, GL_TEXTURE_2D, name);
   const bool isShadow = kind == Kind::Shadow;
-  glTexStorage2D(GL_TEXTURE_2D, 1, isShadow ? GL_DEPTH_COMPONENT24 : GL_RGBA8, size.x, size.y);
+  glTexStorage2D(GL_TEXTURE_2D, 1, isShadow ? GL_DEPTH_COMPONENT16 : GL_RGBA8, size.x, size.y);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

@@ -88,4 +88,20 @@ Colour Picture::At(int x, int y) const {
   return {point[0] / 255.0f, point[1] / 255.0f, point[2] / 255.0f, point[3] / 255.0f};
 }
 
+Picture Picture::Half() const {
+  Picture half{std::max(1, width / 2), std::max(1, height / 2), {}};
+  half.points.resize(size_t{4} * half.width * half.height);
+  const size_t row = size_t{4} * width;
+  for (int y = 0; y < half.height; ++y) {
+    const uint8_t* from = &points[row * 2 * y];
+    uint8_t* to = &half.points[size_t{4} * half.width * y];
+    for (int i = 0; i < half.width * 4; ++i) {
+      const size_t left = static_cast<size_t>(i / 4) * 8 + i % 4;
+      to[i] = static_cast<uint8_t>(
+          (from[left] + from[left + 4] + from[left + row] + from[left + row + 4] + 2) / 4);
+    }
+  }
+  return half;
+}
+
 }  // namespace engine

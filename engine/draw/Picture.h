@@ -23,6 +23,8 @@ struct Picture {
   static Picture Placeholder();
 
   bool SavePng(const std::filesystem::path& file) const;
+  /// Half as wide and high; for points whose colours are multiplied by their opacity.
+  Picture Half() const;
   /// The colour of one point, counted from the top left.
   Colour At(int x, int y) const;
 };

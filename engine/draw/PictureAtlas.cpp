@@ -67,7 +67,7 @@ Loaded Load(const PictureAtlas::Source& source) {
   Premultiply(picture);
   const Vector2 size(picture.width, picture.height);
   const int longest = std::clamp(source.longest, 1, PictureAtlas::kSize - 2 * kGap);
-  const float share = std::min(1.0f, longest / std::max(size.x, size.y));
+  const float share = std::min(source.share, longest / std::max(size.x, size.y));
   const auto shrunk = [share](int length) {
     return std::max(1, static_cast<int>(std::lround(length * share)));
   };
@@ -98,24 +98,37 @@ PictureAtlas::PictureAtlas(std::vector<Source> sources) {
                    [](const Loaded& a, const Loaded& b) { return a.picture.height > b.picture.height; });
 
   // Rows from the top, the highest pictures first.
+  struct Place {
+    size_t page;
+    int x, y;
+  };
+  std::vector<Place> places;
+  size_t page = 0;
   int x = kGap, y = kGap, rowHeight = 0;
   for (const Loaded& loaded : pictures) {
     const Picture& picture = loaded.picture;
     if (x + picture.width + kGap > kSize) x = kGap, y += rowHeight + kGap, rowHeight = 0;
-    if (_pages.empty() || y + picture.height + kGap > kSize) {
-      _pages.emplace_back(size_t{4} * kSize * kSize);
-      x = kGap, y = kGap, rowHeight = 0;
-    }
-    for (int line = 0; line < picture.height; ++line)
-      std::memcpy(&_pages.back()[(size_t{kSize} * (y + line) + x) * 4],
-                  &picture.points[size_t{4} * picture.width * line], size_t{4} * picture.width);
-    constexpr float kPoint = 1.0f / kSize;
-    _pieces[loaded.name] = {
-        static_cast<uint8_t>(_pages.size() - 1),
-        {{x * kPoint, 1 - (y + picture.height) * kPoint}, {(x + picture.width) * kPoint, 1 - y * kPoint}},
-        loaded.size};
+    if (y + picture.height + kGap > kSize) ++page, x = kGap, y = kGap, rowHeight = 0;
+    places.push_back({page, x, y});
     x += picture.width + kGap;
     rowHeight = std::max(rowHeight, picture.height);
+  }
+  // All pages have one size; a single one is only as high as it must be.
+  constexpr int kStep = 128;
+  const int height = page > 0 ? kSize : std::min(kSize, (y + rowHeight + kGap + kStep - 1) / kStep * kStep);
+  for (size_t i = 0; i <= page; ++i)
+    _pages.push_back({kSize, height, std::vector<uint8_t>(size_t{4} * kSize * height)});
+
+  const Vector2 point(1.0f / kSize, 1.0f / static_cast<float>(height));
+  for (size_t i = 0; i < pictures.size(); ++i) {
+    const Picture picture = std::move(pictures[i].picture);
+    const Place& place = places[i];
+    for (int line = 0; line < picture.height; ++line)
+      std::memcpy(&_pages[place.page].points[(size_t{kSize} * (place.y + line) + place.x) * 4],
+                  &picture.points[size_t{4} * picture.width * line], size_t{4} * picture.width);
+    const Vector2 left(place.x, height - place.y - picture.height), size(picture.width, picture.height);
+    _pieces[pictures[i].name] = {
+        static_cast<uint8_t>(place.page), {left * point, (left + size) * point}, pictures[i].size};
   }
 }
 

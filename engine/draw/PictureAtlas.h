@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/draw/Picture.h"
@@ -19,6 +20,7 @@ class PictureAtlas {
     std::string name;
     std::filesystem::path file;
     int longest = 512;  // a larger picture is shrunk until its longer side has so many points
+    float share = 1;    // of its own size that the screen can show
   };
   /// Where a picture lies: `page` and `texture` go into a quad as they are.
   struct Piece {
@@ -34,12 +36,12 @@ class PictureAtlas {
   const Piece& Find(std::string_view name) const;
   bool Has(std::string_view name) const;
 
-  /// The points of each page, multiplied by their opacity.
-  const std::vector<std::vector<uint8_t>>& Pages() const { return _pages; }
+  /// The points of each page, multiplied by their opacity. The graphics card takes them over.
+  std::vector<Picture> TakePages() { return std::exchange(_pages, {}); }
 
  private:
   std::map<std::string, Piece, std::less<>> _pieces;
-  std::vector<std::vector<uint8_t>> _pages;
+  std::vector<Picture> _pages;
 };
 
 }  // namespace engine

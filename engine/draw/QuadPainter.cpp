@@ -17,11 +17,11 @@ std::array<uint8_t, 4> ToBytes(const Colour& colour) {
   return {byte(colour.r), byte(colour.g), byte(colour.b), byte(colour.a)};
 }
 
-GlTexture NewPages(GLenum format, int size, size_t count, int levels) {
+GlTexture NewPages(GLenum format, glm::ivec2 size, size_t count, int levels) {
   GLuint name = 0;
   glGenTextures(1, &name);
   BindGlTexture(0, GL_TEXTURE_2D_ARRAY, name);
-  glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, format, size, size,
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, levels, format, size.x, size.y,
                  static_cast<GLsizei>(std::max<size_t>(count, 1)));
   glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER,
                   levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
@@ -37,8 +37,8 @@ QuadPainter::QuadPainter()
     : _program(shaders::kQuadVertex, shaders::kQuadFragment, {"uPictures", "uLetters", "uTargets"}),
       _array(NewGlVertexArray()),
       _buffer(NewGlBuffer()),
-      _pictures(NewPages(GL_RGBA8, 1, 1, 1)),
-      _letterPages(NewPages(GL_R8, 1, 1, 1)) {
+      _pictures(NewPages(GL_RGBA8, {1, 1}, 1, 1)),
+      _letterPages(NewPages(GL_R8, {1, 1}, 1, 1)) {
   glBindVertexArray(_array);
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   GLuint next = 0;
@@ -60,14 +60,18 @@ QuadPainter::QuadPainter()
   attribute(GL_FLOAT, offsetof(Instance, more));
 }
 
-void QuadPainter::SetPictures(const PictureAtlas& atlas) {
-  constexpr int kSize = PictureAtlas::kSize;
-  _pictures = NewPages(GL_RGBA8, kSize, atlas.Pages().size(), 3);
-  GLint page = 0;
-  for (const std::vector<uint8_t>& points : atlas.Pages())
-    glTexSubImage3D(GL_TEXTURE_2D_ARRAY, 0, 0, 0, page++, kSize, kSize, 1, GL_RGBA, GL_UNSIGNED_BYTE,
-                    points.data());
-  glGenerateMipmap(GL_TEXTURE_2D_ARRAY);
+void QuadPainter::SetPictures(std::vector<Picture> pages) {
+  constexpr int kLevels = 3;
+  if (pages.empty()) return;
+  _pictures = NewPages(GL_RGBA8, {pages[0].width, pages[0].height}, pages.size(), kLevels);
+  for (size_t page = 0; page < pages.size(); ++page) {
+    Picture picture = std::move(pages[page]);
+    for (int level = 0; level < kLevels; ++level) {
+      if (level > 0) picture = picture.Half();  // many times quicker than the software renderer does it
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, static_cast<GLint>(page), picture.width,
+                      picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
+    }
+  }
 }
 
 void QuadPainter::SendLetters() {
@@ -75,7 +79,7 @@ void QuadPainter::SendLetters() {
   constexpr int kSize = LetterPages::kSize;
   if (_letterPageCount != _letters->pages.size()) {
     _letterPageCount = _letters->pages.size();
-    _letterPages = NewPages(GL_R8, kSize, _letterPageCount, 1);
+    _letterPages = NewPages(GL_R8, {kSize, kSize}, _letterPageCount, 1);
     for (LetterPages::Page& page : _letters->pages) page.changed = {0, 0, kSize, kSize};
   }
   BindGlTexture(1, GL_TEXTURE_2D_ARRAY, _letterPages);
@@ -94,7 +98,8 @@ void QuadPainter::SendLetters() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
-QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const ClipArea& clip, std::span<const Vector2> shares) {
+QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const ClipArea& clip,
+                                        std::span<const Vector2> shares) {
   Vector2 size = quad.size;
   if (size.x <= 0) size.x = glm::distance(quad.corners[3], quad.corners[0]);
   if (size.y <= 0) size.y = glm::distance(quad.corners[1], quad.corners[0]);

@@ -135,11 +135,11 @@ Renderer::Renderer(Window& window, Settings settings) : _parts(new Parts{window,
 
 Renderer::~Renderer() = default;
 
-void Renderer::SetPictures(const PictureAtlas& atlas) {
-  _parts->quads.SetPictures(atlas);
+void Renderer::SetPictures(PictureAtlas& atlas) {
+  _parts->quads.SetPictures(atlas.TakePages());
 }
 void Renderer::SetFaces(const Picture& faces) {
-  _parts->world.SetFaces(faces);
+  _parts->world.SetFaces(faces, _parts->window.Size().x <= 720 ? 512 : 1024);
 }
 void Renderer::SetLetters(LetterPages* letters) {
   _parts->quads.SetLetters(letters);

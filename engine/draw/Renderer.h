@@ -21,7 +21,8 @@ class Renderer {
   Renderer(Window& window, Settings settings);
   ~Renderer();
 
-  void SetPictures(const PictureAtlas& atlas);
+  /// Takes over the pages of the atlas.
+  void SetPictures(PictureAtlas& atlas);
   void SetFaces(const Picture& faces);  // 4 x 4 tiles
   /// Letters are sent when they changed; the pages must outlive the renderer or be replaced by none.
   void SetLetters(LetterPages* letters);

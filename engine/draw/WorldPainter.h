@@ -13,7 +13,8 @@ class WorldPainter {
  public:
   WorldPainter();
 
-  void SetFaces(const Picture& faces);
+  /// Keeps no more points to a side than `largest`.
+  void SetFaces(const Picture& faces, int largest = 1024);
   /// Light and shadow of one view, which `Draw` uses.
   void Prepare(const Frame& frame, const View& view);
   /// Draws into the present target.
@@ -45,6 +46,8 @@ class WorldPainter {
   void DrawBatch(const Batch& batch, size_t count);
   void DrawShadow(const Frame& frame, const Lighting& light);
   void DrawCorners(const Lighting& light);
+  /// Changes when anything that darkens corners has moved by a fifth of a cell.
+  uint64_t PlacesOf(const Lighting& light) const;
   void DrawSparks(const Frame& frame, const View& view, GLuint pictures);
   void DrawBackground(const View& view);
 
@@ -55,6 +58,7 @@ class WorldPainter {
   GlTexture _faces;
   GlCanvas _shadowMap, _heightMap, _cornerMap;
   Matrix _sunSees{1};
+  uint64_t _corneredPlaces = 0;
 
   std::vector<Instance> _instances;
   std::vector<Batch> _solid, _clear;

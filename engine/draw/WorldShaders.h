@@ -20,6 +20,7 @@ layout(location = 10) in vec3 iMiddle;   // of the face
 
 uniform mat4 uSee;
 uniform float uSeconds;
+invariant gl_Position;                    // two programs draw the same thing on the same spot
 
 vec3 WorldPlace() {
   vec4 place = vec4(aPlace, 1);

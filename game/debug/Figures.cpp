@@ -56,9 +56,9 @@ int Figures::Print() {
   constexpr float kFrame = 1 / 60.0f;
   App app({.title = "Quillmoor", .size = {540, 960}, .isHidden = true});
   Scenes::Load("GameScene");
-  app.RunFrame(kFrame);
-  app.RunFrame(kFrame);
-  app.TakePicture();  // the graphics have really finished
+  app.RunLogic(kFrame);
+  app.RunLogic(kFrame);
+  app.TakePicture();  // to read it back, the graphics must really have finished
   std::printf("first_frame_s %.3f\n", SecondsSinceStart());
   for (int i = 0; i < 30; ++i) app.RunFrame(kFrame);
   std::printf("frame_ms %.2f\n", MiddleOf(60, [&] { app.RunFrame(kFrame); }));
