@@ -7,6 +7,7 @@
 #include <future>
 
 #include "engine/content/Catalogue.h"
+#include "engine/ui/ButtonSounds.h"
 #include "engine/ui/Input.h"
 #include "engine/world/WorldDrawer.h"
 
@@ -55,6 +56,18 @@ App::App(const Settings& settings) {
   _renderer->SetPictures(pictures.atlas);
   _interface = std::make_unique<Interface>(Vector2(_window->Size()), std::move(pictures.atlas));
   _renderer->SetLetters(&_interface->Type().Pages());
+  StartSounds(!settings.isHidden);
+}
+
+/// Sounds belong to no scene. A hidden program makes none, but answers all questions about them alike.
+void App::StartSounds(bool isHeard) {
+  SceneObject& sounds = SceneObject::Create("sounds");
+  sounds.Add<ButtonSounds>();
+  sounds.SetActive(true);
+  Scenes::KeepAlways(sounds);
+  _sound = SoundDevice::Current();
+  if (isHeard) _sound->Connect();
+  _loop.onPause.Add({sounds, [sound = _sound](bool isPaused) { sound->SetSuspended(isPaused); }});
 }
 
 App::~App() {
@@ -127,6 +140,7 @@ void App::RunFrame(float seconds) {
 
 void App::RunLogic(float seconds) {
   _loop.Step(seconds);
+  _sound->Update();
   _interface->LayOut();
   _frame.Clear();
   WorldDrawer::Gather(_frame);

@@ -5,6 +5,7 @@
 
 #include "engine/Scene.h"
 #include "engine/draw/Renderer.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Interface.h"
 
 namespace engine {
@@ -38,10 +39,12 @@ class App {
  private:
   void ReadEvents();
   void Leave();
+  void StartSounds(bool isHeard);
   Loop _loop;
   std::unique_ptr<Window> _window;
   std::unique_ptr<Renderer> _renderer;
   std::unique_ptr<Interface> _interface;
+  std::shared_ptr<SoundDevice> _sound;
   Frame _frame;
   bool _isClosed = false;
 };

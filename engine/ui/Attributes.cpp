@@ -5,6 +5,7 @@
 #include "engine/content/Mistakes.h"
 #include "engine/content/Texts.h"
 #include "engine/content/Words.h"
+#include "engine/ui/Backdrop.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -306,6 +307,13 @@ const ElementAttribute kAttributes[] = {
     {"row",
      [](O o, V v) -> std::string {
        o.GetOrAdd<RecycledList>().SetRowTemplate(std::string(v));
+       return {};
+     }},
+    {"backdrop",
+     [](O o, V v) -> std::string {
+       const auto colour = ThemeOf(o).ReadColour(v);
+       if (!colour) return Wants("a colour of the theme or #RRGGBBAA", v);
+       o.GetOrAdd<Backdrop>().colour = *colour;
        return {};
      }},
     {"look", &SetLook},

@@ -79,6 +79,10 @@ void Box::Paint(Brush brush) {
   }
 }
 
+bool Box::CatchesTouches() const {
+  return std::ranges::any_of(_painters, [](const Painter* painter) { return painter->CatchesTouches(); });
+}
+
 void Box::OnDestroy() {
   _painters.clear();
   _children.clear();

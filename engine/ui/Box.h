@@ -74,6 +74,8 @@ class Box : public Component {
   /// For the layout and the canvas.
   const std::vector<Box*>& Children();
   void Paint(Brush brush);
+  /// True when one of its painters catches touches.
+  bool CatchesTouches() const;
 
  protected:
   void OnDestroy() override;

@@ -1,7 +1,6 @@
 #include "engine/ui/Input.h"
 
 #include "engine/ui/Interface.h"
-#include "engine/ui/LookPainter.h"
 
 namespace engine {
 
@@ -13,9 +12,7 @@ namespace {
 constexpr float kDragThreshold = 24;
 
 bool Catches(const Box& box) {
-  if (box.Owner().Find<TouchTarget>()) return true;
-  const Ref<LookPainter> look = box.Owner().Find<LookPainter>();
-  return look && look->IsActiveAndEnabled();
+  return box.CatchesTouches() || box.Owner().Find<TouchTarget>();
 }
 
 /// Children in front come first.

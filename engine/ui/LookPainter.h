@@ -16,6 +16,7 @@ class LookPainter : public Painter {
   void SetSink(float share) { _sink = share; }
   float Sink() const { return _sink; }
 
+  bool CatchesTouches() const override { return true; }
   Padding OwnPadding() const override;
   void Paint(Brush& brush, Rect area) override;
 

@@ -37,6 +37,8 @@ class Painter : public Component {
   virtual float LeastWidth() const { return NaturalSize(1e6f).x; }
   /// Room that belongs to the painter itself, such as a lip.
   virtual Padding OwnPadding() const { return {}; }
+  /// True when a finger cannot reach through it to what lies behind.
+  virtual bool CatchesTouches() const { return false; }
   /// May change the brush for what follows above it.
   virtual void Paint(Brush& brush, Rect area) = 0;
 

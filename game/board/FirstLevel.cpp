@@ -4,6 +4,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/physics/Physics.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Input.h"
 #include "engine/world/Camera.h"
 #include "engine/world/WorldLabel.h"
@@ -192,9 +193,11 @@ bool FirstLevel::Tap(CellPlace place) {
   if (found == _blocks.end()) return false;
   const std::vector<CellPlace> way = WayOut(place);
   if (way.empty() || _slots.size() >= kSlots) {
+    SoundDevice::Current()->Play("sounds/refuse");
     found->second.figure->Refuse();
     return false;
   }
+  SoundDevice::Current()->Play("sounds/tap");
   const Block block = found->second;
   _blocks.erase(found);
   _free.insert(place);
@@ -215,7 +218,7 @@ Task<> FirstLevel::WalkToTray(Block block, std::vector<CellPlace> way) {
   co_await block.figure->Walk(places, kCellsASecond);
   const auto own = std::ranges::find(_slots, block.figure, &Block::figure);
   co_await block.figure->JumpTo(SlotPlace(own - _slots.begin()), 0.9f, 0.3f);
-  block.figure = nullptr;
+  SoundDevice::Current()->Play("sounds/slot");
   CloseRanks();
   MergeThree();
 }
@@ -243,6 +246,7 @@ void FirstLevel::MergeThree() {
       block->figure->CallLater("gone", 0.4f,
                                [figure = block->figure] { Destroy(Ref<SceneObject>(figure->Owner())); });
     }
+    SoundDevice::Current()->Play("sounds/match-1");
     SceneObject& stars = Template::Load("board/merge")->Show(_board);
     stars.Transform().SetLocalPosition(SlotPlace(i + 1) + Vector3(0, 0.6f, 0));
     _slots.erase(first, first + 3);

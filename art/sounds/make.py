@@ -1,0 +1,168 @@
+"""Makes all sounds of the game: mallets on wood in C major, warm pops, soft bells. Nothing shrill.
+
+    /usr/bin/python3 art/sounds/make.py [name ...]
+"""
+import os
+import subprocess
+import sys
+import tempfile
+import wave
+
+import numpy as np
+
+RATE = 44100
+FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/sounds")
+NOTES = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
+rng = np.random.default_rng(7)
+
+
+def pitch(note):
+    """The frequency of a note such as "g4"."""
+    return 261.626 * 2 ** ((NOTES[note[0]] - 0) / 12 + int(note[1]) - 4)
+
+
+def time(seconds):
+    return np.arange(int(seconds * RATE)) / RATE
+
+
+def mallet(note, seconds=0.7, hardness=0.35, volume=1.0):
+    """A wooden bar: its tone, the overtone two octaves higher that dies at once, and the knock."""
+    t, f = time(seconds), pitch(note)
+    tone = np.sin(2 * np.pi * f * t) * np.exp(-t * (5 + f / 160))
+    over = np.sin(2 * np.pi * f * 3.93 * t) * np.exp(-t * 34) * hardness
+    knock = smooth(rng.standard_normal(len(t)), 9) * np.exp(-t * 260) * hardness * 0.8
+    return volume * (tone + over + knock)
+
+
+def bell(note, seconds=1.2, volume=1.0):
+    t, f = time(seconds), pitch(note)
+    partials = ((1, 1, 4), (2.0, 0.45, 6), (3.01, 0.22, 9), (4.1, 0.10, 14))
+    return volume * sum(a * np.sin(2 * np.pi * f * p * t) * np.exp(-t * d) for p, a, d in partials)
+
+
+def pop(start, end, seconds=0.12, volume=1.0):
+    """A round drop of sound whose pitch slides."""
+    t = time(seconds)
+    f = start * (end / start) ** np.minimum(t / (seconds * 0.55), 1)
+    return volume * np.sin(2 * np.pi * np.cumsum(f) / RATE) * np.exp(-t * 4 / seconds) * np.minimum(t / 0.004, 1)
+
+
+def knock(low, seconds=0.09, volume=1.0):
+    """A finger on soft wood."""
+    t = time(seconds)
+    body = np.sin(2 * np.pi * low * t * (1 + 0.6 * np.exp(-t * 90))) * np.exp(-t * 48)
+    return volume * (body + smooth(rng.standard_normal(len(t)), 14) * np.exp(-t * 190) * 0.9)
+
+
+def air(seconds, rise=0.5, width=30, volume=1.0):
+    t = time(seconds)
+    shape = np.sin(np.pi * np.clip(t / seconds, 0, 1) ** rise) ** 2
+    return volume * smooth(rng.standard_normal(len(t)), width) * shape * 2.2
+
+
+def smooth(noise, width):
+    return np.convolve(noise, np.hanning(width) / np.hanning(width).sum() * np.sqrt(width) * 0.6, "same")
+
+
+def mix(*parts):
+    """Each part is a sound, or (start in seconds, sound)."""
+    parts = [part if isinstance(part, tuple) else (0, part) for part in parts]
+    whole = np.zeros(max(int(start * RATE) + len(sound) for start, sound in parts))
+    for start, sound in parts:
+        at = int(start * RATE)
+        whole[at:at + len(sound)] += sound
+    return whole
+
+
+def room(sound, amount=0.16, seconds=0.35):
+    """A small wooden room around it."""
+    t = time(seconds)
+    echo = smooth(rng.standard_normal(len(t)), 5) * np.exp(-t * 13)
+    return mix(sound, np.convolve(sound, echo)[:len(sound) + len(t)] * amount / np.sqrt(len(t)) * 4)
+
+
+def tune(notes, step, make=mallet, **options):
+    return mix(*[(i * step, make(note, **options)) for i, note in enumerate(notes) if note])
+
+
+SCALE = ["c5", "d5", "e5", "g5", "a5"]
+SOUNDS = {
+    "tap": lambda: mix(knock(310, volume=0.8), mallet("e5", 0.25, volume=0.4)),
+    "refuse": lambda: mix(knock(170), (0.09, knock(150, volume=0.8))),
+    "step-1": lambda: knock(420, 0.06, 0.5),
+    "step-2": lambda: knock(470, 0.06, 0.5),
+    "step-3": lambda: knock(390, 0.06, 0.5),
+    "slot": lambda: mix(knock(240, 0.1), mallet("g4", 0.35, volume=0.5)),
+    "pop": lambda: pop(330, 880),
+    "unlock": lambda: room(mix(knock(520, 0.05), (0.07, knock(700, 0.05)), (0.14, tune(["g5", "c6"], 0.08, bell, seconds=0.7, volume=0.6)))),
+    "coin": lambda: mix(bell("e6", 0.5, 0.7), (0.055, bell("b6", 0.7, 0.6))),
+    "coins": lambda: mix(*[(i * 0.055, bell(n, 0.5, 0.45)) for i, n in enumerate(["e6", "g6", "b6", "e6", "a6", "b6"])]),
+    "star": lambda: room(tune(["c6", "g6"], 0.07, bell, seconds=0.9, volume=0.7)),
+    "gift": lambda: room(mix(pop(260, 700, 0.14, 0.8), (0.1, tune(["c5", "e5", "g5", "c6"], 0.07)))),
+    "button": lambda: mix(knock(360, 0.07, 0.8), pop(520, 700, 0.07, 0.35)),
+    "toggle": lambda: mix(knock(440, 0.05, 0.7), (0.05, knock(560, 0.05, 0.6))),
+    "window-open": lambda: mix(air(0.2, 0.6, 40, 0.35), (0.05, tune(["g4", "c5"], 0.06, seconds=0.35, volume=0.6))),
+    "window-close": lambda: mix(air(0.16, 1.4, 50, 0.3), tune(["c5", "g4"], 0.055, seconds=0.3, volume=0.5)),
+    "whoosh": lambda: air(0.34, 0.8, 26, 0.8),
+    "win": lambda: room(mix(tune(["c5", "e5", "g5", "c6", None, "g5", "c6"], 0.11, volume=0.8),
+                            (0.66, mix(bell("c5", 1.6, 0.4), bell("e5", 1.6, 0.35), bell("g5", 1.6, 0.35), bell("c6", 1.6, 0.3)))), 0.22),
+    "lose": lambda: room(tune(["e5", "d5", "c5", "g4"], 0.17, seconds=0.8, hardness=0.2, volume=0.7)),
+    "bonus-intro": lambda: room(mix(air(0.5, 0.5, 30, 0.3), tune(["g4", "a4", "b4", "d5", "g5"], 0.08, volume=0.7))),
+    "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
+}
+for i, note in enumerate(SCALE):
+    chord = [note, SCALE[(i + 2) % 5][0] + str(5 + (i + 2) // 5)]
+    SOUNDS[f"match-{i + 1}"] = lambda chord=chord: room(mix(
+        pop(300, 760, 0.1, 0.5), (0.04, mallet(chord[0], volume=0.8)), (0.1, mallet(chord[1], volume=0.7)),
+        (0.16, bell(chord[0][0] + str(int(chord[0][1]) + 1), 0.7, 0.35))))
+
+
+def meadow():
+    """A calm bed that begins where it ends: what rings over the end is heard at the start."""
+    beat, chords = 60 / 84, ["c3 e4 g4 b4", "a3 c4 e4 g4", "f3 a3 c4 e4", "g3 b3 d4 f4"] * 3
+    length = int(len(chords) * 4 * beat * RATE)
+    melody = ["e5 . g5 . c6 . b5 g5", ". . a5 g5 e5 . . .", "f5 . a5 . c6 . a5 .", "g5 . . d5 . . . .",
+              "e5 . g5 . e5 . d5 .", "c5 . . e5 . . a5 .", "a5 g5 f5 . . . c5 .", "d5 . . . g5 . . .",
+              "c5 . e5 . g5 . . b5", "a5 . . . e5 . g5 .", "f5 . . c5 . . f5 .", "b4 . d5 . g4 . . ."]
+    whole = np.zeros(length)
+
+    def add(start, sound):
+        at = (int(start * RATE) + np.arange(len(sound))) % length
+        np.add.at(whole, at, sound)
+
+    for bar, (chord, line) in enumerate(zip(chords, melody)):
+        start, notes = bar * 4 * beat, chord.split()
+        add(start, mallet(notes[0], 2.4, 0.08, 0.55))
+        for i, step in enumerate((1, 2, 3, 2, 1, 3, 2, 1)):
+            add(start + i * beat / 2, mallet(notes[step], 0.8, 0.12, 0.16))
+        for i, note in enumerate(line.split()):
+            if note != ".":
+                add(start + i * beat / 2, mallet(note, 1.2, 0.2, 0.30))
+    t = time(0.5)
+    echo = smooth(rng.standard_normal(len(t)), 7) * np.exp(-t * 9)
+    spectrum = np.fft.rfft(whole) * (1 + np.fft.rfft(echo, length) * 0.02)
+    return np.fft.irfft(spectrum, length)
+
+
+def save(name, sound, loudest, quality):
+    if name != "music-meadow":
+        fade = min(len(sound), int(0.01 * RATE))
+        sound = sound.copy()
+        sound[-fade:] *= np.linspace(1, 0, fade)
+        sound[:32] *= np.linspace(0, 1, 32)
+    sound = sound / np.abs(sound).max() * loudest
+    with tempfile.TemporaryDirectory() as folder:
+        file = os.path.join(folder, "sound.wav")
+        with wave.open(file, "wb") as out:
+            out.setparams((1, 2, RATE, len(sound), "NONE", ""))
+            out.writeframes((sound * 32767).astype("<i2").tobytes())
+        subprocess.run(["sox", file, "-C", str(quality), os.path.join(FOLDER, name + ".ogg")], check=True)
+
+
+SOUNDS["music-meadow"] = meadow
+QUIET = {"step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "music-meadow": 0.5}
+
+if __name__ == "__main__":
+    os.makedirs(FOLDER, exist_ok=True)
+    for name in sys.argv[1:] or SOUNDS:
+        save(name, SOUNDS[name](), QUIET.get(name, 0.7), 3 if name == "music-meadow" else 5)

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/ui/Painter.h"
+
+namespace engine {
+
+/// Covers what lies behind a window: blurred, and darkened by a colour.
+class Backdrop : public Painter {
+  WIRED
+ public:
+  Colour colour{0.06f, 0.09f, 0.27f, 0.69f};
+  bool CatchesTouches() const override { return true; }
+  void Paint(Brush& brush, Rect area) override;
+};
+
+}  // namespace engine
