@@ -31,6 +31,12 @@ class Loop {
   void SetPhysicsOncePerFrame(bool isOnce) { _isPhysicsOncePerFrame = isOnce; }
   /// How far this frame lies between the last physics step and the next, from 0 to 1.
   float PhysicsShare() const { return static_cast<float>(_physicsTime / kPhysicsStep); }
+  /// How many frames a second the window shall show.
+  int TargetFrameRate() const { return _targetFrameRate; }
+  void SetTargetFrameRate(int frames) { _targetFrameRate = std::max(1, frames); }
+  /// Vertical sync.
+  bool IsWaitingForDisplay() const { return _isWaitingForDisplay; }
+  void SetWaitingForDisplay(bool isWaiting) { _isWaitingForDisplay = isWaiting; }
   /// After the late updates: layout, sound and drawing gather what they need.
   Event<> onFrameSettled;
 
@@ -78,6 +84,8 @@ class Loop {
   std::vector<std::shared_ptr<Scene>> _scenes;  // the first one holds what survives all changes
   std::shared_ptr<Scene> _active;
   int _loadingCount = 0;
+  int _targetFrameRate = 60;
+  bool _isWaitingForDisplay = true;
   double _physicsTime = 0;
   std::vector<Ref<Component>> _laterCallers;
   bool _hasGaps = false;

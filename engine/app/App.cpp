@@ -5,10 +5,12 @@
 
 #include <chrono>
 #include <future>
+#include <thread>
 
 #include "engine/content/Catalogue.h"
 #include "engine/ui/ButtonSounds.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/InputField.h"
 #include "engine/world/WorldDrawer.h"
 
 namespace engine {
@@ -76,12 +78,21 @@ App::~App() {
 
 void App::Run() {
   double last = Now();
+  bool isWaiting = _loop.IsWaitingForDisplay();
+  _window->WaitForDisplay(isWaiting);
   while (!_isClosed) {
     ReadEvents();
     const double now = Now();
     // After a pause of the whole program the game goes on where it was.
     RunFrame(static_cast<float>(std::min(now - last, 0.25)));
     last = now;
+    if (isWaiting != _loop.IsWaitingForDisplay()) {
+      isWaiting = _loop.IsWaitingForDisplay();
+      _window->WaitForDisplay(isWaiting);
+    }
+    // Where nothing else slows the frames down, they come at the wanted pace.
+    const double spare = 1.0 / _loop.TargetFrameRate() - (Now() - now);
+    if (spare > 0) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
   }
   Leave();
 }
@@ -109,6 +120,12 @@ void App::ReadEvents() {
       case SDL_MOUSEBUTTONUP:
         Input::Release(at(event.button.x, event.button.y));
         break;
+      case SDL_TEXTINPUT:
+        InputField::Type(event.text.text);
+        break;
+      case SDL_KEYDOWN:
+        ReadKey(event.key.keysym.sym);
+        break;
       case SDL_APP_WILLENTERBACKGROUND:
         _loop.onPause(true);
         break;
@@ -125,6 +142,13 @@ void App::ReadEvents() {
         break;
     }
   }
+}
+
+void App::ReadKey(int key) {
+  if (key == SDLK_BACKSPACE) InputField::Erase();
+  if (key == SDLK_LEFT) InputField::MoveCaret(-1);
+  if (key == SDLK_RIGHT) InputField::MoveCaret(1);
+  if (key == SDLK_RETURN || key == SDLK_KP_ENTER) InputField::Enter();
 }
 
 void App::Leave() {

@@ -38,6 +38,7 @@ class App {
 
  private:
   void ReadEvents();
+  static void ReadKey(int key);
   void Leave();
   void StartSounds(bool isHeard);
   Loop _loop;

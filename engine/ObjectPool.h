@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <algorithm>
+#include <vector>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Ref.h"
+
+namespace engine {
+
+/// Keeps things that are used again and again, such as blocks or flying coins, instead of making new ones.
+template <class T>
+class ObjectPool {
+ public:
+  struct Steps {
+    std::function<Ref<T>()> create;
+    std::function<void(T&)> take;      // on its way out
+    std::function<void(T&)> giveBack;  // on its way in
+    std::function<void(T&)> discard;   // beyond the cap, and when the pool is cleared
+  };
+
+  ObjectPool(Steps steps, size_t firstRoom, size_t cap) : _steps(std::move(steps)), _cap(cap) {
+    _idle.reserve(firstRoom);
+  }
+
+  T& Take() {
+    Ref<T> object;
+    while (!object && !_idle.empty()) {  // some may have been destroyed with their scene
+      object = _idle.back();
+      _idle.pop_back();
+    }
+    if (!object) object = _steps.create();
+    if (_steps.take) _steps.take(*object);
+    return *object;
+  }
+
+  void GiveBack(T& object) {
+    if (std::ranges::find(_idle, Ref<T>(object)) != _idle.end()) {
+      return Log::Error("Something was given back to its pool twice.");
+    }
+    if (_steps.giveBack) _steps.giveBack(object);
+    if (_idle.size() < _cap) {
+      _idle.emplace_back(object);
+    } else if (_steps.discard) {
+      _steps.discard(object);
+    }
+  }
+
+  void Clear() {
+    for (const Ref<T>& object : std::exchange(_idle, {})) {
+      if (object && _steps.discard) _steps.discard(*object);
+    }
+  }
+  size_t IdleCount() const { return _idle.size(); }
+
+ private:
+  Steps _steps;
+  size_t _cap;
+  std::vector<Ref<T>> _idle;
+};
+
+}  // namespace engine

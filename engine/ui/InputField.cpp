@@ -1,0 +1,102 @@
+#include "engine/ui/InputField.h"
+
+namespace engine {
+
+COMPONENT(InputField, TouchTarget, _label, _caret, longest)
+OPERATIONS(InputField, Focus, Unfocus)
+
+namespace {
+
+bool IsInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
+
+size_t StepFrom(const std::string& text, size_t at, int way) {
+  if (way < 0 && at > 0) {
+    for (--at; at > 0 && IsInsideLetter(text[at]);) --at;
+  } else if (way > 0 && at < text.size()) {
+    for (++at; at < text.size() && IsInsideLetter(text[at]);) ++at;
+  }
+  return at;
+}
+
+int CountLetters(const std::string& text) {
+  return static_cast<int>(std::ranges::count_if(text, [](char byte) { return !IsInsideLetter(byte); }));
+}
+
+}  // namespace
+
+Ref<InputField>& InputField::Focused() {
+  static Ref<InputField> focused;
+  return focused;
+}
+
+void InputField::SetText(std::string text) {
+  _text = std::move(text);
+  _caretAt = std::min(_caretAt, _text.size());
+  _label->SetText(_text);
+}
+
+void InputField::Put(std::string text, size_t caret) {
+  if (CountLetters(text) > longest) return;
+  _caretAt = caret;
+  _blink = 0;
+  SetText(std::move(text));
+  onChanged(_text);
+}
+
+void InputField::Focus() {
+  if (IsFocused()) return;
+  if (const Ref<InputField> other = Focused()) other->Unfocus();
+  Focused() = *this;
+  _caretAt = _text.size();
+  _blink = 0;
+}
+
+void InputField::Unfocus() {
+  if (!IsFocused()) return;
+  Focused() = nullptr;
+  if (_caret) _caret->SetActive(false);
+  onEnded(_text);
+}
+
+void InputField::Type(std::string_view text) {
+  const Ref<InputField> field = Focused();
+  if (!field) return;
+  std::string typed;
+  std::ranges::copy_if(text, std::back_inserter(typed), [](char c) { return static_cast<unsigned char>(c) >= ' '; });
+  std::string whole = field->_text;
+  field->Put(whole.insert(field->_caretAt, typed), field->_caretAt + typed.size());
+}
+
+void InputField::Erase() {
+  const Ref<InputField> field = Focused();
+  if (!field || field->_caretAt == 0) return;
+  const size_t start = StepFrom(field->_text, field->_caretAt, -1);
+  std::string whole = field->_text;
+  field->Put(whole.erase(start, field->_caretAt - start), start);
+}
+
+void InputField::MoveCaret(int characters) {
+  const Ref<InputField> field = Focused();
+  if (field) field->_caretAt = StepFrom(field->_text, field->_caretAt, characters);
+}
+
+void InputField::Enter() {
+  if (const Ref<InputField> field = Focused()) field->Unfocus();
+}
+
+void InputField::OnTouchClick(Touch& touch) {
+  Focus();
+  const Ref<Box> box = _label->Owner().Find<Box>();
+  _caretAt = _label->Laid().CaretAt(box->ToLocal(touch.place) - box->Area().min).offset;
+}
+
+void InputField::Update() {
+  if (!IsFocused() || !_caret) return;
+  _blink += Clock::RealFrame();
+  _caret->SetActive(std::fmod(_blink, 1.0f) < 0.55f);
+  const Ref<Box> text = _label->Owner().Find<Box>();
+  const float x = text->Area().min.x + _label->Laid().CaretBefore(_caretAt).x;
+  _caret->Transform().SetPosition(text->Transform().ToWorld({x, 0, 0}));
+}
+
+}  // namespace engine

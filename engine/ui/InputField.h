@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+/// One line that the player types, such as a name. What is typed shows as it is, tags included.
+class InputField : public TouchTarget {
+  WIRED
+ public:
+  const std::string& Text() const { return _text; }
+  /// Listeners of changes may set another text.
+  void SetText(std::string text);
+  int longest = 20;  // in characters
+  Event<const std::string&> onChanged, onEnded;
+
+  bool IsFocused() const { return Focused().Get() == this; }
+  void Focus();
+  void Unfocus();
+
+  /// What the keyboard sends to the field that has the focus.
+  static void Type(std::string_view text);
+  static void Erase();
+  static void MoveCaret(int characters);
+  static void Enter();
+  /// True while the phone shall show its keyboard.
+  static bool WantsKeyboard() { return static_cast<bool>(Focused()); }
+
+  void OnTouchClick(Touch& touch) override;
+
+ protected:
+  void OnDisable() override { Unfocus(); }
+  void Update() override;
+
+ private:
+  static Ref<InputField>& Focused();
+  void Put(std::string text, size_t caret);
+  Ref<Label> _label;
+  Ref<SceneObject> _caret{Optional};
+  std::string _text;
+  size_t _caretAt = 0;  // in bytes
+  float _blink = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#include "engine/ui/InputField.h"
+
+#include "tests/engine/ui/InterfaceTest.h"
+
+namespace engine {
+
+namespace {
+
+class InputFieldTest : public InterfaceTest {
+ protected:
+  InputFieldTest() {
+    Box& box = AddSolid(root, "name", {400, 100});
+    Box& text = Add(box.Owner(), "label");
+    text.width = {Measure::Kind::Fill};
+    Label& label = text.Owner().Add<Label>();
+    box.Owner().AddComponent(made);
+    const auto [type, place] = made->ClassOf().fields.Find(made.get(), "_label");
+    type->wire(place, text.Owner());
+    field.longest = 5;
+    field.onChanged.Add({field, [this](const std::string& now) { heard += now + ";"; }});
+    field.onEnded.Add({field, [this](const std::string& now) { heard += now + "!"; }});
+    shown = label;
+  }
+  std::shared_ptr<InputField> made = std::make_shared<InputField>();
+  InputField& field = *made;
+  Ref<Label> shown;
+  std::string heard;
+};
+
+}  // namespace
+
+TEST_F(InputFieldTest, TypesWholeLettersAtTheCaret) {
+  InputField::Type("lost");
+  EXPECT_EQ(field.Text(), "") << "nobody listens yet";
+  Tap({540, 960});
+  EXPECT_TRUE(InputField::WantsKeyboard());
+  InputField::Type("Zoë\n");
+  InputField::MoveCaret(-1);
+  InputField::Type("한");
+  EXPECT_EQ(shown->Text(), "Zo한ë");
+  InputField::Type("xx");
+  EXPECT_EQ(field.Text(), "Zo한ë") << "no more than five letters";
+  InputField::Erase();
+  InputField::Erase();
+  EXPECT_EQ(field.Text(), "Zë");
+  InputField::Enter();
+  EXPECT_EQ(heard, "Zoë;Zo한ë;Zoë;Zë;Zë!");
+  EXPECT_FALSE(InputField::WantsKeyboard());
+}
+
+TEST_F(InputFieldTest, AListenerMayRewriteTheText) {
+  field.onChanged.Add({field, [this](const std::string& now) {
+                         if (now.find('<') != std::string::npos) field.SetText("ok");
+                       }});
+  field.Focus();
+  InputField::Type("<b>");
+  EXPECT_EQ(shown->Text(), "ok");
+  field.Owner().SetActive(false);
+  EXPECT_FALSE(InputField::WantsKeyboard()) << "a closed window gives the keyboard back";
+}
+
+}  // namespace engine
