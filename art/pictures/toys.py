@@ -181,7 +181,7 @@ def coins():
 
 def key():
     ring = toy.tube([(x, y, 0) for x, y in arc((0, 0.62), 0.40, 0, 360, 64)[:-1]], 0.155, 32, closed=True)
-    shaft = hose([(0, 0.25, 0), (0, -0.4, 0), (0, -1.05, 0)], 0.145)
+    shaft = hose([(0, 0.18, 0), (0, -0.4, 0), (0, -1.05, 0)], 0.145)
     teeth = [place(soft_box((length, 0.22, 0.22), 0.08, 6), (length / 2, y, 0))
              for length, y in ((0.46, -0.62), (0.54, -0.96))]
     collar = place(soft_box((0.46, 0.17, 0.40), 0.08, 6), (0, 0.10, 0))
