@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace services {
+
+/// A small window of a stand-in that asks the developer: yes or no.
+class AskWindow : public engine::Component {
+  WIRED
+ public:
+  void Yes() { _answer.Complete(true); }
+  void No() { _answer.Complete(false); }
+
+  /// Shows it and waits for the answer. Without an interface the answer is no.
+  static engine::Task<bool> Ask(std::string title, std::string text, std::string yes);
+
+ protected:
+  void OnDestroy() override { No(); }
+
+ private:
+  engine::Ref<engine::Label> _title, _text, _yes;
+  engine::Completion<bool> _answer;
+};
+
+}  // namespace services

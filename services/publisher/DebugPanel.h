@@ -1,0 +1,91 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace services {
+
+/// One control of the debug panel. Who adds it may keep it and change it later.
+struct DebugControl {
+  enum class Kind : uint8_t { Foldout, FoldoutEnd, Label, Button, Input, Toggle };
+  Kind kind;
+  std::string label, text;  // `text` is what an input holds, and its placeholder stands in `hint`
+  std::string hint;
+  bool isOn = false, isReadOnly = false;
+  std::function<std::string()> compute;
+  std::function<void()> onPress;
+  std::function<void(const std::string&)> onText;
+  std::function<void(bool)> onSwitch;
+
+  /// A computed label asks its function again.
+  void Refresh() {
+    if (compute) text = compute();
+  }
+};
+
+/// A page of the debug panel.
+class DebugScreen {
+ public:
+  /// What is added from here on belongs to a section that opens and closes.
+  void OpenFoldout(std::string title, bool isOpen = false);
+  void CloseFoldout();
+  DebugControl& AddLabel(std::string text);
+  DebugControl& AddLabel(std::function<std::string()> compute);
+  DebugControl& AddButton(std::string label, std::function<void()> onPress);
+  DebugControl& AddInput(std::string label, std::string placeholder, std::function<void(const std::string&)> onText);
+  DebugControl& AddToggle(std::string label, bool isOn, std::function<void(bool)> onSwitch);
+  void SetIcon(std::string picture) { _icon = std::move(picture); }
+  const std::string& Icon() const { return _icon; }
+
+  std::deque<DebugControl>& Controls() { return _controls; }
+  void Clear() { _controls.clear(); }
+
+  // What a developer's finger does; tests use the same. False when there is no such control.
+  bool Press(std::string_view label);
+  bool Enter(std::string_view label, const std::string& text);
+  bool Switch(std::string_view label, bool isOn);
+
+ private:
+  DebugControl* Find(std::string_view label, DebugControl::Kind kind);
+  std::deque<DebugControl> _controls;  // a control stays where it is while others are added
+  std::string _icon;
+};
+
+/// Something that wants a page in the panel.
+class DebugSection {
+ public:
+  virtual ~DebugSection() = default;
+  virtual std::string Title() const = 0;
+  virtual int Order() const { return 0; }
+  /// True: the page is built anew each time it is shown.
+  virtual bool IsBuiltEachTime() const { return false; }
+  virtual void Build(DebugScreen& screen) = 0;
+};
+
+/// The panel that developers and testers open in the running game. It costs nothing while it is closed.
+class DebugPanel {
+ public:
+  void Add(std::shared_ptr<DebugSection> section);
+  void Open() { _isOpen = true; }
+  void Close() { _isOpen = false; }
+  bool IsOpen() const { return _isOpen; }
+  std::vector<std::string> Titles() const;
+  /// The page with this title, built when it is first asked for; null when there is none.
+  DebugScreen* Show(std::string_view title);
+
+ private:
+  struct Page {
+    std::shared_ptr<DebugSection> section;
+    DebugScreen screen;
+    bool isBuilt = false;
+  };
+  std::deque<Page> _pages;
+  bool _isOpen = false;
+};
+
+}  // namespace services

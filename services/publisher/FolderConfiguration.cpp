@@ -1,0 +1,64 @@
+#include "services/publisher/FolderConfiguration.h"
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/files/Json.h"
+
+namespace services {
+
+using namespace engine;
+
+namespace {
+std::string ReadWhole(const std::filesystem::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  std::ostringstream text;
+  text << file.rdbuf();
+  return text.str();
+}
+}  // namespace
+
+Task<bool> FolderConfiguration::Fetch() {
+  sentTargets = Targets();
+  co_await NextFrame();
+  if (trouble == Trouble::AnswersLate) co_await Seconds(kLateAnswer);
+  if (trouble == Trouble::NeverAnswers) co_await Until([] { return false; });
+  if (trouble == Trouble::Fails) co_return false;
+  _items.clear();
+  std::error_code error;
+  for (const auto& entry : std::filesystem::directory_iterator(_folder, error)) {
+    if (entry.path().extension() != ".json") continue;
+    JsonError mistake;
+    const auto read = JsonValue::Read(ReadWhole(entry.path()), &mistake);
+    if (!read) {
+      // Only this one falls back to the game's own values.
+      Log::Error(Format("{} cannot be read: {}", entry.path().string(), mistake.Text()));
+      continue;
+    }
+    const std::string name = entry.path().stem().string();
+    if (name == "player") {
+      _id = (*read)["configurationId"].Or("local");
+      _segments.clear();
+      for (const JsonValue& segment : (*read)["segments"].Items()) _segments.push_back(segment.Or(""));
+      continue;
+    }
+    std::vector<std::string>& items = _items[name];
+    if (!read->IsList()) items.push_back(read->Write());
+    for (const JsonValue& item : read->Items()) items.push_back(item.Write());
+  }
+  co_return true;
+}
+
+std::optional<std::string> FolderConfiguration::Item(const std::string& className) const {
+  const auto found = _items.find(className);
+  if (found == _items.end() || found->second.empty()) return std::nullopt;
+  return found->second.front();
+}
+
+std::vector<std::string> FolderConfiguration::Items(const std::string& className) const {
+  const auto found = _items.find(className);
+  return found == _items.end() ? std::vector<std::string>() : found->second;
+}
+
+}  // namespace services

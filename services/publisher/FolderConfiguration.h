@@ -1,0 +1,30 @@
+#pragma once
+
+#include "services/publisher/RemoteConfiguration.h"
+#include "services/publisher/Trouble.h"
+
+namespace services {
+
+/// Reads the remote configuration from a folder: "LivesRemoteConfig.json" holds the values of that class, an
+/// array in it a whole list, and "player.json" the configuration's id and the player's segments.
+class FolderConfiguration : public RemoteConfiguration {
+ public:
+  explicit FolderConfiguration(std::string folder) : _folder(std::move(folder)) {}
+
+  engine::Task<bool> Fetch() override;
+  std::optional<std::string> Item(const std::string& className) const override;
+  std::vector<std::string> Items(const std::string& className) const override;
+  std::string ConfigurationId() const override { return _id; }
+  std::vector<std::string> Segments() const override { return _segments; }
+
+  Trouble trouble = Trouble::None;
+  /// What the last fetch told about the player.
+  std::map<std::string, std::string> sentTargets;
+
+ private:
+  std::string _folder, _id = "local";
+  std::vector<std::string> _segments;
+  std::map<std::string, std::vector<std::string>> _items;
+};
+
+}  // namespace services

@@ -1,0 +1,105 @@
+#include "services/publisher/Tidewell.h"
+
+namespace services {
+
+using namespace engine;
+
+namespace {
+struct All {
+  std::shared_ptr<Store> store;
+  std::shared_ptr<Ads> ads;
+  std::shared_ptr<Analytics> analytics;
+  std::shared_ptr<RemoteConfiguration> configuration;
+  std::shared_ptr<PlayerConsent> consent;
+  std::unique_ptr<DebugPanel> panel = std::make_unique<DebugPanel>();
+  Event<> onReady;
+  bool isReady = false;
+};
+All& Everything() {
+  static All all;
+  return all;
+}
+}  // namespace
+
+std::shared_ptr<Store>& Tidewell::TheStore() { return Everything().store; }
+std::shared_ptr<Ads>& Tidewell::TheAds() { return Everything().ads; }
+std::shared_ptr<Analytics>& Tidewell::TheAnalytics() { return Everything().analytics; }
+std::shared_ptr<RemoteConfiguration>& Tidewell::TheConfiguration() { return Everything().configuration; }
+std::shared_ptr<PlayerConsent>& Tidewell::TheConsent() { return Everything().consent; }
+DebugPanel& Tidewell::ThePanel() { return *Everything().panel; }
+
+void Tidewell::Clear() {
+  Everything() = All();
+  _isPremium = false;
+}
+
+void Tidewell::SetReady() {
+  All& all = Everything();
+  if (std::exchange(all.isReady, true)) return;
+  all.onReady();
+  all.onReady.Clear();
+}
+
+void Tidewell::WhenReady(Action<> action) {
+  if (Everything().isReady) return action();
+  Everything().onReady.Add(std::move(action));
+}
+
+bool Tidewell::IsIAPPremium() { return _isPremium; }
+
+bool Tidewell::IsRewardedVideoAvailable(bool showLogs) {
+  const bool isLoaded = TheAds() && TheAds()->IsRewardedVideoLoaded();
+  if (!isLoaded && showLogs) Log::Information("No rewarded video is loaded.");
+  return isLoaded;
+}
+void Tidewell::ShowRewardedVideo(Ads::OnEnd onComplete, const std::string& rewardedType) {
+  if (!TheAds()) return onComplete(false);
+  TheAds()->ShowRewardedVideo(std::move(onComplete), rewardedType);
+}
+void Tidewell::OnRewardedVideoButtonShown(const std::string& tag) {
+  if (TheAds()) TheAds()->ReportVideoButtonShown(tag);
+}
+bool Tidewell::InterstitialCanBeShown() { return !_isPremium && TheAds() && TheAds()->MayShowInterstitial(); }
+void Tidewell::ShowInterstitial(Ads::OnEnd onComplete, bool ignoreConditions, const std::string& interstitialType) {
+  if (!TheAds() || _isPremium) return onComplete(false);
+  TheAds()->ShowInterstitial(std::move(onComplete), ignoreConditions, interstitialType);
+}
+bool Tidewell::IsBannerAvailable() { return !_isPremium && TheAds() && TheAds()->IsBannerLoaded(); }
+void Tidewell::ShowBanner() {
+  if (TheAds() && !_isPremium) TheAds()->SetBannerShown(true);
+}
+void Tidewell::HideBanner() {
+  if (TheAds()) TheAds()->SetBannerShown(false);
+}
+
+const Product* Tidewell::GetProduct(const std::string& productId) {
+  return TheStore() ? TheStore()->FindProduct(productId) : nullptr;
+}
+std::string Tidewell::GetLocalizedProductPrice(const std::string& productId) {
+  return TheStore() ? TheStore()->PriceText(productId) : std::string();
+}
+void Tidewell::Purchase(const std::string& productId) {
+  if (TheStore()) TheStore()->Buy(productId);
+}
+void Tidewell::RestorePurchases() {
+  if (TheStore()) TheStore()->Restore().Forget();
+}
+void Tidewell::UnregisterPurchaseDelegate(const PurchaseListener& self) {
+  if (TheStore()) TheStore()->Unregister(self);
+}
+
+void Tidewell::TrackCustomEvent(const std::string& name, EventProperties properties, EventProperties context) {
+  if (TheAnalytics()) TheAnalytics()->TrackEvent(name, std::move(properties), std::move(context));
+}
+void Tidewell::TrackFunnel(const std::string& funnel, const std::string& step, int position, EventProperties context) {
+  if (TheAnalytics()) TheAnalytics()->TrackFunnel(funnel, step, position, std::move(context));
+}
+void Tidewell::OnItemTransaction(const ItemTransactionParameters& item) {
+  if (TheAnalytics()) TheAnalytics()->TrackItem(item);
+}
+void Tidewell::TrackAttributionEvent(const std::string& token) {
+  if (TheAnalytics()) TheAnalytics()->TrackAttribution(token);
+}
+void Tidewell::LogException(const std::string& text) { Log::Error(text); }
+
+}  // namespace services
