@@ -1,0 +1,76 @@
+#pragma once
+
+#include <optional>
+#include <random>
+#include <string>
+
+#include "engine/Scene.h"
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// Saves one record some time after it has changed: on the device within 0.7 seconds, in the cloud within 7.
+/// Features use `PlayerProfile::Write`.
+class BaseDataStorage : public engine::Living {
+ public:
+  BaseDataStorage(BaseData& baseData, bool highPriorityCloud)
+      : _baseData(baseData), _isHighPriorityCloud(highPriorityCloud) {}
+
+  /// Makes the record's storage unless there is one, and fills the record from its text. None stands for a
+  /// text that exists but cannot be read now: then the record is not written until it has been.
+  static void CreateAndRead(BaseData& baseData, const std::optional<std::string>& readDataFromCloud,
+                            bool highPriorityCloud);
+  /// None, with an error in the log, for a record that was never read.
+  static engine::Ref<BaseDataStorage> Instance(const std::string& type);
+  template <class T>
+  static engine::Ref<BaseDataStorage> Instance() {
+    return Instance(T::kTypeName);
+  }
+
+  /// The loops that write whatever is queued.
+  static void RunWriteProcesses();
+  static void StopWriteProcesses();
+  static engine::Task<> WriteLocalAll();
+  /// True when the cloud has taken all records.
+  static engine::Task<bool> WriteCloudAll();
+  /// All records on the device, then in the cloud. False when the cloud refused three times; the loops write
+  /// them later then.
+  static engine::Task<bool> WriteAllImmediately();
+  /// Everything that waits, on the device, before it returns: the game may be ended at any moment.
+  static void WriteQueuedAtOnce();
+  /// Forgets all storages, as when the game ends.
+  static void Clear();
+
+  /// Queues the record. What is awaited ends with the next attempt to write it on the device.
+  engine::Task<> Write(BaseData& data);
+  /// Brings the record up to date with its stored copies. What changes meanwhile is kept.
+  engine::Task<> Read();
+
+ private:
+  std::string Type() const { return _baseData.TypeName(); }
+  engine::Task<> LocalWriteProcess();
+  engine::Task<> CloudWriteProcess();
+  engine::Task<bool> LocalWrite(bool skipCloudFlag);
+  engine::Task<> ForceLocalWrite(bool skipCloudFlag);
+  /// False when it has to be tried again.
+  engine::Task<bool> CloudWrite();
+  void TakeRead(const std::optional<std::string>& json);
+  bool ProcessReadData(const std::string& json);
+  float DrawDelay(int fromMilliseconds, int endMilliseconds);
+
+  BaseData& _baseData;
+  BaseData* _nextDataToWrite = nullptr;
+  bool _isHighPriorityCloud;
+  bool _isLocalWriting = false;
+  bool _isCloudWriting = false;
+  bool _isReading = false;
+  bool _needsCloudSync = false;
+  bool _isUnread = false;      // its stored text is not known, so nothing may replace it
+  std::string _beforeReading;  // the record's text when reading began
+  engine::Completion<> _written;
+  engine::CancelSource _localWrite;
+  engine::CancelSource _cloudWrite;
+  std::minstd_rand _chance{std::random_device()()};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,226 @@
+#include "game/data/BoostersController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/Log.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/OnboardingManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/MissionObjectivesController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+constexpr BoosterType kAll[] = {BoosterType::Undo, BoosterType::Magnet, BoosterType::Shuffle,
+                                BoosterType::ExtraSpace};
+
+int LevelNumber() {
+  return PlayerProfile::Instance().levelData().levelNum;
+}
+
+}  // namespace
+
+int& BoostersController::Count(BoosterType type) {
+  BoosterData& data = PlayerProfile::Instance().boosterData();
+  switch (type) {
+    case BoosterType::Shuffle:
+      return data.boosterShuffle;
+    case BoosterType::Magnet:
+      return data.boosterMagnet;
+    case BoosterType::ExtraSpace:
+      return RemoteConfigsLoader::noEgpRemoteConfig.isEnabled ? data.boosterTrayNoEgp : data.boosterTray;
+    case BoosterType::Undo:
+      break;
+  }
+  return data.boosterUndo;
+}
+
+/// The variant without an end-of-game popup gives several extra spaces for one. This is the only place that
+/// multiplies: rewards keep their own amount.
+void BoostersController::Grow(BoosterType type, int amount) {
+  const auto& variant = RemoteConfigsLoader::noEgpRemoteConfig;
+  const bool isMultiplied = type == BoosterType::ExtraSpace && variant.isEnabled;
+  const int64_t grown = Count(type) + int64_t{amount} * (isMultiplied ? variant.newBoosterMultiplier : 1);
+  Count(type) = static_cast<int>(std::clamp<int64_t>(grown, 0, std::numeric_limits<int>::max()));
+}
+
+bool BoostersController::UseBooster(BoosterType boosterType, bool triggerEvents, bool freeBooster) {
+  if (!freeBooster) {
+    if (Count(boosterType) < 1) return false;
+    --Count(boosterType);
+  }
+  SaveRecord();
+  ++boosterUsage[boosterType];
+  if (!freeBooster && triggerEvents) onBoosterChanged(boosterType, -1);
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::UseBoosters, 1, false);
+  return true;
+}
+
+void BoostersController::AddBooster(BoosterType boosterType, int amt, bool triggerEvents, bool) {
+  Grow(boosterType, amt);
+  SaveRecord();
+  if (triggerEvents) onBoosterChanged(boosterType, amt);
+}
+
+void BoostersController::AddBoosters(std::span<const BoosterType> boosterTypes, std::span<const int> amt) {
+  for (size_t i = 0; i < std::min(boosterTypes.size(), amt.size()); ++i) {
+    Grow(boosterTypes[i], amt[i]);
+    onBoosterChanged(boosterTypes[i], amt[i]);
+  }
+  SaveRecord();
+}
+
+void BoostersController::SetBooster(BoosterType boosterType, int amt, bool triggerEvents) {
+  const int change = amt - Count(boosterType);
+  Count(boosterType) = amt;
+  SaveRecord();
+  if (triggerEvents) onBoosterChanged(boosterType, change);
+}
+
+void BoostersController::ResetBoosterUsage() {
+  boosterUsage.clear();
+  for (const BoosterType type : kAll) boosterUsage[type] = 0;
+}
+
+int BoostersController::GetUnlockLevel(BoosterType boosterType) const {
+  return OnboardingManager::GetUnlockLevel(boosterType);
+}
+bool BoostersController::IsBoosterUnlocked(BoosterType boosterType) const {
+  return LevelNumber() >= GetUnlockLevel(boosterType) - 1;
+}
+bool BoostersController::IsBoosterUnlockedAlready(BoosterType boosterType) const {
+  return LevelNumber() >= GetUnlockLevel(boosterType);
+}
+bool BoostersController::IsBoosterUnlockLevel(BoosterType boosterType) const {
+  return LevelNumber() == GetUnlockLevel(boosterType) - 1;
+}
+
+DateTime BoostersController::UnlimitedExpireUTC(BoosterType type) const {
+  const auto found = _unlimited.find(type);
+  return found == _unlimited.end() ? DateTime() : found->second.expireUTC;
+}
+
+bool BoostersController::IsUnlimited(BoosterType type) const {
+  return TrustedTime::datetimeUTC() < UnlimitedExpireUTC(type);
+}
+
+TimeSpan BoostersController::UnlimitedDuration(BoosterType type) const {
+  return std::max(TimeSpan(), UnlimitedExpireUTC(type) - TrustedTime::datetimeUTC());
+}
+
+int BoostersController::GetUnlimitedBoosterTime(BoosterType boosterType) const {
+  return static_cast<int>(std::ceil(static_cast<float>(UnlimitedDuration(boosterType).TotalMinutes())));
+}
+
+int BoostersController::GetUnlimitedBoosterActiveCount() const {
+  return static_cast<int>(
+      std::ranges::count_if(kAll, [this](BoosterType type) { return IsUnlimited(type); }));
+}
+
+bool BoostersController::IsUnlimitedBoosterActive(BoosterType boosterType, DateTime& timeLeft) const {
+  const bool isActive = IsUnlimited(boosterType);
+  timeLeft = isActive ? UnlimitedExpireUTC(boosterType) : Device::LocalNow();
+  return isActive;
+}
+
+void BoostersController::SetUnlimitedBoostersTime(BoosterType type, DateTime datetime, bool triggerEvent) {
+  if (const auto found = _unlimited.find(type); found != _unlimited.end()) {
+    found->second = {.expireUTC = datetime, .wasActive = TrustedTime::datetimeUTC() < datetime};
+  }
+  StartTimer();
+  if (triggerEvent) onUnlimitedBoosterChanged(type, 0);
+}
+
+void BoostersController::AddUnlimitedBooster(BoosterType type, float minutes, bool triggerEvents) {
+  const DateTime start = std::max(TrustedTime::datetimeUTC(), UnlimitedExpireUTC(type));
+  SetUnlimitedBoostersTime(type, start + TimeSpan::FromMinutes(minutes), triggerEvents);
+  Save();
+}
+
+void BoostersController::AddUnlimitedBoosters(std::span<const BoosterType> boosterTypes,
+                                              std::span<const int> amt) {
+  for (size_t i = 0; i < std::min(boosterTypes.size(), amt.size()); ++i) {
+    AddUnlimitedBooster(boosterTypes[i], static_cast<float>(amt[i]), true);
+  }
+}
+
+void BoostersController::HardResetUnlimitedTimer(BoosterType type) {
+  SetUnlimitedBoostersTime(type, TrustedTime::datetimeUTC() - TimeSpan::FromSeconds(10), true);
+}
+
+void BoostersController::Save() {
+  BoosterData& data = PlayerProfile::Instance().boosterData();
+  const auto end = [this](BoosterType type) {
+    return UnlimitedExpireUTC(type).WithKind(DateKind::Utc).ToBinary();
+  };
+  data.unlimitedUndoTime = end(BoosterType::Undo);
+  data.unlimitedShuffleTime = end(BoosterType::Shuffle);
+  data.unlimitedExtraSpaceTime = end(BoosterType::ExtraSpace);
+  data.unlimitedMagnetTime = end(BoosterType::Magnet);
+  SaveRecord();
+}
+
+void BoostersController::SaveRecord() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.Write(profile.boosterData()).Forget();
+}
+
+void BoostersController::StartTimer() {
+  if (_hasStartedTimer) return;
+  _hasStartedTimer = true;
+  WatchUnlimited().Forget();
+}
+
+Task<> BoostersController::WatchUnlimited() {
+  const auto isNeeded = [this] {
+    return AnyUnlimitedBoosterActive() ||
+           std::ranges::any_of(_unlimited, [](const auto& kind) { return kind.second.wasActive; });
+  };
+  while (isNeeded()) {
+    for (const BoosterType type : kAll) {
+      if (IsUnlimited(type) || !_unlimited[type].wasActive) continue;
+      _unlimited[type].wasActive = false;
+      onUnlimitedBoosterChanged(type, 0);
+    }
+    co_await Seconds(1);
+  }
+  _hasStartedTimer = false;
+}
+
+const char* BoostersController::GetBoosterName(BoosterType boosterType) {
+  switch (boosterType) {
+    case BoosterType::Shuffle:
+      return BOOSTER_SHUFFLE;
+    case BoosterType::ExtraSpace:
+      return BOOSTER_EXTRA_SPACE;
+    case BoosterType::Magnet:
+      return BOOSTER_MAGNET;
+    case BoosterType::Undo:
+      break;
+  }
+  return BOOSTER_UNDO;
+}
+
+ItemNameType BoostersController::GetItemType(BoosterType boosterType) {
+  switch (boosterType) {
+    case BoosterType::Undo:
+      return ItemNameType::BoosterUndo;
+    case BoosterType::Shuffle:
+      return ItemNameType::BoosterShuffle;
+    case BoosterType::ExtraSpace:
+      return ItemNameType::BoosterExtraSpace;
+    case BoosterType::Magnet:
+      return ItemNameType::BoosterMagnet;
+  }
+  Log::Error(Format("[BoosterManager] Could not find item type associated with booster {0}.",
+                    static_cast<int>(boosterType)));
+  return ItemNameType::BoosterUndo;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <map>
+#include <span>
+#include <string>
+
+#include "engine/Scene.h"
+#include "engine/time/DateTime.h"
+#include "game/core/ItemNameType.h"
+#include "game/data/BoosterType.h"
+
+namespace quillmoor {
+
+class RewardType;
+
+/// The player's boosters: how many there are of each, when they unlock, and which are unlimited for a while.
+class BoostersController : public engine::Living {
+ public:
+  static constexpr const char* BOOSTER_UNDO = "undo";
+  static constexpr const char* BOOSTER_SHUFFLE = "shuffle";
+  static constexpr const char* BOOSTER_EXTRA_SPACE = "extraspace";
+  static constexpr const char* BOOSTER_MAGNET = "magnet";
+
+  /// The kind, and by how much its count has changed.
+  engine::Event<BoosterType, int> onBoosterChanged;
+  /// The kind, and the minutes that a reward granted; 0 when its time was set, began or ended.
+  engine::Event<BoosterType, int> onUnlimitedBoosterChanged;
+  /// Uses in the current level.
+  std::map<BoosterType, int> boosterUsage;
+
+  int GetBoosterCount(BoosterType boosterType) const { return Count(boosterType); }
+  /// False, and nothing changes, when the player has none and it is not free.
+  bool UseBooster(BoosterType boosterType, bool triggerEvents, bool freeBooster);
+  void AddBooster(BoosterType boosterType, int amt, bool triggerEvents, bool saveToCloud = true);
+  /// One amount for each kind.
+  void AddBoosters(std::span<const BoosterType> boosterTypes, std::span<const int> amt);
+  void SetBooster(BoosterType boosterType, int amt, bool triggerEvents);
+  void TriggerBoosterChangedEvent(BoosterType type, int change) { onBoosterChanged(type, change); }
+  void TriggerUnlimitedBoosterChangedEvent(BoosterType type, int change) {
+    onUnlimitedBoosterChanged(type, change);
+  }
+  /// At the start of each level.
+  void ResetBoosterUsage();
+
+  int GetUnlockLevel(BoosterType boosterType) const;
+  /// From its unlock level on.
+  bool IsBoosterUnlocked(BoosterType boosterType) const;
+  /// From the level after its unlock level on.
+  bool IsBoosterUnlockedAlready(BoosterType boosterType) const;
+  /// The level that is played now unlocks it.
+  bool IsBoosterUnlockLevel(BoosterType boosterType) const;
+
+  bool UnlimitedUndoActive() const { return IsUnlimited(BoosterType::Undo); }
+  bool UnlimitedMagnetActive() const { return IsUnlimited(BoosterType::Magnet); }
+  bool UnlimitedShuffleActive() const { return IsUnlimited(BoosterType::Shuffle); }
+  bool UnlimitedExtraSpaceActive() const { return IsUnlimited(BoosterType::ExtraSpace); }
+  engine::TimeSpan UnlimitedUndoDuration() const { return UnlimitedDuration(BoosterType::Undo); }
+  engine::TimeSpan UnlimitedMagnetDuration() const { return UnlimitedDuration(BoosterType::Magnet); }
+  engine::TimeSpan UnlimitedShuffleDuration() const { return UnlimitedDuration(BoosterType::Shuffle); }
+  engine::TimeSpan UnlimitedExtraSpaceDuration() const { return UnlimitedDuration(BoosterType::ExtraSpace); }
+  int UnlimitedUndoMinutesRemaining() const { return GetUnlimitedBoosterTime(BoosterType::Undo); }
+  int UnlimitedMagnetMinutesRemaining() const { return GetUnlimitedBoosterTime(BoosterType::Magnet); }
+  int UnlimitedShuffleMinutesRemaining() const { return GetUnlimitedBoosterTime(BoosterType::Shuffle); }
+  int UnlimitedExtraSpaceMinutesRemaining() const { return GetUnlimitedBoosterTime(BoosterType::ExtraSpace); }
+  /// Minutes that are left, rounded up.
+  int GetUnlimitedBoosterTime(BoosterType boosterType) const;
+  int GetUnlimitedBoosterActiveCount() const;
+  bool AnyUnlimitedBoosterActive() const { return GetUnlimitedBoosterActiveCount() > 0; }
+  /// `timeLeft` becomes the end in UTC, or the device's local time when it is not unlimited.
+  bool IsUnlimitedBoosterActive(BoosterType boosterType, engine::DateTime& timeLeft) const;
+
+  engine::DateTime UnlimitedExpireUTC(BoosterType type) const;
+  void SetUnlimitedBoostersTime(BoosterType type, engine::DateTime datetime, bool triggerEvent);
+  /// Adds to the time that is left.
+  void AddUnlimitedBooster(BoosterType type, float minutes, bool triggerEvents);
+  void AddUnlimitedBoosters(std::span<const BoosterType> boosterTypes, std::span<const int> amt);
+  /// Ends it now.
+  void HardResetUnlimitedTimer(BoosterType type);
+  /// Watches for the end of what is unlimited.
+  void StartTimer();
+
+  static const char* GetBoosterName(BoosterType boosterType);
+  static ItemNameType GetItemType(BoosterType boosterType);
+  /// None while no content has it. Switched off until it is built.
+  static const RewardType* GetReward(BoosterType) { return nullptr; }
+  /// A booster is at work on the board, or there is no board. Switched off until there is one.
+  static bool IsBoosterActive() { return true; }
+
+ private:
+  struct Unlimited {
+    engine::DateTime expireUTC;
+    bool wasActive = true;
+  };
+  bool IsUnlimited(BoosterType type) const;
+  engine::TimeSpan UnlimitedDuration(BoosterType type) const;
+  static int& Count(BoosterType type);
+  void Grow(BoosterType type, int amount);
+  /// The ends of what is unlimited, into the record.
+  void Save();
+  static void SaveRecord();
+  engine::Task<> WatchUnlimited();
+
+  std::map<BoosterType, Unlimited> _unlimited{{BoosterType::Undo, {}},
+                                              {BoosterType::Magnet, {}},
+                                              {BoosterType::Shuffle, {}},
+                                              {BoosterType::ExtraSpace, {}}};
+  bool _hasStartedTimer = false;
+};
+
+}  // namespace quillmoor

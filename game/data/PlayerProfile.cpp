@@ -1,0 +1,373 @@
+#include "game/data/PlayerProfile.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <limits>
+
+#include "game/collections/SeasonPass.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/NetworkManager.h"
+#include "game/levels/LevelAnalytics.h"
+#include "game/partner/PartnerEventRemoteData.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+std::shared_ptr<PlayerProfile>& TheProfile() {
+  static std::shared_ptr<PlayerProfile> profile;
+  return profile;
+}
+
+/// A balance stops at its ends instead of turning over.
+int Sum(int balance, int amount) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{balance} + amount, std::numeric_limits<int>::min(),
+                                              std::numeric_limits<int>::max()));
+}
+
+bool Take(int& balance, int amount) {
+  if (amount < 1 || balance < amount) return false;
+  balance -= amount;
+  return true;
+}
+
+/// Tells the attribution service once that this player spends coins.
+void CountSpentCoins(int amount) {
+  constexpr const char* kKey = "totalCoinsSpent";
+  constexpr int kMilestone = 199;
+  Preferences& preferences = SavedFiles::Preferences();
+  const int before = preferences.GetInt(kKey);
+  const int after = Sum(before, amount);
+  preferences.SetInt(kKey, after);
+  if (before <= kMilestone && after > kMilestone) services::Tidewell::TrackAttributionEvent("z7qf4k");
+}
+
+bool IsSameSecond(const std::string& binary, const std::string& other) {
+  const auto second = [](const std::string& text) {
+    const auto date = DateTime::FromBinary(std::strtoll(text.c_str(), nullptr, 10));
+    return date.value_or(DateTime()).CutTo(DateUnit::Second);
+  };
+  return second(binary) == second(other);
+}
+
+}  // namespace
+
+PlayerProfile& PlayerProfile::Instance() {
+  if (!TheProfile()) TheProfile() = MakeLiving<PlayerProfile>();
+  return *TheProfile();
+}
+
+void PlayerProfile::Forget() {
+  BaseDataStorage::Clear();
+  TheProfile().reset();
+}
+
+PlayerProfile::PlayerProfile() {
+  const auto add = [this](auto... records) { (_datas.push_back(std::move(records)), ...); };
+  add(std::make_unique<LevelData>(), std::make_unique<CurrencyData>(), std::make_unique<BoosterData>(),
+      std::make_unique<AppearanceData>(), std::make_unique<DioramaData>(), std::make_unique<TutorialData>(),
+      std::make_unique<DailyBonusData>(), std::make_unique<SeasonPassData>(), std::make_unique<LivesData>(),
+      std::make_unique<PartnerEventData>(), std::make_unique<EndlessOffersData>(),
+      std::make_unique<LiveOpData>(), std::make_unique<SuperRVData>(),
+      std::make_unique<DynamicDifficultyData>(), std::make_unique<PiggyData>(),
+      std::make_unique<CPMSegmentationData>(), std::make_unique<CollectionsPlayerData>(),
+      std::make_unique<MissionsData>());
+}
+
+PlayerProfile::~PlayerProfile() = default;
+
+const BaseData* PlayerProfile::FindRecord(const std::string& typeName) const {
+  const auto found =
+      std::ranges::find_if(_datas, [&](const auto& data) { return data->TypeName() == typeName; });
+  return found == _datas.end() ? nullptr : found->get();
+}
+
+Task<> PlayerProfile::Setup() {
+  isInit = false;
+  LoadNickname();
+  _boostersController = MakeLiving<BoostersController>();
+  _livesController = MakeLiving<LivesController>();
+  WriteBeforeTheGameMayEnd();
+  co_await SetupSkins();
+  co_await ReadAllDatas(false);
+  GetNetworkPlayerData().Forget();
+  const double limit = Clock::RealNow() + 5;
+  co_await Until([this, limit] { return isInit || Clock::RealNow() >= limit; });
+  isInit = true;
+  dataInitialized = true;
+}
+
+/// The phone may end a game that is not in front at any time.
+void PlayerProfile::WriteBeforeTheGameMayEnd() {
+  const auto write = [] {
+    BaseDataStorage::WriteQueuedAtOnce();
+    SavedFiles::Preferences().Save();
+  };
+  Loop& loop = Loop::Current();
+  loop.onFocus.Add({*this, [write](bool hasFocus) { return hasFocus ? void() : write(); }});
+  loop.onPause.Add({*this, [write](bool isPaused) { return isPaused ? write() : void(); }});
+  loop.onQuit.Add({*this, write});
+}
+
+Task<> PlayerProfile::ReadAllDatas(bool forceCloudData) {
+  std::vector<std::string> types;
+  for (const auto& data : _datas) types.push_back(data->TypeName());
+  const auto storage = NetworkManager::Instance()->storage;
+  const auto texts =
+      forceCloudData ? co_await storage->ReadFromCloud(types, true) : co_await storage->Read(types);
+  for (const auto& data : _datas) {
+    const bool isHighPriority =
+        data.get() == &Record(CurrencyData::kTypeName) || data.get() == &Record(BoosterData::kTypeName);
+    BaseDataStorage::CreateAndRead(*data, texts.at(data->TypeName()), isHighPriority);
+  }
+  WriteInitializedData().Forget();
+}
+
+Task<> PlayerProfile::WriteInitializedData() {
+  const auto isWritten = std::make_shared<Completion<>>();
+  [](std::shared_ptr<Completion<>> done) -> Task<> {
+    co_await BaseDataStorage::WriteAllImmediately();
+    done->Complete();
+  }(isWritten)
+                                                .Forget();
+  const double limit = Clock::RealNow() + 5;
+  co_await Until([isWritten, limit] { return isWritten->IsComplete() || Clock::RealNow() >= limit; });
+  BaseDataStorage::RunWriteProcesses();
+  dataInitialized = true;
+}
+
+Task<> PlayerProfile::ForceCloudSyncAfterAccountMerge() {
+  dataInitialized = false;
+  BaseDataStorage::StopWriteProcesses();
+  co_await ReadAllDatas(true);
+  OnRetriesChanged();
+  OnCoinsChanged();
+  dataInitialized = true;
+}
+
+void PlayerProfile::ReadCurrencyData() {
+  Read(currencyData()).Forget();
+  OnCoinsChanged();
+  OnRetriesChanged();
+}
+
+Task<> PlayerProfile::WriteRecord(BaseData& baseData) {
+  const auto storage = StorageFor(baseData, "Write");
+  return storage ? storage->Write(baseData) : Nothing();
+}
+
+Task<> PlayerProfile::ReadRecord(BaseData& baseData) {
+  const auto storage = StorageFor(baseData, "Read");
+  return storage ? storage->Read() : Nothing();
+}
+
+Ref<BaseDataStorage> PlayerProfile::StorageFor(const BaseData& baseData, const std::string& operation) const {
+  const std::string start = "[PlayerProfile." + operation + "<T>] ";
+  if (!dataInitialized) {
+    Log::Error(start + "PlayerProfile data is not initialized yet.\n");
+    return {};
+  }
+  const auto storage = BaseDataStorage::Instance(baseData.TypeName());
+  if (!storage) {
+    Log::Error(start + "BaseDataStorage for type " + baseData.TypeName() + " is not initialized yet.\n");
+  }
+  return storage;
+}
+
+Task<> PlayerProfile::Nothing() {
+  co_return;
+}
+
+void PlayerProfile::AddCoins(int amt, bool triggerEvent) {
+  if (amt < 1) return;
+  SetCoins(Sum(currencyData().coins, amt), triggerEvent);
+}
+
+void PlayerProfile::SetCoins(int amt, bool triggerEvent) {
+  currencyData().coins = amt;
+  SaveCurrency();
+  if (triggerEvent) OnCoinsChanged();
+}
+
+bool PlayerProfile::UseCoins(int amt, bool triggerEvent) {
+  if (!Take(currencyData().coins, amt)) return false;
+  SaveCurrency();
+  if (triggerEvent) OnCoinsChanged();
+  LevelAnalytics::GetCurrentLevelAnalytics().UseCoins(amt);
+  CountSpentCoins(amt);
+  return true;
+}
+
+void PlayerProfile::AddRetries(int amount) {
+  if (amount < 1) return;
+  SetRetries(Sum(currencyData().retries, amount), true);
+}
+
+void PlayerProfile::SetRetries(int amt, bool triggerEvent) {
+  currencyData().retries = amt;
+  SaveCurrency();
+  if (triggerEvent) OnRetriesChanged();
+}
+
+bool PlayerProfile::UseRetries(int amount) {
+  if (!Take(currencyData().retries, amount)) return false;
+  currencyData().spentRetries = Sum(currencyData().spentRetries, amount);
+  SaveCurrency();
+  OnRetriesChanged();
+  return true;
+}
+
+void PlayerProfile::ResetRetries() {
+  currencyData().retries = 0;
+  currencyData().spentRetries = 0;
+  SaveCurrency();
+}
+
+void PlayerProfile::CheckInitialRetriesAwarded() {
+  if (tutorialData().initialRetriesAwarded) return;
+  const int count = RemoteConfigsLoader::retryRemoteConfig.initialRetries;
+  AddRetries(count);
+  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::Retry)),
+                                         .itemType = "consumable",
+                                         .units = count,
+                                         .level = ToText(levelData().levelNum),
+                                         .unitCost = 1,
+                                         .balance = currencyData().retries,
+                                         .placement = std::string(NameOf(PlacementType::NewUser))});
+  tutorialData().initialRetriesAwarded = true;
+  Write(tutorialData()).Forget();
+}
+
+void PlayerProfile::AddPickaxes(int amount) {
+  if (amount < 1) return;
+  SetPickaxes(Sum(currencyData().pickaxes, amount));
+}
+
+void PlayerProfile::SetPickaxes(int amount) {
+  currencyData().pickaxes = amount;
+  SaveCurrency();
+}
+
+bool PlayerProfile::UsePickaxes(int amount) {
+  if (!Take(currencyData().pickaxes, amount)) return false;
+  SaveCurrency();
+  return true;
+}
+
+void PlayerProfile::AddTrophies(int amount) {
+  if (amount < 1) return;
+  currencyData().trophies = Sum(currencyData().trophies, amount);
+  SaveCurrency();
+}
+
+void PlayerProfile::SetTreasureIslandTutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::treasureIslandStep, step, &TutorialData::treasureIslandIsComplete, isComplete);
+}
+void PlayerProfile::SetPartnerEventTutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::partnerEventStep, step, &TutorialData::isPartnerEventComplete, isComplete);
+}
+void PlayerProfile::SetMissionsTutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::missionsPassStep, step, &TutorialData::missionsIsComplete, isComplete);
+}
+void PlayerProfile::SetMissions2Tutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::missions2PassStep, step, &TutorialData::missions2IsComplete, isComplete);
+}
+void PlayerProfile::SetCollections1Tutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::collections1FTUEStep, step, &TutorialData::collections1FTUEIsComplete,
+              isComplete);
+}
+void PlayerProfile::SetCollections2Tutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::collections2FTUEStep, step, &TutorialData::collections2FTUEIsComplete,
+              isComplete);
+}
+void PlayerProfile::SetTutorial(int TutorialData::*stepField, int step, bool TutorialData::*completeField,
+                                bool isComplete) {
+  tutorialData().*stepField = step;
+  tutorialData().*completeField = isComplete;
+  Write(tutorialData()).Forget();
+}
+
+void PlayerProfile::SetDailyTutorial(int step, bool isComplete) {
+  tutorialData().dailyBonusStep = step;
+  tutorialData().dailyBonusIsComplete = isComplete;
+}
+
+void PlayerProfile::SetLastSeenRvMeter(int64_t value) {
+  tutorialData().lastSeenRvMeter = value;
+  Write(tutorialData()).Forget();
+}
+
+void PlayerProfile::SetDailyBonus(DateTime time) {
+  dailyBonusData().SetLastCompleteDateTime(time);
+  Write(dailyBonusData()).Forget();
+}
+
+void PlayerProfile::SetSeasonPassData(const SeasonPass& seasonPass) {
+  SeasonPassData& data = seasonPassData();
+  data.id = seasonPass.id;
+  data.startPopupSeen = seasonPass.startPopupSeen;
+  data.seen = seasonPass.seen;
+  data.seenPremium = seasonPass.seenPremium;
+  data.currency = seasonPass.currency;
+  data.currencyLastCollected = seasonPass.currencyLastCollected;
+  data.tracks.clear();
+  for (const SeasonPass::Track& track : seasonPass.tracks) data.tracks.push_back(track.Serialize());
+}
+
+void PlayerProfile::AddPartnerEventTokens(int increment) {
+  partnerEventData().eventTokens = Sum(partnerEventData().eventTokens, increment);
+  Write(partnerEventData()).Forget();
+}
+
+void PlayerProfile::SetPartnerEventTokensToCollect(int value) {
+  partnerEventData().tokensToCollect = value;
+  Write(partnerEventData()).Forget();
+}
+
+void PlayerProfile::SetPartnerEventAcknowledged(bool value) {
+  partnerEventData().isEventAcknowledged = value;
+  Write(partnerEventData()).Forget();
+}
+
+void PlayerProfile::TrySetPartnerEventDateTimes(const PartnerEventRemoteData* remoteData, bool isWriteData) {
+  const std::string start = remoteData ? ToText(remoteData->UTCStartDate.ToBinary()) : "0";
+  const std::string end = remoteData ? ToText(remoteData->UTCEndDate.ToBinary()) : "0";
+  PartnerEventData& data = partnerEventData();
+  if (IsSameSecond(start, data.cachedStartDateTime) && IsSameSecond(end, data.cachedEndDateTime)) return;
+  data.cachedStartDateTime = start;
+  data.cachedEndDateTime = end;
+  if (isWriteData) Write(data).Forget();
+}
+
+void PlayerProfile::ResetPartnerEventData() {
+  PartnerEventData fresh;
+  fresh.isLoaded = partnerEventData().isLoaded;
+  partnerEventData() = fresh;
+  Write(partnerEventData()).Forget();
+}
+
+void PlayerProfile::SetSuperRVDataTimeGracePeriod(DateTime value) {
+  superRVData().timeGracePeriod = value.ToBinary();
+  Write(superRVData()).Forget();
+}
+
+void PlayerProfile::SetSuperRVLevelGracePeriod(int value) {
+  superRVData().levelGracePeriod = value;
+  Write(superRVData()).Forget();
+}
+
+bool PlayerProfile::IsRVAvailable() {
+  const auto& config = RemoteConfigsLoader::coinsRewardedVideoRemoteConfig;
+  return config.isEnabled && levelData().levelNum >= config.unlockLevel;
+}
+
+bool PlayerProfile::HasPlayerMadePurchase() const {
+  return services::Tidewell::IsIAPPremium();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,240 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "engine/time/DateTime.h"
+#include "game/core/ItemNameType.h"
+#include "game/core/PlacementType.h"
+#include "game/data/BoostersController.h"
+#include "game/data/LivesController.h"
+#include "game/data/records/AppearanceData.h"
+#include "game/data/records/BoosterData.h"
+#include "game/data/records/CPMSegmentationData.h"
+#include "game/data/records/CollectionsPlayerData.h"
+#include "game/data/records/CurrencyData.h"
+#include "game/data/records/DailyBonusData.h"
+#include "game/data/records/DioramaData.h"
+#include "game/data/records/DynamicDifficultyData.h"
+#include "game/data/records/EndlessOffersData.h"
+#include "game/data/records/LevelData.h"
+#include "game/data/records/LiveOpData.h"
+#include "game/data/records/LivesData.h"
+#include "game/data/records/MissionsData.h"
+#include "game/data/records/PartnerEventData.h"
+#include "game/data/records/PiggyData.h"
+#include "game/data/records/SeasonPassData.h"
+#include "game/data/records/SuperRVData.h"
+#include "game/data/records/TutorialData.h"
+
+namespace oakmere::api {
+class FeatureInstanceListResp;
+class GetPendingGiftsResp;
+class GetPlayerProfileResp;
+}  // namespace oakmere::api
+
+namespace quillmoor {
+
+class BaseDataStorage;
+class DynamicDifficultyController;
+class EndlessOfferController;
+class MessagingManager;
+class MinigameCalendarController;
+class PartnerEventRemoteData;
+class RewardType;
+class SeasonPass;
+
+/// Everything the game knows about its player, and the one way to change it. Change a record in place, then
+/// call `Write` with it; nobody needs to wait.
+class PlayerProfile : public engine::Living {
+ public:
+  /// Made at first use, on the main thread.
+  static PlayerProfile& Instance();
+  /// The next `Instance` is a new one, as after a new start of the game. For tests.
+  static void Forget();
+
+  PlayerProfile();
+  ~PlayerProfile() override;
+
+  // The saved records. They stay the same objects for the whole run.
+  LevelData& levelData() { return Get<LevelData>(); }
+  CurrencyData& currencyData() { return Get<CurrencyData>(); }
+  BoosterData& boosterData() { return Get<BoosterData>(); }
+  AppearanceData& appearanceData() { return Get<AppearanceData>(); }
+  DioramaData& dioramaData() { return Get<DioramaData>(); }
+  TutorialData& tutorialData() { return Get<TutorialData>(); }
+  DailyBonusData& dailyBonusData() { return Get<DailyBonusData>(); }
+  SeasonPassData& seasonPassData() { return Get<SeasonPassData>(); }
+  LivesData& livesData() { return Get<LivesData>(); }
+  PartnerEventData& partnerEventData() { return Get<PartnerEventData>(); }
+  EndlessOffersData& endlessOffersData() { return Get<EndlessOffersData>(); }
+  LiveOpData& liveOpData() { return Get<LiveOpData>(); }
+  SuperRVData& superRVData() { return Get<SuperRVData>(); }
+  DynamicDifficultyData& dynamicDifficultyData() { return Get<DynamicDifficultyData>(); }
+  PiggyData& piggyData() { return Get<PiggyData>(); }
+  CPMSegmentationData& cpmSegmentationData() { return Get<CPMSegmentationData>(); }
+  CollectionsPlayerData& collectionsPlayerData() { return Get<CollectionsPlayerData>(); }
+  MissionsData& missionsData() { return Get<MissionsData>(); }
+
+  /// By its stored name; null for anything else.
+  const BaseData* FindRecord(const std::string& typeName) const;
+
+  /// Queues a changed record. Refused, with an error in the log, before all records have been read; the
+  /// change then waits for the next write.
+  template <class T>
+  engine::Task<> Write(T& baseData) {
+    return WriteRecord(baseData);
+  }
+  /// Fills the record from its newest stored text.
+  template <class T>
+  engine::Task<> Read(T& baseData) {
+    return ReadRecord(baseData);
+  }
+
+  /// Reads everything at the start of the game. The server and its storage must have been started.
+  engine::Task<> Setup();
+  engine::Task<> ReadAllDatas(bool forceCloudData);
+  engine::Task<> WriteInitializedData();
+  /// The player has chosen another account: its records replace these.
+  engine::Task<> ForceCloudSyncAfterAccountMerge();
+  void ReadCurrencyData();
+
+  /// `Setup` has ended, the server's part included.
+  bool isInit = false;
+  /// All records have been read, and changes are written.
+  bool dataInitialized = false;
+
+  // They exist from `Setup` on.
+  bool HasControllers() const { return _boostersController != nullptr; }
+  BoostersController& boostersController() const { return *_boostersController; }
+  LivesController& livesController() const { return *_livesController; }
+  std::shared_ptr<MinigameCalendarController> calendarController;
+  std::shared_ptr<EndlessOfferController> endlessOfferController;
+  std::shared_ptr<DynamicDifficultyController> dynamicDifficultyController;
+  std::shared_ptr<MessagingManager> messagingManager;
+  /// None when the server holds no gifts for the player.
+  std::shared_ptr<oakmere::api::GetPendingGiftsResp> gifts;
+
+  // Coins and the like.
+  engine::Event<> OnCoinsChanged;
+  engine::Event<> OnRetriesChanged;
+  void AddCoins(int amt, bool triggerEvent = true);
+  void SetCoins(int amt, bool triggerEvent = true);
+  /// False, and nothing is taken, when the player has less.
+  bool UseCoins(int amt, bool triggerEvent = true);
+  void TriggerCoinsChangedEvent() { OnCoinsChanged(); }
+  void AddRetries(int amount);
+  void SetRetries(int amt, bool triggerEvent = true);
+  bool UseRetries(int amount);
+  void ResetRetries();
+  /// Gives a new player the first retries, once.
+  void CheckInitialRetriesAwarded();
+  void AddPickaxes(int amount);
+  void SetPickaxes(int amount);
+  bool UsePickaxes(int amount);
+  void AddTrophies(int amount);
+  /// A trophy reward of the last level that the league's screens still have to grant.
+  bool addPreviousLeagueTrophy = false;
+  float previousLeagueTrophyMultiplier = 1;
+
+  // Progress of single features.
+  void SetTreasureIslandTutorial(int step, bool isComplete);
+  void SetPartnerEventTutorial(int step, bool isComplete);
+  /// Whoever calls this writes `TutorialData`.
+  void SetDailyTutorial(int step, bool isComplete);
+  void SetMissionsTutorial(int step, bool isComplete);
+  void SetMissions2Tutorial(int step, bool isComplete);
+  void SetCollections1Tutorial(int step, bool isComplete);
+  void SetCollections2Tutorial(int step, bool isComplete);
+  void SetLastSeenRvMeter(int64_t value);
+  void SetDailyBonus(engine::DateTime time);
+  /// Whoever calls this writes `SeasonPassData`.
+  void SetSeasonPassData(const SeasonPass& seasonPass);
+  void AddPartnerEventTokens(int increment);
+  void SetPartnerEventTokensToCollect(int value);
+  void SetPartnerEventAcknowledged(bool value);
+  /// Null when no event runs.
+  void TrySetPartnerEventDateTimes(const PartnerEventRemoteData* remoteData, bool isWriteData);
+  void ResetPartnerEventData();
+  void SetSuperRVDataTimeGracePeriod(engine::DateTime value);
+  void SetSuperRVLevelGracePeriod(int value);
+  /// Whether free coins for a video are offered.
+  bool IsRVAvailable();
+  bool HasPlayerMadePurchase() const;
+
+  // The player's name, and what the server knows of the player.
+  static constexpr const char* FEATURE_MESSAGE_ID = "popup";
+  std::string nickname;
+  const std::string& LoadNickname();
+  void SetNickname(std::string name, bool doNetworkWrite);
+  void SetPlayerProfile(const oakmere::api::GetPlayerProfileResp* resp);
+  engine::Task<> GetNetworkPlayerData();
+  engine::Task<> SetFeatureListResponse(std::shared_ptr<oakmere::api::FeatureInstanceListResp> resp);
+  void ClaimMessage(std::string instanceId);
+
+  // Skins and accessories, by the names of their reward types.
+  static constexpr const char* DEFAULT_SKIN_NAME = "1 Skin Blue";
+  static constexpr const char* DEFAULT_ACCESSORY_NAME = "Accessory 0 None";
+  static constexpr const char* ACCESSORY_NONE = "Accessory 0 None";
+  engine::Task<> SetupSkins();
+  const std::vector<std::string>& allSkins() const { return _allSkins; }
+  const std::vector<std::string>& allAccessories() const { return _allAccessories; }
+  /// The first item for an unknown name; null while there is none at all.
+  const RewardType* GetAppearanceItem(const std::string& name) const;
+  const RewardType* GetSkin(const std::string& skinName) const;
+  const RewardType* GetPlayerSkin();
+  /// Pictures by their addresses.
+  std::string GetPlayerSkinIcon();
+  std::string GetAccessoryOverlayIcon(const std::string& accessoryName) const;
+  std::string GetPlayerAccessoryOverlayIcon();
+  bool HasAccessory();
+  bool IsItemUnlocked(const std::string& name);
+  bool ItemAvailable(const std::string& name);
+  bool NewSkinAvailable() const;
+  bool NewAccessoryAvailable() const;
+  void SelectSkin(const std::string& name, bool analytics);
+  void SelectAccessory(const std::string& name, bool analytics);
+  void UpdateAppearanceData();
+  void UnlockItem(const std::string& name, ItemNameType type, PlacementType placement, bool analytics);
+  void UnlockItemAnalytics(const std::string& name, ItemNameType type, PlacementType placement);
+  /// Does not write the record.
+  void UnlockItems(const std::vector<std::string>& names);
+  void UnlockDefaultItems();
+  /// What every player owns: all skins, and the accessory that is none.
+  std::vector<std::string> DefaultItems() const;
+  void ClearAppearances();
+  std::string GetRandomSkin(bool premium);
+  std::string GetRandomSkinExcludePlayers(bool premium);
+  std::string GetRandomAccessory(bool premium, float chance);
+  std::string GetRandomAppearanceItem(const std::vector<std::string>& options, bool premium, float chance);
+  int LoadPlayerColorIndex();
+  engine::Colour LoadPlayerColor();
+
+ private:
+  template <class T>
+  T& Get() {
+    return static_cast<T&>(Record(T::kTypeName));
+  }
+  BaseData& Record(const std::string& typeName) { return const_cast<BaseData&>(*FindRecord(typeName)); }
+  void WriteBeforeTheGameMayEnd();
+  engine::Ref<BaseDataStorage> StorageFor(const BaseData& baseData, const std::string& operation) const;
+  static engine::Task<> Nothing();
+  void SetTutorial(int TutorialData::*stepField, int step, bool TutorialData::*completeField,
+                   bool isComplete);
+  engine::Task<> WriteRecord(BaseData& baseData);
+  engine::Task<> ReadRecord(BaseData& baseData);
+  void SaveCurrency() { Write(currencyData()).Forget(); }
+
+  std::vector<std::unique_ptr<BaseData>> _datas;  // in the order of reading and writing
+  std::shared_ptr<BoostersController> _boostersController;
+  std::shared_ptr<LivesController> _livesController;
+  std::map<std::string, const RewardType*> _appearance;
+  std::vector<std::string> _allSkins;
+  std::vector<std::string> _allAccessories;
+  std::map<std::string, std::string> _accessoryOverlayIcons;
+};
+
+}  // namespace quillmoor

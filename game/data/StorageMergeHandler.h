@@ -1,0 +1,14 @@
+#pragma once
+
+#include "services/server/OakmereStorage.h"
+
+namespace quillmoor {
+
+/// Merges the two copies of a record by the record's own rules.
+class StorageMergeHandler : public services::IOakmereStorageMergeHandler {
+ public:
+  std::string Merge(const std::string& dataType, const std::string& dataA, const std::string& dataB) override;
+  std::string Check(const std::string& dataType, const std::string& data) override;
+};
+
+}  // namespace quillmoor

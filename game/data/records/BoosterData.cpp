@@ -1,0 +1,74 @@
+#include "game/data/records/BoosterData.h"
+
+#include <algorithm>
+
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+
+namespace quillmoor {
+
+namespace {
+
+/// Where the counts were kept before there were records.
+void TakeFormerCount(const char* key, int& count) {
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  if (!preferences.Has(key)) return;
+  count = std::max(count, preferences.GetInt(key));
+  preferences.Delete(key);
+}
+
+}  // namespace
+
+void BoosterData::OnLoaded(const std::string& json) {
+  if (json.empty()) {
+    boosterUndo = boosterShuffle = boosterTray = boosterMagnet = 1;
+    boosterTrayNoEgp = 3;
+    isLoaded = true;
+    return;
+  }
+  Fill(json);
+  TakeFormerCount("magnetCount", boosterMagnet);
+  TakeFormerCount("shuffleCount", boosterShuffle);
+  TakeFormerCount("extraSpaceCount", boosterTray);
+  TakeFormerCount("undoCount", boosterUndo);
+  LoadUnlimitedBoosters();
+  isLoaded = true;
+}
+
+void BoosterData::LoadUnlimitedBoosters() const {
+  if (!PlayerProfile::Instance().HasControllers()) return;
+  BoostersController& boosters = PlayerProfile::Instance().boostersController();
+  const auto load = [&boosters](BoosterType type, int64_t end) {
+    const auto date = end < 1 ? std::nullopt : engine::DateTime::FromBinary(end);
+    if (date) {
+      boosters.SetUnlimitedBoostersTime(type, *date, false);
+    } else {
+      boosters.HardResetUnlimitedTimer(type);
+    }
+  };
+  load(BoosterType::Undo, unlimitedUndoTime);
+  load(BoosterType::Shuffle, unlimitedShuffleTime);
+  load(BoosterType::Magnet, unlimitedMagnetTime);
+  load(BoosterType::ExtraSpace, unlimitedExtraSpaceTime);
+  boosters.StartTimer();
+  for (const BoosterType type :
+       {BoosterType::Undo, BoosterType::Magnet, BoosterType::ExtraSpace, BoosterType::Shuffle}) {
+    boosters.TriggerUnlimitedBoosterChangedEvent(type, 0);
+  }
+}
+
+void BoosterData::MergeWithOther(const BaseData& other) {
+  const auto* copy = dynamic_cast<const BoosterData*>(&other);
+  if (!copy) return;
+  boosterUndo = std::max(boosterUndo, copy->boosterUndo);
+  boosterShuffle = std::max(boosterShuffle, copy->boosterShuffle);
+  boosterTray = std::max(boosterTray, copy->boosterTray);
+  boosterMagnet = std::max(boosterMagnet, copy->boosterMagnet);
+  boosterTrayNoEgp = std::max(boosterTrayNoEgp, copy->boosterTrayNoEgp);
+  unlimitedUndoTime = std::max(unlimitedUndoTime, copy->unlimitedUndoTime);
+  unlimitedMagnetTime = std::max(unlimitedMagnetTime, copy->unlimitedMagnetTime);
+  unlimitedShuffleTime = std::max(unlimitedShuffleTime, copy->unlimitedShuffleTime);
+  unlimitedExtraSpaceTime = std::max(unlimitedExtraSpaceTime, copy->unlimitedExtraSpaceTime);
+}
+
+}  // namespace quillmoor

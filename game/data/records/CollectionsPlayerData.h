@@ -1,0 +1,68 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+class CollectionData;
+
+/// The cards of the running album. Its operations change the record but do not write it.
+class CollectionsPlayerData : public SavedRecord<CollectionsPlayerData> {
+ public:
+  static constexpr const char* kTypeName = "CollectionsPlayerData";
+
+  struct CollectedCardData {
+    uint32_t cardUid = 0;
+    bool isNew = false;  // until the player has seen it in its set
+    FIELDS(cardUid, isNew)
+  };
+  struct CompletedSetData {
+    uint32_t setUid = 0;
+    bool rewardClaimed = false;
+    FIELDS(setUid, rewardClaimed)
+  };
+
+  void MergeWithOther(const BaseData& other) override;
+
+  void Reset();
+  void ResetCards();
+
+  std::vector<uint32_t> GetCollectedCards() const;
+  bool IsCardCollected(uint32_t cardUid) const;
+  /// True for cards that the player does not have, too.
+  bool IsCardNew(uint32_t cardUid) const;
+  /// False when the player has it already.
+  bool CollectCard(uint32_t cardUid);
+  /// True when one of the set's cards was new.
+  bool MarkCardsAsSeen(uint32_t setUid);
+
+  /// False when the set was complete before.
+  bool CompleteSet(uint32_t setUid);
+  bool HasUnclaimedCompletedSet() const;
+  /// 0 when there is none.
+  uint32_t GetUnclaimedCompletedSet() const;
+  void ClaimCompletedSet(uint32_t setUid);
+  bool HasAllSetsCompletedAndClaimed(const CollectionData& collectionData) const;
+  void ClaimCollectionCompletedReward() { collectionCompletedRewardClaimed = true; }
+  void DebugCollectAllCardsButOne(const CollectionData& collectionData);
+
+  uint32_t currentCollectionUid = 0;               // 0 for none
+  int64_t currentCollectionUidStartTimestamp = 0;  // binary date
+  std::vector<CollectedCardData> collectedCards;
+  std::vector<CompletedSetData> completedSets;
+  bool collectionCompletedRewardClaimed = false;
+  bool startPopupSeen = false;
+  bool endPopupSeen = false;
+  int repeatedCardsProgress = 0;
+  int levelDropProgress = 0;
+  FIELDS(currentCollectionUid, currentCollectionUidStartTimestamp, collectedCards, completedSets,
+         collectionCompletedRewardClaimed, startPopupSeen, endPopupSeen, repeatedCardsProgress,
+         levelDropProgress)
+
+ private:
+  void MergeSameAlbum(const CollectionsPlayerData& copy);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// The player's coins and other balances. Change them through `PlayerProfile`.
+class CurrencyData : public SavedRecord<CurrencyData> {
+ public:
+  static constexpr const char* kTypeName = "CurrencyData";
+
+  void MergeWithOther(const BaseData& other) override;
+  void OnLoaded(const std::string& json) override;
+
+  int coins = 0;
+  int retries = 0;
+  int spentRetries = 0;
+  int trophies = 0;
+  int pickaxes = 0;
+  bool isPremium = false;   // the player has paid for a game without advertising
+  bool loadFailed = false;  // the server was not there at the first start: the starting coins are still owed
+  FIELDS(coins, retries, spentRetries, trophies, pickaxes, isPremium, loadFailed)
+
+ private:
+  bool IsStartOwed() const;
+  void GiveStart();
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,23 @@
+#include "game/data/records/DioramaData.h"
+
+#include <tuple>
+
+#include "game/meta/DioramaManager.h"
+
+namespace quillmoor {
+
+void DioramaData::OnLoaded(const std::string& json) {
+  SavedRecord::OnLoaded(json);
+  if (!json.empty()) DioramaManager::SetDataFromCloud(*this);
+}
+
+void DioramaData::MergeWithOther(const BaseData& other) {
+  const auto* copy = dynamic_cast<const DioramaData*>(&other);
+  if (!copy) return;
+  const auto progress = [](const DioramaData& data) {
+    return std::tuple(data.dioramaNum, data.dioramaPropNum, data.dioramaProg);
+  };
+  if (progress(*copy) >= progress(*this)) *this = *copy;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,37 @@
+#include "game/data/records/LevelData.h"
+
+#include <algorithm>
+
+#include "engine/Log.h"
+#include "game/core/NullableSingletonBehaviour.h"
+#include "game/flow/NetworkClientHandler.h"
+
+namespace quillmoor {
+
+class LevelLoader;
+
+namespace {
+
+void TellLeaderboards(int levelNum) {
+  if (NullableSingletonBehaviour<LevelLoader>::Exists())
+    NetworkClientHandler::WriteLeaderboardRecord(levelNum);
+}
+
+}  // namespace
+
+void LevelData::OnLoaded(const std::string& json) {
+  SavedRecord::OnLoaded(json);
+  if (!json.empty()) TellLeaderboards(levelNum);
+}
+
+void LevelData::MergeWithOther(const BaseData& other) {
+  const auto* copy = dynamic_cast<const LevelData*>(&other);
+  if (!copy) return engine::Log::Error("Failed to cast other");
+  levelNum = std::max(levelNum, copy->levelNum);
+  lastOrdinalLevelNum = std::max(lastOrdinalLevelNum, copy->lastOrdinalLevelNum);
+  magicWandWins = std::max(magicWandWins, copy->magicWandWins);
+  isBuySlotActive |= copy->isBuySlotActive;
+  TellLeaderboards(levelNum);
+}
+
+}  // namespace quillmoor

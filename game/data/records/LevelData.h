@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// How far the player has come in the levels.
+class LevelData : public SavedRecord<LevelData> {
+ public:
+  static constexpr const char* kTypeName = "LevelData";
+
+  void MergeWithOther(const BaseData& other) override;
+  void OnLoaded(const std::string& json) override;
+
+  int levelNum = 0;  // 0 for the first level: the one that is played next
+  std::string stageName;
+  std::string progressionName;
+  int lastOrdinalLevelNum = 0;
+  int magicWandWins = 0;
+  bool isBuySlotActive = false;
+  FIELDS(levelNum, stageName, progressionName, lastOrdinalLevelNum, magicWandWins, isBuySlotActive)
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,76 @@
+#include "game/data/records/LivesData.h"
+
+#include <algorithm>
+#include <charconv>
+#include <optional>
+
+#include "engine/Log.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+
+namespace quillmoor {
+
+namespace {
+
+void TakeFormerDate(const char* key, int64_t& date) {
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  if (!preferences.Has(key)) return;
+  const std::string text = preferences.GetText(key);
+  preferences.Delete(key);
+  int64_t read = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+  if (error != std::errc() || end != text.data() + text.size()) {
+    return engine::Log::Warning(std::string(key) + " is no date: " + text);
+  }
+  date = read;
+}
+
+}  // namespace
+
+void LivesData::OnLoaded(const std::string& json) {
+  if (!json.empty()) Fill(json);
+  TakeFormerPreferences();
+  TellController();
+  isLoaded = true;
+}
+
+/// Where the lives were kept before there were records.
+void LivesData::TakeFormerPreferences() {
+  TakeFormerDate("LivesUnlimitedTimer", unlimitedLivesTime);
+  TakeFormerDate("LivesNextTimer", nextLifeTime);
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  if (!preferences.Has("LivesCount")) return;
+  livesAmount = preferences.GetInt("LivesCount", 5);
+  preferences.Delete("LivesCount");
+}
+
+void LivesData::TellController() const {
+  if (!PlayerProfile::Instance().HasControllers()) return;
+  LivesController& lives = PlayerProfile::Instance().livesController();
+  const auto unlimited =
+      unlimitedLivesTime < 1 ? std::nullopt : engine::DateTime::FromBinary(unlimitedLivesTime);
+  if (unlimited) {
+    lives.SetUnlimitedLivesTime(*unlimited, false);
+  } else {
+    lives.HardResetUnlimitedTimer();
+  }
+  const auto next = nextLifeTime == 0 ? std::nullopt : engine::DateTime::FromBinary(nextLifeTime);
+  if (next) {
+    lives.nextLifeTime = *next;
+  } else {
+    lives.HardResetLifeTimer();
+  }
+  lives.StartTimer();
+  lives.TriggerLivesChangedEvent();
+}
+
+void LivesData::MergeWithOther(const BaseData& other) {
+  const auto* copy = dynamic_cast<const LivesData*>(&other);
+  if (!copy) return;
+  livesAmount = std::max(livesAmount, copy->livesAmount);
+  nextLifeTime = std::min(nextLifeTime, copy->nextLifeTime);
+  unlimitedLivesTime = std::max(unlimitedLivesTime, copy->unlimitedLivesTime);
+  TellController();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+class ActiveObjective;
+
+enum class ObjectiveIDEnum : int {
+  DestroyBarrels = 1,
+  DestroyIceCubes,
+  WinBusLevels,
+  ReachLevel,
+  OpenMysteryBoxes,
+  OpenLocks,
+  ClearPins,
+  CollectGluedBlocks,
+  CollectBlocks,
+  FillPiggyBank,
+  ActivateWheel,
+  ChangeSkin,
+  UseBoosters,
+  KeepMagicWand,
+  EarnMagicWand,
+  WinHardLevels,
+  UseRetries,
+  StartGameForDays,
+  CollectKeysForRarivEzor,
+  LoadBlocksIntoBuses,
+  WinLevelsFirstTry,
+  WatchOptionalAds,
+  CollectTrophies
+};
+
+enum class ObjectiveDifficultyEnum : int { None, SuperEasy, Easy, Medium, Hard, SuperHard };
+
+/// One of the missions that the player works on.
+struct ActivatedObjective {
+  ObjectiveIDEnum objectiveId{};
+  int requiredAmount = 0;
+  int currentAmount = 0;
+  bool isRewardClaimed = false;
+  ObjectiveDifficultyEnum objectiveDifficulty{};
+  FIELDS(objectiveId, requiredAmount, currentAmount, isRewardClaimed, objectiveDifficulty)
+};
+
+/// The player's missions, and how many have been done.
+class MissionsData : public SavedRecord<MissionsData> {
+ public:
+  static constexpr const char* kTypeName = "MissionsData";
+
+  void MergeWithOther(const BaseData& other) override;
+
+  /// These write the record.
+  void UpdateObjective(const ActiveObjective& activeObjective);
+  void ClearObjectives();
+  /// These do not.
+  void IncreaseObjectivesGroupIndex() { ++objectivesGroupIndex; }
+  void IncreaseObjectiveIndex() { ++objectiveIndex; }
+  void IncreaseDifficultyIndex() { ++difficultyIndex; }
+  void ResetDifficutlyIndex() { difficultyIndex = 0; }
+
+  std::vector<ActivatedObjective> activeObjectives;
+  bool playerJoinedMissions = false;
+  int objectivesGroupIndex = 0;
+  int objectiveIndex = 1;
+  int difficultyIndex = 0;
+  FIELDS(activeObjectives, playerJoinedMissions, objectivesGroupIndex, objectiveIndex, difficultyIndex)
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// What the player has collected in the running partner event.
+class PartnerEventData : public SavedRecord<PartnerEventData> {
+ public:
+  static constexpr const char* kTypeName = "PartnerEventData";
+
+  void MergeWithOther(const BaseData& other) override;
+  void OnLoaded(const std::string& json) override;
+
+  int eventTokens = 0;
+  std::string cachedStartDateTime = "0";  // binary dates as decimal texts
+  std::string cachedEndDateTime = "0";
+  int tokensToCollect = 0;
+  bool isEventAcknowledged = false;
+  std::string eventId;
+  FIELDS(eventTokens, cachedStartDateTime, cachedEndDateTime, tokensToCollect, isEventAcknowledged, eventId)
+};
+
+}  // namespace quillmoor

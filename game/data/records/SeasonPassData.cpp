@@ -1,0 +1,63 @@
+#include "game/data/records/SeasonPassData.h"
+
+#include <algorithm>
+
+#include "engine/Log.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/core/SavedFiles.h"
+
+namespace quillmoor {
+
+namespace {
+
+constexpr const char* kFormerKey = "pass.current";
+
+void MergeTrack(SeasonPassData::TrackData& mine, const SeasonPassData::TrackData& theirs) {
+  mine.purchased |= theirs.purchased;
+  mine.redemptions.resize(std::max(mine.redemptions.size(), theirs.redemptions.size()));
+  for (size_t i = 0; i < theirs.redemptions.size(); ++i) {
+    mine.redemptions[i] = mine.redemptions[i] || theirs.redemptions[i];
+  }
+}
+
+}  // namespace
+
+void SeasonPassData::OnLoaded(const std::string& json) {
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  if (!preferences.Has(kFormerKey)) return SavedRecord::OnLoaded(json);
+  // Where the pass was kept before there were records.
+  const std::string former = preferences.GetText(kFormerKey);
+  preferences.Delete(kFormerKey);
+  SavedRecord::OnLoaded(former);
+  startPopupSeen = false;
+}
+
+void SeasonPassData::MergeWithOther(const BaseData& other) {
+  const auto* copy = dynamic_cast<const SeasonPassData*>(&other);
+  if (!copy) return engine::Log::Error("Failed to cast other");
+  if (id == copy->id) {
+    MergeSamePass(*copy);
+  } else if (!SeasonPassManager::IsActiveSeason(id)) {
+    const SeasonPassData* newer = SeasonPassManager::IsActiveSeason(copy->id)
+                                      ? copy
+                                      : SeasonPassManager::GetNewerSeasonPassData(*this, *copy);
+    if (!newer) return;
+    const bool wasSeen = startPopupSeen || newer->startPopupSeen;
+    if (newer != this) *this = *newer;
+    startPopupSeen = wasSeen;
+  }
+}
+
+void SeasonPassData::MergeSamePass(const SeasonPassData& copy) {
+  seen |= copy.seen;
+  seenPremium |= copy.seenPremium;
+  startPopupSeen |= copy.startPopupSeen;
+  currency = std::max(currency, copy.currency);
+  currencyLastCollected = std::max(currencyLastCollected, copy.currencyLastCollected);
+  for (TrackData& track : tracks) {
+    const auto same = std::ranges::find(copy.tracks, track.id, &TrackData::id);
+    if (!track.id.empty() && same != copy.tracks.end()) MergeTrack(track, *same);
+  }
+}
+
+}  // namespace quillmoor

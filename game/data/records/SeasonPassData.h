@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/Flag.h"
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// The player's season pass: its keys, and which rewards were taken.
+class SeasonPassData : public SavedRecord<SeasonPassData> {
+ public:
+  static constexpr const char* kTypeName = "SeasonPassData";
+
+  /// The free or the paid side of the pass.
+  struct TrackData {
+    std::string id;
+    bool purchased = false;
+    std::vector<Flag> redemptions;  // on where the reward of that tier was taken
+    FIELDS(id, purchased, redemptions)
+  };
+
+  void MergeWithOther(const BaseData& other) override;
+  void OnLoaded(const std::string& json) override;
+
+  std::string id;
+  bool seen = false;
+  bool seenPremium = false;
+  int currency = 0;
+  int currencyLastCollected = 0;
+  bool startPopupSeen = false;
+  std::vector<TrackData> tracks;
+  FIELDS(id, seen, seenPremium, currency, currencyLastCollected, startPopupSeen, tracks)
+
+ private:
+  void MergeSamePass(const SeasonPassData& copy);
+};
+
+}  // namespace quillmoor

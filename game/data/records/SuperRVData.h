@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// How long the next big video reward has to wait.
+class SuperRVData : public SavedRecord<SuperRVData> {
+ public:
+  static constexpr const char* kTypeName = "SuperRVData";
+
+  void MergeWithOther(const BaseData& other) override;
+
+  int levelGracePeriod = 0;     // levels
+  int64_t timeGracePeriod = 0;  // binary date
+  FIELDS(levelGracePeriod, timeGracePeriod)
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// Which explanations the player has seen.
+class TutorialData : public SavedRecord<TutorialData> {
+ public:
+  static constexpr const char* kTypeName = "TutorialData";
+
+  void MergeWithOther(const BaseData& other) override;
+
+  int dailyBonusStep = 0;
+  bool dailyBonusIsComplete = false;
+  int partnerEventStep = 0;
+  bool isPartnerEventComplete = false;
+  int seasonPassStep = 0;
+  bool seasonPassIsComplete = false;
+  int missionsPassStep = 0;
+  bool missionsIsComplete = false;
+  int missions2PassStep = 0;
+  bool missions2IsComplete = false;
+  int collections1FTUEStep = 0;
+  bool collections1FTUEIsComplete = false;
+  int collections2FTUEStep = 0;
+  bool collections2FTUEIsComplete = false;
+  int treasureIslandStep = 0;
+  bool treasureIslandIsComplete = false;
+  bool hatsShown = false;
+  bool newExtraSpaceBoosterEnabled = false;
+  bool magicWandv3Updated = false;
+  bool initialRetriesAwarded = false;
+  bool rvMeterPopupShown = false;
+  int64_t lastSeenRvMeter = 0;  // ticks
+  bool magicWandTutorialSeen = false;
+  bool unlimitedBoostersSeen = false;
+  FIELDS(dailyBonusStep, dailyBonusIsComplete, partnerEventStep, isPartnerEventComplete, seasonPassStep,
+         seasonPassIsComplete, missionsPassStep, missionsIsComplete, missions2PassStep, missions2IsComplete,
+         collections1FTUEStep, collections1FTUEIsComplete, collections2FTUEStep, collections2FTUEIsComplete,
+         treasureIslandStep, treasureIslandIsComplete, hatsShown, newExtraSpaceBoosterEnabled,
+         magicWandv3Updated, initialRetriesAwarded, rvMeterPopupShown, lastSeenRvMeter, magicWandTutorialSeen,
+         unlimitedBoostersSeen)
+};
+
+}  // namespace quillmoor

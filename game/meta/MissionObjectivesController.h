@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/data/records/MissionsData.h"
+
+namespace quillmoor {
+
+/// Counts what the player does for the missions. Switched off until it is built.
+class MissionObjectivesController {
+ public:
+  static void OnObjectiveProgress(ObjectiveIDEnum, int, bool) {}
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,71 @@
+#include "server/Database.h"
+
+#include <sqlite3.h>
+
+#include <filesystem>
+#include <memory>
+#include <stdexcept>
+
+namespace server {
+
+namespace {
+
+[[noreturn]] void Fail(sqlite3* file) {
+  const std::string problem = sqlite3_errmsg(file);
+  throw std::runtime_error("The server's database: " + problem);
+}
+
+}  // namespace
+
+Database::Database(const std::string& file) {
+  const auto folder = std::filesystem::path(file).parent_path();
+  if (!folder.empty()) std::filesystem::create_directories(folder);
+  if (sqlite3_open(file.c_str(), &_file) != SQLITE_OK) {
+    const std::string problem = sqlite3_errmsg(_file);
+    sqlite3_close(_file);
+    throw std::runtime_error(file + ": " + problem);
+  }
+  sqlite3_busy_timeout(_file, 5000);
+  Run("PRAGMA journal_mode = WAL");
+}
+
+Database::~Database() {
+  sqlite3_close(_file);
+}
+
+std::vector<Database::Row> Database::Run(const std::string& statement, const Row& values) {
+  const std::lock_guard lock(_guard);
+  sqlite3_stmt* prepared = nullptr;
+  if (sqlite3_prepare_v2(_file, statement.c_str(), -1, &prepared, nullptr) != SQLITE_OK) Fail(_file);
+  const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> owner(prepared, sqlite3_finalize);
+  for (size_t i = 0; i < values.size(); ++i) {
+    sqlite3_bind_text(prepared, static_cast<int>(i) + 1, values[i].data(), static_cast<int>(values[i].size()),
+                      SQLITE_TRANSIENT);
+  }
+  std::vector<Row> rows;
+  int step = 0;
+  while ((step = sqlite3_step(prepared)) == SQLITE_ROW) {
+    Row& row = rows.emplace_back();
+    for (int i = 0; i < sqlite3_column_count(prepared); ++i) {
+      const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(prepared, i));
+      row.emplace_back(text ? text : "", sqlite3_column_bytes(prepared, i));
+    }
+  }
+  if (step != SQLITE_DONE) Fail(_file);
+  return rows;
+}
+
+Database::Transaction::Transaction(Database& database) : _lock(database._guard), _database(database) {
+  _database.Run("BEGIN IMMEDIATE");
+}
+
+Database::Transaction::~Transaction() {
+  if (!_isCommitted) sqlite3_exec(_database._file, "ROLLBACK", nullptr, nullptr, nullptr);
+}
+
+void Database::Transaction::Commit() {
+  _database.Run("COMMIT");
+  _isCommitted = true;
+}
+
+}  // namespace server

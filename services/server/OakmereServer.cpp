@@ -1,0 +1,106 @@
+#include "services/server/OakmereServer.h"
+
+#include <grpcpp/grpcpp.h>
+
+#include <mutex>
+#include <set>
+
+#include "server/GameServer.h"
+#include "server/Session.grpc.pb.h"
+
+namespace services {
+
+using namespace engine;
+using namespace oakmere::api;
+
+/// What is under way, so that nobody waits for a silent server when the game ends.
+struct OakmereServer::RunningCalls {
+  std::mutex guard;
+  std::set<grpc::ClientContext*> contexts;
+  bool isStopped = false;
+
+  bool Add(grpc::ClientContext& context) {
+    const std::lock_guard lock(guard);
+    if (!isStopped) contexts.insert(&context);
+    return !isStopped;
+  }
+  void Remove(grpc::ClientContext& context) {
+    const std::lock_guard lock(guard);
+    contexts.erase(&context);
+  }
+  void Stop() {
+    const std::lock_guard lock(guard);
+    isStopped = true;
+    for (grpc::ClientContext* context : contexts) context->TryCancel();
+  }
+};
+
+OakmereServer::OakmereServer(const Settings& settings) : _calls(std::make_shared<RunningCalls>()) {
+  if (settings.address.empty()) {
+    _inner = std::make_unique<server::GameServer>(settings.databaseFile);
+    _channel = _inner->Connect();
+  } else {
+    _channel = grpc::CreateChannel(settings.address, grpc::SslCredentials({}));
+  }
+}
+
+OakmereServer::~OakmereServer() {
+  StopServer();
+}
+
+void OakmereServer::StartServer(std::string userId) {
+  SignIn(std::move(userId)).Forget();
+}
+
+void OakmereServer::StopServer() {
+  _signingIn.Cancel();
+  _calls->Stop();
+}
+
+void OakmereServer::SubscribeOnInitFinishedEvent(Action<> action) {
+  if (_isSignedIn) return action();
+  _onInitFinished.Add(std::move(action));
+}
+
+Task<> OakmereServer::SignIn(std::string deviceId) {
+  co_await CancelledBy(_signingIn.Restart());
+  StartSessionRequest request;
+  request.set_device_id(deviceId);
+  const auto session = std::make_shared<StartSessionResponse>();
+  while (true) {
+    const ServerAnswer answer = co_await Call([request, session](const auto& channel, auto& context) {
+      return Session::NewStub(channel)->StartSession(&context, request, session.get());
+    });
+    if (answer) break;
+    Log::Warning("Oakmere Failure : " + answer.problem);
+    co_await RealSeconds(5);
+  }
+  _userId = session->user_id();
+  _token = session->token();
+  _isCreated = session->is_created();
+  _isSignedIn = true;
+  _onInitFinished();
+  _onInitFinished.Clear();
+}
+
+Task<ServerAnswer> OakmereServer::Call(Step step, float seconds) {
+  const auto call = [step, seconds, channel = _channel, token = _token, calls = _calls]() -> ServerAnswer {
+    grpc::ClientContext context;
+    context.set_deadline(std::chrono::system_clock::now() +
+                         std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
+    if (!token.empty()) context.AddMetadata("authorization", "Bearer " + token);
+    if (!calls->Add(context)) return {.problem = "The game is ending."};
+    const grpc::Status status = step(channel, context);
+    calls->Remove(context);
+    if (status.ok()) return {};
+    const bool isRefusal = status.error_code() != grpc::StatusCode::DEADLINE_EXCEEDED &&
+                           status.error_code() != grpc::StatusCode::CANCELLED &&
+                           status.error_code() != grpc::StatusCode::UNAVAILABLE &&
+                           status.error_code() != grpc::StatusCode::UNKNOWN;
+    return {.problem = status.error_message().empty() ? "no answer" : status.error_message(),
+            .isUncertain = !isRefusal};
+  };
+  co_return co_await OnWorker(call);
+}
+
+}  // namespace services

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "services/server/LocalCopies.h"
+
+namespace services {
+
+class OakmereServer;
+
+/// What the game knows of its records and the storage does not.
+class IOakmereStorageMergeHandler {
+ public:
+  virtual ~IOakmereStorageMergeHandler() = default;
+
+  /// One text out of the copy on the device and the one in the cloud, which another device has changed.
+  virtual std::string Merge(const std::string& dataType, const std::string& dataA,
+                            const std::string& dataB) = 0;
+  /// What is wrong with a stored text; empty when it can be read.
+  virtual std::string Check(const std::string& dataType, const std::string& data) = 0;
+};
+
+/// The cloud holds a copy of a record that this device has not seen.
+struct CloudWriteException : std::runtime_error {
+  CloudWriteException(std::string type, const std::string& message)
+      : std::runtime_error(message), dataType(std::move(type)) {}
+  std::string dataType;
+};
+
+/// Keeps the game's records twice: in files on this device, and in the cloud, where the player's other
+/// devices find them. Versions tell whether another device has changed a record since.
+class OakmereStorage : public engine::Living {
+ public:
+  /// The text of each record; empty for one that was never saved, and none for one that exists but cannot be
+  /// read now: nobody may write over it.
+  using Texts = std::map<std::string, std::optional<std::string>>;
+
+  explicit OakmereStorage(std::string folder, engine::Disk& disk = engine::Disk::Device());
+
+  void Init(engine::Ref<OakmereServer> server, std::shared_ptr<IOakmereStorageMergeHandler> mergeHandler);
+
+  /// The newer of both copies, or both merged when they have gone different ways. Without the server, the
+  /// copies on this device.
+  engine::Task<Texts> Read(std::vector<std::string> dataTypes);
+  engine::Task<std::optional<std::string>> Read(std::string dataType);
+  /// The copies in the cloud, whatever this device holds. Waits until the server answers, because the records
+  /// here may be another account's.
+  engine::Task<Texts> ReadFromCloud(std::vector<std::string> dataTypes, bool forceCloudData);
+
+  /// False when the device refused; the former copy stands.
+  engine::Task<bool> WriteToLocal(std::string dataType, std::string dataToWrite, bool forceSync = false);
+  /// The same before it returns, for a game that may end at any moment.
+  bool WriteToLocalAtOnce(const std::string& dataType, const std::string& dataToWrite);
+
+  /// True when the cloud has taken the text, false when it did not. Throws `CloudWriteException` when another
+  /// device has written since.
+  engine::Task<bool> WriteToCloud(std::string dataType, std::string data);
+  /// The same for several: all or none of them.
+  engine::Task<bool> WriteToCloud(std::map<std::string, std::string> data);
+
+ private:
+  struct CloudCopy {
+    std::string data, version;
+  };
+  using CloudCopies = std::map<std::string, CloudCopy>;
+  /// None when the server did not answer.
+  engine::Task<std::optional<CloudCopies>> AskCloud(std::vector<std::string> dataTypes);
+  engine::Task<> Settle(std::string type, std::optional<CloudCopy> cloud);
+  std::string Joined(const std::string& type, const CloudCopy& cloud);
+  /// Empties a text that cannot be read, and keeps it aside.
+  void Check(const std::string& type, std::string& data);
+  LocalCopy Next(const std::string& type, const std::string& data);
+  engine::Task<> PrepareForCloud(std::string type, std::string data);
+  Texts LocalTexts(const std::vector<std::string>& dataTypes);
+
+  std::shared_ptr<LocalCopies> _local;
+  engine::Ref<OakmereServer> _server;
+  std::shared_ptr<IOakmereStorageMergeHandler> _mergeHandler;
+};
+
+}  // namespace services
