@@ -38,6 +38,8 @@ Task<bool> LocalCopies::Write(std::string type, LocalCopy copy) {
   entry->isLost = false;
   const int state = ++entry->newest;
   const std::string text = ToJson(entry->copy);
+  ++_writes;
+  const Finally end([this] { --_writes; });
   co_return co_await OnWorker([entry, text, state] { return Save(*entry, text, state); });
 }
 

@@ -39,6 +39,9 @@ class LocalCopies : public engine::Living {
   /// The same before it returns.
   bool WriteAtOnce(const std::string& type, LocalCopy copy);
 
+  /// A file is being written on another thread.
+  bool IsWriting() const { return _writes > 0; }
+
   /// Keeps a text that cannot be read, and forgets the copy if it held it.
   void SetAside(const std::string& type, const std::string& text, const std::string& reason);
 
@@ -60,6 +63,7 @@ class LocalCopies : public engine::Living {
   std::string _folder;
   engine::Disk& _disk;
   std::map<std::string, std::shared_ptr<Entry>> _entries;
+  int _writes = 0;
 };
 
 }  // namespace services

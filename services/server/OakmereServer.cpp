@@ -2,8 +2,10 @@
 
 #include <grpcpp/grpcpp.h>
 
+#include <condition_variable>
 #include <mutex>
 #include <set>
+#include <thread>
 
 #include "server/GameServer.h"
 #include "server/Session.grpc.pb.h"
@@ -13,12 +15,26 @@ namespace services {
 using namespace engine;
 using namespace oakmere::api;
 
-/// What is under way, so that nobody waits for a silent server when the game ends.
+/// What is under way. Each call has a thread of its own: behind a silent server, nothing else may have to
+/// wait.
 struct OakmereServer::RunningCalls {
   std::mutex guard;
+  std::condition_variable isOver;
   std::set<grpc::ClientContext*> contexts;
+  int threads = 0;
   bool isStopped = false;
 
+  static void Start(const std::shared_ptr<RunningCalls>& calls, std::function<void()> step) {
+    const std::lock_guard lock(calls->guard);
+    ++calls->threads;
+    std::thread([calls, step = std::move(step)]() mutable {
+      step();
+      step = nullptr;
+      const std::lock_guard lock(calls->guard);
+      --calls->threads;
+      calls->isOver.notify_all();
+    }).detach();
+  }
   bool Add(grpc::ClientContext& context) {
     const std::lock_guard lock(guard);
     if (!isStopped) contexts.insert(&context);
@@ -29,9 +45,10 @@ struct OakmereServer::RunningCalls {
     contexts.erase(&context);
   }
   void Stop() {
-    const std::lock_guard lock(guard);
+    std::unique_lock lock(guard);
     isStopped = true;
     for (grpc::ClientContext* context : contexts) context->TryCancel();
+    isOver.wait(lock, [this] { return threads == 0; });
   }
 };
 
@@ -100,7 +117,13 @@ Task<ServerAnswer> OakmereServer::Call(Step step, float seconds) {
     return {.problem = status.error_message().empty() ? "no answer" : status.error_message(),
             .isUncertain = !isRefusal};
   };
-  co_return co_await OnWorker(call);
+  ++_running;
+  const Finally end([this] { --_running; });
+  Completion<ServerAnswer> answer;
+  RunningCalls::Start(_calls, [call, answer] {
+    PostToMain([answer, result = call()]() mutable { answer.Complete(result); });
+  });
+  co_return co_await answer;
 }
 
 }  // namespace services

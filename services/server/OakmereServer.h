@@ -57,6 +57,9 @@ class OakmereServer : public engine::Living {
   using Step = std::function<grpc::Status(const std::shared_ptr<grpc::Channel>&, grpc::ClientContext&)>;
   engine::Task<ServerAnswer> Call(Step step, float seconds = 10);
 
+  /// Some call waits for its answer.
+  bool IsCalling() const { return _running > 0; }
+
   /// The server inside the game, whose answers a developer can disturb; null for one elsewhere.
   server::GameServer* InnerServer() const { return _inner.get(); }
 
@@ -71,6 +74,7 @@ class OakmereServer : public engine::Living {
   engine::Event<> _onInitFinished;
   std::string _userId;
   std::string _token;
+  int _running = 0;
   bool _isSignedIn = false;
   bool _isCreated = false;
 };

@@ -58,6 +58,9 @@ class OakmereStorage : public engine::Living {
   /// The same before it returns, for a game that may end at any moment.
   bool WriteToLocalAtOnce(const std::string& dataType, const std::string& dataToWrite);
 
+  /// Something is on its way into a file.
+  bool IsWriting() const { return _local->IsWriting(); }
+
   /// True when the cloud has taken the text, false when it did not. Throws `CloudWriteException` when another
   /// device has written since.
   engine::Task<bool> WriteToCloud(std::string dataType, std::string data);

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <unistd.h>
+
+#include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/NetworkManager.h"
+#include "server/GameServer.h"
+#include "services/publisher/Tidewell.h"
+#include "tests/engine/Game.h"
+#include "tests/engine/files/TemporaryFolder.h"
+
+namespace quillmoor {
+
+/// One start of the game with its server, from the first frame to its end.
+class PlayerRun {
+ public:
+  explicit PlayerRun(const std::string& folder) {
+    SavedFiles::Use(folder);
+    auto& object = engine::SceneObject::Create("NetworkManager");
+    network = object.Add<NetworkManager>();
+    object.SetActive(true);
+  }
+  ~PlayerRun() {
+    PlayerProfile::Forget();
+    network = {};
+    loop.reset();
+    services::Tidewell::Clear();
+  }
+
+  server::GameServer& Server() { return *network->server->InnerServer(); }
+  PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+
+  /// As at the start of the game. Without the server it does not wait for it.
+  void Start(bool isServerThere = true) {
+    network->StartOakmereServer().Forget();
+    if (isServerThere) RunUntil([this] { return network->server->channel() != nullptr; });
+    network->InitStorage();
+    Profile().Setup().Forget();
+    RunUntil([this] { return Profile().dataInitialized && Profile().isInit; });
+  }
+
+  /// Frames of game time. Files are written between them, however slow the disk is.
+  void Run(float seconds) {
+    constexpr float kFrame = 1 / 30.0f;
+    for (float time = 0; time < seconds; time += kFrame) Frame(kFrame);
+  }
+  void Frame(float seconds) {
+    loop->Step(seconds);
+    while (network->storage->IsWriting()) Wait();
+  }
+  /// The same, and the server has answered everything.
+  void RunAnswered(float seconds) {
+    for (float time = 0; time < seconds; time += 0.1f) {
+      Frame(0.1f);
+      while (network->server->IsCalling() || network->storage->IsWriting()) Wait();
+    }
+  }
+  /// Until something has happened, for a minute of game time at most.
+  void RunUntil(const std::function<bool()>& test) {
+    for (int frame = 0; frame < 6000 && !test(); ++frame) {
+      for (int i = 0; i < 20 && network->server->IsCalling(); ++i) Wait();
+      Frame(0.01f);
+    }
+    EXPECT_TRUE(test());
+  }
+
+  std::string LocalText(const std::string& type) {
+    services::LocalCopy copy;
+    engine::FromJson(engine::SafeFile(SavedFiles::Folder() + "/records", type + ".json").Read().value_or(""),
+                     copy);
+    return copy.data;
+  }
+  std::string CloudText(const std::string& type) { return CloudCopies({type})[type]; }
+  std::map<std::string, std::string> CloudCopies(std::vector<std::string> types);
+
+  std::unique_ptr<engine::Loop> loop = std::make_unique<engine::Loop>();
+  engine::Ref<NetworkManager> network;
+
+ private:
+  void Wait() {
+    usleep(200);
+    loop->Step(0);
+  }
+};
+
+/// Tests of the player's data. What is logged as a warning or an error fails them unless they take it.
+class PlayerTest : public testing::Test {
+ protected:
+  PlayerTest() {
+    _former = engine::Log::Listen([this](engine::LogLevel level, const std::string& text) {
+      if (level == engine::LogLevel::Information) return;
+      const std::lock_guard lock(_guard);
+      _messages.push_back(text);
+    });
+  }
+  ~PlayerTest() override {
+    run.reset();
+    engine::Log::Listen(_former);
+    for (const std::string& message : _messages) ADD_FAILURE() << "logged: " << message;
+  }
+
+  std::vector<std::string> TakeMessages() {
+    const std::lock_guard lock(_guard);
+    return std::exchange(_messages, {});
+  }
+  /// Ends the running game, if any, and starts the next one with the same files.
+  PlayerRun& Restart() {
+    run.reset();
+    run = std::make_unique<PlayerRun>(folder.Path());
+    return *run;
+  }
+  PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+
+  engine::TemporaryFolder folder;
+  std::unique_ptr<PlayerRun> run;
+
+ private:
+  engine::Log::Listener _former;
+  std::mutex _guard;
+  std::vector<std::string> _messages;
+};
+
+}  // namespace quillmoor

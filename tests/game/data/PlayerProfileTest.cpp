@@ -1,0 +1,85 @@
+#include <gmock/gmock.h>
+
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST_F(PlayerTest, ANewPlayerGetsTheStartOnceAndKeepsIt) {
+  Restart().Start();
+  EXPECT_EQ(Profile().currencyData().coins, 75);
+  EXPECT_EQ(Profile().currencyData().pickaxes, 5);
+  EXPECT_EQ(Profile().boosterData().boosterMagnet, 1);
+  EXPECT_EQ(Profile().boosterData().boosterTrayNoEgp, 3);
+  EXPECT_EQ(Profile().livesData().livesAmount, 5);
+  EXPECT_TRUE(Profile().UseCoins(70));
+  run->RunAnswered(1);
+
+  Restart().Start();
+  EXPECT_EQ(Profile().currencyData().coins, 5);
+  EXPECT_EQ(run->CloudText("CurrencyData"), run->LocalText("CurrencyData"));
+}
+
+TEST_F(PlayerTest, AStartWithoutTheServerIsMadeUpForLater) {
+  Restart().Server().trouble = server::Trouble::Refusing;
+  run->Start(false);
+  EXPECT_EQ(Profile().currencyData().coins, 0);
+  EXPECT_TRUE(Profile().currencyData().loadFailed);
+  run->Run(1);
+  TakeMessages();
+
+  Restart().Start();
+  EXPECT_EQ(Profile().currencyData().coins, 75);
+  EXPECT_FALSE(Profile().currencyData().loadFailed);
+}
+
+TEST_F(PlayerTest, SpendingNeverMakesCoins) {
+  Restart().Start();
+  PlayerProfile& profile = Profile();
+  int changes = 0;
+  profile.OnCoinsChanged.Add({profile, [&changes] { ++changes; }});
+  profile.SetCoins(40, false);
+  for (const int amount : {-50, 0, 41}) EXPECT_FALSE(profile.UseCoins(amount)) << amount;
+  for (const int amount : {-3, 0}) EXPECT_FALSE(profile.UsePickaxes(amount) || profile.UseRetries(amount));
+  profile.AddCoins(0);
+  profile.AddCoins(-5);
+  EXPECT_EQ(profile.currencyData().coins, 40);
+  EXPECT_EQ(changes, 0);
+  EXPECT_TRUE(profile.UseCoins(40));
+  EXPECT_EQ(changes, 1);
+
+  profile.SetCoins(2'000'000'000);
+  profile.AddCoins(2'000'000'000);
+  EXPECT_EQ(profile.currencyData().coins, 2'147'483'647);
+
+  profile.CheckInitialRetriesAwarded();
+  profile.CheckInitialRetriesAwarded();
+  EXPECT_EQ(profile.currencyData().retries, 3);
+  EXPECT_TRUE(profile.UseRetries(2));
+  EXPECT_EQ(profile.currencyData().spentRetries, 2);
+}
+
+TEST_F(PlayerTest, RefusesToWriteBeforeEverythingIsRead) {
+  Restart();
+  Profile().AddCoins(5);
+  EXPECT_THAT(TakeMessages(),
+              ElementsAre("[PlayerProfile.Write<T>] PlayerProfile data is not initialized yet.\n"));
+  EXPECT_EQ(Profile().currencyData().coins, 5);
+}
+
+TEST_F(PlayerTest, PartnerEventDatesChangeOnlyByWholeSeconds) {
+  Restart().Start();
+  PartnerEventData& data = Profile().partnerEventData();
+  data.cachedStartDateTime = "630000000000000001";
+  data.eventTokens = 7;
+  Profile().TrySetPartnerEventDateTimes(nullptr, true);
+  EXPECT_EQ(data.cachedStartDateTime, "0");
+  Profile().ResetPartnerEventData();
+  EXPECT_EQ(data.ToJson(), PartnerEventData().ToJson());
+}
+
+}  // namespace quillmoor
