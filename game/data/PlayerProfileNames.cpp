@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/Random.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
@@ -26,6 +28,17 @@ Task<> PlayerProfile::GetNetworkPlayerData() {
 /// Switched off until there are rewards.
 Task<> PlayerProfile::SetupSkins() {
   co_return;
+}
+
+void PlayerProfile::UnlockItems(const std::vector<std::string>& names) {
+  std::vector<std::string>& unlocked = appearanceData().unlockedItems;
+  for (const std::string& name : names) {
+    if (std::ranges::find(unlocked, name) == unlocked.end()) unlocked.push_back(name);
+  }
+}
+
+void PlayerProfile::UnlockDefaultItems() {
+  UnlockItems(DefaultItems());
 }
 
 std::vector<std::string> PlayerProfile::DefaultItems() const {

@@ -73,12 +73,16 @@ class PlayerRun {
     return copy.data;
   }
   std::string CloudText(const std::string& type) { return CloudCopies({type})[type]; }
-  std::map<std::string, std::string> CloudCopies(std::vector<std::string> types);
+  std::map<std::string, std::string> CloudCopies(const std::vector<std::string>& types);
+
+  /// Another device of the same player writes this record.
+  void WriteElsewhere(const std::string& type, const std::string& text);
 
   std::unique_ptr<engine::Loop> loop = std::make_unique<engine::Loop>();
   engine::Ref<NetworkManager> network;
 
  private:
+  void Ask(services::OakmereServer::Step step);
   void Wait() {
     usleep(200);
     loop->Step(0);

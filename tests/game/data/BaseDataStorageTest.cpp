@@ -1,0 +1,244 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "game/data/BaseDataStorage.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using server::Trouble;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+CurrencyData Currency(const std::string& json) {
+  CurrencyData data;
+  EXPECT_TRUE(engine::FromJson(json, data)) << json;
+  return data;
+}
+
+}  // namespace
+
+TEST_F(PlayerTest, ChangesAreWrittenTogetherAndSoon) {
+  Restart().Start();
+  run->RunAnswered(8);
+  for (int i = 0; i < 10; ++i) Profile().AddCoins(1);
+  run->RunAnswered(0.2f);
+  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 85);
+  EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 85) << "coins go to the cloud at once";
+
+  Profile().AddCoins(1);
+  Profile().SetLastSeenRvMeter(123);
+  run->Run(0.1f);
+  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 85) << "half a second lies between two writes";
+  run->RunAnswered(0.8f);
+  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 86);
+  run->RunAnswered(7);
+  EXPECT_THAT(run->CloudText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":123"));
+}
+
+TEST_F(PlayerTest, EverythingIsWrittenBeforeThePhoneMayEndTheGame) {
+  Restart().Start();
+  run->Run(1);
+  int coins = 75;
+  const std::function<void()> signs[] = {[this] { run->loop->onFocus(false); },
+                                         [this] { run->loop->onPause(true); },
+                                         [this] { run->loop->onQuit(); }};
+  for (const auto& sign : signs) {
+    Profile().AddCoins(100);
+    sign();
+    EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, coins += 100);
+  }
+}
+
+TEST_F(PlayerTest, ASilentServerHoldsUpNothingAndMakesNoConflict) {
+  Restart().Start();
+  run->RunAnswered(1);
+  run->Server().trouble = Trouble::Silent;
+  // The server takes this text, but the game never hears of it.
+  ASSERT_TRUE(Profile().UseCoins(60));
+  run->Run(0.2f);
+  usleep(50'000);
+  Profile().boostersController().AddBooster(BoosterType::Magnet, 1, true);
+  run->Run(1);
+  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 15);
+  EXPECT_THAT(run->LocalText("BoosterData"), HasSubstr("\"boosterMagnet\":2"));
+
+  Restart().Start();
+  EXPECT_EQ(Profile().currencyData().coins, 15) << "the coins that were spent must not come back";
+  run->RunAnswered(1);
+  EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 15);
+}
+
+TEST_F(PlayerTest, ARefusedWriteIsTriedAgain) {
+  Restart().Start();
+  run->RunAnswered(1);
+  run->Server().trouble = Trouble::Refusing;
+  Profile().AddCoins(5);
+  run->RunAnswered(10);
+  const auto messages = TakeMessages();
+  EXPECT_THAT(messages, Contains(HasSubstr("Oakmere Failure : ")));
+  EXPECT_LT(messages.size(), 4u) << "a server in trouble is not asked in every frame";
+  run->Server().trouble = Trouble::None;
+  run->RunAnswered(8);
+  EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 80);
+}
+
+TEST_F(PlayerTest, TwoDevicesAtOnceAreMergedByTheRecordsRules) {
+  Restart().Start();
+  run->RunAnswered(8);
+  run->WriteElsewhere("CurrencyData", R"({"coins":500,"trophies":9,"isPremium":true})");
+  run->WriteElsewhere("LevelData", R"({"levelNum":12,"stageName":"other"})");
+  Profile().AddRetries(4);
+  Profile().levelData().stageName = "mine";
+  Profile().Write(Profile().levelData()).Forget();
+  run->RunAnswered(16);
+
+  EXPECT_THAT(TakeMessages(), testing::UnorderedElementsAre(HasSubstr("Version conflict for CurrencyData"),
+                                                            HasSubstr("Version conflict for LevelData")));
+  const CurrencyData& currency = Profile().currencyData();
+  EXPECT_EQ(currency.coins, 500);
+  EXPECT_EQ(currency.retries, 4);
+  EXPECT_TRUE(currency.isPremium);
+  EXPECT_EQ(Profile().levelData().levelNum, 12);
+  EXPECT_EQ(Profile().levelData().stageName, "mine");
+  for (const BaseData* data : {static_cast<const BaseData*>(&currency), Profile().FindRecord("LevelData")}) {
+    EXPECT_EQ(run->CloudText(data->TypeName()), data->ToJson());
+    EXPECT_EQ(run->LocalText(data->TypeName()), data->ToJson());
+  }
+}
+
+TEST_F(PlayerTest, CoinsEarnedDuringAReReadStay) {
+  Restart().Start();
+  run->RunAnswered(8);
+  run->Server().delayMilliseconds = 30;
+  Profile().ReadCurrencyData();
+  run->Run(0.1f);
+  ASSERT_TRUE(run->network->server->IsCalling());
+  ASSERT_TRUE(Profile().UseCoins(50));
+  run->RunAnswered(2);
+  EXPECT_EQ(Profile().currencyData().coins, 25);
+}
+
+TEST_F(PlayerTest, TwoDevicesInTurnLoseNoPurchase) {
+  const engine::TemporaryFolder other;
+  Restart().Start();
+  Profile().AddCoins(25);
+  run->RunAnswered(8);
+  run->loop->onQuit();
+  run.reset();
+  // The second device reaches the same server and account.
+  std::filesystem::create_symlink(folder.Path() + "/server", other.Path() + "/server");
+  std::filesystem::copy(folder.Path() + "/preferences.json", other.Path() + "/preferences.json");
+
+  run = std::make_unique<PlayerRun>(other.Path());
+  run->Start();
+  EXPECT_EQ(Profile().currencyData().coins, 100);
+  Profile().currencyData().isPremium = true;
+  ASSERT_TRUE(Profile().UseCoins(90));
+  Profile().boostersController().AddBooster(BoosterType::Undo, 3, true);
+  run->RunAnswered(8);
+
+  Restart().Start();
+  EXPECT_EQ(Profile().currencyData().coins, 100) << "the larger balance counts";
+  EXPECT_TRUE(Profile().currencyData().isPremium);
+  EXPECT_EQ(Profile().boosterData().boosterUndo, 4);
+  run->RunAnswered(1);
+  EXPECT_EQ(run->CloudText("BoosterData"), run->LocalText("BoosterData"));
+}
+
+TEST_F(PlayerTest, OneUnreadableRecordIsKeptAsideAndReplacedByItsOtherCopy) {
+  for (const char* damage : {"{\"owner\":\"", R"({"data":"{\"coins\":"})",
+                             R"({"data":"{\"coins\":\"many\"}"})", R"({"data":"[1]"})"}) {
+    SCOPED_TRACE(damage);
+    Restart().Start();
+    Profile().SetCoins(300);
+    Profile().SetRetries(7);
+    run->RunAnswered(8);
+    run.reset();
+    ASSERT_TRUE(engine::SafeFile(folder.Path() + "/records", "CurrencyData.json").Write(damage));
+
+    Restart().Start();
+    EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("CurrencyData")));
+    EXPECT_EQ(Profile().currencyData().coins, 300);
+    EXPECT_EQ(Profile().currencyData().retries, 7);
+    EXPECT_EQ(Profile().livesData().livesAmount, 5);
+  }
+  const auto files = engine::Disk::Device().List(folder.Path() + "/records");
+  EXPECT_EQ(std::ranges::count_if(files, [](const auto& f) { return f.find("unreadable") != f.npos; }), 4);
+}
+
+TEST_F(PlayerTest, AnUnreadableRecordIsNotWrittenWhileItsOtherCopyIsOutOfReach) {
+  Restart().Start();
+  Profile().SetCoins(300);
+  run->RunAnswered(8);
+  run.reset();
+  ASSERT_TRUE(engine::SafeFile(folder.Path() + "/records", "CurrencyData.json").Write("no record"));
+
+  Restart().Server().trouble = Trouble::Refusing;
+  run->Start(false);
+  Profile().AddCoins(20);
+  run->RunAnswered(2);
+  TakeMessages();
+  EXPECT_EQ(run->LocalText("CurrencyData"), "");
+  run->Server().trouble = Trouble::None;
+  run->RunAnswered(20);
+  EXPECT_EQ(Profile().currencyData().coins, 300);
+  EXPECT_EQ(run->CloudText("CurrencyData"), run->LocalText("CurrencyData"));
+  TakeMessages();
+}
+
+TEST_F(PlayerTest, AnUnreadableCopyInTheCloudIsKeptAsideAndReplaced) {
+  Restart().Start();
+  Profile().SetCoins(300);
+  run->RunAnswered(8);
+  run->WriteElsewhere("CurrencyData", "{\"coi");
+  Restart().Start();
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("CurrencyData")));
+  EXPECT_EQ(Profile().currencyData().coins, 300);
+  run->RunAnswered(1);
+  EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 300);
+}
+
+TEST_F(PlayerTest, AnotherAccountsRecordsReplaceTheseAndNothingIsWrittenMeanwhile) {
+  Restart().Start();
+  Profile().SetCoins(300);
+  run->RunAnswered(8);
+  run->WriteElsewhere("CurrencyData", R"({"coins":20,"retries":2})");
+  std::vector<std::string> events;
+  Profile().OnCoinsChanged.Add({Profile(), [&events] { events.push_back("coins"); }});
+  Profile().OnRetriesChanged.Add({Profile(), [&events] { events.push_back("retries"); }});
+  Profile().ForceCloudSyncAfterAccountMerge().Forget();
+  Profile().Write(Profile().levelData()).Forget();
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("not initialized yet")));
+  run->RunAnswered(2);
+  EXPECT_EQ(Profile().currencyData().coins, 20);
+  EXPECT_THAT(events, ElementsAre("retries", "coins"));
+  Profile().AddCoins(1);
+  run->RunAnswered(2);
+  EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 21);
+}
+
+TEST_F(PlayerTest, WritingAllSaysWhetherTheCloudHasIt) {
+  Restart().Start();
+  run->RunAnswered(8);
+  for (const auto& [trouble, isExpected] :
+       {std::pair(Trouble::None, true), std::pair(Trouble::Refusing, false)}) {
+    run->Server().trouble = trouble;
+    Profile().AddCoins(1);
+    const auto result = std::make_shared<std::optional<bool>>();
+    [](std::shared_ptr<std::optional<bool>> to)
+        -> engine::Task<> { *to = co_await BaseDataStorage::WriteAllImmediately(); }(result).Forget();
+    run->RunAnswered(1);
+    EXPECT_EQ(*result, isExpected);
+  }
+  TakeMessages();
+  run->Server().trouble = Trouble::None;
+  run->RunAnswered(8);
+  EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 77);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,90 @@
+#include <gmock/gmock.h>
+
+#include "engine/time/Device.h"
+#include "game/data/BoostersController.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using engine::DateTime;
+using engine::Device;
+using engine::TimeSpan;
+
+namespace {
+
+/// Boosters on a day whose clock the test sets.
+class BoostersTest : public PlayerTest {
+ protected:
+  BoostersTest() {
+    Device::SetClock([this] { return now; });
+    Restart().Start();
+    Boosters().onBoosterChanged.Add({Profile(), [this](BoosterType type, int change) {
+                                       changes.push_back({type, change});
+                                     }});
+    Boosters().onUnlimitedBoosterChanged.Add({Profile(), [this](BoosterType type, int change) {
+                                                unlimited.push_back({type, change});
+                                              }});
+  }
+  ~BoostersTest() override {
+    RemoteConfigsLoader::noEgpRemoteConfig = {};
+    run.reset();
+    Device::SetClock({});
+  }
+  BoostersController& Boosters() { return Profile().boostersController(); }
+
+  using Changes = std::vector<std::pair<BoosterType, int>>;
+  Changes changes, unlimited;
+  DateTime now{2026, 3, 1, 12, 0, 0, engine::DateKind::Utc};
+};
+
+}  // namespace
+
+TEST_F(BoostersTest, AreSpentOnlyWhileThereAreSome) {
+  Boosters().ResetBoosterUsage();
+  EXPECT_TRUE(Boosters().UseBooster(BoosterType::Undo, true, false));
+  EXPECT_FALSE(Boosters().UseBooster(BoosterType::Undo, true, false));
+  EXPECT_TRUE(Boosters().UseBooster(BoosterType::Undo, true, true)) << "a free one";
+  EXPECT_EQ(Boosters().GetBoosterCount(BoosterType::Undo), 0);
+  EXPECT_EQ(Boosters().boosterUsage[BoosterType::Undo], 2);
+  EXPECT_EQ(changes, (Changes{{BoosterType::Undo, -1}}));
+}
+
+TEST_F(BoostersTest, ExtraSpacesAreMultipliedOnceInTheirVariant) {
+  RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = true;
+  Boosters().AddBooster(BoosterType::ExtraSpace, 2, true);
+  EXPECT_EQ(Profile().boosterData().boosterTrayNoEgp, 3 + 6);
+  EXPECT_EQ(Profile().boosterData().boosterTray, 1);
+  EXPECT_EQ(changes, (Changes{{BoosterType::ExtraSpace, 2}}));
+}
+
+TEST_F(BoostersTest, UnlimitedTimeAddsUpAndItsEndIsAnnounced) {
+  Boosters().SetUnlimitedBoostersTime(BoosterType::Shuffle, now + TimeSpan::FromMinutes(10), false);
+  Boosters().AddUnlimitedBooster(BoosterType::Shuffle, 30, false);
+  EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Shuffle), 40);
+  now += TimeSpan::FromMinutes(39) + TimeSpan::FromSeconds(0.5);
+  EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Shuffle), 1);
+  run->Run(2);
+  unlimited.clear();
+  now += TimeSpan::FromMinutes(2);
+  run->Run(1.2f);
+  EXPECT_EQ(unlimited, (Changes{{BoosterType::Shuffle, 0}}));
+  EXPECT_FALSE(Boosters().AnyUnlimitedBoosterActive());
+
+  Boosters().AddUnlimitedBooster(BoosterType::Shuffle, 30, false);
+  EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Shuffle), 30)
+      << "time that is over does not count";
+  run->RunAnswered(1);
+  Restart().Start();
+  EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Shuffle), 30);
+}
+
+TEST_F(BoostersTest, UnlockWithTheirLevel) {
+  Profile().levelData().levelNum = 6;  // the seventh level
+  EXPECT_TRUE(Boosters().IsBoosterUnlocked(BoosterType::Undo));
+  EXPECT_TRUE(Boosters().IsBoosterUnlockLevel(BoosterType::Undo));
+  EXPECT_FALSE(Boosters().IsBoosterUnlockedAlready(BoosterType::Undo));
+  EXPECT_FALSE(Boosters().IsBoosterUnlocked(BoosterType::ExtraSpace));
+}
+
+}  // namespace quillmoor

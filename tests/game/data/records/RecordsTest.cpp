@@ -1,0 +1,159 @@
+#include <gmock/gmock.h>
+
+#include "game/collections/CollectionData.h"
+#include "game/data/StorageMergeHandler.h"
+#include "game/meta/ActiveObjective.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using testing::HasSubstr;
+
+namespace {
+
+struct MergeCase {
+  const char *type, *mine, *theirs, *expected;  // `expected` is a part of the merged text
+};
+
+const MergeCase kMerges[] = {
+    {"CurrencyData", R"({"coins":100,"retries":3})", R"({"coins":250,"retries":1,"isPremium":true})",
+     R"("coins":250,"retries":3,"spentRetries":0,"trophies":0,"pickaxes":0,"isPremium":true)"},
+    {"BoosterData", R"({"boosterUndo":2,"unlimitedUndoTime":5})",
+     R"({"boosterUndo":1,"unlimitedUndoTime":9})",
+     R"({"boosterUndo":2,"boosterShuffle":0,"boosterTray":0,"boosterMagnet":0,"boosterTrayNoEgp":0,"unlimitedUndoTime":9)"},
+    {"LivesData", R"({"livesAmount":3,"nextLifeTime":-5})", R"({"livesAmount":5,"nextLifeTime":-9})",
+     R"({"nextLifeTime":-9,"unlimitedLivesTime":0,"livesAmount":5})"},
+    {"PiggyData", R"({"content":50,"capacity":100,"progression":2})",
+     R"({"content":80,"capacity":60,"progression":2})", R"({"content":80,"capacity":100,"progression":2})"},
+    {"PiggyData", R"({"content":50,"capacity":100,"progression":2})",
+     R"({"content":8,"capacity":60,"progression":3})", R"({"content":8,"capacity":60,"progression":3})"},
+    {"SuperRVData", R"({"levelGracePeriod":4,"timeGracePeriod":50})",
+     R"({"levelGracePeriod":2,"timeGracePeriod":40})", R"({"levelGracePeriod":2,"timeGracePeriod":50})"},
+    {"CPMSegmentationData", R"({"rvCpmValue":0.5})", R"({"fsCpmValue":2})",
+     R"("rvCpmValue":0.5,"fsCpmValue":2)"},
+    {"DioramaData", R"({"dioramaNum":2,"dioramaPropNum":3,"dioramaProg":10,"blockAmmo":5})",
+     R"({"dioramaNum":2,"dioramaPropNum":3,"dioramaProg":10,"blockAmmo":7})", R"("blockAmmo":7)"},
+    {"DioramaData", R"({"dioramaNum":2,"dioramaPropNum":4,"blockAmmo":5})",
+     R"({"dioramaNum":2,"dioramaPropNum":3,"dioramaProg":90,"blockAmmo":7})",
+     R"({"dioramaNum":2,"dioramaPropNum":4,"dioramaProg":0,"blockAmmo":5})"},
+    {"DynamicDifficultyData", R"({"currentDifficulty":1,"matchHistory":[1,0,1]})",
+     R"({"currentDifficulty":2,"matchHistory":[1,1,0,0]})",
+     R"({"currentDifficulty":2,"matchHistory":[1,0,1,1,0,0]})"},
+    {"DynamicDifficultyData", R"({"matchHistory":[1,0]})", R"({"matchHistory":[1,0,1]})", "[1,0,1]"},
+    {"DynamicDifficultyData", R"({"matchHistory":[1,0,1]})", R"({"matchHistory":[1,0]})", "[1,0,1]"},
+    // A reward that one device has paid is not paid again, however far the other one is.
+    {"MissionsData", R"({"activeObjectives":[{"objectiveId":4,"currentAmount":3,"isRewardClaimed":true}]})",
+     R"({"activeObjectives":[{"objectiveId":4,"currentAmount":5}]})",
+     R"("currentAmount":5,"isRewardClaimed":true)"},
+    {"MissionsData", R"({"objectiveIndex":-1,"objectivesGroupIndex":1})",
+     R"({"objectiveIndex":-1,"objectivesGroupIndex":3,"activeObjectives":[{"objectiveId":9}]})",
+     R"("objectivesGroupIndex":3,"objectiveIndex":-1)"},
+    {"TutorialData", R"({"missionsPassStep":1,"magicWandv3Updated":true,"hatsShown":true})",
+     R"({"missionsPassStep":4,"dailyBonusStep":2})",
+     R"({"dailyBonusStep":2,"dailyBonusIsComplete":false,"partnerEventStep":0,"isPartnerEventComplete":false,"seasonPassStep":0,"seasonPassIsComplete":false,"missionsPassStep":1)"},
+    {"TutorialData", R"({"magicWandv3Updated":true,"newExtraSpaceBoosterEnabled":true})",
+     R"({"newExtraSpaceBoosterEnabled":true})",
+     R"("newExtraSpaceBoosterEnabled":true,"magicWandv3Updated":false)"},
+    {"AppearanceData", R"({"selectedSkin":"x","unlockedItems":["a","b"]})",
+     R"({"selectedSkin":"y","unlockedItems":["b","c"]})",
+     R"({"selectedSkin":"y","selectedAccessory":"","unlockedItems":["a","b","c"]})"},
+    {"DailyBonusData", R"({"lastCompleteTime":5,"upgraded2024Oct":true})",
+     R"({"lastCompleteTime":"0001-01-01T00:00:01"})",
+     R"({"lastCompleteTime":10000000,"upgraded2024Oct":true})"},
+    {"SeasonPassData", R"({"id":"p","tracks":[{"id":"t","redemptions":[true,false]}]})",
+     R"({"id":"p","currency":4,"tracks":[{"id":"t","purchased":true,"redemptions":[false,false,true]},{"id":"u"}]})",
+     R"("tracks":[{"id":"t","purchased":true,"redemptions":[true,false,true]}])"},
+    {"PartnerEventData",
+     R"({"eventTokens":3,"cachedStartDateTime":"10","cachedEndDateTime":"70","eventId":"a"})",
+     R"({"eventTokens":5,"cachedStartDateTime":"80","cachedEndDateTime":"70","eventId":"b"})",
+     R"({"eventTokens":5,"cachedStartDateTime":"10","cachedEndDateTime":"70","tokensToCollect":0,"isEventAcknowledged":false,"eventId":"b"})"},
+    {"EndlessOffersData", R"({"runningEndlessOffer":"o","currentTier":1,"lastSeenDate":5})",
+     R"({"runningEndlessOffer":"o","currentTier":3,"lastSeenDate":6})", R"({"currentTier":3)"},
+    {"EndlessOffersData", R"({"runningEndlessOffer":"o","currentTier":1,"lastSeenDate":5})",
+     R"({"runningEndlessOffer":"over","currentTier":3,"lastSeenDate":6})", R"({"currentTier":1)"},
+    {"LiveOpData", R"({"lastUpdate":5,"types":["a"],"data":["{}"]})",
+     R"({"lastUpdate":5,"types":["b"],"data":["{}"]})", R"({"lastUpdate":5,"types":["a"])"},
+    {"CollectionsPlayerData",
+     R"({"currentCollectionUid":1,"collectedCards":[{"cardUid":7,"isNew":true}],"completedSets":[{"setUid":2}]})",
+     R"({"currentCollectionUid":1,"collectedCards":[{"cardUid":7},{"cardUid":8,"isNew":true}],"completedSets":[{"setUid":2,"rewardClaimed":true}]})",
+     R"("collectedCards":[{"cardUid":7,"isNew":false},{"cardUid":8,"isNew":true}],"completedSets":[{"setUid":2,"rewardClaimed":true}])"},
+    {"LevelData", R"({"levelNum":9,"stageName":"a"})", R"({"levelNum":4,"stageName":"b","magicWandWins":2})",
+     R"({"levelNum":9,"stageName":"a","progressionName":"","lastOrdinalLevelNum":0,"magicWandWins":2)"},
+};
+
+}  // namespace
+
+TEST_F(PlayerTest, EachRecordMergesItsCopiesByItsOwnRule) {
+  Restart();
+  for (const MergeCase& merge : kMerges) {
+    EXPECT_EQ(Profile().FindRecord(merge.type)->Check(merge.theirs), "") << merge.theirs;
+    EXPECT_THAT(StorageMergeHandler().Merge(merge.type, merge.mine, merge.theirs), HasSubstr(merge.expected))
+        << merge.type;
+  }
+  TakeMessages();
+}
+
+TEST_F(PlayerTest, ARecordTellsWhatItCannotRead) {
+  Restart();
+  const std::pair<const char*, const char*> texts[] = {
+      {R"({"levelNum":3,"unknown":[1]})", ""},
+      {R"({"levelNum":3000000000})", "levelNum"},
+      {R"({"levelNum":"3"})", "levelNum"},
+      {R"({"levelNum":3)", "line 1"},
+      {"[]", "no record"},
+      {"null", "no record"},
+  };
+  for (const auto& [text, problem] : texts) {
+    const std::string found = Profile().FindRecord("LevelData")->Check(text);
+    EXPECT_EQ(found.empty(), std::string(problem).empty()) << text;
+    EXPECT_THAT(found, HasSubstr(problem)) << text;
+  }
+}
+
+TEST_F(PlayerTest, ValuesOfFormerVersionsMoveIntoTheRecordsOnce) {
+  Restart().Start();
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  preferences.SetInt("undoCount", 5);
+  preferences.SetInt("magnetCount", 1);
+  preferences.SetText("liveop.gemHunt", R"({"version":1})");
+  preferences.SetText("LivesNextTimer", "soon");
+  BoosterData boosters;
+  boosters.OnLoaded(R"({"boosterUndo":2,"boosterMagnet":2})");
+  EXPECT_EQ(boosters.boosterUndo, 5);
+  EXPECT_EQ(boosters.boosterMagnet, 2);
+  EXPECT_FALSE(preferences.Has("undoCount"));
+  LivesData lives;
+  lives.OnLoaded(R"({"livesAmount":4,"nextLifeTime":0})");
+  EXPECT_EQ(lives.livesAmount, 4);
+  EXPECT_THAT(TakeMessages(), testing::ElementsAre(HasSubstr("soon")));
+
+  LiveOpData& events = Profile().liveOpData();
+  EXPECT_EQ(events.Get("blockrace"), "{}");
+  EXPECT_EQ(events.Get("gemHunt"), R"({"version":1})");
+  EXPECT_FALSE(preferences.Has("liveop.gemHunt"));
+  events.Set("gemHunt", "new");
+  EXPECT_EQ(events.data, std::vector<std::string>{"new"});
+  events.Remove("gemHunt");
+  EXPECT_TRUE(events.types.empty() && events.data.empty());
+}
+
+TEST(CollectionsPlayerData, CountsCardsAndSetsOnce) {
+  CollectionsPlayerData data;
+  EXPECT_TRUE(data.IsCardNew(7));
+  EXPECT_TRUE(data.CollectCard(7));
+  EXPECT_FALSE(data.CollectCard(7));
+  EXPECT_TRUE(data.CompleteSet(1));
+  EXPECT_FALSE(data.CompleteSet(1));
+  const CollectionData album{{{.Uid = 1, .Cards = {{1}, {2}, {3}, {4}, {5}}}, {.Uid = 2, .Cards = {{6}}}}};
+  data.CompleteSet(2);
+  data.ClaimCompletedSet(1);
+  EXPECT_EQ(data.GetUnclaimedCompletedSet(), 2u);
+  EXPECT_FALSE(data.HasAllSetsCompletedAndClaimed(album));
+  data.ClaimCompletedSet(2);
+  EXPECT_TRUE(data.HasAllSetsCompletedAndClaimed(album));
+  EXPECT_EQ(data.GetUnclaimedCompletedSet(), 0u);
+  data.DebugCollectAllCardsButOne(album);
+  EXPECT_EQ(data.GetCollectedCards(), (std::vector<uint32_t>{1, 2, 3, 4}));
+}
+
+}  // namespace quillmoor
