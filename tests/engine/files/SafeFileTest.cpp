@@ -49,50 +49,57 @@ class KillingDisk : public Disk {
 
 }  // namespace
 
-TEST(SafeFile, HoldsTheOldOrTheNewContentAfterEveryKill) {
-  // Only a process with a single thread may fork safely, so the test starts itself once more.
-  constexpr const char* kKillsHere = "QUILLMOOR_TEST_KILLS_HERE";
-  if (!getenv(kKillsHere)) {
-    const pid_t kills = fork();
-    if (kills == 0) {
-      setenv(kKillsHere, "1", 1);
-      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
-            "--gtest_filter=SafeFile.HoldsTheOldOrTheNewContentAfterEveryKill", nullptr);
-      _exit(127);
-    }
-    int status = 0;
-    waitpid(kills, &status, 0);
-    EXPECT_EQ(status, 0);
-    return;
-  }
+constexpr const char* kKillsIn = "QUILLMOOR_TEST_KILLS_IN";
+constexpr int kKills = 250;
 
-  const TemporaryFolder folder;
-  const auto contentOf = [](int round) { return std::string(1 + round * 997 % 20000, 'a' + round % 26); };
+/// Kills one game after another in its write, each a step later than the one before, until one gets through.
+static void KillWriters(const std::string& folder) {
   std::string content;
   int kills = 0, step = 0;
-  for (int round = 0; kills < 250; ++round) {
-    const std::string next = contentOf(round);
+  for (int round = 0; kills < kKills; ++round) {
+    const std::string next(1 + round * 997 % 20000, static_cast<char>('a' + round % 26));
     const pid_t game = fork();
     if (game == 0) {
       KillingDisk disk(step);
-      _exit(SafeFile(folder.Path(), "game.json", disk).Write(next) ? 0 : 1);
+      _exit(SafeFile(folder, "game.json", disk).Write(next) ? 0 : 1);
     }
     int status = 0;
     waitpid(game, &status, 0);
     const bool isKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
-    kills += isKilled;
-    const std::string found = SafeFile(folder.Path(), "game.json").Read().value_or("");
+    const std::string found = SafeFile(folder, "game.json").Read().value_or("");
     if (isKilled) {
       ASSERT_TRUE(found == content || found == next) << "round " << round << ", killed at step " << step;
-      ++step;
     } else {
       ASSERT_EQ(status, 0);
       ASSERT_EQ(found, next);
-      step = 0;
     }
+    kills += isKilled;
+    step = isKilled ? step + 1 : 0;
     content = found;
   }
-  EXPECT_EQ(Disk::Device().List(folder.Path()), std::vector<std::string>{"game.json"}) << "leftovers stay";
+  EXPECT_EQ(Disk::Device().List(folder), std::vector<std::string>{"game.json"}) << "leftovers stay";
+  ASSERT_TRUE(SafeFile(folder, "kills").Write(std::to_string(kills)));
+}
+
+TEST(SafeFile, HoldsTheOldOrTheNewContentAfterEveryKill) {
+  if (const char* folder = getenv(kKillsIn)) return KillWriters(folder);
+
+  // Only a process with a single thread may fork safely, so the test starts itself once more.
+  const TemporaryFolder folder;
+  const pid_t killer = fork();
+  if (killer == 0) {
+    setenv(kKillsIn, folder.Path().c_str(), 1);
+    // A share of the tests would leave this one out.
+    unsetenv("GTEST_TOTAL_SHARDS");
+    unsetenv("GTEST_SHARD_INDEX");
+    execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
+          "--gtest_filter=SafeFile.HoldsTheOldOrTheNewContentAfterEveryKill", nullptr);
+    _exit(127);
+  }
+  int status = 0;
+  waitpid(killer, &status, 0);
+  EXPECT_EQ(status, 0);
+  EXPECT_EQ(SafeFile(folder.Path(), "kills").Read(), std::to_string(kKills));
 }
 
 TEST(SafeFile, HoldsTheOldOrTheNewContentAfterAPowerCut) {
