@@ -18,8 +18,7 @@ namespace {
 constexpr std::string_view kLabelFile = "labels.txt";
 
 struct Asset {
-  std::string address;
-  fs::path file;
+  std::string address, file;
 };
 
 struct Table {
@@ -87,7 +86,7 @@ std::shared_ptr<Table> ReadFolder(fs::path folder) {
     Mistakes::Report({},
                      Format("The content folder {} cannot be read: {}.", folder.string(), failure.message()));
   std::ranges::sort(table->assets, [](const Asset& a, const Asset& b) {
-    return std::tie(a.address, a.file.native()) < std::tie(b.address, b.file.native());
+    return std::tie(a.address, a.file) < std::tie(b.address, b.file);
   });
   std::ranges::sort(table->labelFiles);
   table->folder = std::move(folder);

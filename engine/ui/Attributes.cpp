@@ -237,6 +237,12 @@ void MakeParticles(SceneObject& object) {
   object.GetOrAdd<Box>();
   object.GetOrAdd<ParticlesView>();
 }
+/// Stands where a template could not be found or read.
+void MakeMissing(SceneObject& object) {
+  Box& box = object.GetOrAdd<Box>();
+  box.width = box.height = Measure::Of(160);
+  object.GetOrAdd<PictureView>().SetPicture("missing");
+}
 void MakeCanvas(SceneObject& object) {
   object.GetOrAdd<Box>();
   object.GetOrAdd<Canvas>();
@@ -250,7 +256,8 @@ const bool areKindsKnown =
     Elements::Add(ElementKind{"label", &MakeLabel}) && Elements::Add(ElementKind{"symbol", &MakeSymbol}) &&
     Elements::Add(ElementKind{"picture", &MakePicture}) &&
     Elements::Add(ElementKind{"canvas", &MakeCanvas}) && Elements::Add(ElementKind{"scroll", &MakeScroll}) &&
-    Elements::Add(ElementKind{"particles", &MakeParticles});
+    Elements::Add(ElementKind{"particles", &MakeParticles}) &&
+    Elements::Add(ElementKind{"missing", &MakeMissing});
 
 using O = SceneObject&;
 using V = std::string_view;

@@ -14,6 +14,7 @@ void PictureView::SetPicture(std::string name) {
 Vector2 PictureView::NaturalSize(float width) const {
   if (_name.empty()) return {0, 0};
   const Vector2 size = Interface::Current().Pictures().Find(_name).size;
+  if (size.x <= 0 || size.y <= 0) return {0, 0};
   const Box& box = OwnBox();
   if (box.height.kind == Measure::Kind::Units) return {box.height.units * size.x / size.y, box.height.units};
   if (box.width.kind == Measure::Kind::Hug || width > 1e5f) return size;

@@ -7,6 +7,7 @@
 #include "engine/content/OperationCall.h"
 #include "engine/content/Template.h"
 #include "engine/content/ThemeBranch.h"
+#include "engine/ui/PictureView.h"
 
 namespace engine {
 
@@ -341,6 +342,7 @@ TEST_F(TemplateTest, EndsHoweverLargeATemplateWouldGet) {
 TEST_F(TemplateTest, ShowsAPlaceholderForWhatIsMissing) {
   EXPECT_EQ(Open("shpo"), "shpo");
   EXPECT_EQ(Open("shpo"), "shpo");
+  EXPECT_TRUE(Template::Load("shpo")->Show().Find<PictureView>());
   EXPECT_THAT(TakeMessages(), ElementsAre("There is no template \"shpo\"."));
 }
 
