@@ -2,15 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/Names.h"
+
 namespace engine {
-
-namespace {
-
-char Folded(char c) {
-  return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
-}
-
-}  // namespace
 
 EnumNames::EnumNames(std::string_view described, const std::vector<int64_t>& numbers) {
   described.remove_prefix(described.find('<', described.find("members =")) + 1);
@@ -30,9 +24,8 @@ std::string_view EnumNames::Name(int64_t number) const {
 }
 
 std::optional<int64_t> EnumNames::Number(std::string_view name) const {
-  const auto found = std::ranges::find_if(_members, [name](const Member& member) {
-    return std::ranges::equal(member.name, name, {}, Folded, Folded);
-  });
+  const auto found =
+      std::ranges::find_if(_members, [name](const Member& member) { return IsSameName(member.name, name); });
   return found == _members.end() ? std::nullopt : std::optional(found->number);
 }
 

@@ -8,6 +8,7 @@
 
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "engine/Names.h"
 
 namespace engine {
 
@@ -20,10 +21,6 @@ bool IsFirstTime(const std::string& text) {
   static std::unordered_set<std::string> known;
   const std::lock_guard lock(mutex);
   return known.size() < kMost && known.insert(text).second;
-}
-
-char Lower(char letter) {
-  return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + ('a' - 'A')) : letter;
 }
 
 /// How many letters must be changed, added, left out or swapped with their neighbour.

@@ -8,20 +8,13 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/Format.h"
+#include "engine/Names.h"
 
 namespace engine {
 
 namespace {
 
 constexpr size_t kDeepest = 200;
-
-char Folded(char c) {
-  return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
-}
-
-bool IsSameName(std::string_view a, std::string_view b) {
-  return std::ranges::equal(a, b, {}, Folded, Folded);
-}
 
 void KeepLaterOfEqualKeys(JsonObject& members) {
   std::vector<const JsonMember*> sorted;

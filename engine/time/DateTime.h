@@ -28,6 +28,7 @@ class DateTime {
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
            DateKind kind = DateKind::Unspecified);
   static DateTime FromUnixSeconds(int64_t seconds);
+  static int DaysInMonth(int year, int month);
 
   /// The date as one number that keeps its kind, the form in which saved games hold it. A local date is
   /// stored as its instant and comes back by the device's clock.
