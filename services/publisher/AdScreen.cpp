@@ -10,29 +10,34 @@ namespace services {
 
 using namespace engine;
 
-COMPONENT(AdScreen, Component, _kind, _count)
+COMPONENT(AdScreen, Component, _title, _tag, _count)
 OPERATIONS(AdScreen, Leave)
 
-Task<bool> AdScreen::Show(std::string kind, float seconds) {
+Task<bool> AdScreen::Show(std::string tag, float seconds) {
   if (!Interface::Exists()) {
     co_await RealSeconds(seconds);
     co_return true;
   }
-  SceneObject& object = Template::Load("publisher/ad")->MakeCopy();
-  const Ref<AdScreen> screen = object.FindBelow<AdScreen>();
-  screen->_kind->SetText(kind);
-  screen->_left = seconds;
-  object.SetActive(true);
-  const Completion<bool> end = screen->_end;
-  const bool isWhole = co_await end;
-  if (screen) Destroy(Ref<SceneObject>(screen->Owner()));
+  const Ref<SceneObject> object = Template::Load("publisher/ad")->MakeCopy();
+  Scenes::KeepAlways(*object);
+  const Ref<AdScreen> screen = object->FindBelow<AdScreen>();
+  bool isWhole = false;
+  if (screen) {
+    screen->_title->SetText("Ad");
+    screen->_tag->SetText(tag);
+    screen->_left = seconds;
+    object->SetActive(true);
+    const Completion<bool> end = screen->_end;
+    isWhole = co_await end;
+  }
+  if (object) Destroy(object);
   co_return isWhole;
 }
 
 void AdScreen::Update() {
-  _left -= Clock::RealFrame();
-  _count->SetText(_left > 0 ? ToText(static_cast<int>(std::ceil(_left))) : "0");
+  _count->SetText(ToText(static_cast<int>(std::ceil(std::max(_left, 0.0f)))));
   if (_left <= 0) _end.Complete(true);
+  _left -= Clock::RealFrame();
 }
 
 }  // namespace services

@@ -12,16 +12,16 @@ namespace services {
 class AdScreen : public engine::Component {
   WIRED
  public:
-  void Leave() { _end.Complete(_left <= 0); }
-  /// True when the countdown ran to its end.
-  static engine::Task<bool> Show(std::string kind, float seconds);
+  void Leave() { _end.Complete(false); }
+  /// True when the countdown ran to its end. Without an interface only the time passes.
+  static engine::Task<bool> Show(std::string tag, float seconds);
 
  protected:
   void Update() override;
-  void OnDestroy() override { _end.Complete(false); }
+  void OnDestroy() override { Leave(); }
 
  private:
-  engine::Ref<engine::Label> _kind, _count;
+  engine::Ref<engine::Label> _title, _tag, _count;
   float _left = 5;
   engine::Completion<bool> _end;
 };

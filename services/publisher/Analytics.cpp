@@ -2,8 +2,10 @@
 
 namespace services {
 
-void Analytics::TrackFunnel(const std::string& funnel, const std::string& step, int position, EventProperties context) {
-  TrackEvent("funnel", {{"funnel_name", funnel}, {"step_name", step}, {"step_position", position}}, std::move(context));
+void Analytics::TrackFunnel(const std::string& funnel, const std::string& step, int position,
+                            EventProperties context) {
+  TrackEvent("funnel", {{"funnel_name", funnel}, {"step_name", step}, {"step_position", position}},
+             std::move(context));
 }
 
 void Analytics::TrackItem(const ItemTransactionParameters& item) {
@@ -21,12 +23,30 @@ void Analytics::TrackItem(const ItemTransactionParameters& item) {
                                   {"sub_placement", item.subPlacement}});
 }
 
-void Analytics::GameStarted(const std::string& level, EventProperties context) {
-  TrackEvent("game_started", {{"level", level}}, std::move(context));
+void Analytics::GameStarted(const GameStartedParameters& game, EventProperties context) {
+  TrackEvent("game_started",
+             {{"level", game.level},
+              {"ordinal", game.ordinal},
+              {"loop", game.loop},
+              {"level_definition_id", game.levelDefinitionId},
+              {"number_of_objectives", game.numberOfObjectives},
+              {"seed", game.seed}},
+             std::move(context));
 }
 
-void Analytics::GameFinished(const std::string& level, bool isWon, float score, EventProperties context) {
-  TrackEvent("game_finished", {{"level", level}, {"won", isWon}, {"score", score}}, std::move(context));
+void Analytics::GameFinished(const GameFinishedParameters& game, EventProperties context) {
+  TrackEvent("game_finished",
+             {{"level", game.level},
+              {"level_definition_id", game.levelDefinitionId},
+              {"score", game.score},
+              {"won", game.isWon},
+              {"egps_used", game.egpsUsed},
+              {"rewarded_egps_used", game.rewardedEgpsUsed},
+              {"objectives_left", game.objectivesLeft},
+              {"soft_currency_used", game.softCurrencyUsed},
+              {"hard_currency_used", game.hardCurrencyUsed},
+              {"boosters_used", game.boostersUsed}},
+             std::move(context));
 }
 
 }  // namespace services

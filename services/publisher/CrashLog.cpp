@@ -1,7 +1,9 @@
 #include "services/publisher/CrashLog.h"
 
+#include <algorithm>
+#include <array>
 #include <cstdio>
-#include <fstream>
+#include <filesystem>
 
 #include "engine/time/Device.h"
 
@@ -10,30 +12,121 @@ namespace services {
 using namespace engine;
 
 namespace {
+
 constexpr size_t kLines = 100;
 constexpr int kMostReports = 50;  // an error in every frame must not fill the phone
+constexpr int kMostRunLines = 5000;
+constexpr uintmax_t kLargestFile = 1 << 20;
+
+bool IsWordPart(char c) {
+  return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-' || c == '+';
+}
+bool IsFigure(char c) {
+  return c >= '0' && c <= '9';
+}
+
+bool IsBearer(std::string_view word) {
+  return word == "Bearer" || word == "bearer";
+}
+
+/// Whether the value that such a word names belongs to nobody else.
+bool NamesSecret(std::string_view word) {
+  static constexpr std::array<std::string_view, 6> kEnds{"oken",         "ecret",     "assword",
+                                                         "uthorization", "redential", "ignature"};
+  return IsBearer(word) || std::ranges::any_of(kEnds, [word](auto end) { return word.ends_with(end); });
+}
+
+/// Long and without a meaning, as only machines write.
+bool LooksRandom(std::string_view word) {
+  return word.size() >= 24 && (word.starts_with("eyJ") || std::ranges::count_if(word, IsFigure) >= 3);
+}
+
 }  // namespace
 
-CrashLog::CrashLog(const std::string& folder) : _path(folder + "/errors.log") {
+std::string CrashLog::WithoutSecrets(std::string_view text) {
+  constexpr size_t kShortestSecret = 6;
+  std::string clean;
+  // In `token: x`, `token=x`, `"token":"x"` and `Bearer x` the x is secret; in "the token expired" nothing
+  // is.
+  bool isNamed = false, isValue = false;
+  while (!text.empty()) {
+    const size_t length = std::ranges::find_if_not(text, IsWordPart) - text.begin();
+    const std::string_view word = text.substr(0, length);
+    const bool isSecret = isNamed && isValue && length >= kShortestSecret && !NamesSecret(word);
+    clean += isSecret || LooksRandom(word) ? "[hidden]" : word;
+    if (length > 0) isNamed = NamesSecret(word), isValue = IsBearer(word);
+    text.remove_prefix(length);
+    if (text.empty()) break;
+    isValue |= text[0] == ':' || text[0] == '=';
+    isNamed &= std::string_view(" :=\"'").find(text[0]) != std::string_view::npos;
+    clean += text[0];
+    text.remove_prefix(1);
+  }
+  return clean;
+}
+
+CrashLog::CrashLog(std::string folder) : _folder(std::move(folder)) {
+  std::error_code error;
+  std::filesystem::create_directories(_folder, error);
+  ReportFormerRun();
+  StartRunFile();
   _former = Log::Listen([this](LogLevel level, const std::string& text) { Take(level, text); });
 }
 
-CrashLog::~CrashLog() { Log::Listen(_former); }
+CrashLog::~CrashLog() {
+  Log::Listen(_former);
+  _run.close();
+  std::remove((_folder + "/run.log").c_str());
+}
+
+void CrashLog::ReportFormerRun() {
+  std::ifstream former(_folder + "/run.log");
+  if (!former) return;
+  std::deque<std::string> lines;
+  for (std::string line; std::getline(former, line);) {
+    lines.push_back(std::move(line));
+    if (lines.size() > kLines) lines.pop_front();
+  }
+  Report("The game was ended in the middle of a run that began before", lines);
+}
+
+/// Begins with the last lines, so that it stays small however long the game runs.
+void CrashLog::StartRunFile() {
+  _run.close();
+  _run.clear();
+  _run.open(_folder + "/run.log", std::ios::trunc);
+  for (const std::string& line : _last) _run << line << '\n';
+  _run.flush();
+  _runLines = 0;
+}
+
+void CrashLog::Report(std::string_view title, const std::deque<std::string>& lines) const {
+  const std::string path = _folder + "/errors.log";
+  std::error_code error;
+  if (const auto size = std::filesystem::file_size(path, error); !error && size > kLargestFile)
+    std::filesystem::rename(path, _folder + "/errors.old.log", error);
+  std::ofstream file(path, std::ios::app);
+  file << "--- " << title << ' ' << Device::UtcNow().ToText() << '\n';
+  for (const std::string& line : lines) file << line << '\n';
+}
 
 void CrashLog::Take(LogLevel level, const std::string& text) {
+  static constexpr std::array kNames{"", "warning: ", "error: "};
+  const char* const name = kNames[static_cast<size_t>(level)];
   if (_former) {
     _former(level, text);
   } else {
-    std::fprintf(stderr, "%s\n", text.c_str());
+    std::fprintf(stderr, "%s%s\n", name, text.c_str());
   }
+  std::string line = name + WithoutSecrets(text);
   const std::lock_guard lock(_guard);
-  _last.push_back(text);
+  _run << line << std::endl;
+  _last.push_back(std::move(line));
   if (_last.size() > kLines) _last.pop_front();
+  if (++_runLines > kMostRunLines) StartRunFile();
   if (level != LogLevel::Error || _reports >= kMostReports) return;
-  std::ofstream file(_path, _reports++ == 0 ? std::ios::trunc : std::ios::app);
-  file << "--- " << Device::UtcNow().ToText() << '\n';
-  for (const std::string& line : _last) file << line << '\n';
-  _last.clear();
+  ++_reports;
+  Report("Error", _last);
 }
 
 }  // namespace services

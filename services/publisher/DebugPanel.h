@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <functional>
+#include <list>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,9 +24,11 @@ struct DebugControl {
   std::function<void(bool)> onSwitch;
 
   /// A computed label asks its function again.
-  void Refresh() {
-    if (compute) text = compute();
-  }
+  void Refresh();
+  // What a developer's finger does. A step that fails is logged; it may also take this control away.
+  void Press();
+  void Enter(const std::string& newText);
+  void Switch(bool isSwitchedOn);
 };
 
 /// A page of the debug panel.
@@ -37,15 +40,20 @@ class DebugScreen {
   DebugControl& AddLabel(std::string text);
   DebugControl& AddLabel(std::function<std::string()> compute);
   DebugControl& AddButton(std::string label, std::function<void()> onPress);
-  DebugControl& AddInput(std::string label, std::string placeholder, std::function<void(const std::string&)> onText);
+  DebugControl& AddInput(std::string label, std::string placeholder,
+                         std::function<void(const std::string&)> onText);
   DebugControl& AddToggle(std::string label, bool isOn, std::function<void(bool)> onSwitch);
+  DebugControl& AddCheckBox(std::string label, std::function<void(bool)> onSwitch) {
+    return AddToggle(std::move(label), false, std::move(onSwitch));
+  }
+  /// A picture of the content, such as "trophy".
   void SetIcon(std::string picture) { _icon = std::move(picture); }
   const std::string& Icon() const { return _icon; }
 
   std::deque<DebugControl>& Controls() { return _controls; }
   void Clear() { _controls.clear(); }
 
-  // What a developer's finger does; tests use the same. False when there is no such control.
+  // For tests. False when there is no such control.
   bool Press(std::string_view label);
   bool Enter(std::string_view label, const std::string& text);
   bool Switch(std::string_view label, bool isOn);
@@ -62,7 +70,7 @@ class DebugSection {
   virtual ~DebugSection() = default;
   virtual std::string Title() const = 0;
   virtual int Order() const { return 0; }
-  /// True: the page is built anew each time it is shown.
+  /// True: the page is filled anew each time a developer turns to it.
   virtual bool IsBuiltEachTime() const { return false; }
   virtual void Build(DebugScreen& screen) = 0;
 };
@@ -75,7 +83,7 @@ class DebugPanel {
   void Close() { _isOpen = false; }
   bool IsOpen() const { return _isOpen; }
   std::vector<std::string> Titles() const;
-  /// The page with this title, built when it is first asked for; null when there is none.
+  /// The page with this title, filled when it is first asked for; null when there is none.
   DebugScreen* Show(std::string_view title);
 
  private:
@@ -84,7 +92,7 @@ class DebugPanel {
     DebugScreen screen;
     bool isBuilt = false;
   };
-  std::deque<Page> _pages;
+  std::list<Page> _pages;  // the game keeps screens that it was given
   bool _isOpen = false;
 };
 

@@ -1,30 +1,61 @@
 #include "services/publisher/DebugPanelView.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
-#include <imgui.h>
 #include <backends/imgui_impl_opengl3.h>
 #include <backends/imgui_impl_sdl.h>
+#include <imgui.h>
+#include <imgui_stdlib.h>
 
-#include <array>
-#include <cstring>
+#include "engine/content/Catalogue.h"
+#include "engine/draw/Picture.h"
 
 namespace services {
+
+using namespace engine;
+
+namespace {
+
+void ChooseStyle() {
+  ImGuiStyle& style = ImGui::GetStyle();
+  style.WindowRounding = 14;
+  style.FrameRounding = style.TabRounding = style.ScrollbarRounding = 8;
+  style.WindowPadding = {16, 14};
+  style.FramePadding = {12, 8};  // for fingers
+  style.ItemSpacing = {10, 9};
+  style.ScrollbarSize = 18;
+  const auto set = [&style](ImGuiCol place, float red, float green, float blue, float opacity = 1) {
+    style.Colors[place] = {red, green, blue, opacity};
+  };
+  set(ImGuiCol_WindowBg, 0.07f, 0.1f, 0.24f, 0.94f);
+  for (const ImGuiCol title : {ImGuiCol_TitleBg, ImGuiCol_TitleBgActive}) set(title, 0.13f, 0.2f, 0.5f);
+  for (const ImGuiCol part : {ImGuiCol_FrameBg, ImGuiCol_Tab}) set(part, 0.14f, 0.19f, 0.4f);
+  for (const ImGuiCol part : {ImGuiCol_Header, ImGuiCol_Button}) set(part, 0.2f, 0.36f, 0.78f);
+  for (const ImGuiCol part : {ImGuiCol_HeaderHovered, ImGuiCol_ButtonHovered, ImGuiCol_TabHovered,
+                              ImGuiCol_TabActive, ImGuiCol_FrameBgHovered})
+    set(part, 0.27f, 0.46f, 0.93f);
+  set(ImGuiCol_CheckMark, 0.56f, 0.9f, 0.31f);
+}
+
+}  // namespace
 
 DebugPanelView::DebugPanelView(DebugPanel& panel, SDL_Window* window) : _panel(panel), _window(window) {}
 
 DebugPanelView::~DebugPanelView() {
   if (!_isStarted) return;
+  for (const auto& [name, texture] : _icons) glDeleteTextures(1, &texture);
   ImGui_ImplOpenGL3_Shutdown();
   ImGui_ImplSDL2_Shutdown();
   ImGui::DestroyContext();
 }
 
 void DebugPanelView::Start() {
-  if (_isStarted) return;
-  _isStarted = true;
+  if (std::exchange(_isStarted, true)) return;
   ImGui::CreateContext();
   ImGui::GetIO().IniFilename = nullptr;
-  ImGui::GetIO().FontGlobalScale = 1.4f;
+  if (const auto font = Catalogue::Find("fonts/Fredoka-SemiBold"))
+    ImGui::GetIO().Fonts->AddFontFromFileTTF(font->c_str(), 20);
+  ChooseStyle();
   ImGui_ImplSDL2_InitForOpenGL(_window, SDL_GL_GetCurrentContext());
   ImGui_ImplOpenGL3_Init("#version 300 es");
 }
@@ -37,38 +68,49 @@ bool DebugPanelView::Take(const void* data) {
   }
   if (!_isStarted || !_panel.IsOpen()) return false;
   ImGui_ImplSDL2_ProcessEvent(&event);
-  return ImGui::GetIO().WantCaptureMouse || ImGui::GetIO().WantCaptureKeyboard;
+  const bool isKey = event.type == SDL_KEYDOWN || event.type == SDL_TEXTINPUT;
+  const bool isFinger = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
+  return (isKey && ImGui::GetIO().WantCaptureKeyboard) || (isFinger && ImGui::GetIO().WantCaptureMouse);
 }
 
 void DebugPanelView::Draw() {
-  if (!_panel.IsOpen() || !_window) return;
+  if (!_panel.IsOpen() || !_window) {
+    _screen = nullptr;
+    return;
+  }
   Start();
   ImGui_ImplOpenGL3_NewFrame();
   ImGui_ImplSDL2_NewFrame();
   ImGui::NewFrame();
+  const ImVec2 room = ImGui::GetIO().DisplaySize;
+  ImGui::SetNextWindowPos({room.x * 0.03f, room.y * 0.05f}, ImGuiCond_FirstUseEver);
+  ImGui::SetNextWindowSize({room.x * 0.94f, room.y * 0.75f}, ImGuiCond_FirstUseEver);
   bool isOpen = true;
-  ImGui::SetNextWindowSize({480, 700}, ImGuiCond_FirstUseEver);
-  if (ImGui::Begin("Debug", &isOpen)) {
-    for (const std::string& title : _panel.Titles()) {
-      if (ImGui::Button(title.c_str())) _page = title;
-      ImGui::SameLine();
-    }
-    ImGui::NewLine();
-    ImGui::Separator();
-    if (DebugScreen* screen = _panel.Show(_page)) DrawScreen(*screen);
-  }
+  if (ImGui::Begin("Debug", &isOpen)) DrawPages();
   ImGui::End();
   ImGui::Render();
   ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
   if (!isOpen) _panel.Close();
 }
 
+void DebugPanelView::DrawPages() {
+  if (!ImGui::BeginTabBar("pages", ImGuiTabBarFlags_FittingPolicyScroll)) return;
+  for (const std::string& title : _panel.Titles()) {
+    if (!ImGui::BeginTabItem(title.c_str())) continue;
+    if (!_screen || _page != title) _screen = _panel.Show(_page = title);
+    if (_screen && ImGui::BeginChild("screen")) DrawScreen(*_screen);
+    if (_screen) ImGui::EndChild();
+    ImGui::EndTabItem();
+  }
+  ImGui::EndTabBar();
+}
+
 void DebugPanelView::DrawScreen(DebugScreen& screen) {
+  DrawIcon(screen.Icon());
   bool isHidden = false;
-  int number = 0;
   for (size_t i = 0; i < screen.Controls().size(); ++i) {
     DebugControl& control = screen.Controls()[i];
-    ImGui::PushID(number++);
+    ImGui::PushID(static_cast<int>(i));
     if (control.kind == DebugControl::Kind::Foldout) {
       ImGui::SetNextItemOpen(control.isOn, ImGuiCond_Once);
       isHidden = !ImGui::CollapsingHeader(control.label.c_str());
@@ -81,28 +123,45 @@ void DebugPanelView::DrawScreen(DebugScreen& screen) {
   }
 }
 
+void DebugPanelView::DrawIcon(const std::string& name) {
+  if (name.empty()) return;
+  uint32_t& texture = _icons[name];
+  if (texture == 0) {
+    const auto file = Catalogue::Find("pictures/" + name);
+    const Picture picture = (file ? Picture::Load(*file) : std::nullopt).value_or(Picture::Placeholder());
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, picture.width, picture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 picture.points.data());
+    glGenerateMipmap(GL_TEXTURE_2D);
+  }
+  ImGui::Image(reinterpret_cast<ImTextureID>(static_cast<uintptr_t>(texture)), {56, 56});
+}
+
 void DebugPanelView::DrawControl(DebugControl& control) {
+  // Nothing may touch the control after its step has run: it may be gone.
   switch (control.kind) {
     case DebugControl::Kind::Label:
-      ImGui::TextWrapped("%s", control.text.c_str());
+      ImGui::PushTextWrapPos();
+      ImGui::TextUnformatted(control.text.c_str());
+      ImGui::PopTextWrapPos();
       break;
     case DebugControl::Kind::Button:
-      if (ImGui::Button(control.label.c_str()) && control.onPress) control.onPress();
+      if (ImGui::Button(control.label.c_str())) control.Press();
       break;
     case DebugControl::Kind::Toggle:
-      if (ImGui::Checkbox(control.label.c_str(), &control.isOn) && control.onSwitch) control.onSwitch(control.isOn);
+      if (bool isOn = control.isOn; ImGui::Checkbox(control.label.c_str(), &isOn)) control.Switch(isOn);
       break;
     case DebugControl::Kind::Input: {
-      std::array<char, 256> text{};
-      std::strncpy(text.data(), control.text.c_str(), text.size() - 1);
-      const int flags = ImGuiInputTextFlags_EnterReturnsTrue | (control.isReadOnly ? ImGuiInputTextFlags_ReadOnly : 0);
-      const bool isEntered =
-          ImGui::InputTextWithHint(control.label.c_str(), control.hint.c_str(), text.data(), text.size(), flags);
-      control.text = text.data();
-      if (isEntered && control.onText) control.onText(control.text);
+      ImGui::SetNextItemWidth(ImGui::GetContentRegionAvail().x * 0.5f);
+      const int flags = control.isReadOnly ? ImGuiInputTextFlags_ReadOnly : 0;
+      ImGui::InputTextWithHint(control.label.c_str(), control.hint.c_str(), &control.text, flags);
+      if (ImGui::IsItemDeactivatedAfterEdit()) control.Enter(control.text);
       break;
     }
-    default: break;
+    default:
+      break;
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "services/publisher/DebugPanel.h"
@@ -16,17 +17,22 @@ class DebugPanelView {
   DebugPanelView(const DebugPanelView&) = delete;
   DebugPanelView& operator=(const DebugPanelView&) = delete;
 
-  /// True when the panel has answered an event of the window. The key F1 opens and closes it.
+  /// Takes an `SDL_Event`; true when it was meant for the panel. The key F1 opens and closes it.
   bool Take(const void* event);
   void Draw();
 
  private:
   void Start();
+  void DrawPages();
   void DrawScreen(DebugScreen& screen);
+  void DrawIcon(const std::string& name);
   static void DrawControl(DebugControl& control);
+
   DebugPanel& _panel;
   SDL_Window* _window;
   std::string _page;
+  DebugScreen* _screen = nullptr;  // of the page; none while the panel is closed
+  std::map<std::string, uint32_t> _icons;
   bool _isStarted = false;
 };
 

@@ -1,59 +1,98 @@
 #include "services/publisher/FileAnalytics.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <random>
 
 #include "engine/files/Hash.h"
-#include "engine/files/SafeFile.h"
 #include "engine/time/Device.h"
 
 namespace services {
 
 using namespace engine;
 
-FileAnalytics::FileAnalytics(const std::string& folder) : _path(folder + "/events.jsonl") {
-  SafeFile known(folder, "analytics-id");
-  if (const auto id = known.Read(); id && !id->empty()) {
-    _userId = *id;
-  } else {
-    std::random_device chance;
-    _userId = Sha256Text(Format("{} {} {}", chance(), chance(), chance())).substr(0, 24);
-    if (const FileResult written = known.Write(_userId); !written) Log::Error(written.problem);
+namespace {
+
+std::string NewId() {
+  std::random_device chance;
+  return Sha256Text(Format("{} {} {} {}", chance(), chance(), chance(), chance())).substr(0, 24);
+}
+
+}  // namespace
+
+FileAnalytics::FileAnalytics(std::string folder, size_t largestFile)
+    : _folder(std::move(folder)),
+      _largestFile(largestFile),
+      _historyFile(_folder, "analytics.json"),
+      _sessionId(NewId()) {
+  if (const auto text = _historyFile.Read(); text && !FromJson(*text, _history)) {
+    const FileResult kept = _historyFile.SetAside("it holds no history that can be read");
+    if (!kept) Log::Error(kept.problem);
   }
+  if (_history.userId.empty()) _history.userId = NewId();
+  ++_history.launches;
+  SaveHistory();
+  Open();
+}
+
+void FileAnalytics::SaveHistory() {
+  if (const FileResult written = _historyFile.Write(ToJson(_history)); !written)
+    Log::Warning(written.problem);
+}
+
+void FileAnalytics::Open() {
+  const std::string path = _folder + "/events.jsonl";
+  _file = std::ofstream(path, std::ios::app);
   std::error_code error;
-  const auto size = std::filesystem::file_size(_path, error);
+  const auto size = std::filesystem::file_size(path, error);
   _size = error ? 0 : static_cast<size_t>(size);
-  _file.open(_path, std::ios::app);
 }
 
 void FileAnalytics::WriteLine(const JsonValue& line) {
-  if (_size > kLargestFile) {
+  if (_size > _largestFile) {
     _file.close();
     std::error_code error;
-    std::filesystem::rename(_path, _path + ".old", error);
-    _file.open(_path, std::ios::trunc);
-    _size = 0;
+    std::filesystem::rename(_folder + "/events.jsonl", _folder + "/events.old.jsonl", error);
+    Open();
   }
   const std::string text = line.Write() + "\n";
   _size += text.size();
   _file << text << std::flush;
+  _file.clear();  // a full disk costs only what did not fit
 }
 
 void FileAnalytics::TrackEvent(const std::string& name, EventProperties properties, EventProperties context) {
   JsonObject line{{"time", Device::UtcNow().ToText()}, {"event", name}, {"data", std::move(properties)}};
   if (!context.empty()) line.push_back({"context", std::move(context)});
-  if (!_session.empty()) line.push_back({"session", _session});
+  if (!_session.Members().empty()) line.push_back({"session", _session});
   WriteLine(line);
-}
-
-void FileAnalytics::SetSessionValue(const std::string& name, JsonValue value) {
-  JsonValue session(std::move(_session));
-  session.Set(name, std::move(value));
-  _session = session.Members();
 }
 
 void FileAnalytics::TrackAttribution(const std::string& token) {
   WriteLine(JsonObject{{"time", Device::UtcNow().ToText()}, {"attribution", token}});
+}
+
+void FileAnalytics::GameStarted(const GameStartedParameters& game, EventProperties context) {
+  _gameRoundId = NewId();
+  _history.level = game.level;
+  ++_history.games;
+  SaveHistory();
+  Analytics::GameStarted(game, std::move(context));
+}
+
+void FileAnalytics::GameFinished(const GameFinishedParameters& game, EventProperties context) {
+  _history.wins += game.isWon ? 1 : 0;
+  _history.highestScore = std::max(_history.highestScore, game.score);
+  SaveHistory();
+  Analytics::GameFinished(game, std::move(context));
+}
+
+void FileAnalytics::SetSessionValue(const std::string& name, JsonValue value) {
+  if (value.IsNull() || value == JsonValue("")) {
+    _session.Remove(name);
+  } else {
+    _session.Set(name, std::move(value));
+  }
 }
 
 }  // namespace services

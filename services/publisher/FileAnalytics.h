@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "engine/files/SafeFile.h"
 #include "services/publisher/Analytics.h"
 
 namespace services {
@@ -9,22 +10,31 @@ namespace services {
 /// Writes each event as a line of JSON into a file that a developer can watch: `tail -f events.jsonl`.
 class FileAnalytics : public Analytics {
  public:
-  explicit FileAnalytics(const std::string& folder);
+  /// Once "events.jsonl" is larger than so many bytes, it becomes "events.old.jsonl", and a new one begins.
+  explicit FileAnalytics(std::string folder, size_t largestFile = 4 << 20);
 
-  using Analytics::TrackEvent;
-  void TrackEvent(const std::string& name, EventProperties properties, EventProperties context) override;
-  void SetSessionValue(const std::string& name, engine::JsonValue value) override;
-  const std::string& UserId() const override { return _userId; }
+  void TrackEvent(const std::string& name, EventProperties properties = {},
+                  EventProperties context = {}) override;
   void TrackAttribution(const std::string& token) override;
-
-  static constexpr size_t kLargestFile = 4 << 20;  // then a new one begins, and the former is kept
+  void GameStarted(const GameStartedParameters& game, EventProperties context = {}) override;
+  void GameFinished(const GameFinishedParameters& game, EventProperties context = {}) override;
+  void SetSessionValue(const std::string& name, engine::JsonValue value) override;
+  const PlayHistory& History() const override { return _history; }
+  std::string SessionId() const override { return _sessionId; }
+  std::string GameRoundId() const override { return _gameRoundId; }
 
  private:
+  void Open();
   void WriteLine(const engine::JsonValue& line);
-  std::string _path, _userId;
+  void SaveHistory();
+
+  std::string _folder;
+  size_t _largestFile, _size = 0;
   std::ofstream _file;
-  size_t _size = 0;
-  engine::JsonObject _session;
+  engine::SafeFile _historyFile;
+  PlayHistory _history;
+  std::string _sessionId, _gameRoundId;
+  engine::JsonValue _session = engine::JsonObject();
 };
 
 }  // namespace services

@@ -1,5 +1,7 @@
 #include "services/publisher/LocalAds.h"
 
+#include "engine/content/Template.h"
+#include "engine/ui/Interface.h"
 #include "services/publisher/AdScreen.h"
 
 namespace services {
@@ -7,46 +9,64 @@ namespace services {
 using namespace engine;
 
 bool LocalAds::IsRewardedVideoLoaded() const {
-  return trouble != Trouble::Fails && !_isShowing && Clock::RealNow() >= _loadedAt;
-}
-
-void LocalAds::LoadNext() {
-  _loadedAt = Clock::RealNow() + loadingSeconds;
-  const auto tell = [](std::shared_ptr<LocalAds> ads) -> Task<> {
-    co_await RealSeconds(ads->loadingSeconds);
-    if (ads->IsRewardedVideoLoaded()) ads->onRewardedVideoLoaded();
-  };
-  tell(std::static_pointer_cast<LocalAds>(shared_from_this())).Forget();
+  return trouble != Trouble::Fails && !_isShowing && _isVideoLoaded;
 }
 
 void LocalAds::ShowRewardedVideo(OnEnd onEnd, const std::string& tag) {
   if (!IsRewardedVideoLoaded()) return onEnd(false);
-  Show(std::move(onEnd), "Video: " + tag, videoSeconds).Forget();
+  Show({AdFormat::RewardedVideo, tag, revenue}, videoSeconds, std::move(onEnd)).Forget();
 }
 
 bool LocalAds::MayShowInterstitial() const {
-  return trouble != Trouble::Fails && !_isShowing && Clock::RealNow() - _lastInterstitial >= pauseBetweenInterstitials;
+  return IsInterstitialLoaded() && Clock::RealNow() - _lastInterstitial >= pauseBetweenInterstitials;
 }
 
 void LocalAds::ShowInterstitial(OnEnd onEnd, bool ignoresConditions, const std::string& type) {
-  const bool isPossible = trouble != Trouble::Fails && !_isShowing;
-  if (!isPossible || (!ignoresConditions && !MayShowInterstitial())) return onEnd(false);
+  if (ignoresConditions ? !IsInterstitialLoaded() : !MayShowInterstitial()) return onEnd(false);
   _lastInterstitial = Clock::RealNow();
-  Show(std::move(onEnd), "Ad: " + type, 2).Forget();
+  Show({AdFormat::Interstitial, type, revenue}, interstitialSeconds, std::move(onEnd)).Forget();
 }
 
-Task<> LocalAds::Show(OnEnd onEnd, std::string kind, float seconds) {
+Task<> LocalAds::Show(AdImpression ad, float seconds, OnEnd onEnd) {
   if (trouble == Trouble::NeverAnswers) co_return;
-  bool isWhole = false;
+  const bool isVideo = ad.format == AdFormat::RewardedVideo;
+  bool isWatched = false;
   {
     const SwitchedOn showing(_isShowing);
     if (trouble == Trouble::AnswersLate) co_await RealSeconds(kLateAnswer);
-    isWhole = co_await AdScreen::Show(kind, seconds);
+    onImpression(ad);
+    isWatched = co_await AdScreen::Show(ad.tag, seconds);
   }
-  LoadNext();
-  onRevenue(kind, revenue);
-  onEnd(isWhole);
-  if (trouble == Trouble::AnswersTwice) onEnd(isWhole);
+  if (isVideo) LoadNextVideo().Forget();
+  const bool isSuccess = isWatched || !isVideo;  // only a reward has to be earned
+  onEnd(isSuccess);
+  if (trouble == Trouble::AnswersTwice) onEnd(isSuccess);
+}
+
+Task<> LocalAds::LoadNextVideo() {
+  _isVideoLoaded = false;
+  co_await RealSeconds(loadingSeconds);
+  _isVideoLoaded = true;
+  onRewardedVideoLoaded();
+}
+
+std::optional<double> LocalAds::LoadedRevenue(AdFormat format) const {
+  const bool isLoaded = format == AdFormat::RewardedVideo  ? IsRewardedVideoLoaded()
+                        : format == AdFormat::Interstitial ? IsInterstitialLoaded()
+                                                           : IsBannerLoaded();
+  return isLoaded ? revenue : std::nullopt;
+}
+
+void LocalAds::SetBannerShown(bool isShown) {
+  isShown &= IsBannerLoaded();
+  if (isShown == std::exchange(_isBannerShown, isShown)) return;
+  if (_banner) Destroy(_banner);
+  _banner = nullptr;
+  if (!isShown) return;
+  onImpression({AdFormat::Banner, "banner", revenue});
+  if (!Interface::Exists()) return;
+  _banner = Template::Load("publisher/banner")->Show();
+  Scenes::KeepAlways(*_banner);
 }
 
 }  // namespace services

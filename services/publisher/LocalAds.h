@@ -8,26 +8,33 @@ namespace services {
 /// Ads for developers: a screen with a countdown, and a way out at any time.
 class LocalAds : public Ads {
  public:
+  ~LocalAds() override { LocalAds::SetBannerShown(false); }
+
   bool IsRewardedVideoLoaded() const override;
   void ShowRewardedVideo(OnEnd onEnd, const std::string& tag) override;
-  std::optional<double> RewardedVideoRevenue() const override { return revenue; }
   void ReportVideoButtonShown(const std::string& tag) override { shownButtons.push_back(tag); }
+  bool IsInterstitialLoaded() const override { return trouble != Trouble::Fails && !_isShowing; }
   bool MayShowInterstitial() const override;
   void ShowInterstitial(OnEnd onEnd, bool ignoresConditions, const std::string& type) override;
-  bool IsBannerLoaded() const override { return trouble == Trouble::None; }
-  float BannerHeight() const override { return _isBannerShown ? 150.0f : 0.0f; }
-  void SetBannerShown(bool isShown) override { _isBannerShown = isShown && IsBannerLoaded(); }
+  std::optional<double> LoadedRevenue(AdFormat format) const override;
+  bool IsBannerLoaded() const override { return trouble != Trouble::Fails; }
+  float BannerHeight() const override { return _isBannerShown ? kBannerHeight : 0; }
+  void SetBannerShown(bool isShown) override;
 
   Trouble trouble = Trouble::None;
-  std::optional<double> revenue = 0.02;
-  float videoSeconds = 5, pauseBetweenInterstitials = 60, loadingSeconds = 2;
+  std::optional<double> revenue = 0.02;  // of each ad
+  float videoSeconds = 5, interstitialSeconds = 2, loadingSeconds = 2, pauseBetweenInterstitials = 60;
   std::vector<std::string> shownButtons;  // the tags that were reported
 
+  static constexpr float kBannerHeight = 150;
+
  private:
-  engine::Task<> Show(OnEnd onEnd, std::string kind, float seconds);
-  void LoadNext();
-  bool _isShowing = false, _isBannerShown = false;
-  double _loadedAt = 0, _lastInterstitial = -1e9;
+  engine::Task<> Show(AdImpression ad, float seconds, OnEnd onEnd);
+  engine::Task<> LoadNextVideo();
+
+  bool _isShowing = false, _isVideoLoaded = true, _isBannerShown = false;
+  double _lastInterstitial = -1e9;
+  engine::Ref<engine::SceneObject> _banner;
 };
 
 }  // namespace services

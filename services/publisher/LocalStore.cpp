@@ -1,143 +1,133 @@
 #include "services/publisher/LocalStore.h"
 
-#include "engine/content/Catalogue.h"
-#include "engine/content/ContentCheck.h"
-#include "engine/content/Markup.h"
-#include "engine/content/Mistakes.h"
-#include "engine/files/Json.h"
 #include "services/publisher/AskWindow.h"
 
 namespace services {
 
 using namespace engine;
 
-namespace {
-[[maybe_unused]] const bool isCheckKnown = ContentCheck::AddFor("products", [](const std::string&) {});
-}
-
-LocalStore::LocalStore(const std::string& folder)
-    : _secret(SafeFile(folder, "store.key")), _receipts(SafeFile(folder, "purchases.json"), _secret) {
-  ReadProducts();
-}
-
-void LocalStore::ReadProducts() {
-  if (!Catalogue::Has("publisher/products")) return;
-  const auto markup = Markup::Load("publisher/products");
-  if (!markup) return;
-  for (const Markup& entry : markup->Children()) {
-    entry.AllowAttributes({"id", "name", "type", "price", "currency"});
-    Product product{entry.Text("id"), entry.Text("name")};
-    const std::string type = entry.Text("type", "consumable");
-    product.type = type == "subscription" ? ProductType::Subscription
-                   : type == "lasting"    ? ProductType::NonConsumable
-                                          : ProductType::Consumable;
-    product.price = entry.Number("price");
-    product.isoCurrencyCode = entry.Text("currency", "USD");
-    _products.push_back(std::move(product));
-  }
-}
-
-const Product* LocalStore::FindProduct(const std::string& id) const {
-  const auto found = std::ranges::find(_products, id, &Product::id);
-  return found == _products.end() ? nullptr : &*found;
-}
+LocalStore::LocalStore(const std::string& folder, Disk& disk)
+    : _secret(SafeFile(folder, "store.key", disk)),
+      _receipts(SafeFile(folder, "purchases.json", disk), _secret) {}
 
 void LocalStore::Open() {
+  if (_isReady) return;
   if (trouble == Trouble::Fails) {
-    return Tell([](PurchaseListener& listener) {
-      listener.OnStoreFailure("The store cannot be reached.");
-      return false;
-    });
+    return Tell(Listeners(), [](PurchaseListener& listener) { listener.OnStoreFailure("Unreachable"); });
   }
   _isReady = true;
-  Tell([](PurchaseListener& listener) {
-    listener.OnStoreReady();
-    return false;
-  });
-  for (const std::string& receipt : _receipts.Waiting()) {
-    const auto read = JsonValue::Read(receipt);
-    Report((*read)["product"].Or(""), receipt);
+  Tell(Listeners(), [](PurchaseListener& listener) { listener.OnStoreReady(); });
+  ReportWaiting();
+}
+
+void LocalStore::OnListenerCame() {
+  if (_isReady && !_isGreeting) GreetNewcomers().Forget();
+}
+
+Task<> LocalStore::GreetNewcomers() {
+  const SwitchedOn greeting(_isGreeting);
+  co_await NextFrame();
+  ReportWaiting();
+}
+
+void LocalStore::ReportWaiting() {
+  const std::vector<Listener> newcomers = TakeNewListeners();
+  if (newcomers.empty()) return;
+  for (const ReceiptBook::Entry& entry : _receipts.Waiting()) {
+    ReportTo(newcomers, entry.product, _receipts.ReceiptFor(entry), {});
   }
 }
 
-void LocalStore::Buy(const std::string& id) { Ask(id).Forget(); }
-
-void LocalStore::Fail(const std::string& reason, const Product* product, const std::string& details) {
-  Tell([&](PurchaseListener& listener) {
-    listener.OnPurchaseFailure(reason, product, details);
-    return false;
-  });
+void LocalStore::Change(Product product) {
+  const std::vector<std::string> changed{product.id};
+  _prices.Set(std::move(product));
+  Tell(Listeners(), [&changed](PurchaseListener& listener) { listener.OnProductsChanged(changed); });
 }
 
-Task<bool> LocalStore::AskPlayer(Product product) {
-  if (answer) co_return answer(product);
-  co_return co_await AskWindow::Ask(product.name, Format("Buy \"{}\"? It costs nothing here.", product.id),
-                                    PriceText(product.id));
+void LocalStore::Fail(const std::string& reason, const Product* product, const std::string& details) const {
+  Tell(Listeners(),
+       [&](PurchaseListener& listener) { listener.OnPurchaseFailure(reason, product, details); });
 }
 
 Task<> LocalStore::Ask(std::string id) {
   co_await NextFrame();  // the call that asks for a purchase returns at once
-  const Product* known = FindProduct(id);
+  const Product* product = FindProduct(id);
   if (!_isReady) {
-    Fail("NotReady", known, "The store is not open yet.");
-    co_return;
-  }
-  if (!known) {
+    Fail("NotReady", product, "The store is not open.");
+  } else if (!product) {
     Fail("UnknownProduct", nullptr, Format("The store does not sell \"{}\".", id));
-    co_return;
+  } else if (!product->isAvailable) {
+    Fail("ProductUnavailable", product, "The store does not sell it now.");
+  } else if (_isAsking) {
+    Fail("PurchasePending", product, "Another purchase is being asked for.");
+  } else if (const std::string receipt = _receipts.ReceiptOf(id);
+             product->type != ProductType::Consumable && !receipt.empty()) {
+    Report(id, receipt, true);  // nobody pays twice for what lasts
+  } else {
+    co_await Sell(*product);
   }
-  if (_isAsking) {
-    Fail("PurchasePending", known, "Another purchase is being asked for.");
-    co_return;
-  }
+}
+
+Task<> LocalStore::Sell(Product product) {
   const SwitchedOn asking(_isAsking);
-  const Product product = *known;
   if (trouble == Trouble::NeverAnswers) co_return;
-  if (trouble == Trouble::AnswersLate) co_await Seconds(kLateAnswer);
-  if (trouble == Trouble::Fails || !co_await AskPlayer(product)) {
-    Fail(trouble == Trouble::Fails ? "Failed" : "Cancelled", &product, "Nothing was bought.");
-    co_return;
-  }
+  if (trouble == Trouble::AnswersLate) co_await RealSeconds(kLateAnswer);
+  if (trouble == Trouble::Fails) co_return Fail("Failed", &product, "The store could not sell it.");
+  if (!co_await AskPlayer(product)) co_return Fail("Cancelled", &product, "The player did not want it.");
   const std::string receipt = _receipts.Write(product.id);
-  if (receipt.empty()) {
-    Fail("Failed", &product, "The purchase could not be written down, so it did not happen.");
-    co_return;
-  }
+  if (receipt.empty())
+    co_return Fail("Failed", &product, "It could not be written down, so nothing was bought.");
   Report(product.id, receipt);
   if (trouble == Trouble::AnswersTwice) Report(product.id, receipt);
 }
 
-bool LocalStore::Report(const std::string& productId, const std::string& receipt, std::optional<bool> isRestored) {
-  const Product* known = FindProduct(productId);
-  std::string refusal = _receipts.Refusal(receipt, productId);
-  // What lasts may come back any number of times.
-  const bool isKept = known && known->type != ProductType::Consumable && isRestored.value_or(false);
-  if (isKept && refusal == "the receipt was used before") refusal.clear();
-  if (!known) refusal = "the store does not sell it";
+Task<bool> LocalStore::AskPlayer(Product product) {
+  if (answer) co_return answer(product);
+  co_return co_await AskWindow::Ask("Store", Format("{}\n{}", product.name, product.id),
+                                    PriceText(product.id));
+}
+
+std::string LocalStore::Refusal(const std::string& productId, const std::string& receipt,
+                                bool isRestored) const {
+  const Product* product = FindProduct(productId);
+  if (!product) return "the store does not sell it";
+  if (const std::string doubt = _receipts.Doubt(receipt, productId); !doubt.empty()) return doubt;
+  const bool mayComeBack = isRestored && product->type != ProductType::Consumable;
+  const bool isUsed = _receipts.IsPaidOut(ReceiptBook::TransactionOf(receipt));
+  return isUsed && !mayComeBack ? "the receipt was used before" : "";
+}
+
+bool LocalStore::ReportTo(std::vector<Listener> listeners, const std::string& productId,
+                          const std::string& receipt, std::optional<bool> isRestored) {
+  const std::string refusal = Refusal(productId, receipt, isRestored.value_or(false));
   if (!refusal.empty()) {
     Log::Warning(Format("A purchase of \"{}\" was refused: {}.", productId, refusal));
     return false;
   }
-  Product product = *known;
-  product.transactionId = _receipts.TransactionOf(receipt);
-  bool isHandled = false;
-  Tell([&](PurchaseListener& listener) {
-    isHandled |= listener.OnPurchaseComplete(product, {receipt, isRestored});
-    return false;
-  });
-  if (!isHandled) return true;  // it comes again with the next start
-  onBeforeCrossingOut();
-  _receipts.CrossOut(product.transactionId);
+  Product product = *FindProduct(productId);
+  product.transactionId = ReceiptBook::TransactionOf(receipt);
+  if (PayOut(listeners, product, {receipt, isRestored})) _receipts.CrossOut(product.transactionId);
   return true;
+}
+
+bool LocalStore::PayOut(const std::vector<Listener>& listeners, const Product& product,
+                        const Purchase& purchase) {
+  // The game may have been killed after it paid out, and before that was crossed out here.
+  bool isHandled = Ledger() && Ledger()->Has(product.transactionId) && !purchase.isRestored.value_or(false);
+  if (!isHandled) {
+    Tell(listeners,
+         [&](PurchaseListener& listener) { isHandled |= listener.OnPurchaseComplete(product, purchase); });
+  }
+  return isHandled && (!Ledger() || Ledger()->Add(product.transactionId));
 }
 
 Task<RestoreResult> LocalStore::Restore() {
   co_await NextFrame();
   if (!_isReady) co_return RestoreResult::StoreNotReady;
   if (trouble == Trouble::Fails) co_return RestoreResult::Failed;
-  for (const Product& product : std::vector(_products)) {
-    if (product.type == ProductType::Consumable || !_receipts.HasBought(product.id)) continue;
-    Report(product.id, _receipts.ReceiptOf(product.id), true);
+  for (const Product& product : _prices.Products()) {
+    const std::string receipt = _receipts.ReceiptOf(product.id);
+    if (product.type != ProductType::Consumable && !receipt.empty()) Report(product.id, receipt, true);
   }
   co_return RestoreResult::Succeeded;
 }

@@ -1,8 +1,8 @@
 #include "services/publisher/ReceiptBook.h"
 
+#include <algorithm>
 #include <random>
 
-#include "engine/Fields.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/files/Hash.h"
@@ -40,7 +40,7 @@ std::string KeyedHash(std::string key, std::string_view text) {
   return Sha256Text(outer.append(reinterpret_cast<const char*>(digest.data()), digest.size()));
 }
 
-/// As long for a nearly right text as for a wrong one.
+/// Takes as long for a nearly right text as for a wrong one.
 bool AreSame(std::string_view a, std::string_view b) {
   if (a.size() != b.size()) return false;
   int difference = 0;
@@ -57,6 +57,10 @@ ReceiptBook::ReceiptBook(SafeFile file, SecretStore& secret) : _file(std::move(f
     _key = NewName() + NewName();
     if (const FileResult written = secret.Write(_key); !written) Log::Error(written.problem);
   }
+  Read();
+}
+
+void ReceiptBook::Read() {
   const auto text = _file.Read();
   Book book;
   if (!text) return;
@@ -66,20 +70,30 @@ ReceiptBook::ReceiptBook(SafeFile file, SecretStore& secret) : _file(std::move(f
     return;
   }
   _entries = std::move(book.entries);
+  const auto isAltered = [this](const Entry& entry) { return !AreSame(entry.seal, SealOf(entry)); };
+  if (const size_t altered = std::erase_if(_entries, isAltered); altered > 0) {
+    const FileResult kept = _file.CopyAside(Format("{} purchases were not written by the store", altered));
+    if (!kept) Log::Error(kept.problem);
+  }
 }
 
-std::string ReceiptBook::Sign(const std::string& transaction, const std::string& product) const {
-  return KeyedHash(_key, transaction + "\n" + product);
+std::string ReceiptBook::Sign(std::string_view kind, const Entry& entry) const {
+  return KeyedHash(_key, Format("{}\n{}\n{}", kind, entry.transaction, entry.product));
+}
+
+std::string ReceiptBook::SealOf(const Entry& entry) const {
+  return Sign(entry.isPaidOut ? "paid out" : "waiting", entry);
 }
 
 std::string ReceiptBook::ReceiptFor(const Entry& entry) const {
   return JsonValue(JsonObject{{"transaction", entry.transaction},
                               {"product", entry.product},
-                              {"signature", Sign(entry.transaction, entry.product)}})
+                              {"signature", Sign("receipt", entry)}})
       .Write();
 }
 
 bool ReceiptBook::Save() {
+  for (Entry& entry : _entries) entry.seal = SealOf(entry);
   const FileResult written = _file.Write(ToJson(Book{_entries}));
   if (!written) Log::Error(written.problem);
   return static_cast<bool>(written);
@@ -92,43 +106,41 @@ std::string ReceiptBook::Write(const std::string& product) {
   return {};
 }
 
-std::string ReceiptBook::TransactionOf(const std::string& receipt) const {
+std::string ReceiptBook::TransactionOf(const std::string& receipt) {
   const auto read = JsonValue::Read(receipt);
   return read ? (*read)["transaction"].Or("") : std::string();
 }
 
-std::string ReceiptBook::Refusal(const std::string& receipt, const std::string& product) const {
+std::string ReceiptBook::Doubt(const std::string& receipt, const std::string& product) const {
   const auto read = JsonValue::Read(receipt);
   if (!read) return "the receipt cannot be read";
-  const std::string transaction = (*read)["transaction"].Or("");
   if ((*read)["product"].Or("") != product) return "the receipt is for another product";
-  if (!AreSame((*read)["signature"].Or(""), Sign(transaction, product))) return "the receipt is forged";
-  for (const Entry& entry : _entries) {
-    if (entry.transaction != transaction) continue;
-    return entry.isPaidOut ? "the receipt was used before" : "";
-  }
-  return "the receipt belongs to no purchase";
+  const Entry claimed{(*read)["transaction"].Or(""), product};
+  if (!AreSame((*read)["signature"].Or(""), Sign("receipt", claimed))) return "the receipt is forged";
+  return Find(claimed.transaction) ? "" : "the receipt belongs to no purchase";
+}
+
+const ReceiptBook::Entry* ReceiptBook::Find(const std::string& transaction) const {
+  const auto found = std::ranges::find(_entries, transaction, &Entry::transaction);
+  return found == _entries.end() ? nullptr : &*found;
+}
+
+bool ReceiptBook::IsPaidOut(const std::string& transaction) const {
+  const Entry* entry = Find(transaction);
+  return entry && entry->isPaidOut;
 }
 
 bool ReceiptBook::CrossOut(const std::string& transaction) {
-  for (Entry& entry : _entries) {
-    if (entry.transaction != transaction) continue;
-    entry.isPaidOut = true;
-    return Save();
-  }
-  return false;
+  const auto found = std::ranges::find(_entries, transaction, &Entry::transaction);
+  if (found == _entries.end() || found->isPaidOut) return true;
+  found->isPaidOut = true;
+  return Save();
 }
 
-std::vector<std::string> ReceiptBook::Waiting() const {
-  std::vector<std::string> receipts;
-  for (const Entry& entry : _entries) {
-    if (!entry.isPaidOut) receipts.push_back(ReceiptFor(entry));
-  }
-  return receipts;
-}
-
-bool ReceiptBook::HasBought(const std::string& product) const {
-  return std::ranges::find(_entries, product, &Entry::product) != _entries.end();
+std::vector<ReceiptBook::Entry> ReceiptBook::Waiting() const {
+  std::vector<Entry> waiting = _entries;
+  std::erase_if(waiting, &Entry::isPaidOut);
+  return waiting;
 }
 
 std::string ReceiptBook::ReceiptOf(const std::string& product) const {

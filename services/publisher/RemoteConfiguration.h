@@ -27,7 +27,9 @@ class RemoteConfiguration : public engine::Living {
   virtual std::vector<std::string> Segments() const = 0;
 
  protected:
-  std::map<std::string, std::string> Targets() const { return _targeting ? _targeting() : std::map<std::string, std::string>(); }
+  std::map<std::string, std::string> Targets() const {
+    return _targeting ? _targeting() : std::map<std::string, std::string>();
+  }
 
  private:
   Targeting _targeting;

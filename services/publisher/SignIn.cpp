@@ -2,26 +2,91 @@
 
 #include <random>
 
-#include "engine/Format.h"
+#include "engine/files/Json.h"
+#include "engine/time/Device.h"
+#include "services/publisher/AskWindow.h"
 
 namespace services {
 
 using namespace engine;
 
-Task<std::optional<std::string>> LocalSignIn::SignIn() {
-  co_await NextFrame();
-  if (trouble == Trouble::AnswersLate) co_await Seconds(kLateAnswer);
-  if (trouble == Trouble::NeverAnswers) co_await Until([] { return false; });
-  if (trouble == Trouble::Fails) co_return std::nullopt;
-  std::random_device chance;
-  co_return Format("{}:{}:{}", _name, _player, chance());
+namespace {
+
+/// Base64 as tokens have it: with - and _, and without padding.
+std::string ToTokenPart(std::string_view bytes) {
+  static constexpr std::string_view kLetters =
+      "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
+  std::string text;
+  uint32_t bits = 0;
+  int count = 0;
+  for (const char byte : bytes) {
+    bits = bits << 8 | static_cast<uint8_t>(byte);
+    for (count += 8; count >= 6; count -= 6) text += kLetters[bits >> (count - 6) & 63];
+  }
+  if (count > 0) text += kLetters[bits << (6 - count) & 63];
+  return text;
 }
 
-Task<std::optional<std::string>> PumpedSignIn::SignIn() {
-  const int before = _pumps;
-  const auto self = std::static_pointer_cast<PumpedSignIn>(shared_from_this());
-  co_await Until([self, before] { return self->_pumps > before + 1; });
-  co_return co_await LocalSignIn::SignIn();
+Task<bool> AskPlayer(std::function<bool()> answer) {
+  if (answer) co_return answer();
+  co_return co_await AskWindow::Ask("Account", "The phone asks whether the player wants to sign in.",
+                                    "Sign in");
+}
+
+}  // namespace
+
+Task<SignInStatus> LocalGamesAccount::SignIn() {
+  co_await AnswerTime(trouble);
+  if (trouble == Trouble::Fails) co_return SignInStatus::Failure;
+  _isSignedIn = co_await AskPlayer(answer);
+  co_return _isSignedIn ? SignInStatus::Success : SignInStatus::Canceled;
+}
+
+Task<std::string> LocalGamesAccount::RequestCode() {
+  co_await AnswerTime(trouble);
+  if (trouble == Trouble::Fails || !_isSignedIn) co_return std::string();
+  std::random_device chance;
+  co_return Format("games:{}:{}{}{}", _player, chance(), chance(), chance());
+}
+
+Task<> LocalOwnerAccount::Pumped() {
+  co_await AnswerTime(trouble);
+  co_await Until([this, before = _pumps] { return _pumps > before; });
+}
+
+Task<std::optional<OwnerAccount::CredentialState>> LocalOwnerAccount::StateOf(std::string userId) {
+  co_await Pumped();
+  if (trouble == Trouble::Fails) co_return std::nullopt;
+  co_return _isKnown&& userId == _player ? CredentialState::Authorized : CredentialState::NotFound;
+}
+
+OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
+  constexpr int64_t kDay = 24 * 60 * 60;
+  const int64_t now = Device::UtcNow().UnixSeconds();
+  const JsonValue claims = JsonObject{{"iss", "local"}, {"sub", _player}, {"iat", now}, {"exp", now + kDay}};
+  return {
+      SignInStatus::Success, _player,
+      ToTokenPart(R"({"alg":"none"})") + "." + ToTokenPart(claims.Write()) + "." + ToTokenPart("unsigned"),
+      ""};
+}
+
+Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {
+  co_await Pumped();
+  if (trouble == Trouble::Fails || !_isKnown) co_return Answer{.problem = "nobody has signed in before"};
+  co_return Vouch();
+}
+
+Task<OwnerAccount::Answer> LocalOwnerAccount::SignIn() {
+  co_await Pumped();
+  if (trouble == Trouble::Fails || !isSupported) co_return Answer{.problem = "the account does not answer"};
+  _isKnown = co_await AskPlayer(answer);
+  if (!_isKnown) co_return Answer{SignInStatus::Canceled, "", "", "the player did not want to"};
+  co_return Vouch();
+}
+
+void LocalOwnerAccount::Revoke() {
+  _isKnown = false;
+  onRevoked("taken back in the settings");
 }
 
 }  // namespace services

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "services/publisher/Ads.h"
@@ -9,12 +8,13 @@
 #include "services/publisher/DebugPanel.h"
 #include "services/publisher/PlayerConsent.h"
 #include "services/publisher/RemoteConfiguration.h"
+#include "services/publisher/SignIn.h"
 #include "services/publisher/Store.h"
 
 namespace services {
 
-/// All that the publisher does for the game, in one place. The program fills it once at its start; tests put in
-/// what they need. What is missing answers as when it is switched off.
+/// All that the publisher does for the game, in one place. The program fills it once at its start; tests put
+/// in what they need. What is missing answers as when it is switched off.
 class Tidewell {
  public:
   static std::shared_ptr<Store>& TheStore();
@@ -22,6 +22,8 @@ class Tidewell {
   static std::shared_ptr<Analytics>& TheAnalytics();
   static std::shared_ptr<RemoteConfiguration>& TheConfiguration();
   static std::shared_ptr<PlayerConsent>& TheConsent();
+  static std::shared_ptr<GamesAccount>& TheGamesAccount();
+  static std::shared_ptr<OwnerAccount>& TheOwnerAccount();
   static DebugPanel& ThePanel();
   /// Takes everything out again.
   static void Clear();
@@ -30,40 +32,52 @@ class Tidewell {
   static void SetReady();
   static void WhenReady(engine::Action<> action);
 
-  // Advertising is over for who has paid.
-  static bool IsPremium() { return _isPremium; }
-  static void EnablePremium() { _isPremium = true; }
-  /// The player has paid with money, whatever for.
-  static bool IsIAPPremium();
+  // Advertising is over for who has paid for that.
+  static bool IsPremium();
+  static void EnablePremium();
+  /// The same, for whoever sells it: nobody buys it twice.
+  static bool IsIAPPremium() { return IsPremium(); }
 
   static bool IsRewardedVideoAvailable(bool showLogs = false);
   static void ShowRewardedVideo(Ads::OnEnd onComplete, const std::string& rewardedType);
   static void OnRewardedVideoButtonShown(const std::string& tag);
   static bool InterstitialCanBeShown();
-  static void ShowInterstitial(Ads::OnEnd onComplete, bool ignoreConditions, const std::string& interstitialType);
+  static void ShowInterstitial(Ads::OnEnd onComplete, bool ignoreConditions,
+                               const std::string& interstitialType);
   static bool IsBannerAvailable();
   static void ShowBanner();
   static void HideBanner();
+  /// In canvas units; 0 while there is no banner.
+  static float BannerHeight();
 
+  /// Asks the store again after it could not be reached.
+  static void OpenStore();
   /// Null when the store does not know it.
   static const Product* GetProduct(const std::string& productId);
   static std::string GetLocalizedProductPrice(const std::string& productId);
+  static std::string NoAdsProductId();
   static void Purchase(const std::string& productId);
-  static void RestorePurchases();
+  static void RestorePurchases(engine::Action<RestoreResult> onEnd = {});
   template <class T>
   static void RegisterPurchaseDelegate(T& self) {
     if (TheStore()) TheStore()->Register(self);
   }
   static void UnregisterPurchaseDelegate(const PurchaseListener& self);
 
-  static void TrackCustomEvent(const std::string& name, EventProperties properties = {}, EventProperties context = {});
-  static void TrackFunnel(const std::string& funnel, const std::string& step, int position, EventProperties context = {});
+  static void TrackCustomEvent(const std::string& name, EventProperties properties = {},
+                               EventProperties context = {});
+  static void TrackFunnel(const std::string& funnel, const std::string& step, int position,
+                          EventProperties context = {});
   static void OnItemTransaction(const ItemTransactionParameters& item);
+  static void OnGameStarted(const GameStartedParameters& game, EventProperties context = {});
+  static void OnGameFinished(const GameFinishedParameters& game, EventProperties context = {});
+  static void SetSessionValue(const std::string& name, engine::JsonValue value);
   static void TrackAttributionEvent(const std::string& token);
   static void LogException(const std::string& text);
 
- private:
-  static inline bool _isPremium = false;
+  /// The publisher's screen about privacy.
+  static void ShowConsent();
+  static void AskForRating();
 };
 
 }  // namespace services

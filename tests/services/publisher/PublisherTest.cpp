@@ -1,10 +1,11 @@
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include "services/publisher/CrashLog.h"
 #include "services/publisher/FileAnalytics.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/LocalAds.h"
-#include "services/publisher/SignIn.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"
@@ -24,7 +25,9 @@ class PublisherTest : public GameTest {
     text << file.rdbuf();
     return text.str();
   }
-  void Write(const std::string& name, std::string_view text) const { std::ofstream(folder.Path() + "/" + name) << text; }
+  void Write(const std::string& name, std::string_view text) const {
+    std::ofstream(folder.Path() + "/" + name) << text;
+  }
   TemporaryFolder folder;
   SceneObject& owner = SceneObject::Create("owner");
 };
@@ -67,18 +70,79 @@ TEST_F(PublisherTest, InterstitialsKeepTheirDistanceAndLeavePayersAlone) {
   EXPECT_EQ(ends, "+-+-");
 }
 
+TEST_F(PublisherTest, WhoHasPaidSeesNoBanner) {
+  const auto ads = MakeLiving<LocalAds>();
+  Tidewell::TheAds() = ads;
+  std::string seen;
+  ads->onImpression.Add({owner, [&seen](const AdImpression& ad) { seen += ad.revenue ? ad.tag : "?"; }});
+  Tidewell::ShowBanner();
+  EXPECT_GT(Tidewell::BannerHeight(), 0);
+  Tidewell::EnablePremium();
+  EXPECT_EQ(Tidewell::BannerHeight(), 0);
+  Tidewell::ShowBanner();
+  EXPECT_EQ(Tidewell::BannerHeight(), 0);
+  EXPECT_EQ(seen, "banner");
+  ads->revenue.reset();
+  EXPECT_EQ(ads->LoadedRevenue(AdFormat::RewardedVideo), std::nullopt);
+}
+
+TEST_F(PublisherTest, AVideoTellsWhenTheNextOneIsLoaded) {
+  const auto ads = MakeLiving<LocalAds>();
+  int loaded = 0;
+  ads->onRewardedVideoLoaded.Add({owner, [&loaded] { ++loaded; }});
+  ads->ShowInterstitial({}, true, "win");
+  Step(1, 10);
+  EXPECT_EQ(loaded, 0);
+  ads->ShowRewardedVideo({}, "lives");
+  Step(1, 10);
+  EXPECT_EQ(loaded, 1);
+}
+
 TEST_F(PublisherTest, EventsKeepTheKindsOfTheirValues) {
   Tidewell::TheAnalytics() = MakeLiving<FileAnalytics>(folder.Path());
   Tidewell::TheAnalytics()->SetSessionValue("league", "Gold");
   Tidewell::TrackCustomEvent("spin", {{"prize", 3}, {"share", 0.5f}, {"isFree", true}, {"note", nullptr}});
   Tidewell::TrackFunnel("ShopFlow", "Shown", 1, {{"z", 1}, {"a", "x"}});
   const std::string text = Read("events.jsonl");
-  EXPECT_NE(text.find(R"("event":"spin","data":{"prize":3,"share":0.5,"isFree":true,"note":null},"session":{"league":"Gold"})"),
-            std::string::npos)
+  EXPECT_NE(
+      text.find(
+          R"("event":"spin","data":{"prize":3,"share":0.5,"isFree":true,"note":null},"session":{"league":"Gold"})"),
+      std::string::npos)
       << text;
-  EXPECT_NE(text.find(R"("step_position":1},"context":{"z":1,"a":"x"})"), std::string::npos) << "in their order";
+  EXPECT_NE(text.find(R"("step_position":1},"context":{"z":1,"a":"x"})"), std::string::npos)
+      << "in their order";
   const std::string id = Tidewell::TheAnalytics()->UserId();
   EXPECT_EQ(MakeLiving<FileAnalytics>(folder.Path())->UserId(), id) << "a player keeps the id";
+}
+
+TEST_F(PublisherTest, ASessionValueGoesAlongUntilItIsEmptied) {
+  const auto analytics = MakeLiving<FileAnalytics>(folder.Path());
+  analytics->SetSessionValue("offer", "easter");
+  analytics->SetSessionValue("offer", "");
+  analytics->TrackEvent("spin");
+  EXPECT_EQ(Read("events.jsonl").find("session"), std::string::npos);
+}
+
+TEST_F(PublisherTest, GamesAreCountedOverAllLaunches) {
+  const auto play = [&](float score, bool isWon) {
+    const auto analytics = MakeLiving<FileAnalytics>(folder.Path());
+    analytics->GameStarted({.level = "7", .seed = "s"}, {{"map_set", "easy"}});
+    EXPECT_NE(analytics->GameRoundId(), "");
+    analytics->GameFinished({.level = "7", .score = score, .isWon = isWon});
+    return analytics->History();
+  };
+  play(3.5f, true);
+  const PlayHistory history = play(2, false);
+  EXPECT_EQ(ToJson(history).substr(history.userId.size() + 13),
+            R"("launches":2,"games":2,"wins":1,"highestScore":3.5,"level":"7"})");
+}
+
+TEST_F(PublisherTest, TheFileOfEventsStaysSmall) {
+  const auto analytics = MakeLiving<FileAnalytics>(folder.Path(), 1000);
+  for (int i = 0; i < 100; ++i) analytics->TrackEvent("step", {{"number", i}});
+  EXPECT_LT(Read("events.jsonl").size(), 1200u);
+  EXPECT_LT(Read("events.old.jsonl").size(), 1200u);
+  EXPECT_NE((Read("events.old.jsonl") + Read("events.jsonl")).find("\"number\":99"), std::string::npos);
 }
 
 TEST_F(PublisherTest, OneDamagedConfigurationCostsOnlyItself) {
@@ -109,20 +173,127 @@ TEST_F(PublisherTest, WhoComesLateHearsThatAllIsReady) {
   EXPECT_EQ(heard, "ab");
 }
 
-TEST_F(PublisherTest, OneProviderAnswersOnlyWhilePumped) {
-  const auto provider = MakeLiving<PumpedSignIn>("games");
-  auto code = provider->SignIn();
-  Step(0.1f, 5);
-  EXPECT_FALSE(code.IsDone());
-  for (int i = 0; i < 5; ++i) {
-    provider->Pump();
+TEST_F(PublisherTest, EachCodeOfTheGamesAccountIsGoodForOneUse) {
+  const auto account = MakeLiving<LocalGamesAccount>();
+  bool agrees = false;
+  account->answer = [&agrees] { return agrees; };
+  const auto signIn = [&] {
+    auto status = account->SignIn();
+    Step(1, 25);
+    return status.Result();
+  };
+  const auto askForCode = [&] {
+    auto code = account->RequestCode();
     Step();
+    return code.Result();
+  };
+  EXPECT_EQ(signIn(), SignInStatus::Canceled);
+  EXPECT_EQ(askForCode(), "");
+  agrees = true;
+  account->trouble = Trouble::Fails;
+  EXPECT_EQ(signIn(), SignInStatus::Failure);
+  account->trouble = Trouble::AnswersLate;
+  EXPECT_EQ(signIn(), SignInStatus::Success);
+  account->trouble = Trouble::None;
+  const std::string code = askForCode();
+  EXPECT_EQ(code.find("games:developer:"), 0u);
+  EXPECT_NE(code, askForCode());
+}
+
+TEST_F(PublisherTest, TheOwnersAccountAnswersOnlyWhilePumped) {
+  const auto account = MakeLiving<LocalOwnerAccount>();
+  account->answer = [] { return true; };
+  const auto pump = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      account->Pump();
+      Step();
+    }
+  };
+  auto signIn = account->SignIn();
+  Step(0.1f, 5);
+  EXPECT_FALSE(signIn.IsDone());
+  pump(3);
+  ASSERT_TRUE(signIn.IsDone());
+  const OwnerAccount::Answer answer = signIn.Result();
+  EXPECT_EQ(answer.status, SignInStatus::Success);
+  EXPECT_EQ(std::ranges::count(answer.token, '.'), 2);
+
+  std::string reasons;
+  account->onRevoked.Add({owner, [&reasons](const std::string& reason) { reasons += reason; }});
+  auto state = account->StateOf(answer.userId);
+  pump(3);
+  EXPECT_EQ(state.Result(), OwnerAccount::CredentialState::Authorized);
+  account->Revoke();
+  auto quiet = account->SignInQuietly();
+  pump(3);
+  EXPECT_EQ(quiet.Result().status, SignInStatus::Failure);
+  EXPECT_NE(reasons, "");
+}
+
+TEST_F(PublisherTest, AnErrorIsWrittenDownWithWhatWasSaidBeforeItAndWithoutSecrets) {
+  {
+    CrashLog log(folder.Path());
+    for (int i = 0; i < 150; ++i) Log::Information(Format("line {}.", i));
+    Log::Information("Signed in, token: hunter2000; the token expired later");
+    Log::Error("The level broke.");
+    EXPECT_EQ(TakeMessages().size(), 1u) << "the former listener hears it, too";
+    std::filesystem::copy(folder.Path(), folder.Path() + "/killed");
   }
-  ASSERT_TRUE(code.IsDone());
-  const auto first = code.Result();
-  auto other = MakeLiving<LocalSignIn>("games")->SignIn();
-  Step();
-  EXPECT_NE(first, other.Result()) << "each code is good for one use";
+  const std::string text = Read("errors.log");
+  EXPECT_NE(
+      text.find("line 149.\nSigned in, token: [hidden]; the token expired later\nerror: The level broke.\n"),
+      std::string::npos)
+      << text;
+  EXPECT_EQ(text.find("line 51."), std::string::npos) << "only the last hundred lines";
+  EXPECT_NE(text.find("line 52."), std::string::npos);
+
+  { CrashLog next(folder.Path()); }
+  EXPECT_EQ(Read("errors.log"), text) << "a run that ended by itself is no crash";
+  { CrashLog next(folder.Path() + "/killed"); }
+  EXPECT_NE(Read("killed/errors.log").find("ended in the middle"), std::string::npos);
+}
+
+TEST_F(PublisherTest, SecretsAreHiddenAndOrdinaryWordsAreNot) {
+  const auto clean = &CrashLog::WithoutSecrets;
+  EXPECT_EQ(clean("authorization: Bearer abcdefg.hij"), "authorization: Bearer [hidden].hij");
+  EXPECT_EQ(clean(R"({"signature":"00ff00ff","product":"coins"})"),
+            R"({"signature":"[hidden]","product":"coins"})");
+  EXPECT_EQ(clean("code games:developer:123456789012345678901234"), "code games:developer:[hidden]");
+  for (const char* harmless :
+       {"content/ui/window.xml:12: unknown key maxLives", "EndlessOffersRemoteConfigV2 is missing",
+        "Unexpected token at line 3", "", "::="})
+    EXPECT_EQ(clean(harmless), harmless);
+}
+
+TEST_F(PublisherTest, ThePlayerCanChangeTheirMindAboutTracking) {
+  Preferences preferences(SafeFile(folder.Path(), "preferences"));
+  const auto consent = MakeLiving<PlayerConsent>(preferences);
+  Tidewell::TheConsent() = consent;
+  Tidewell::ShowConsent();
+  EXPECT_TRUE(consent->MustAsk()) << "there is no screen on which to answer";
+  consent->answer = [] { return true; };
+  Tidewell::ShowConsent();
+  EXPECT_TRUE(consent->MayTrack());
+  consent->answer = [] { return false; };
+  Tidewell::ShowConsent();
+  EXPECT_EQ(PlayerConsent(preferences).Status(), TrackingStatus::Denied);
+}
+
+TEST_F(PublisherTest, WhatIsMissingAnswersAsWhenItIsSwitchedOff) {
+  std::string answers;
+  const Ads::OnEnd onEnd{owner, [&answers](bool isShown) { answers += isShown ? "+" : "-"; }};
+  Tidewell::ShowRewardedVideo(onEnd, "lives");
+  Tidewell::ShowInterstitial(onEnd, true, "win");
+  Tidewell::RestorePurchases({owner, [&answers](RestoreResult result) {
+                                answers += result == RestoreResult::NotInstalled ? "0" : "?";
+                              }});
+  Tidewell::Purchase("coins");
+  Tidewell::TrackCustomEvent("nothing");
+  Tidewell::SetSessionValue("a", 1);
+  Tidewell::ShowConsent();
+  EXPECT_EQ(answers, "--0");
+  EXPECT_EQ(Tidewell::GetProduct("coins"), nullptr);
+  EXPECT_EQ(Tidewell::BannerHeight(), 0);
 }
 
 namespace {
@@ -139,6 +310,10 @@ class Cheats : public DebugSection {
     screen.AddInput("Set", "0", [this](const std::string& text) { coins = std::stoi(text); });
     screen.CloseFoldout();
     screen.AddToggle("Rich", false, [this](bool isOn) { coins = isOn ? 999 : 0; });
+    screen.AddButton("Start again", [this, &screen] {
+      screen.Clear();
+      Build(screen);
+    });
   }
   int coins = 5;
 };
@@ -154,6 +329,11 @@ TEST_F(PublisherTest, TheDebugPanelWorksWithoutAWindow) {
   EXPECT_TRUE(screen->Enter("Set", "7") && cheats->coins == 7);
   EXPECT_TRUE(screen->Switch("Rich", true) && cheats->coins == 999);
   EXPECT_FALSE(screen->Press("Less"));
+  EXPECT_TRUE(screen->Press("Start again")) << "a step may take its own button away";
+  EXPECT_TRUE(screen->Enter("Set", "many"));
+  EXPECT_EQ(TakeMessages().size(), 1u) << "a step that fails does not end the game";
+  Tidewell::ThePanel().Add(std::make_shared<Cheats>());
+  EXPECT_TRUE(screen->Press("More")) << "a screen stays where it is";
   EXPECT_EQ(Tidewell::ThePanel().Show("Nothing"), nullptr);
 }
 

@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/files/Json.h"
 #include "services/publisher/LocalStore.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/content/ContentFolder.h"
+#include "tests/engine/files/ForgetfulDisk.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace services {
@@ -20,10 +22,14 @@ class Cashier : public Living, public PurchaseListener {
     receipt = purchase.receipt;
     return paysOut;
   }
-  void OnPurchaseFailure(const std::string& reason, const Product*, const std::string&) override { story += reason + ";"; }
+  void OnPurchaseFailure(const std::string& reason, const Product*, const std::string&) override {
+    story += reason + ";";
+  }
   void OnStoreReady() override { story += "ready;"; }
   void OnStoreFailure(const std::string&) override { story += "closed;"; }
-  void OnProductsChanged(const std::vector<std::string>&) override {}
+  void OnProductsChanged(const std::vector<std::string>& ids) override {
+    story += "changed " + ids.at(0) + ";";
+  }
   std::string Take() { return std::exchange(story, {}); }
   std::string story, receipt;
   std::vector<std::string> transactions;
@@ -33,7 +39,8 @@ class Cashier : public Living, public PurchaseListener {
 class StoreTest : public GameTest {
  protected:
   StoreTest() {
-    content.Write("publisher/products.xml", R"(<products>
+    content.Write("publisher/products.xml", R"(<products no-ads="noads">
+      <product id="offer*" name="Offer" price="0.99"/>
       <product id="coins" name="Coins" price="4.99" currency="EUR"/>
       <product id="noads" name="No ads" type="lasting" price="5.99"/></products>)");
     Restart();
@@ -115,6 +122,124 @@ TEST_F(StoreTest, OnlyWhatLastsIsRestored) {
 TEST_F(StoreTest, PricesAreWrittenAsThePhoneDoes) {
   EXPECT_THAT(store->PriceText("coins"), testing::HasSubstr("4"));
   EXPECT_EQ(store->PriceText("castle"), "");
+}
+
+TEST_F(StoreTest, WhatWaitsIsReportedToWhoeverRegistersLater) {
+  cashier->paysOut = false;
+  Buy("coins");
+  const auto shop = MakeLiving<Cashier>();
+  store->Register(*shop);
+  store->Register(*shop);
+  cashier->Take();
+  EXPECT_EQ(shop->Take(), "ready;") << "its own start comes first";
+  Step(0.1f, 2);
+  EXPECT_EQ(shop->Take(), "bought coins;");
+  EXPECT_EQ(cashier->Take(), "") << "heard it before";
+  Restart();
+  EXPECT_EQ(cashier->Take(), "ready;") << "it has been paid out";
+}
+
+TEST_F(StoreTest, NobodyCanWriteOrReviveAPurchaseInTheFile) {
+  Buy("coins");
+  cashier->Take();
+  const std::string path = folder.Path() + "/purchases.json";
+  std::string text = Catalogue::ReadText(path);
+  text.replace(text.find("true"), 4, "false");
+  text.insert(text.rfind(']'), R"(,{"transaction":"1","product":"coins","isPaidOut":false,"seal":""})");
+  std::ofstream(path) << text;
+  Restart();
+  EXPECT_EQ(cashier->Take(), "ready;");
+  EXPECT_THAT(TakeMessages(),
+              testing::ElementsAre(testing::HasSubstr("2 purchases were not written by the store")));
+}
+
+TEST_F(StoreTest, WhatLastsIsNotSoldTwice) {
+  Buy("noads");
+  cashier->Take();
+  wantsToBuy = false;
+  Buy("noads");
+  EXPECT_EQ(cashier->Take(), "restored noads;");
+}
+
+TEST_F(StoreTest, ProductsChangeAndOffersHaveIdsOfTheirOwn) {
+  cashier->Take();
+  Product coins = *store->FindProduct("coins");
+  coins.isAvailable = false;
+  store->Change(coins);
+  Buy("coins");
+  Buy("offer.easter");
+  EXPECT_EQ(cashier->Take(), "changed coins;ProductUnavailable;bought offer.easter;");
+  EXPECT_EQ(store->NoAdsProductId(), "noads");
+}
+
+namespace {
+
+/// A game that keeps its coins, and the purchases that it has paid out, in one file.
+class SavingGame : public Living, public PurchaseListener, public PurchaseLedger {
+ public:
+  explicit SavingGame(Disk& disk) : _file("game", "save.json", disk) {
+    if (const auto text = _file.Read()) FromJson(*text, _saved);
+  }
+  bool OnPurchaseComplete(const Product&, const Purchase&) override {
+    _saved.coins += 100;
+    return true;
+  }
+  void OnPurchaseFailure(const std::string&, const Product*, const std::string&) override {}
+  void OnStoreFailure(const std::string&) override {}
+  void OnProductsChanged(const std::vector<std::string>&) override {}
+  bool Has(const std::string& transaction) const override {
+    return std::ranges::count(_saved.transactions, transaction) > 0;
+  }
+  bool Add(const std::string& transaction) override {
+    if (!Has(transaction)) _saved.transactions.push_back(transaction);
+    return static_cast<bool>(_file.Write(ToJson(_saved)));
+  }
+  int Coins() const { return _saved.coins; }
+
+ private:
+  struct Saved {
+    int coins = 0;
+    std::vector<std::string> transactions;
+    FIELDS(coins, transactions)
+  };
+  SafeFile _file;
+  Saved _saved;
+};
+
+}  // namespace
+
+TEST_F(StoreTest, APurchaseIsPaidOnceWheneverThePowerFails) {
+  bool isDone = false;
+  int kills = 0, paid = 0;
+  for (; !isDone; ++kills) {
+    ForgetfulDisk disk;
+    const auto play = [&](bool buys) {
+      const auto game = MakeLiving<SavingGame>(disk);
+      const auto shop = MakeLiving<LocalStore>("game", disk);
+      shop->answer = [](const Product&) { return true; };
+      shop->SetLedger(game);
+      shop->Register(*game);
+      shop->Open();
+      if (buys) shop->Buy("coins");
+      Step(0.1f, 2);
+      return game->Coins();
+    };
+    play(false);
+    disk.steps = 0;
+    disk.LosePowerAt(kills);
+    play(true);
+    isDone = disk.steps <= kills;
+    disk.ComeBack(kills % 2 == 0);
+    const int coins = play(false);
+    const auto text = disk.Read("game/purchases.json");
+    const bool isBought = text && text->find("coins") != std::string::npos;
+    EXPECT_EQ(coins, isBought ? 100 : 0) << "killed at step " << kills;
+    EXPECT_EQ(play(false), coins) << "killed at step " << kills;
+    paid += coins;
+  }
+  EXPECT_GT(kills, 10);
+  EXPECT_GT(paid, 200) << "some kills come after the purchase";
+  TakeMessages();
 }
 
 }  // namespace services

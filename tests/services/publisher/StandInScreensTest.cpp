@@ -1,0 +1,62 @@
+#include "engine/content/Catalogue.h"
+#include "engine/ui/Button.h"
+#include "services/publisher/AskWindow.h"
+#include "services/publisher/LocalAds.h"
+#include "tests/engine/ui/InterfaceTest.h"
+
+namespace services {
+
+using namespace engine;
+
+namespace {
+
+/// Presses the stand-ins' own buttons.
+class StandInScreensTest : public InterfaceTest {
+ protected:
+  StandInScreensTest() {
+    interface.SetPictures(PictureAtlas({{"video", *Catalogue::Find("pictures/video"), 64}}));
+  }
+  void Press(const std::string& operation) {
+    for (const Ref<Button>& button : FindAll<Button>()) {
+      if (button->ClickCall().OperationName() == operation) return button->Click();
+    }
+    ADD_FAILURE() << "no button calls " << operation;
+  }
+  SceneObject& owner = SceneObject::Create("owner");
+};
+
+}  // namespace
+
+TEST_F(StandInScreensTest, AnAdCanBeLeftAtAnyTimeAndOnlyAWholeVideoPays) {
+  const auto ads = MakeLiving<LocalAds>();
+  std::string ends;
+  const Ads::OnEnd onEnd{owner, [&ends](bool isSuccess) { ends += isSuccess ? "+" : "-"; }};
+  ads->ShowRewardedVideo(onEnd, "lives");
+  Step(0.1f, 3);
+  Press("Leave");
+  EXPECT_EQ(ends, "-");
+  Step(1, 4);
+  EXPECT_TRUE(FindAll<Button>().empty()) << "it has gone";
+  ads->ShowRewardedVideo(onEnd, "lives");
+  Step(1, 7);
+  EXPECT_EQ(ends, "-+");
+  ads->ShowInterstitial(onEnd, true, "win");
+  Step(0.1f, 3);
+  Press("Leave");
+  EXPECT_EQ(ends, "-++") << "it was shown";
+}
+
+TEST_F(StandInScreensTest, AQuestionIsAnsweredByItsButtonsAndOutlivesTheScene) {
+  for (const char* operation : {"Yes", "No"}) {
+    auto answer = AskWindow::Ask("Store", "Coins", "$1");
+    Scenes::Load("Elsewhere");
+    Step(0.1f, 5);
+    TakeMessages();  // there is no such scene
+    ASSERT_FALSE(answer.IsDone());
+    Press(operation);
+    EXPECT_EQ(answer.Result(), operation == std::string("Yes"));
+    Step();
+  }
+}
+
+}  // namespace services
