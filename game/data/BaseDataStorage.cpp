@@ -80,7 +80,7 @@ Task<> BaseDataStorage::Write(BaseData& data) {
 Task<> BaseDataStorage::LocalWriteProcess() {
   co_await CancelledBy(_localWrite.Restart());
   while (true) {
-    if (co_await LocalWrite(false)) {
+    if (co_await LocalWrite()) {
       co_await RealSeconds(DrawDelay(500, 700));
     } else {
       co_await NextFrame();
@@ -88,24 +88,34 @@ Task<> BaseDataStorage::LocalWriteProcess() {
   }
 }
 
-Task<bool> BaseDataStorage::LocalWrite(bool skipCloudFlag) {
+Task<bool> BaseDataStorage::LocalWrite() {
   if (!_nextDataToWrite || _isLocalWriting || _isUnread) co_return false;
-  BaseData* data = std::exchange(_nextDataToWrite, nullptr);
-  const Completion<> written = std::exchange(_written, {});
-  {
-    const SwitchedOn writing(_isLocalWriting);
-    const bool isWritten = co_await Copies()->WriteToLocal(Type(), data->ToJson());
-    if (!isWritten) _nextDataToWrite = data;
+  // What else waits belongs to the same moment of the game: a purchase changes several records.
+  std::vector<std::shared_ptr<BaseDataStorage>> writing;
+  std::map<std::string, std::string> texts;
+  for (const auto& storage : Instances()) {
+    if (!storage->IsWaiting()) continue;
+    writing.push_back(storage);
+    texts[storage->Type()] = std::exchange(storage->_nextDataToWrite, nullptr)->ToJson();
+    storage->_isLocalWriting = true;
   }
-  _needsCloudSync = !skipCloudFlag;
-  Completion<>(written).Complete();
+  const bool isWritten = co_await Copies()->WriteToLocal(texts);
+  for (const auto& storage : writing) storage->EndLocalWrite(isWritten);
   co_return true;
 }
 
-Task<> BaseDataStorage::ForceLocalWrite(bool skipCloudFlag) {
+/// What the disk refused waits for the next turn.
+void BaseDataStorage::EndLocalWrite(bool isWritten) {
+  _isLocalWriting = false;
+  _needsCloudSync = true;
+  if (!isWritten && !_nextDataToWrite) _nextDataToWrite = &_baseData;
+  std::exchange(_written, {}).Complete();
+}
+
+Task<> BaseDataStorage::ForceLocalWrite() {
   co_await Until([this] { return !_isLocalWriting; });
   _nextDataToWrite = &_baseData;
-  co_await LocalWrite(skipCloudFlag);
+  co_await LocalWrite();
 }
 
 Task<> BaseDataStorage::CloudWriteProcess() {
@@ -124,11 +134,10 @@ Task<bool> BaseDataStorage::CloudWrite() {
   if (_isUnread) co_await Read();
   if (!_needsCloudSync || _isUnread) co_return !_isUnread;
   const SwitchedOn writing(_isCloudWriting);
-  co_await Until([this] { return !_isLocalWriting; });
   _needsCloudSync = false;
   bool isWritten = false, isConflict = false;
   try {
-    isWritten = co_await Copies()->WriteToCloud(Type(), _baseData.ToJson());
+    isWritten = co_await Copies()->WriteToCloud({Type()});
   } catch (const CloudWriteException& conflict) {
     LogConflict(conflict);
     isConflict = true;
@@ -141,9 +150,12 @@ Task<bool> BaseDataStorage::CloudWrite() {
 }
 
 Task<> BaseDataStorage::WriteLocalAll() {
-  std::vector<Task<>> writes;
-  for (const auto& storage : Instances()) writes.push_back(storage->ForceLocalWrite(true));
-  co_await AllOf(std::move(writes));
+  const auto storages = Instances();
+  for (const auto& storage : storages) {
+    co_await Until([storage] { return !storage->_isLocalWriting; });
+  }
+  for (const auto& storage : storages) storage->_nextDataToWrite = &storage->_baseData;
+  for (const auto& storage : storages) co_await storage->LocalWrite();
 }
 
 Task<bool> BaseDataStorage::WriteCloudAll() {
@@ -155,16 +167,16 @@ Task<bool> BaseDataStorage::WriteCloudAll() {
   const Finally release([storages] {
     for (const auto& storage : storages) storage->_isCloudWriting = false;
   });
-  std::map<std::string, std::string> texts;
+  std::vector<std::string> types;
   for (const auto& storage : storages) {
     if (storage->_isUnread) continue;
     storage->_needsCloudSync = false;
-    texts[storage->Type()] = storage->_baseData.ToJson();
+    types.push_back(storage->Type());
   }
   bool isWritten = false;
   std::string conflicting;
   try {
-    isWritten = co_await Copies()->WriteToCloud(texts);
+    isWritten = co_await Copies()->WriteToCloud(types);
   } catch (const CloudWriteException& conflict) {
     LogConflict(conflict);
     conflicting = conflict.dataType;
@@ -186,10 +198,14 @@ Task<bool> BaseDataStorage::WriteAllImmediately() {
 }
 
 void BaseDataStorage::WriteQueuedAtOnce() {
+  std::map<std::string, std::string> texts;
   for (const auto& storage : Instances()) {
-    const bool isWaiting = storage->_nextDataToWrite || storage->_isLocalWriting;
-    if (!isWaiting || storage->_isUnread) continue;
-    if (!Copies()->WriteToLocalAtOnce(storage->Type(), storage->_baseData.ToJson())) continue;
+    if (storage->IsWaiting() || storage->_isLocalWriting)
+      texts[storage->Type()] = storage->_baseData.ToJson();
+  }
+  if (texts.empty() || !Copies()->WriteToLocalAtOnce(texts)) return;
+  for (const auto& storage : Instances()) {
+    if (!texts.contains(storage->Type())) continue;
     storage->_nextDataToWrite = nullptr;
     storage->_needsCloudSync = true;
     std::exchange(storage->_written, {}).Complete();
@@ -201,7 +217,7 @@ Task<> BaseDataStorage::Read() {
   const SwitchedOn reading(_isReading);
   if (!_isUnread) {
     // What has changed since the last write counts, too, when the copies are merged.
-    co_await ForceLocalWrite(false);
+    co_await ForceLocalWrite();
     _beforeReading = _baseData.ToJson();
   }
   TakeRead(co_await Copies()->Read(Type()));

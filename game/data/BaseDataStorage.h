@@ -50,8 +50,11 @@ class BaseDataStorage : public engine::Living {
   std::string Type() const { return _baseData.TypeName(); }
   engine::Task<> LocalWriteProcess();
   engine::Task<> CloudWriteProcess();
-  engine::Task<bool> LocalWrite(bool skipCloudFlag);
-  engine::Task<> ForceLocalWrite(bool skipCloudFlag);
+  bool IsWaiting() const { return _nextDataToWrite && !_isLocalWriting && !_isUnread; }
+  /// False when there is nothing to write now.
+  engine::Task<bool> LocalWrite();
+  void EndLocalWrite(bool isWritten);
+  engine::Task<> ForceLocalWrite();
   /// False when it has to be tried again.
   engine::Task<bool> CloudWrite();
   void TakeRead(const std::optional<std::string>& json);

@@ -27,7 +27,7 @@ void NetworkManager::Awake() {
   const std::string& folder = SavedFiles::Folder();
   server = MakeLiving<services::OakmereServer>(
       services::OakmereServer::Settings{.databaseFile = folder + "/server/game.db"});
-  storage = MakeLiving<services::OakmereStorage>(folder + "/records");
+  storage = MakeLiving<services::OakmereStorage>(folder);
 }
 
 Task<> NetworkManager::StartOakmereServer() {

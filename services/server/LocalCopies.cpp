@@ -1,6 +1,7 @@
 #include "services/server/LocalCopies.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "engine/files/Hash.h"
 
@@ -8,70 +9,104 @@ namespace services {
 
 using namespace engine;
 
+void LocalCopy::NoteSent(const std::string& text) {
+  constexpr size_t kMost = 100;
+  const std::string textVersion = Sha256Text(text);
+  if (ComesFrom(textVersion)) return;
+  sent.push_back(textVersion);
+  if (sent.size() > kMost) sent.erase(sent.begin());
+}
+
 bool LocalCopy::ComesFrom(const std::string& cloudVersion) const {
-  return cloudVersion == version || std::ranges::find(sent, cloudVersion) != sent.end() ||
-         (!data.empty() && cloudVersion == Sha256Text(data));
+  return cloudVersion == version || std::ranges::find(sent, cloudVersion) != sent.end();
 }
 
-LocalCopies::LocalCopies(std::string folder, Disk& disk) : _folder(std::move(folder)), _disk(disk) {}
+LocalCopies::LocalCopies(std::string folder, Disk& disk)
+    : _folder(std::move(folder)),
+      _disk(disk),
+      _page(std::make_shared<Page>(SafeFile(_folder, "records.txt", disk))) {
+  Read();
+}
 
-LocalCopies::Entry& LocalCopies::Find(const std::string& type) {
-  std::shared_ptr<Entry>& entry = _entries[type];
-  if (entry) return *entry;
-  entry = std::make_shared<Entry>(_folder, type, _disk);
-  const auto text = entry->file.Read();
-  if (text && !FromJson(*text, entry->copy)) {
-    entry->isLost = true;
-    const FileResult result = entry->file.SetAside("it is no saved record");
-    if (!result) Log::Error(result.problem);
+void LocalCopies::Read() {
+  std::string damaged;
+  std::istringstream lines(_page->file.Read().value_or(""));
+  for (std::string line; std::getline(lines, line);) {
+    const size_t space = line.find(' ');
+    LocalCopy copy;
+    if (space != line.npos && FromJson(std::string_view(line).substr(space), copy)) {
+      // The former start may have ended just after it had sent this text.
+      if (!copy.data.empty()) copy.NoteSent(copy.data);
+      _copies[line.substr(0, space)] = std::move(copy);
+    } else {
+      damaged = line.substr(0, 40);
+      _hasDamagedLine = true;
+    }
   }
-  return *entry;
+  if (!_hasDamagedLine) return;
+  const FileResult result = _page->file.CopyAside("one of its lines is no record: " + damaged);
+  if (!result) Log::Error(result.problem);
 }
 
-LocalCopy& LocalCopies::Get(const std::string& type) {
-  return Find(type).copy;
+void LocalCopies::Put(const std::string& type, LocalCopy copy) {
+  _copies[type] = std::move(copy);
+  _lost[type] = false;
 }
 
-Task<bool> LocalCopies::Write(std::string type, LocalCopy copy) {
-  Find(type).copy = std::move(copy);
-  const std::shared_ptr<Entry> entry = _entries[type];
-  entry->isLost = false;
-  const int state = ++entry->newest;
-  const std::string text = ToJson(entry->copy);
-  ++_writes;
-  const Finally end([this] { --_writes; });
-  co_return co_await OnWorker([entry, text, state] { return Save(*entry, text, state); });
+bool LocalCopies::IsLost(const std::string& type) const {
+  if (const auto found = _lost.find(type); found != _lost.end()) return found->second;
+  const auto copy = _copies.find(type);
+  return _hasDamagedLine && (copy == _copies.end() || copy->second.data.empty());
 }
 
-bool LocalCopies::WriteAtOnce(const std::string& type, LocalCopy copy) {
-  Entry& entry = Find(type);
-  entry.copy = std::move(copy);
-  entry.isLost = false;
-  return Save(entry, ToJson(entry.copy), ++entry.newest);
+int LocalCopies::TurnPage() {
+  std::string text;
+  for (const auto& [type, copy] : _copies) {
+    if (!IsLost(type)) text += type + " " + ToJson(copy) + "\n";
+  }
+  const std::lock_guard lock(_page->guard);
+  _page->newest = std::move(text);
+  return ++_page->newestState;
 }
 
-bool LocalCopies::Save(Entry& entry, const std::string& text, int state) {
-  const std::lock_guard lock(entry.guard);
-  if (state <= entry.written) return true;  // a newer state has overtaken it
-  const FileResult result = entry.file.Write(text);
+Task<bool> LocalCopies::Save() {
+  const int state = TurnPage();
+  ++_saves;
+  const Finally end([this] { --_saves; });
+  co_return co_await OnWorker([page = _page, state] { return page->Write(state); });
+}
+
+bool LocalCopies::SaveAtOnce() {
+  return _page->Write(TurnPage());
+}
+
+/// Of several that wait for the disk, the first one writes the newest text for all.
+bool LocalCopies::Page::Write(int state) {
+  const std::lock_guard fileLock(fileGuard);
+  if (state <= writtenState) return true;
+  std::string text;
+  {
+    const std::lock_guard lock(guard);
+    text = newest;
+    state = newestState;
+  }
+  const FileResult result = file.Write(text);
   if (!result) {
     Log::Error(result.problem);
     return false;
   }
-  entry.written = state;
+  writtenState = state;
   return true;
 }
 
 void LocalCopies::SetAside(const std::string& type, const std::string& text, const std::string& reason) {
-  Entry& entry = Find(type);
-  const std::lock_guard lock(entry.guard);
-  SafeFile kept(_folder, type + ".text", _disk);
+  SafeFile kept(_folder, type + ".txt", _disk);
   FileResult result = kept.Write(text);
   if (result) result = kept.SetAside(reason);
   if (!result) Log::Error(result.problem);
-  if (entry.copy.data != text) return;
-  entry.copy.data.clear();
-  entry.isLost = true;
+  if (Get(type).data != text) return;
+  Get(type).data.clear();
+  _lost[type] = true;
 }
 
 }  // namespace services

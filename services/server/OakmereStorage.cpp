@@ -2,9 +2,6 @@
 
 #include <grpcpp/grpcpp.h>
 
-#include <algorithm>
-
-#include "engine/files/Hash.h"
 #include "server/Storage.grpc.pb.h"
 #include "services/server/OakmereServer.h"
 
@@ -16,13 +13,6 @@ using namespace oakmere::api;
 namespace {
 
 constexpr const char* kCollection = "PlayerData";
-
-/// Notes a text that the cloud may come to hold without this device hearing of it.
-void NoteSent(LocalCopy& copy, const std::string& version) {
-  constexpr size_t kMost = 100;
-  if (std::ranges::find(copy.sent, version) == copy.sent.end()) copy.sent.push_back(version);
-  if (copy.sent.size() > kMost) copy.sent.erase(copy.sent.begin());
-}
 
 }  // namespace
 
@@ -46,8 +36,9 @@ Task<OakmereStorage::Texts> OakmereStorage::Read(std::vector<std::string> dataTy
     Check(type, _local->Get(type).data);
     if (!cloud) continue;
     const auto found = cloud->find(type);
-    co_await Settle(type, found == cloud->end() ? std::nullopt : std::optional(found->second));
+    Settle(type, found == cloud->end() ? CloudCopy() : found->second);
   }
+  if (cloud) co_await _local->Save();
   co_return LocalTexts(dataTypes);
 }
 
@@ -67,8 +58,9 @@ Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::strin
   for (auto& [type, copy] : *cloud) {
     Check(type, copy.data);
     if (copy.data.empty()) continue;
-    co_await _local->Write(type, {.owner = _server->userID(), .data = copy.data, .version = copy.version});
+    _local->Put(type, {.owner = _server->userID(), .data = copy.data, .version = copy.version});
   }
+  co_await _local->Save();
   co_return LocalTexts(dataTypes);
 }
 
@@ -100,16 +92,9 @@ Task<std::optional<OakmereStorage::CloudCopies>> OakmereStorage::AskCloud(
 }
 
 /// Makes the local copy what the game shall go on with.
-Task<> OakmereStorage::Settle(std::string type, std::optional<CloudCopy> cloud) {
-  if (cloud) Check(type, cloud->data);
-  const CloudCopy known = cloud.value_or(CloudCopy());
-  LocalCopy next{.owner = _server->userID(), .data = Joined(type, known), .version = known.version};
-  LocalCopy& local = _local->Get(type);
-  if (next.data != local.data || _local->IsLost(type)) {
-    co_await _local->Write(type, next);
-  } else {
-    local = next;
-  }
+void OakmereStorage::Settle(const std::string& type, CloudCopy cloud) {
+  Check(type, cloud.data);
+  _local->Put(type, {.owner = _server->userID(), .data = Joined(type, cloud), .version = cloud.version});
 }
 
 std::string OakmereStorage::Joined(const std::string& type, const CloudCopy& cloud) {
@@ -140,37 +125,35 @@ LocalCopy OakmereStorage::Next(const std::string& type, const std::string& data)
   return next;
 }
 
-Task<bool> OakmereStorage::WriteToLocal(std::string dataType, std::string dataToWrite, bool forceSync) {
-  if (forceSync) co_return WriteToLocalAtOnce(dataType, dataToWrite);
-  co_return co_await _local->Write(dataType, Next(dataType, dataToWrite));
+void OakmereStorage::PutAll(const std::map<std::string, std::string>& data) {
+  for (const auto& [type, text] : data) _local->Put(type, Next(type, text));
 }
 
-bool OakmereStorage::WriteToLocalAtOnce(const std::string& dataType, const std::string& dataToWrite) {
-  return _local->WriteAtOnce(dataType, Next(dataType, dataToWrite));
+Task<bool> OakmereStorage::WriteToLocal(std::map<std::string, std::string> data) {
+  PutAll(data);
+  return _local->Save();
 }
 
-Task<bool> OakmereStorage::WriteToCloud(std::string dataType, std::string data) {
-  return WriteToCloud(std::map<std::string, std::string>{{std::move(dataType), std::move(data)}});
+bool OakmereStorage::WriteToLocalAtOnce(const std::map<std::string, std::string>& data) {
+  PutAll(data);
+  return _local->SaveAtOnce();
 }
 
-/// The cloud is never ahead of this device, so that after a crash both can still be told apart.
-Task<> OakmereStorage::PrepareForCloud(std::string type, std::string data) {
-  NoteSent(_local->Get(type), Sha256Text(data));
-  if (_local->Get(type).data != data) co_await WriteToLocal(type, data);
-}
-
-Task<bool> OakmereStorage::WriteToCloud(std::map<std::string, std::string> data) {
+Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
   if (!_server || !_server->channel()) co_return false;
-  for (const auto& [type, text] : data) co_await PrepareForCloud(type, text);
   // A conflict with a text of this device's own, whose answer was lost, is none: the next try replaces it.
   for (int tries = 0; tries < 3; ++tries) {
+    // The cloud is never ahead of this device, so that after a crash both can still be told apart.
+    co_await Until([local = _local] { return !local->IsSaving(); });
     WriteStorageObjectsRequest request;
-    for (const auto& [type, text] : data) {
+    for (const std::string& type : dataTypes) {
+      LocalCopy& copy = _local->Get(type);
+      copy.NoteSent(copy.data);
       WriteStorageObject& object = *request.add_objects();
       object.set_collection(kCollection);
       object.set_key(type);
-      object.set_value(text);
-      object.set_version(_local->Get(type).version);
+      object.set_value(copy.data);
+      object.set_version(copy.version);
     }
     const auto reply = std::make_shared<WriteStorageObjectsResponse>();
     const ServerAnswer answer = co_await _server->Call([request, reply](const auto& channel, auto& context) {

@@ -53,19 +53,17 @@ class OakmereStorage : public engine::Living {
   /// here may be another account's.
   engine::Task<Texts> ReadFromCloud(std::vector<std::string> dataTypes, bool forceCloudData);
 
-  /// False when the device refused; the former copy stands.
-  engine::Task<bool> WriteToLocal(std::string dataType, std::string dataToWrite, bool forceSync = false);
+  /// Puts several texts on this device: all or none of them. False when the device refused; the former copies
+  /// stand then.
+  engine::Task<bool> WriteToLocal(std::map<std::string, std::string> data);
   /// The same before it returns, for a game that may end at any moment.
-  bool WriteToLocalAtOnce(const std::string& dataType, const std::string& dataToWrite);
-
+  bool WriteToLocalAtOnce(const std::map<std::string, std::string>& data);
   /// Something is on its way into a file.
-  bool IsWriting() const { return _local->IsWriting(); }
+  bool IsWriting() const { return _local->IsSaving(); }
 
-  /// True when the cloud has taken the text, false when it did not. Throws `CloudWriteException` when another
-  /// device has written since.
-  engine::Task<bool> WriteToCloud(std::string dataType, std::string data);
-  /// The same for several: all or none of them.
-  engine::Task<bool> WriteToCloud(std::map<std::string, std::string> data);
+  /// Sends this device's copies to the cloud: all or none of them. True when the cloud has taken them, false
+  /// when it did not. Throws `CloudWriteException` when another device has written since.
+  engine::Task<bool> WriteToCloud(std::vector<std::string> dataTypes);
 
  private:
   struct CloudCopy {
@@ -74,12 +72,12 @@ class OakmereStorage : public engine::Living {
   using CloudCopies = std::map<std::string, CloudCopy>;
   /// None when the server did not answer.
   engine::Task<std::optional<CloudCopies>> AskCloud(std::vector<std::string> dataTypes);
-  engine::Task<> Settle(std::string type, std::optional<CloudCopy> cloud);
+  void Settle(const std::string& type, CloudCopy cloud);
   std::string Joined(const std::string& type, const CloudCopy& cloud);
   /// Empties a text that cannot be read, and keeps it aside.
   void Check(const std::string& type, std::string& data);
   LocalCopy Next(const std::string& type, const std::string& data);
-  engine::Task<> PrepareForCloud(std::string type, std::string data);
+  void PutAll(const std::map<std::string, std::string>& data);
   Texts LocalTexts(const std::vector<std::string>& dataTypes);
 
   std::shared_ptr<LocalCopies> _local;

@@ -31,11 +31,11 @@ TEST_F(PlayerTest, ChangesAreWrittenTogetherAndSoon) {
   EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 85) << "coins go to the cloud at once";
 
   Profile().AddCoins(1);
-  Profile().SetLastSeenRvMeter(123);
   run->Run(0.1f);
   EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 85) << "half a second lies between two writes";
   run->RunAnswered(0.8f);
   EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 86);
+  Profile().SetLastSeenRvMeter(123);
   run->RunAnswered(7);
   EXPECT_THAT(run->CloudText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":123"));
 }
@@ -159,7 +159,7 @@ TEST_F(PlayerTest, OneUnreadableRecordIsKeptAsideAndReplacedByItsOtherCopy) {
     Profile().SetRetries(7);
     run->RunAnswered(8);
     run.reset();
-    ASSERT_TRUE(engine::SafeFile(folder.Path() + "/records", "CurrencyData.json").Write(damage));
+    ReplaceStored("CurrencyData", damage);
 
     Restart().Start();
     EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("CurrencyData")));
@@ -167,7 +167,7 @@ TEST_F(PlayerTest, OneUnreadableRecordIsKeptAsideAndReplacedByItsOtherCopy) {
     EXPECT_EQ(Profile().currencyData().retries, 7);
     EXPECT_EQ(Profile().livesData().livesAmount, 5);
   }
-  const auto files = engine::Disk::Device().List(folder.Path() + "/records");
+  const auto files = engine::Disk::Device().List(folder.Path());
   EXPECT_EQ(std::ranges::count_if(files, [](const auto& f) { return f.find("unreadable") != f.npos; }), 4);
 }
 
@@ -176,7 +176,7 @@ TEST_F(PlayerTest, AnUnreadableRecordIsNotWrittenWhileItsOtherCopyIsOutOfReach) 
   Profile().SetCoins(300);
   run->RunAnswered(8);
   run.reset();
-  ASSERT_TRUE(engine::SafeFile(folder.Path() + "/records", "CurrencyData.json").Write("no record"));
+  ReplaceStored("CurrencyData", "no record");
 
   Restart().Server().trouble = Trouble::Refusing;
   run->Start(false);

@@ -54,4 +54,13 @@ void PlayerRun::WriteElsewhere(const std::string& type, const std::string& text)
   EXPECT_EQ(reply->written_size(), 1);
 }
 
+void PlayerTest::ReplaceStored(const std::string& type, const std::string& stored) {
+  engine::SafeFile file(folder.Path(), "records.txt");
+  std::string text = file.Read().value_or("");
+  const size_t start = text.find(type + " ");
+  ASSERT_NE(start, text.npos);
+  text.replace(start, text.find('\n', start) - start, type + " " + stored);
+  ASSERT_TRUE(file.Write(text));
+}
+
 }  // namespace quillmoor

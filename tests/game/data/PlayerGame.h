@@ -67,10 +67,7 @@ class PlayerRun {
   }
 
   std::string LocalText(const std::string& type) {
-    services::LocalCopy copy;
-    engine::FromJson(engine::SafeFile(SavedFiles::Folder() + "/records", type + ".json").Read().value_or(""),
-                     copy);
-    return copy.data;
+    return services::LocalCopies(SavedFiles::Folder(), engine::Disk::Device()).Get(type).data;
   }
   std::string CloudText(const std::string& type) { return CloudCopies({type})[type]; }
   std::map<std::string, std::string> CloudCopies(const std::vector<std::string>& types);
@@ -116,6 +113,8 @@ class PlayerTest : public testing::Test {
     return *run;
   }
   PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+  /// Puts something else where the ended game has stored a record.
+  void ReplaceStored(const std::string& type, const std::string& stored);
 
   engine::TemporaryFolder folder;
   std::unique_ptr<PlayerRun> run;

@@ -1,0 +1,174 @@
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <random>
+
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using server::Trouble;
+
+namespace {
+
+constexpr float kFrame = 1 / 60.0f;
+/// What the player may lose: the wait between two writes, and two frames.
+constexpr double kMayBeLost = 0.7 + 2 * kFrame;
+
+struct Balance {
+  int coins, magnets, level;
+  bool operator==(const Balance&) const = default;
+};
+
+std::string ToText(const Balance& balance) {
+  return engine::Format("{} coins, {} magnets, level {}", balance.coins, balance.magnets, balance.level);
+}
+
+/// What one start of the game has done.
+struct Story {
+  static constexpr int kMost = 20'000;
+  int steps;  // step 0 is what it began with
+  Balance balances[kMost];
+  double times[kMost];
+  double now;
+
+  void Note(const Balance& balance) {
+    balances[steps] = balance;
+    times[steps] = now;
+    ++steps;
+  }
+};
+
+/// The stories, in memory that outlives the games.
+struct Journal {
+  Story stories[2];
+  int starts;  // the last story is that of the last start
+  char failure[300];
+
+  Story& Last() { return stories[starts % 2]; }
+  Story& Next() { return stories[(starts + 1) % 2]; }
+};
+
+/// Memory that this process and the games that it starts share.
+Journal& SharedJournal() {
+  void* memory = mmap(nullptr, sizeof(Journal), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  return *new (memory) Journal();
+}
+
+Balance Present() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  return {profile.currencyData().coins, profile.boosterData().boosterMagnet, profile.levelData().levelNum};
+}
+
+/// Empty when the game goes on from a moment that lies within the time that may be lost.
+std::string Compare(const Story& story, const Balance& found) {
+  for (int i = story.steps - 1; i >= 0; --i) {
+    if (story.balances[i] == found) return "";
+    if (story.times[i] <= story.now - kMayBeLost) {
+      return engine::Format("found {}; safe were {}, the last were {}", ToText(found),
+                            ToText(story.balances[i]), ToText(story.balances[story.steps - 1]));
+    }
+  }
+  return "found " + ToText(found) + ", which never were";
+}
+
+/// The player wins a level, buys a magnet or gets a reward.
+void Play(std::minstd_rand& chance) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  switch (chance() % 3) {
+    case 0:
+      ++profile.levelData().levelNum;
+      profile.Write(profile.levelData()).Forget();
+      break;
+    case 1:
+      if (profile.UseCoins(80)) profile.boostersController().AddBooster(BoosterType::Magnet, 1, true);
+      break;
+    case 2:
+      profile.AddCoins(static_cast<int>(chance() % 50) + 1);
+      break;
+  }
+}
+
+/// One start of the game, which looks at what the last one left and plays on until it is killed.
+[[noreturn]] void PlayUntilKilled(const std::string& folder, Journal& journal, Trouble trouble, int seed) {
+  engine::Log::Listen([](engine::LogLevel, const std::string&) {});
+  PlayerRun run(folder);
+  const bool isTroubleFromTheStart = seed % 3 == 0 && trouble != Trouble::None;
+  if (isTroubleFromTheStart) run.Server().trouble = trouble;
+  run.Server().delayMilliseconds = seed % 4 == 0 ? 5 : 0;
+  run.Start(!isTroubleFromTheStart);
+  if (journal.starts > 0) {
+    const std::string failure = Compare(journal.Last(), Present());
+    std::strncpy(journal.failure, failure.c_str(), sizeof(journal.failure) - 1);
+    if (!failure.empty()) _exit(1);
+  }
+  Story& story = journal.Next();
+  story.steps = 0;
+  story.now = 0;
+  story.Note(Present());
+  ++journal.starts;
+  std::minstd_rand chance(seed);
+  while (true) {
+    if (story.steps < Story::kMost && chance() % 8 == 0) {
+      Play(chance);
+      story.Note(Present());
+    }
+    if (chance() % 500 == 0) run.Server().trouble = trouble;
+    run.Frame(kFrame);
+    story.now += kFrame;
+  }
+}
+
+}  // namespace
+
+TEST(Kill, LosesAndDoublesNothing) {
+  // Only a process with a single thread may fork safely, so the test starts itself once more.
+  constexpr const char* kKillsHere = "QUILLMOOR_TEST_KILLS_HERE";
+  if (!getenv(kKillsHere)) {
+    const pid_t kills = fork();
+    if (kills == 0) {
+      setenv(kKillsHere, "1", 1);
+      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
+            "--gtest_filter=Kill.LosesAndDoublesNothing", nullptr);
+      _exit(127);
+    }
+    int status = 0;
+    waitpid(kills, &status, 0);
+    EXPECT_EQ(status, 0);
+    return;
+  }
+
+  const engine::TemporaryFolder folder;
+  Journal& journal = SharedJournal();
+  const int count = getenv("QUILLMOOR_LONG") ? 500 : 40;
+  std::minstd_rand chance(7);
+  constexpr Trouble kTroubles[] = {Trouble::None, Trouble::Refusing, Trouble::Silent, Trouble::Gone};
+  for (int round = 0; round < count; ++round) {
+    const Trouble trouble = round == 0 ? Trouble::None : kTroubles[chance() % 4];
+    const int seed = static_cast<int>(chance());
+    const pid_t game = fork();
+    if (game == 0) PlayUntilKilled(folder.Path(), journal, trouble, seed);
+    // Some games end while they start, most while the player plays.
+    usleep(20'000 + chance() % 200'000);
+    kill(game, SIGKILL);
+    int status = 0;
+    waitpid(game, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status)) << "start " << round << ", trouble " << int(trouble) << ": "
+                                     << journal.failure;
+  }
+  ASSERT_GT(journal.starts, count / 4) << "hardly a game got as far as playing";
+
+  PlayerRun run(folder.Path());
+  run.Start();
+  EXPECT_EQ(Compare(journal.Last(), Present()), "");
+  run.RunAnswered(8);
+  for (const char* type : {"CurrencyData", "BoosterData", "LevelData"}) {
+    EXPECT_EQ(run.LocalText(type), PlayerProfile::Instance().FindRecord(type)->ToJson());
+    EXPECT_EQ(run.CloudText(type), run.LocalText(type)) << type;
+  }
+}
+
+}  // namespace quillmoor
