@@ -60,6 +60,8 @@ class Loop {
   friend void Destroy(Ref<Component> component);
   template <class C>
   friend std::vector<Ref<C>> FindAll();
+  template <class C>
+  friend Ref<C> FindFirst();
 
   static WaitList& Waits(WaitStage stage);
   void AddMotion(std::shared_ptr<MotionNode> motion) { _motions.push_back(std::move(motion)); }
@@ -100,6 +102,16 @@ std::vector<Ref<C>> FindAll() {
     if (auto* match = dynamic_cast<C*>(component)) found.push_back(*match);
   }
   return found;
+}
+
+template <class C>
+Ref<C> FindFirst() {
+  for (const auto& scene : Loop::Current()._scenes) {
+    for (const Ref<SceneObject>& root : scene->Roots()) {
+      if (const Ref<C> found = root->FindSwitchedOn<C>()) return found;
+    }
+  }
+  return {};
 }
 
 template <class C>

@@ -93,6 +93,16 @@ class SceneObject : public Living {
     }
     return {};
   }
+  /// The same without objects that are switched off.
+  template <class C>
+  Ref<C> FindSwitchedOn() const {
+    if (!_isActive) return {};
+    if (const Ref<C> found = Find<C>()) return found;
+    for (const auto& child : _children) {
+      if (const Ref<C> found = child->FindSwitchedOn<C>()) return found;
+    }
+    return {};
+  }
   template <class C>
   std::vector<Ref<C>> FindAllBelow() const {
     std::vector<Ref<C>> found;

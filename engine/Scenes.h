@@ -91,5 +91,8 @@ class Scenes {
 /// All active components of a class in the open scenes, subclasses included.
 template <class C>
 std::vector<Ref<C>> FindAll();
+/// The first component of a class on an active object, even if it has yet to wake up.
+template <class C>
+Ref<C> FindFirst();
 
 }  // namespace engine

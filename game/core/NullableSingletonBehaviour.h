@@ -8,28 +8,30 @@ namespace quillmoor {
 template <class T>
 class NullableSingletonBehaviour : public engine::Component {
  public:
-  static engine::Ref<T> Instance() { return slot; }
-  static void SetInstance(engine::Ref<T> instance) { slot = instance; }
-  static bool Exists() { return static_cast<bool>(slot); }
+  static engine::Ref<T> Instance() { return _instance; }
+  static void SetInstance(engine::Ref<T> instance) { _instance = instance; }
+  static bool Exists() { return static_cast<bool>(_instance); }
 
  protected:
+  /// Services that belong to their scene answer false.
   virtual bool dontDestroyOnLoad() const { return true; }
 
-  /// Whoever needs more calls this first.
+  /// Whoever needs more calls this first, and then leaves a second copy alone: it goes at the end of the
+  /// frame.
   void Awake() override {
-    auto& self = static_cast<T&>(*this);
-    if (slot && slot.Get() != &self) {
-      engine::Log::Error("Multiple instances of singleton of type " + std::string(T::Class().name) +
-                         " found in the scene");
+    if (_instance && !IsInstance()) {
+      engine::Log::Error(
+          engine::Format("Multiple instances of singleton of type {} found in the scene", T::Class().name));
       engine::Destroy(Owner());
       return;
     }
-    slot = self;
+    _instance = static_cast<T&>(*this);
     if (dontDestroyOnLoad()) engine::Scenes::KeepAlways(Owner());
   }
+  bool IsInstance() const { return _instance.Get() == this; }
 
  private:
-  static inline engine::Ref<T> slot;
+  static inline engine::Ref<T> _instance;
 };
 
 }  // namespace quillmoor

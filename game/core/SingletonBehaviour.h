@@ -11,34 +11,31 @@ class SingletonBehaviour : public engine::Component {
  public:
   /// None, with a warning in the log, while no scene holds one.
   static engine::Ref<T> Instance() {
-    if (!slot) {
-      for (const auto& found : engine::FindAll<T>()) {
-        slot = found;
-        break;
-      }
+    if (!_instance) _instance = engine::FindFirst<T>();
+    if (!_instance) {
+      engine::Log::Warning(engine::Format("NO INSTANCE OF TYPE {} found in the scene", T::Class().name));
     }
-    if (!slot) {
-      engine::Log::Warning("NO INSTANCE OF TYPE " + std::string(T::Class().name) + " found in the scene");
-    }
-    return slot;
+    return _instance;
   }
 
  protected:
+  /// Services that belong to their scene answer false.
   virtual bool dontDestroyOnLoad() const { return true; }
 
-  /// Whoever needs more calls this first.
+  /// Whoever needs more calls this first, and then leaves a second copy alone: it goes at the end of the
+  /// frame.
   void Awake() override {
-    auto& self = static_cast<T&>(*this);
-    if (slot && slot.Get() != &self) {
+    if (_instance && !IsInstance()) {
       engine::Destroy(Owner());
       return;
     }
-    slot = self;
+    _instance = static_cast<T&>(*this);
     if (dontDestroyOnLoad()) engine::Scenes::KeepAlways(Owner());
   }
+  bool IsInstance() const { return _instance.Get() == this; }
 
  private:
-  static inline engine::Ref<T> slot;
+  static inline engine::Ref<T> _instance;
 };
 
 }  // namespace quillmoor

@@ -1,14 +1,72 @@
 #pragma once
 
 #include "engine/time/Device.h"
+#include "game/core/NullableSingletonBehaviour.h"
 
 namespace quillmoor {
 
-/// The game's clock.
-class TrustedTime {
+/// The game's clock: whoever asks for "now" asks here. Dates come from the device, moved by what a developer
+/// chose in the debug menu; `Timestamp` follows the game server. Dates work from the first moment, the
+/// timestamp runs once the clock stands in a scene.
+class TrustedTime : public NullableSingletonBehaviour<TrustedTime> {
+  WIRED
  public:
-  static engine::DateTime datetimeUTC() { return engine::Device::UtcNow(); }
-  static engine::DateTime datetimeLocal() { return engine::Device::LocalNow(); }
+  static engine::DateTime datetimeUTC();
+  static engine::DateTime datetimeLocal() { return UTCToLocal(datetimeUTC()); }
+  /// Both take the offset that the device has today, for every date, so that one undoes the other. A date
+  /// outside the years 2000 to 2199 becomes `emptyDateTime`.
+  static engine::DateTime UTCToLocal(const engine::DateTime& utc);
+  static engine::DateTime LocalToUTC(const engine::DateTime& local);
+
+  /// Whole seconds since 1970.
+  static int64_t Timestamp();
+  static int64_t TimestampFromNow(int64_t secs) { return Timestamp() + secs; }
+  static int64_t TimestampFromNow(engine::TimeSpan span);
+  static bool IsExpired(int64_t futureTimestamp) { return futureTimestamp < Timestamp(); }
+  static std::string ToString(int64_t timestamp, std::string_view format);
+  static std::string GetRemainingTimeFormatted(int64_t futureTime, std::string_view format);
+  /// Whether the timestamp is the server's.
+  static bool Trusted() { return _isTrusted; }
+  /// Goes back to the device's clock and asks the server anew.
+  static void ResetTime();
+
+  /// How far a developer has moved the dates, while `debugOverrideDateTime` is on.
+  static engine::TimeSpan offset() { return _debugCheatOffset; }
+  static void SetOffset(engine::TimeSpan offset);
+  static void IncreaseOffset(engine::TimeSpan newOffset) { SetOffset(offset() + newOffset); }
+  static void ResetOffset() { SetOffset({}); }
+  static bool debugOverrideDateTime() { return _debugOverrideDateTime; }
+  static void SetDebugOverrideDateTime(bool isOn);
+  /// These move the timestamp only.
+  static void DEBUG_addTime(engine::TimeSpan ts);
+  static void DEBUG_addHours(int64_t hours) { DEBUG_addTime(engine::TimeSpan::FromHours(double(hours))); }
+  static void DEBUG_resetTime();
+  static bool DebugUsed() { return _isDebugUsed; }
+
+  static const engine::DateTime UnixEpoch, minDateTime, maxDateTime, emptyDateTime;
+  static constexpr const char* ServerEndpoint = "https://time.quillmoor.example:7350/v2/server_time";
+  /// Seconds of play between two questions to the server.
+  static constexpr double ServerRefreshInSec = 14400;
+
+ protected:
+  void Awake() override;
+  void Update() override;
+
+ private:
+  void OnFocus(bool hasFocus);
+  static void ReadTimeZone();
+  static engine::TimeSpan LocalUtcOffset();
+  engine::Task<> Sync();
+
+  static inline int64_t _epochSecs = 0;
+  static inline double _localSecs = 0;  // of play, on top of it
+  static inline bool _isSyncDue = false;
+  static inline bool _isTrusted = false;
+  static inline bool _isDebugUsed = false;
+  static inline bool _debugOverrideDateTime = false;
+  static inline engine::TimeSpan _debugCheatOffset;
+  static inline std::optional<engine::TimeSpan> _localUtcOffset;
+  engine::CancelSource _syncing{*this};
 };
 
 }  // namespace quillmoor

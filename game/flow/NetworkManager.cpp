@@ -24,6 +24,7 @@ std::string NewDeviceId() {
 
 void NetworkManager::Awake() {
   SingletonBehaviour::Awake();
+  if (!IsInstance()) return;
   const std::string& folder = SavedFiles::Folder();
   server = MakeLiving<services::OakmereServer>(
       services::OakmereServer::Settings{.databaseFile = folder + "/server/game.db"});

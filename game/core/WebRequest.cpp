@@ -1,0 +1,81 @@
+#include "game/core/WebRequest.h"
+
+#include <algorithm>
+
+#include "engine/Names.h"
+#include "engine/files/Json.h"
+#include "game/core/TrustedTime.h"
+#include "services/web/InternetWeb.h"
+#include "services/web/LocalWeb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::WebMethod;
+
+namespace {
+
+/// The local game server also tells the time, inside the game.
+std::shared_ptr<services::Web> OwnWeb() {
+  auto web = MakeLiving<services::LocalWeb>(MakeLiving<services::InternetWeb>());
+  web->Serve(TrustedTime::ServerEndpoint, [](const services::WebRequest&) {
+    const JsonValue time = JsonObject{{"epoch_seconds", Device::UtcNow().UnixSeconds()}};
+    return services::WebReply{.status = 200, .body = time.Write()};
+  });
+  return web;
+}
+
+std::shared_ptr<services::Web>& Web() {
+  static std::shared_ptr<services::Web> web;
+  if (!web) web = OwnWeb();
+  return web;
+}
+
+bool IsPlain(const std::string& value) {
+  return !value.empty() && std::ranges::all_of(value, [](char c) {
+    return c == ' ' || (c >= '0' && c <= '9') || (Lower(c) >= 'a' && Lower(c) <= 'z');
+  });
+}
+
+Task<services::WebReply> Send(services::WebRequest request) {
+  if (IsPlain(WebRequest::requestHeader.second)) request.headers.push_back(WebRequest::requestHeader);
+  const auto web = Web();
+  co_return co_await web->Send(std::move(request));
+}
+
+Task<> Tell(Task<services::WebReply> sent, WebRequest::Callback onSuccess, WebRequest::Callback onError) {
+  const services::WebReply reply = co_await std::move(sent);
+  (reply.HasFailed() ? onError : onSuccess)(reply);
+}
+
+}  // namespace
+
+void WebRequest::Get(std::string url, Callback onSuccess, Callback onError) {
+  Tell(GetAsync(std::move(url)), std::move(onSuccess), std::move(onError)).Forget();
+}
+void WebRequest::Put(std::string url, std::string content, Callback onSuccess, Callback onError) {
+  Tell(PutAsync(std::move(url), std::move(content)), std::move(onSuccess), std::move(onError)).Forget();
+}
+void WebRequest::Post(std::string url, std::string content, Callback onSuccess, Callback onError) {
+  Tell(PostAsync(std::move(url), std::move(content)), std::move(onSuccess), std::move(onError)).Forget();
+}
+
+Task<WebRequest::Reply> WebRequest::GetAsync(std::string url, float timeout) {
+  return Send({.url = std::move(url), .timeout = timeout});
+}
+Task<WebRequest::Reply> WebRequest::PutAsync(std::string url, std::string content) {
+  return Send({.url = std::move(url), .method = WebMethod::Put, .body = std::move(content)});
+}
+Task<WebRequest::Reply> WebRequest::PostAsync(std::string url, std::string content) {
+  return Send({.url = std::move(url), .method = WebMethod::Post, .body = std::move(content)});
+}
+
+bool WebRequest::IsReachable() {
+  return Web()->IsReachable();
+}
+
+void WebRequest::Use(std::shared_ptr<services::Web> web) {
+  Web() = std::move(web);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "services/web/Web.h"
+
+namespace quillmoor {
+
+/// Sends the game's own web requests. The callbacks get the finished reply; either may be missing.
+class WebRequest {
+ public:
+  using Reply = services::WebReply;
+  using Callback = engine::Action<const Reply&>;
+
+  static void Get(std::string url, Callback onSuccess, Callback onError);
+  static void Put(std::string url, std::string content, Callback onSuccess, Callback onError);
+  static void Post(std::string url, std::string content, Callback onSuccess, Callback onError);
+
+  static engine::Task<Reply> GetAsync(std::string url, float timeout = 30);
+  static engine::Task<Reply> PutAsync(std::string url, std::string content);
+  static engine::Task<Reply> PostAsync(std::string url, std::string content);
+
+  static bool HadErrors(const Reply& reply) { return reply.HasFailed(); }
+
+  /// Whether the phone has a network at all.
+  static bool IsReachable();
+
+  /// A header that goes with every request. It is left out when its value holds more than letters, figures
+  /// and blanks.
+  static inline std::pair<std::string, std::string> requestHeader;
+
+  /// Another way to the servers from now on, for tests and developers; null brings back the game's own.
+  static void Use(std::shared_ptr<services::Web> web);
+};
+
+}  // namespace quillmoor

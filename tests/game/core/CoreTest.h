@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/time/Device.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/WebRequest.h"
+#include "services/web/LocalWeb.h"
+#include "tests/engine/Game.h"
+#include "tests/engine/files/TemporaryFolder.h"
+
+namespace quillmoor {
+
+/// A game with its own saved files, web and clock, in a zone one hour ahead of UTC.
+class CoreTest : public engine::GameTest {
+ protected:
+  CoreTest() {
+    SavedFiles::Use(folder.Path());
+    WebRequest::Use(web);
+    engine::Device::SetClock([this] { return now; });
+    engine::Device::SetZone("GMT+1:00");
+  }
+  ~CoreTest() override {
+    loop.reset();
+    WebRequest::Use(nullptr);
+    engine::Device::SetClock({});
+    engine::Device::SetZone("");
+  }
+
+  /// A component that runs, on an object of its own.
+  template <class C>
+  C& Place() {
+    auto& object = engine::SceneObject::Create("");
+    C& component = object.Add<C>();
+    object.SetActive(true);
+    return component;
+  }
+
+  engine::TemporaryFolder folder;
+  std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
+  engine::DateTime now{2025, 3, 15, 13, 30, 0, engine::DateKind::Utc};
+};
+
+}  // namespace quillmoor
