@@ -29,7 +29,7 @@ bool IsBearer(std::string_view word) {
   return word == "Bearer" || word == "bearer";
 }
 
-/// Whether the value that such a word names belongs to nobody else.
+/// Whether the value that such a word names is secret. The words begin with a small or a capital letter.
 bool NamesSecret(std::string_view word) {
   static constexpr std::array<std::string_view, 6> kEnds{"oken",         "ecret",     "assword",
                                                          "uthorization", "redential", "ignature"};

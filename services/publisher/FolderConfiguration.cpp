@@ -21,9 +21,7 @@ std::string ReadWhole(const std::filesystem::path& path) {
 
 Task<bool> FolderConfiguration::Fetch() {
   sentTargets = Targets();
-  co_await NextFrame();
-  if (trouble == Trouble::AnswersLate) co_await Seconds(kLateAnswer);
-  if (trouble == Trouble::NeverAnswers) co_await Until([] { return false; });
+  co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails) co_return false;
   _items.clear();
   std::error_code error;

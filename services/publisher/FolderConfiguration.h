@@ -17,6 +17,7 @@ class FolderConfiguration : public RemoteConfiguration {
   std::string ConfigurationId() const override { return _id; }
   std::vector<std::string> Segments() const override { return _segments; }
 
+  const std::string& Folder() const { return _folder; }
   Trouble trouble = Trouble::None;
   /// What the last fetch told about the player.
   std::map<std::string, std::string> sentTargets;

@@ -75,9 +75,35 @@ class Tidewell {
   static void TrackAttributionEvent(const std::string& token);
   static void LogException(const std::string& text);
 
+  /// What the publisher says of a class of the game's configuration. Whatever it does not mention keeps the
+  /// value that the class itself gives.
+  template <engine::HasFields T>
+  static T GetConfiguration(const std::string& className) {
+    const auto text = TheConfiguration() ? TheConfiguration()->Item(className) : std::nullopt;
+    return text ? ReadConfiguration<T>(className, *text) : T();
+  }
+  /// The same for a class of which there are several; empty when the publisher has none.
+  template <engine::HasFields T>
+  static std::vector<T> GetConfigurations(const std::string& className) {
+    std::vector<T> all;
+    if (!TheConfiguration()) return all;
+    for (const std::string& text : TheConfiguration()->Items(className))
+      all.push_back(ReadConfiguration<T>(className, text));
+    return all;
+  }
+
   /// The publisher's screen about privacy.
   static void ShowConsent();
   static void AskForRating();
+
+ private:
+  template <class T>
+  static T ReadConfiguration(const std::string& className, const std::string& text) {
+    T record;
+    if (!engine::FromJson(text, record))
+      engine::Log::Error(engine::Format("The remote configuration {} does not fit its class.", className));
+    return record;
+  }
 };
 
 }  // namespace services

@@ -6,6 +6,7 @@
 #include "services/publisher/FileAnalytics.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/LocalAds.h"
+#include "services/publisher/PublisherSection.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"
@@ -145,6 +146,13 @@ TEST_F(PublisherTest, TheFileOfEventsStaysSmall) {
   EXPECT_NE((Read("events.old.jsonl") + Read("events.jsonl")).find("\"number\":99"), std::string::npos);
 }
 
+namespace {
+struct Lives {
+  int maxLives = 5, minutes = 30;
+  FIELDS(maxLives, minutes)
+};
+}  // namespace
+
 TEST_F(PublisherTest, OneDamagedConfigurationCostsOnlyItself) {
   Write("LivesRemoteConfig.json", R"({"maxLives": 7})");
   Write("OfferRemoteConfig.json", R"([{"id": 1}, {"id": 2}])");
@@ -158,6 +166,11 @@ TEST_F(PublisherTest, OneDamagedConfigurationCostsOnlyItself) {
   EXPECT_EQ(configuration->Item("LivesRemoteConfig"), R"({"maxLives":7})");
   EXPECT_EQ(configuration->Items("OfferRemoteConfig").size(), 2u);
   EXPECT_EQ(configuration->Item("ShopRemoteConfig"), std::nullopt);
+  Tidewell::TheConfiguration() = configuration;
+  EXPECT_EQ(Tidewell::GetConfiguration<Lives>("LivesRemoteConfig").maxLives, 7);
+  EXPECT_EQ(Tidewell::GetConfiguration<Lives>("LivesRemoteConfig").minutes, 30) << "not mentioned";
+  EXPECT_EQ(Tidewell::GetConfiguration<Lives>("ShopRemoteConfig").maxLives, 5);
+  EXPECT_EQ(Tidewell::GetConfigurations<Lives>("OfferRemoteConfig").size(), 2u);
   EXPECT_EQ(configuration->Segments().size(), 2u);
   EXPECT_EQ(configuration->sentTargets.at("league"), "Gold");
   ASSERT_EQ(messages.size(), 1u);
@@ -335,6 +348,19 @@ TEST_F(PublisherTest, TheDebugPanelWorksWithoutAWindow) {
   Tidewell::ThePanel().Add(std::make_shared<Cheats>());
   EXPECT_TRUE(screen->Press("More")) << "a screen stays where it is";
   EXPECT_EQ(Tidewell::ThePanel().Show("Nothing"), nullptr);
+}
+
+TEST_F(PublisherTest, ADeveloperLetsTheAdsFail) {
+  const auto ads = MakeLiving<LocalAds>();
+  Tidewell::TheAds() = ads;
+  Tidewell::ThePanel().Add(std::make_shared<PublisherSection>());
+  DebugScreen* screen = Tidewell::ThePanel().Show("Publisher");
+  ASSERT_TRUE(screen);
+  EXPECT_TRUE(screen->Press("It answers"));
+  EXPECT_EQ(ads->trouble, Trouble::Fails);
+  for (const char* behaviour : {"It fails", "It answers late", "It answers twice", "It never answers"})
+    EXPECT_TRUE(screen->Press(behaviour));
+  EXPECT_EQ(ads->trouble, Trouble::None);
 }
 
 }  // namespace services
