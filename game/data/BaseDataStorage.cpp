@@ -72,8 +72,8 @@ void BaseDataStorage::StopWriteProcesses() {
   }
 }
 
-Task<> BaseDataStorage::Write(BaseData& data) {
-  _nextDataToWrite = &data;
+Task<> BaseDataStorage::Write() {
+  _nextDataToWrite = &_baseData;
   return [](Completion<> written) -> Task<> { co_await written; }(_written);
 }
 

@@ -42,7 +42,7 @@ class BaseDataStorage : public engine::Living {
   static void Clear();
 
   /// Queues the record. What is awaited ends with the next attempt to write it on the device.
-  engine::Task<> Write(BaseData& data);
+  engine::Task<> Write();
   /// Brings the record up to date with its stored copies. What changes meanwhile is kept.
   engine::Task<> Read();
 

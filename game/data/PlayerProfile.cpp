@@ -159,7 +159,7 @@ void PlayerProfile::ReadCurrencyData() {
 
 Task<> PlayerProfile::WriteRecord(BaseData& baseData) {
   const auto storage = StorageFor(baseData, "Write");
-  return storage ? storage->Write(baseData) : Nothing();
+  return storage ? storage->Write() : Nothing();
 }
 
 Task<> PlayerProfile::ReadRecord(BaseData& baseData) {

@@ -84,12 +84,14 @@ Task<> OakmereServer::SignIn(std::string deviceId) {
   StartSessionRequest request;
   request.set_device_id(deviceId);
   const auto session = std::make_shared<StartSessionResponse>();
+  std::string formerProblem;
   while (true) {
     const ServerAnswer answer = co_await Call([request, session](const auto& channel, auto& context) {
       return Session::NewStub(channel)->StartSession(&context, request, session.get());
     });
     if (answer) break;
-    Log::Warning("Oakmere Failure : " + answer.problem);
+    if (answer.problem != formerProblem) Log::Warning("Oakmere Failure : " + answer.problem);
+    formerProblem = answer.problem;
     co_await RealSeconds(5);
   }
   _userId = session->user_id();
@@ -106,16 +108,11 @@ Task<ServerAnswer> OakmereServer::Call(Step step, float seconds) {
     context.set_deadline(std::chrono::system_clock::now() +
                          std::chrono::milliseconds(static_cast<int>(seconds * 1000)));
     if (!token.empty()) context.AddMetadata("authorization", "Bearer " + token);
-    if (!calls->Add(context)) return {.problem = "The game is ending."};
+    if (!calls->Add(context)) return {"The game is ending."};
     const grpc::Status status = step(channel, context);
     calls->Remove(context);
     if (status.ok()) return {};
-    const bool isRefusal = status.error_code() != grpc::StatusCode::DEADLINE_EXCEEDED &&
-                           status.error_code() != grpc::StatusCode::CANCELLED &&
-                           status.error_code() != grpc::StatusCode::UNAVAILABLE &&
-                           status.error_code() != grpc::StatusCode::UNKNOWN;
-    return {.problem = status.error_message().empty() ? "no answer" : status.error_message(),
-            .isUncertain = !isRefusal};
+    return {status.error_message().empty() ? "no answer" : status.error_message()};
   };
   ++_running;
   const Finally end([this] { --_running; });

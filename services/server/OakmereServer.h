@@ -22,8 +22,6 @@ namespace services {
 struct ServerAnswer {
   /// Why there is no answer; empty when all went well.
   std::string problem;
-  /// The server may have done what it was asked, although no answer came.
-  bool isUncertain = false;
 
   explicit operator bool() const { return problem.empty(); }
 };
@@ -53,7 +51,8 @@ class OakmereServer : public engine::Living {
   /// The account is new: nothing had been saved for it when this run began.
   bool isCreated() const { return _isCreated; }
 
-  /// One call, on another thread, with the session's token. Ends with a problem when its time is over.
+  /// One call, on another thread, with the session's token. Ends with a problem when its time is over; the
+  /// server may have done what it was asked all the same.
   using Step = std::function<grpc::Status(const std::shared_ptr<grpc::Channel>&, grpc::ClientContext&)>;
   engine::Task<ServerAnswer> Call(Step step, float seconds = 10);
 

@@ -122,6 +122,17 @@ void Play(std::minstd_rand& chance) {
   }
 }
 
+/// Until the player can play, or the game has ended by itself.
+void WaitForStart(pid_t game, const Journal& journal) {
+  const volatile int& starts = journal.starts;
+  const int before = starts;
+  siginfo_t ended{};
+  while (starts == before && ended.si_pid == 0) {
+    usleep(1000);
+    waitid(P_PID, game, &ended, WEXITED | WNOHANG | WNOWAIT);
+  }
+}
+
 }  // namespace
 
 TEST(Kill, LosesAndDoublesNothing) {
@@ -152,15 +163,14 @@ TEST(Kill, LosesAndDoublesNothing) {
     const pid_t game = fork();
     if (game == 0) PlayUntilKilled(folder.Path(), journal, trouble, seed);
     // Some games end while they start, most while the player plays.
-    usleep(20'000 + chance() % 200'000);
+    if (round % 4 != 0) WaitForStart(game, journal);
+    usleep(chance() % 150'000);
     kill(game, SIGKILL);
     int status = 0;
     waitpid(game, &status, 0);
     ASSERT_TRUE(WIFSIGNALED(status)) << "start " << round << ", trouble " << int(trouble) << ": "
                                      << journal.failure;
   }
-  ASSERT_GT(journal.starts, count / 4) << "hardly a game got as far as playing";
-
   PlayerRun run(folder.Path());
   run.Start();
   EXPECT_EQ(Compare(journal.Last(), Present()), "");
