@@ -1,0 +1,98 @@
+#include <gmock/gmock.h>
+
+#include "services/server/LocalCopies.h"
+#include "tests/engine/Game.h"
+#include "tests/engine/files/ForgetfulDisk.h"
+
+namespace services {
+
+using engine::ForgetfulDisk;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// Coins and what was bought with them, which must never be told apart.
+void Buy(LocalCopies& copies, int bought) {
+  copies.Put("Coins", {.data = std::to_string(100 - bought)});
+  copies.Put("Goods", {.data = std::to_string(bought)});
+}
+
+int Sum(LocalCopies& copies) {
+  return std::stoi(copies.Get("Coins").data) + std::stoi(copies.Get("Goods").data);
+}
+
+class LocalCopiesTest : public engine::GameTest {
+ protected:
+  std::shared_ptr<LocalCopies> Open() { return engine::MakeLiving<LocalCopies>("data", disk); }
+  ForgetfulDisk disk;
+};
+
+}  // namespace
+
+TEST_F(LocalCopiesTest, KeepAPurchaseWholeAfterAPowerCut) {
+  bool isSaved = false;
+  for (int step = 0; !isSaved; ++step) {
+    ASSERT_LT(step, 100);
+    disk = {};
+    const auto copies = Open();
+    Buy(*copies, 10);
+    ASSERT_TRUE(copies->SaveAtOnce());
+    Buy(*copies, 30);
+    disk.steps = 0;
+    disk.LosePowerAt(step);
+    isSaved = copies->SaveAtOnce();
+    disk.ComeBack(false);
+    const auto found = Open();
+    EXPECT_EQ(Sum(*found), 100) << "step " << step;
+    if (isSaved) EXPECT_EQ(found->Get("Goods").data, "30");
+  }
+  TakeMessages();
+}
+
+TEST_F(LocalCopiesTest, TryAgainAfterAFullDisk) {
+  const auto copies = Open();
+  Buy(*copies, 10);
+  ASSERT_TRUE(copies->SaveAtOnce());
+  Buy(*copies, 30);
+  disk.error = ENOSPC;
+  disk.failingStep = disk.steps;
+  EXPECT_FALSE(copies->SaveAtOnce());
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("records.txt")));
+  EXPECT_EQ(Open()->Get("Goods").data, "10");
+  disk.failingStep = -1;
+  EXPECT_TRUE(copies->SaveAtOnce());
+  EXPECT_EQ(Open()->Get("Goods").data, "30");
+}
+
+TEST_F(LocalCopiesTest, ADamagedLineCostsOnlyItsOwnRecord) {
+  const auto copies = Open();
+  Buy(*copies, 10);
+  ASSERT_TRUE(copies->SaveAtOnce());
+  engine::SafeFile file("data", "records.txt", disk);
+  const std::string whole = file.Read().value();
+  ASSERT_TRUE(file.Write(whole.substr(0, whole.size() - 8)));
+
+  const auto found = Open();
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("Goods")));
+  EXPECT_EQ(found->Get("Coins").data, "90");
+  EXPECT_FALSE(found->IsLost("Coins"));
+  EXPECT_TRUE(found->IsLost("Goods"));
+  found->Put("Goods", {.data = "10"});
+  EXPECT_FALSE(found->IsLost("Goods"));
+}
+
+TEST_F(LocalCopiesTest, KnowWhatTheyHaveSentBeforeTheGameEnded) {
+  const auto copies = Open();
+  copies->Put("Coins", {.data = "90", .version = "before"});
+  ASSERT_TRUE(copies->SaveAtOnce());
+  LocalCopy next = Open()->Get("Coins");
+  next.data = "80";
+  LocalCopy sent;
+  sent.NoteSent("90");
+  EXPECT_TRUE(next.ComesFrom(sent.sent.at(0))) << "its answer may have been lost";
+  EXPECT_TRUE(next.ComesFrom("before"));
+  EXPECT_FALSE(next.ComesFrom("another device's"));
+}
+
+}  // namespace services
