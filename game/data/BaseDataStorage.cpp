@@ -224,8 +224,11 @@ Task<> BaseDataStorage::Read() {
 }
 
 void BaseDataStorage::TakeRead(const std::optional<std::string>& json) {
-  _isUnread = !json;
-  if (!json) return Log::Error(Type() + " cannot be read now; it is not written until it has been.");
+  const bool wasUnread = std::exchange(_isUnread, !json);
+  if (!json) {
+    if (!wasUnread) Log::Error(Type() + " cannot be read now; it is not written until it has been.");
+    return;
+  }
   const std::string now = _baseData.ToJson();
   const bool isChanged = now != _beforeReading;
   if (isChanged && *json == _beforeReading) return;

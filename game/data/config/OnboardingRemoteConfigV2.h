@@ -1,19 +1,63 @@
 #pragma once
 
+#include <optional>
+#include <set>
+#include <string>
+#include <utility>
+
 #include "engine/Fields.h"
 #include "game/data/BoosterType.h"
 
 namespace quillmoor {
 
-/// When the boosters unlock.
+/// When the boosters unlock, and how a new player is led through the first levels. Ask `OnboardingManager`.
 class OnboardingRemoteConfigV2 {
  public:
+  std::string inGameHandTutorialJson = "[{0_0},{1_0},{1_1}]";  // {level_stage}
+  int inLevelTextOnboardingVersion = 1;
   int undoBoosterUnlockLevel = 7;
   int extraSpaceBoosterUnlockLevel = 10;
   int shuffleBoosterUnlockLevel = 15;
   int magnetBoosterUnlockLevel = 25;
-  FIELDS(undoBoosterUnlockLevel, extraSpaceBoosterUnlockLevel, shuffleBoosterUnlockLevel,
-         magnetBoosterUnlockLevel)
+  bool showBoosterOnboarding = true;
+  bool isUndoFreeFtueEnabled = false;  // free from its unlock level to the level below
+  int undoBoosterFreeMaxLevel = 0;
+  bool isUndoTutorialVideoActive = true;
+  bool isExtraSpaceFreeFtueEnabled = false;
+  int extraSpaceBoosterFreeMaxLevel = 0;
+  bool isExtraSpaceTutorialVideoActive = true;
+  bool isShuffleFreeFtueEnabled = false;
+  int shuffleBoosterFreeMaxLevel = 0;
+  bool isShuffleTutorialVideoActive = true;
+  bool isMagnetFreeFtueEnabled = false;
+  int magnetBoosterFreeMaxLevel = 0;
+  bool isMagnetTutorialVideoActive = true;
+  bool showDioramaOnboarding = true;
+  int dioramaFirstLevel = 3;
+  int appRaterMinLevel = 4;
+  int leaderboardFirstLevel = 4;
+  FIELDS(inGameHandTutorialJson, inLevelTextOnboardingVersion, undoBoosterUnlockLevel,
+         extraSpaceBoosterUnlockLevel, shuffleBoosterUnlockLevel, magnetBoosterUnlockLevel,
+         showBoosterOnboarding, isUndoFreeFtueEnabled, undoBoosterFreeMaxLevel, isUndoTutorialVideoActive,
+         isExtraSpaceFreeFtueEnabled, extraSpaceBoosterFreeMaxLevel, isExtraSpaceTutorialVideoActive,
+         isShuffleFreeFtueEnabled, shuffleBoosterFreeMaxLevel, isShuffleTutorialVideoActive,
+         isMagnetFreeFtueEnabled, magnetBoosterFreeMaxLevel, isMagnetTutorialVideoActive,
+         showDioramaOnboarding, dioramaFirstLevel, appRaterMinLevel, leaderboardFirstLevel)
+
+  /// The pointing hand shows on these stages.
+  bool IsInGameHandTutorialActive(int level, int stage) const {
+    return HandTutorials().contains({level, stage});
+  }
+  bool IsInGameHandTutorialLevelEnabled(int level) const;
+  bool IsBoosterTutorialVideoActive(BoosterType boosterType) const;
+  /// Levels count from 1 here.
+  bool IsFTUEUnlimitedBooster(int playerLevel, BoosterType boosterType) const;
+
+ private:
+  using Stages = std::set<std::pair<int, int>>;
+  /// Read from the text at the first question.
+  const Stages& HandTutorials() const;
+  mutable std::optional<Stages> _handTutorials;
 };
 
 }  // namespace quillmoor
