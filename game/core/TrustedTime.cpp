@@ -2,7 +2,7 @@
 
 #include "engine/Arithmetic.h"
 #include "game/core/SavedFiles.h"
-#include "game/core/WebRequest.h"
+#include "game/core/web/WebRequest.h"
 
 namespace quillmoor {
 

@@ -2,7 +2,7 @@
 
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
-#include "game/core/WebRequest.h"
+#include "game/core/web/WebRequest.h"
 #include "services/web/LocalWeb.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"

@@ -1,4 +1,4 @@
-#include "game/core/WebRequest.h"
+#include "game/core/web/WebRequest.h"
 
 #include <algorithm>
 

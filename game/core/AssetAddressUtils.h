@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Record.h"
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Finds and loads assets by their address or their labels, in the same frame. Addresses also come from
+/// remote texts, so they are only ever looked up, and what is missing gives none and a line in the log.
+class AssetAddressUtils {
+ public:
+  /// Whether there is an asset of this address, or one that carries this label.
+  static bool IDExists(std::string_view id);
+
+  /// Whatever has a `Load` of its own, such as `engine::Template`, or a record that is written as JSON.
+  template <class T>
+  static std::shared_ptr<const T> LoadAssetSync(std::string_view assetPath) {
+    if (!IsAsset(assetPath)) return nullptr;
+    if constexpr (requires { T::Load(assetPath); }) {
+      return T::Load(assetPath);
+    } else {
+      auto record = std::make_shared<T>();
+      return engine::FromJsonValue(ReadJson(assetPath), *record) ? record : nullptr;
+    }
+  }
+
+  /// A copy of a template, switched on.
+  static engine::Ref<engine::SceneObject> InstantiateSync(std::string_view assetPath,
+                                                          engine::Ref<engine::SceneObject> parent);
+  /// Its component; none when the template has no such component. The copy stands there anyway.
+  template <class T>
+  static engine::Ref<T> InstantiateSync(std::string_view assetPath, engine::Ref<engine::SceneObject> parent) {
+    const auto copy = InstantiateSync(assetPath, parent);
+    return copy ? copy->template Find<T>() : engine::Ref<T>();
+  }
+
+  /// How several labels are meant: the first one that anything carries, any of them, or all of them.
+  enum class MergeMode { None = 0, UseFirst = 0, Union = 1, Intersection = 2 };
+  static std::vector<std::string> GetAllAddressesFromLabel(const std::vector<std::string>& labels,
+                                                           MergeMode mode);
+  /// Without those that cannot be read.
+  template <class T>
+  static std::vector<std::shared_ptr<const T>> GetAllAssetsFromLabelAsList(
+      const std::vector<std::string>& labels, MergeMode mode) {
+    std::vector<std::shared_ptr<const T>> assets;
+    for (const std::string& address : GetAllAddressesFromLabel(labels, mode)) {
+      if (auto asset = LoadAssetSync<T>(address)) assets.push_back(std::move(asset));
+    }
+    return assets;
+  }
+
+ private:
+  static bool IsAsset(std::string_view address);
+  static engine::JsonValue ReadJson(std::string_view address);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,48 @@
+#include "game/core/scores/DefaultScorable.h"
+
+#include "engine/Arithmetic.h"
+#include "engine/Format.h"
+#include "engine/Random.h"
+#include "engine/time/Device.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/PlayerProfile.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+std::string AnyOf(const std::vector<std::string>& names) {
+  return names.empty() ? "" : names[Random::Whole(0, static_cast<int32_t>(names.size()))];
+}
+
+}  // namespace
+
+DefaultScorable::DefaultScorable(std::string name, int32_t score, const std::string& date,
+                                 float difficultyMod, float rate)
+    : name(std::move(name)), score(score), ratePerHour(rate), difficultyMod(difficultyMod) {
+  const auto changed = DateTime::Read(date, "yyyy-MM-dd HH:mm:ss");
+  changedDate = changed ? changed->WithKind(DateKind::Local) : Device::LocalNow();
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  avatarID = AnyOf(profile.allSkins());
+  accessoryID = AnyOf(profile.allAccessories());
+}
+
+void DefaultScorable::AddScore(int32_t added) {
+  score = ToWhole<int32_t>(static_cast<double>(score) + added);
+}
+
+void DefaultScorable::SetChangeDateToNow() {
+  changedDate = Device::LocalNow();
+}
+
+void DefaultScorable::SetChangeDateToLocal() {
+  changedDate = TrustedTime::datetimeLocal();
+}
+
+std::string DefaultScorable::ToString() const {
+  return Format("Scorable({}, {})", name, score);
+}
+
+}  // namespace quillmoor

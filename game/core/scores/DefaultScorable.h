@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/Fields.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// A line of a leaderboard: a simulated player with a score, a pace and a look.
+struct DefaultScorable {
+  DefaultScorable() = default;
+  /// Changed last at a local date such as "2025-03-15 14:30:00"; now when it is none. The look is drawn from
+  /// all there are.
+  DefaultScorable(std::string name, int32_t score, const std::string& date, float difficultyMod, float rate);
+
+  std::string name;
+  int32_t score = 0;
+  float ratePerHour = 10;
+  float difficultyMod = 1;
+  bool premium = false;
+  std::string avatarID, accessoryID;
+  engine::DateTime changedDate;
+  FIELDS(name, score, ratePerHour, difficultyMod, premium, avatarID, accessoryID, changedDate)
+
+  const std::string& GetName() const { return name; }
+  int32_t GetScore() const { return score; }
+  /// Stays at the largest score there is.
+  void AddScore(int32_t added);
+  const engine::DateTime& GetChangeDate() const { return changedDate; }
+  bool IsPremium() const { return premium; }
+  /// By the device's clock.
+  void SetChangeDateToNow();
+  /// By the game's clock.
+  void SetChangeDateToLocal();
+  float GetScaledHourlyRate() const { return difficultyMod * ratePerHour; }
+  std::string ToString() const;
+
+  /// The lowest score first.
+  int CompareTo(const DefaultScorable& scorable) const {
+    return score < scorable.score ? -1 : score > scorable.score;
+  }
+  bool operator<(const DefaultScorable& scorable) const { return CompareTo(scorable) < 0; }
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,33 @@
+#include "game/core/scores/PlayerSimulator.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Arithmetic.h"
+#include "engine/Random.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan duration) {
+  if (duration <= TimeSpan()) return scoreStart;
+  return Simulate(scoreStart, hourlyRate, duration, Random::Number(0, 1));
+}
+
+int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan duration, float luck) {
+  if (duration <= TimeSpan()) return scoreStart;
+  // One standard deviation below and above what is expected; beyond them the gain stays at these ends.
+  constexpr float kLow = 0.16f, kMiddle = 0.5f, kHigh = 0.84f;
+  const float expected = std::max(0.0f, static_cast<float>(duration.TotalHours()) * hourlyRate);
+  const float spread = std::sqrt(expected);
+  const float low = std::max(expected - spread, 0.0f), high = expected + spread;
+  const auto share = [luck](float from, float to) {
+    return std::clamp((luck - from) / (to - from), 0.0f, 1.0f);
+  };
+  const float gain = luck < kMiddle ? std::lerp(low, expected, share(kLow, kMiddle))
+                                    : std::lerp(expected, high, share(kMiddle, kHigh));
+  return ToWhole<int32_t>(static_cast<double>(scoreStart) + std::floor(gain));
+}
+
+}  // namespace quillmoor

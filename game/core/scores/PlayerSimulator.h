@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/time/TimeSpan.h"
+
+namespace quillmoor {
+
+/// Lets simulated opponents score as people do: around their hourly rate, now more, now less.
+class PlayerSimulator {
+ public:
+  static int32_t Simulate(int32_t scoreStart, float hourlyRate, engine::TimeSpan duration);
+  /// The same for a given luck from 0 to 1.
+  static int32_t Simulate(int32_t scoreStart, float hourlyRate, engine::TimeSpan duration, float luck);
+};
+
+}  // namespace quillmoor

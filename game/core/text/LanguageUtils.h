@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace quillmoor {
+
+/// The languages of the game and their codes.
+class LanguageUtils {
+ public:
+  enum class LanguageName : int {
+    None,
+    English,
+    French,
+    Japanese,
+    Chinese_Simplified,
+    Chinese_Traditiional,
+    Korean,
+    Indonesian_Bahasa,
+    German,
+    Spanish,
+    Italian,
+    Portugese,
+    Russian
+  };
+
+  static std::string NameToCode(LanguageName name);
+  /// In capital or small letters. None for a language that the game does not speak.
+  static LanguageName CodeToName(std::string_view code);
+};
+
+}  // namespace quillmoor

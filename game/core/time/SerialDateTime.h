@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Fields.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// A moment in a saved record. It is kept in UTC and written by the device's clock with its offset, as
+/// "2025-03-15 02:30:00 PM +01:00", so that it stays the same moment in every time zone.
+class SerialDateTime {
+ public:
+  static constexpr const char* serializationFormat = "yyyy-MM-dd hh:mm:ss tt zzz";
+
+  /// Now.
+  SerialDateTime();
+  SerialDateTime(const engine::DateTime& date);
+  operator engine::DateTime() const { return dateTimeUTC(); }
+  const engine::DateTime& dateTimeUTC() const { return _dateTimeStr.utc; }
+  engine::DateTime dateTimeLocal() const;
+
+  /// Whether a date lies between the years that the game's clock knows.
+  static bool IsValid(const engine::DateTime& dateTime);
+  bool IsValid() const { return IsValid(dateTimeUTC()); }
+
+  /// A date that was never set becomes now as soon as it is written.
+  std::string ToString() const { return _dateTimeStr.ToText(); }
+  std::string ToStringUTC() const { return dateTimeUTC().Write(serializationFormat); }
+  /// A text of another form gives the first moment of year 1.
+  static SerialDateTime FromString(std::string_view str);
+
+  /// Ticks since 1601; 0 for earlier dates.
+  int64_t ToFileTimeUtc() const;
+  static SerialDateTime FromFileTimeUtc(int64_t time);
+
+ private:
+  struct Written {
+    std::string ToText() const;
+    bool FromText(std::string_view text);
+    mutable engine::DateTime utc;
+  };
+  Written _dateTimeStr;
+
+ public:
+  FIELDS(_dateTimeStr)
+};
+
+}  // namespace quillmoor

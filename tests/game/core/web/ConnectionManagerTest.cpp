@@ -1,0 +1,53 @@
+#include "game/core/TrustedTime.h"
+#include "game/core/web/ConnectionManager.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::WebTrouble;
+
+class ConnectionManagerTest : public CoreTest {
+ protected:
+  ConnectionManagerTest() {
+    ConnectionManager::Forget();
+    web->Serve(TrustedTime::ServerEndpoint, "{}");
+  }
+  ~ConnectionManagerTest() override { ConnectionManager::Forget(); }
+};
+
+TEST_F(ConnectionManagerTest, AsksNowAndThenNotEveryFrame) {
+  EXPECT_FALSE(ConnectionManager::isConnected());
+  EXPECT_FALSE(ConnectionManager::Ready());
+  Step(0.1f, 2);
+  EXPECT_TRUE(ConnectionManager::Ready());
+  for (int frame = 0; frame < 590; ++frame) {
+    EXPECT_TRUE(ConnectionManager::isConnected());
+    Step();
+  }
+  EXPECT_EQ(web->requests.size(), 2u);
+}
+
+TEST_F(ConnectionManagerTest, ASilentOrFailingServerCountsAsNone) {
+  for (const WebTrouble trouble : {WebTrouble::Silent, WebTrouble::Failing, WebTrouble::Refused}) {
+    ConnectionManager::Forget();
+    web->trouble = trouble;
+    ConnectionManager::Ready();
+    Step(0.1f, 32);
+    EXPECT_TRUE(ConnectionManager::Ready());
+    EXPECT_FALSE(ConnectionManager::isConnected());
+    web->trouble = WebTrouble::None;
+    Step(0.1f, 270);
+    EXPECT_FALSE(ConnectionManager::isConnected()) << "this question starts the next ping";
+    Step(0.1f, 2);
+    EXPECT_TRUE(ConnectionManager::isConnected());
+  }
+}
+
+TEST_F(ConnectionManagerTest, WithoutANetworkTheAnswerIsThereAtOnce) {
+  web->trouble = WebTrouble::Unreachable;
+  EXPECT_FALSE(ConnectionManager::isConnected());
+  EXPECT_TRUE(ConnectionManager::Ready());
+}
+
+}  // namespace quillmoor

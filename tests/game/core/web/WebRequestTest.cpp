@@ -1,0 +1,65 @@
+#include "game/core/TrustedTime.h"
+#include "game/core/web/OakmereWrapper.h"
+#include "game/core/web/WebRequest.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+class Reader : public Component {
+ public:
+  std::vector<std::string> heard;
+  WebRequest::Callback Hear(const std::string& name) {
+    return {*this,
+            [this, name](const WebRequest::Reply& reply) { heard.push_back(name + " " + reply.body); }};
+  }
+};
+
+}  // namespace
+
+class WebRequestTest : public CoreTest {};
+
+TEST_F(WebRequestTest, CallsTheOneCallbackThatFits) {
+  Reader& reader = Place<Reader>();
+  web->Serve("https://a.example/good", "fine");
+  WebRequest::Get("https://a.example/good", reader.Hear("success"), reader.Hear("error"));
+  WebRequest::Post("https://a.example/missing", "{}", reader.Hear("success"), reader.Hear("error"));
+  WebRequest::Put("https://a.example/good", "{}", nullptr, nullptr);
+  Step(0.1f, 2);
+  EXPECT_EQ(reader.heard, (std::vector<std::string>{"success fine", "error "}));
+  EXPECT_EQ(web->requests.back().method, services::WebMethod::Put);
+}
+
+TEST_F(WebRequestTest, SendsOnlyAPlainExtraHeader) {
+  for (const auto& [value, count] :
+       std::map<std::string, size_t>{{"abc 12", 1}, {"", 0}, {"a\r\nb", 0}, {"ä", 0}}) {
+    WebRequest::requestHeader = {"X-Group", value};
+    WebRequest::Get("https://a.example/", nullptr, nullptr);
+    EXPECT_EQ(web->requests.back().headers.size(), count) << value;
+  }
+  WebRequest::requestHeader = {};
+}
+
+TEST_F(WebRequestTest, TheGameTellsTheServersTimeItself) {
+  WebRequest::Use(nullptr);
+  Reader& reader = Place<Reader>();
+  WebRequest::Get(TrustedTime::ServerEndpoint, reader.Hear("success"), reader.Hear("error"));
+  Step(0.1f, 2);
+  EXPECT_EQ(reader.heard, std::vector<std::string>{"success {\"epoch_seconds\":1742045400}"});
+}
+
+TEST_F(WebRequestTest, AFailedServerCallGivesTheFallback) {
+  const auto fail = []() -> Task<int> {
+    co_await NextFrame();
+    throw std::runtime_error("no coins");
+  };
+  Task<int> call = OakmereWrapper::ExecuteInlineWithExceptionHandling<int>(fail, 7);
+  Step();
+  EXPECT_EQ(call.Result(), 7);
+  EXPECT_EQ(TakeMessages(), std::vector<std::string>{"OakmereWrapper caught an exception: no coins"});
+}
+
+}  // namespace quillmoor
