@@ -3,6 +3,7 @@
 #include <grpcpp/grpcpp.h>
 
 #include <chrono>
+#include <limits>
 #include <thread>
 
 #include "engine/files/Hash.h"
@@ -36,18 +37,20 @@ class Desk {
       status = {StatusCode::INTERNAL, failure.what()};
     }
     if (_owner.trouble == Trouble::Silent) return WaitForEnd(context);
-    Sleep(context, std::chrono::milliseconds(_owner.delayMilliseconds));
+    Sleep(context, _owner.delayMilliseconds);
     return status;
   }
 
  private:
   static Status WaitForEnd(ServerContext& context) {
-    Sleep(context, std::chrono::hours(1));
+    Sleep(context, std::numeric_limits<int>::max());
     return Status::CANCELLED;
   }
-  static void Sleep(const ServerContext& context, std::chrono::milliseconds time) {
-    const auto end = std::chrono::steady_clock::now() + time;
-    while (!context.IsCancelled() && std::chrono::steady_clock::now() < end) {
+  /// Ends with the call, and when the delay is made shorter.
+  static void Sleep(const ServerContext& context, const std::atomic<int>& milliseconds) {
+    const auto start = std::chrono::steady_clock::now();
+    while (!context.IsCancelled() &&
+           std::chrono::steady_clock::now() - start < std::chrono::milliseconds(milliseconds)) {
       std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
   }

@@ -58,7 +58,6 @@ class BaseDataStorage : public engine::Living {
   /// False when it has to be tried again.
   engine::Task<bool> CloudWrite();
   void TakeRead(const std::optional<std::string>& json);
-  bool ProcessReadData(const std::string& json);
   float DrawDelay(int fromMilliseconds, int endMilliseconds);
 
   BaseData& _baseData;

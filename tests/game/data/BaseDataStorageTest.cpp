@@ -114,11 +114,12 @@ TEST_F(PlayerTest, TwoDevicesAtOnceAreMergedByTheRecordsRules) {
 TEST_F(PlayerTest, CoinsEarnedDuringAReReadStay) {
   Restart().Start();
   run->RunAnswered(8);
-  run->Server().delayMilliseconds = 30;
+  run->Server().delayMilliseconds = 60'000;
   Profile().ReadCurrencyData();
   run->Run(0.1f);
   ASSERT_TRUE(run->network->server->IsCalling());
   ASSERT_TRUE(Profile().UseCoins(50));
+  run->Server().delayMilliseconds = 0;
   run->RunAnswered(2);
   EXPECT_EQ(Profile().currencyData().coins, 25);
 }
