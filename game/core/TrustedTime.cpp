@@ -43,6 +43,14 @@ void TrustedTime::Awake() {
   ResetTime();
 }
 
+void TrustedTime::Forget() {
+  _epochSecs = 0;
+  _localSecs = 0;
+  _isSyncDue = _isTrusted = _isDebugUsed = _debugOverrideDateTime = false;
+  _debugCheatOffset = {};
+  _localUtcOffset.reset();
+}
+
 void TrustedTime::OnFocus(bool hasFocus) {
   if (!hasFocus) return;
   ReadTimeZone();

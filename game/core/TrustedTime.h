@@ -43,6 +43,9 @@ class TrustedTime : public NullableSingletonBehaviour<TrustedTime> {
   static void DEBUG_resetTime();
   static bool DebugUsed() { return _isDebugUsed; }
 
+  /// Starts over, as with the game; for tests.
+  static void Forget();
+
   static const engine::DateTime UnixEpoch, minDateTime, maxDateTime, emptyDateTime;
   static constexpr const char* ServerEndpoint = "https://time.quillmoor.example:7350/v2/server_time";
   /// Seconds of play between two questions to the server.

@@ -43,6 +43,7 @@ COMPONENT(LoudTeller, Teller)
 }  // namespace
 
 TEST_F(SceneObjectTest, CallbacksComeInTheirOrder) {
+  TakeStory();  // of other tests
   SceneObject& parent = SceneObject::Create("parent");
   SceneObject& child = SceneObject::Create("child", parent);
   child.Add<Teller>().word = "c";

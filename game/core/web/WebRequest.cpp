@@ -15,19 +15,21 @@ using services::WebMethod;
 
 namespace {
 
-/// The local game server also tells the time, inside the game.
-std::shared_ptr<services::Web> OwnWeb() {
-  auto web = MakeLiving<services::LocalWeb>(MakeLiving<services::InternetWeb>());
-  web->Serve(TrustedTime::ServerEndpoint, [](const services::WebRequest&) {
-    const JsonValue time = JsonObject{{"epoch_seconds", Device::UtcNow().UnixSeconds()}};
-    return services::WebReply{.status = 200, .body = time.Write()};
-  });
-  return web;
-}
+/// The local game server lies inside the game: it tells the time, and it is in reach without any network.
+class OwnWeb : public services::LocalWeb {
+ public:
+  OwnWeb() : LocalWeb(MakeLiving<services::InternetWeb>()) {
+    Serve(TrustedTime::ServerEndpoint, [](const services::WebRequest&) {
+      const JsonValue time = JsonObject{{"epoch_seconds", Device::UtcNow().UnixSeconds()}};
+      return services::WebReply{.status = 200, .body = time.Write()};
+    });
+  }
+  bool IsReachable() const override { return trouble != services::WebTrouble::Unreachable; }
+};
 
 std::shared_ptr<services::Web>& Web() {
   static std::shared_ptr<services::Web> web;
-  if (!web) web = OwnWeb();
+  if (!web) web = MakeLiving<OwnWeb>();
   return web;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
 #include "game/core/web/WebRequest.h"
 #include "services/web/LocalWeb.h"
 #include "tests/engine/Game.h"
@@ -17,12 +18,14 @@ class CoreTest : public engine::GameTest {
     WebRequest::Use(web);
     engine::Device::SetClock([this] { return now; });
     engine::Device::SetZone("GMT+1:00");
+    TrustedTime::Forget();
   }
   ~CoreTest() override {
     loop.reset();
     WebRequest::Use(nullptr);
     engine::Device::SetClock({});
     engine::Device::SetZone("");
+    TrustedTime::Forget();
   }
 
   /// A component that runs, on an object of its own.

@@ -44,6 +44,8 @@ TEST_F(StringUtilsTest, WritesTimers) {
   }
   Texts::SetLanguage("DE");
   EXPECT_EQ(StringUtils::FormatTimeSpan(TimeSpan::FromDays(60), LargestDenomination), "2 Monate");
+  Texts::SetLanguage("JA");
+  EXPECT_EQ(StringUtils::FormatTimeSpan(TimeSpan::FromDays(3), LargestDenomination), "3日");
 }
 
 TEST_F(StringUtilsTest, ShortensNumbersAndReadsThem) {
