@@ -4,17 +4,12 @@
 
 namespace quillmoor {
 
-/// Where a box of the interface stands.
+/// The area of a box that is not turned, in pixels from the bottom left of the screen. That is also the world
+/// of the interface.
 class RectTransformExtensions {
  public:
-  static engine::Rect GetWorldRect(const engine::Box& box) {
-    const auto corner = [&box](engine::Vector2 local) {
-      return engine::Vector2(box.Transform().ToWorld({local, 0}));
-    };
-    return {corner(box.Area().min), corner(box.Area().max)};
-  }
-  /// In pixels from the bottom left of the screen.
   static engine::Rect GetScreenRect(const engine::Box& box) { return {box.Corners()[0], box.Corners()[2]}; }
+  static engine::Rect GetWorldRect(const engine::Box& box) { return GetScreenRect(box); }
 };
 
 }  // namespace quillmoor
