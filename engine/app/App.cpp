@@ -107,6 +107,7 @@ void App::ReadEvents() {
   };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
+    if (takeEvent && takeEvent(&event)) continue;
     switch (event.type) {
       case SDL_QUIT:
         _isClosed = true;
@@ -174,6 +175,7 @@ void App::RunLogic(float seconds) {
 
 void App::Draw() {
   _renderer->Draw(_frame);
+  if (drawOver) drawOver();
   _window->Show();
 }
 

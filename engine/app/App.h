@@ -32,6 +32,12 @@ class App {
   void Draw();
   Picture TakePicture();
 
+  /// Sees each event of the window first, as an `SDL_Event`; true keeps it from the game.
+  std::function<bool(const void* event)> takeEvent;
+  /// Draws over the finished picture, such as a developers' panel.
+  std::function<void()> drawOver;
+  engine::Window& TheWindow() { return *_window; }
+
   Loop& GetLoop() { return _loop; }
   Renderer& GetRenderer() { return *_renderer; }
   Frame& LastFrame() { return _frame; }

@@ -7,8 +7,10 @@
 #include "engine/app/App.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Texts.h"
+#include "game/core/SavedFiles.h"
 #include "game/debug/Figures.h"
 #include "game/debug/Pictures.h"
+#include "game/flow/Services.h"
 
 namespace quillmoor {
 
@@ -74,6 +76,7 @@ int CommandLine::Play() const {
     return Pictures::Save("pictures");
   }
   App app({.title = "Quillmoor"});
+  const Services services(app, SavedFiles::Folder());
   Scenes::Load("GameScene");
   app.Run();
   return 0;

@@ -1,0 +1,32 @@
+#include "game/debug/PhoneSection.h"
+
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using namespace services;
+
+void PhoneSection::Build(DebugScreen& screen) {
+  screen.OpenFoldout("Notifications", true);
+  if (const auto notifications = std::dynamic_pointer_cast<ListedNotifications>(ThisPhone::TheNotifications())) {
+    for (const Notification& waiting : notifications->Pending()) {
+      screen.AddLabel(Format("{}  {}: {}", waiting.time.ToLocal().ToText(), waiting.title, waiting.body));
+    }
+    for (const Notification& shown : notifications->Shown()) {
+      screen.AddButton("Open: " + shown.title, [notifications, id = shown.id] { notifications->Open(id); });
+    }
+  }
+  screen.CloseFoldout();
+  screen.OpenFoldout("Vibrations", true);
+  if (const auto vibrator = std::dynamic_pointer_cast<ListedVibrator>(ThisPhone::TheVibrator())) {
+    for (const ListedVibrator::Entry& entry : vibrator->Entries()) {
+      screen.AddLabel(Format("{} s  {}", static_cast<int>(entry.time), entry.text));
+    }
+  }
+  screen.CloseFoldout();
+}
+
+}  // namespace quillmoor

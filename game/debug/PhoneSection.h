@@ -1,0 +1,16 @@
+#pragma once
+
+#include "services/publisher/DebugPanel.h"
+
+namespace quillmoor {
+
+/// Shows what the phone would do: notifications, vibrations, and what the log said last.
+class PhoneSection : public services::DebugSection {
+ public:
+  std::string Title() const override { return "Phone"; }
+  int Order() const override { return 10; }
+  bool IsBuiltEachTime() const override { return true; }
+  void Build(services::DebugScreen& screen) override;
+};
+
+}  // namespace quillmoor

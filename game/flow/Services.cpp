@@ -1,0 +1,54 @@
+#include "game/flow/Services.h"
+
+#include "engine/app/App.h"
+#include "game/core/SavedFiles.h"
+#include "game/debug/PhoneSection.h"
+#include "services/phone/DesktopPhone.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+#include "services/publisher/CrashLog.h"
+#include "services/publisher/DebugPanelView.h"
+#include "services/publisher/FileAnalytics.h"
+#include "services/publisher/FolderConfiguration.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
+#include "services/web/InternetWeb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::ThisPhone;
+using services::Tidewell;
+
+Services::Services(App& app, const std::string& folder)
+    : _app(app),
+      _crashLog(std::make_unique<services::CrashLog>(folder)),
+      _panel(std::make_unique<services::DebugPanelView>(Tidewell::ThePanel(), app.TheWindow().Handle())),
+      _store(MakeLiving<services::LocalStore>(folder)) {
+  Tidewell::TheStore() = _store;
+  Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder);
+  Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(folder + "/configuration");
+  Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
+  ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor");
+  ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
+  ThisPhone::TheNotifications() = MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
+  ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
+  Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
+  app.takeEvent = [this](const void* event) { return _panel->Take(event); };
+  app.drawOver = [this] { _panel->Draw(); };
+  _store->Open();
+  Tidewell::SetReady();
+}
+
+Services::~Services() {
+  _app.takeEvent = nullptr;
+  _app.drawOver = nullptr;
+  _panel.reset();
+  Tidewell::Clear();
+  ThisPhone::Clear();
+}
+
+}  // namespace quillmoor
