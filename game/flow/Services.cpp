@@ -13,6 +13,7 @@
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
+#include "services/publisher/PublisherSection.h"
 #include "services/publisher/Tidewell.h"
 #include "services/web/InternetWeb.h"
 
@@ -37,6 +38,7 @@ Services::Services(App& app, const std::string& folder)
   ThisPhone::TheNotifications() = MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
   ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
+  Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());
   app.takeEvent = [this](const void* event) { return _panel->Take(event); };
   app.drawOver = [this] { _panel->Draw(); };
   _store->Open();
