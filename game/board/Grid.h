@@ -1,0 +1,151 @@
+#pragma once
+
+#include <memory>
+
+#include "game/board/Block.h"
+#include "game/board/BlockColor.h"
+
+namespace quillmoor {
+
+class Barrel;
+class Bomb;
+class Box;
+struct BusData;
+class Ice;
+class Key;
+class Lock;
+class PathFinder;
+class Pin;
+class Pinata;
+class Pipe;
+class PowerUp;
+enum class PowerUpType : int32_t;
+
+/// The board of one stage: its spots, what stands on them, and what happens around a block that leaves.
+class Grid : public engine::Component {
+  WIRED
+ public:
+  template <class T>
+  using Items = std::vector<engine::Ref<T>>;
+
+  Grid();
+  ~Grid() override;
+
+  // Set by the loader before `Construct`.
+  int randomColorsCount = 0;
+  BlockColor randomDisallowedColors = BlockColor::None;
+  int swapCount = 0, swapDistMan = 0;
+  int levelSeed = 0;
+  void SetBusesLine(std::vector<BusData> line, bool randomColorsShuffle);
+  void Construct(const ZoneDataDiorama* zone);
+  void Dispose();
+
+  const std::vector<BusData>* BusesLine() const { return _busesLine.get(); }
+  bool BusesRandomColorsShuffle() const { return _busesRandomColorsShuffle; }
+  int Rows() const { return static_cast<int>(gridSpots.size()); }
+  int Columns() const { return gridSpots.empty() ? 0 : static_cast<int>(gridSpots.front().size()); }
+  /// Row 0 lies beside the tray. None outside the board.
+  engine::Ref<GridSpot> GetGridSpot(int row, int column) const;
+  const std::vector<GridSpot::Spots>& GetGridSpots() const { return gridSpots; }
+  const GridSpot::Spots& GridSpotsFlat() const { return _gridSpotsFlat; }
+  GridSpot::Spots GetOpenGridSpots() const;
+  engine::Vector3 GetCenter() const;
+  engine::Vector3 GetMagnetCenter() const;
+
+  // What stands on it. These lists keep everything from the start of the stage; items know whether they are
+  // gone.
+  std::vector<GridSpot::Spots> gridSpots;
+  Items<Block> startingBlocks, activeBlocks;
+  Items<Barrel> startingBarrels;
+  Items<Ice> startingIces;
+  Items<Box> startingBoxes;
+  Items<Pin> startingPins;
+  Items<Bomb> startingBombs;
+  Items<Key> startingKeys;
+  Items<Lock> startingLocks;
+  Items<Pinata> startingPinatas;
+  Items<Pipe> startingPipes;
+  Items<PowerUp> activePowerUps;
+  bool hasBombs = false;
+
+  void AddActiveBlock(Block& block);
+  void RemoveActiveBlock(Block& block);
+  void AddActivePowerUp(PowerUp& powerUp);
+  void RemoveActivePowerUp(PowerUp& powerUp);
+  engine::Ref<Lock> GetLock(int lockIndex) const;
+  Items<Key> GetKeys(int keyIndex) const;
+
+  // Ways out. A way holds the spots after the first one, up to the exit; none when there is no way.
+  using Path = std::optional<GridSpot::Spots>;
+  Path GetOpenPath(engine::Ref<GridSpot> gridSpot);
+  Path GetOpenPath(const Block& block) { return GetOpenPath(block.blockGridSpot); }
+  bool HasOpenPath(engine::Ref<GridSpot> gridSpot) { return GetOpenPath(gridSpot).has_value(); }
+  static GridSpot::Spots GetPathCorners(const GridSpot::Spots& path);
+  engine::Ref<Block> GetGluedToBlockWithOpenPath(const Block& block);
+  bool GluedHasOpenPath(const Block& block) { return static_cast<bool>(GetGluedToBlockWithOpenPath(block)); }
+  /// Shows which blocks and power-ups can go now.
+  void SetAccessibleGridItems();
+  void SetAccessibleBlockColor(Block& block);
+  /// Call whenever an item comes to a spot or leaves it: known ways may be wrong from then on.
+  void ForgetPaths();
+
+  // Colours.
+  int GetNextColorIndex(int currColorIndex) const;
+  int AllBlocksCount = 0, UncoloredBlocksCount = 0;
+  const std::vector<int>& GetForcedColorSets() const { return forcedColorSets; }
+  std::vector<int> forcedColorSets;
+
+  // A block leaves: neighbours react at once, the rest 0.08 s later.
+  void Unblock(const Block& block) { Unblock(block.blockGridSpot); }
+  void Unblock(engine::Ref<GridSpot> gridSpot);
+  void Unblock();
+  void DecrementBombs();
+  void AddToBombs(int count);
+  void FadeBombLightsOut();
+  void StopUnblockingBlocks();
+  void PutGridItemsBackInGridSpots();
+
+  bool AllBlocksRemoved() const;
+  bool ActiveBlocksRemaining() const;
+  bool ActiveBarrelsRemaining() const;
+  int GetTrayBlocksCountAfterMatches() const;
+  engine::Ref<Block> GetFistSingleBlockInTray() const;
+  bool AnyBlocksInState(Block::State state) const { return GetBlocksAmountInState(state) > 0; }
+  int GetBlocksAmountInState(Block::State state) const;
+  bool AnyPowerUpActivating() const;
+  bool HasPowerUp(PowerUpType type) const;
+  int GetPowerUpUsed(PowerUpType type) const;
+  int GetPowerUpNotUsed(PowerUpType type) const;
+  int GetRemovedBlocksCount() const;
+  int GetRemainingBlocksCount() const { return AllBlocksCount - GetRemovedBlocksCount(); }
+  std::vector<int> GetAllSpecialBlocksColors() const;
+
+  bool CanActivatePowerUp() const;
+  bool CanShuffle() const;
+  bool CanMagnet() const;
+  bool CanContinue() const;
+  bool CanAddBlocks() const { return !_shuffling; }
+  bool IsShuffling() const { return _shuffling; }
+  bool IsMagnetizing() const { return _magnetizing; }
+  engine::Task<> Shuffle();
+  void Magnet(bool magicWand);
+  void EndMagnet();
+
+ private:
+  void SetupGrid();
+  void SetupGridNeighbors();
+  void SetupGridBlocks(const ZoneDataDiorama* zone);
+  void SetupGlue();
+  void RemoveInvalidGlues();
+  engine::Task<> UnblockLater();
+  engine::Task<> ShuffleBlockSequence(engine::Ref<Block> block, engine::Ref<GridSpot> spot);
+
+  GridSpot::Spots _gridSpotsFlat;
+  std::unique_ptr<std::vector<BusData>> _busesLine;
+  std::unique_ptr<PathFinder> _paths;
+  bool _busesRandomColorsShuffle = false;
+  bool _shuffling = false, _magnetizing = false;
+  engine::Vector3 _corner{3, 0, 32};
+};
+
+}  // namespace quillmoor

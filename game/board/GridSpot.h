@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+
+#include "game/board/GridItem.h"
+
+namespace quillmoor {
+
+/// A direction on the board. Up leads away from the player, down towards the tray.
+enum class Direction : uint8_t { left = 0, up = 1, right = 2, down = 3 };
+
+/// One cell of the board: what stands on it, and its neighbours.
+class GridSpot : public engine::Component {
+  WIRED
+ public:
+  using Spots = std::vector<engine::Ref<GridSpot>>;
+
+  /// Cells of this template are used again instead of destroyed.
+  bool isPooled = false;
+  engine::Ref<GridItem> gridItem{engine::Optional};
+  engine::Ref<GridSpot> leftGridSpot{engine::Optional}, rightGridSpot{engine::Optional},
+      topGridSpot{engine::Optional}, bottomGridSpot{engine::Optional};
+  engine::Ref<GridSpot> topLeftGridSpot{engine::Optional}, topRightGridSpot{engine::Optional},
+      bottomLeftGridSpot{engine::Optional}, bottomRightGridSpot{engine::Optional};
+
+  /// Column, and row as the stage map counts it: from the far side.
+  int Column() const { return _column; }
+  int Row() const { return _row; }
+  void SetPlace(int column, int row) {
+    _column = column;
+    _row = row;
+  }
+
+  /// Left, top, right, bottom; none at the board's edge.
+  std::array<engine::Ref<GridSpot>, 4> AdjacentGridSpots() const;
+  std::array<engine::Ref<GridSpot>, 4> DiagonalGridSpots() const;
+  std::array<engine::Ref<GridSpot>, 8> AllAdjacentGridSpots() const;
+  engine::Ref<GridSpot> Item(Direction direction) const;
+
+  void ClearGridItem() { gridItem = nullptr; }
+  /// Takes the item that lies on it or below it.
+  void AssignChildGridItem();
+  /// A block may walk over it: nothing stands there, or an exit, or a bomb.
+  bool IsSpotOpen() const;
+  std::string ToString() const;
+
+ protected:
+  void Awake() override;
+
+ private:
+  int _column = 0, _row = 0;
+};
+
+}  // namespace quillmoor
