@@ -66,11 +66,13 @@ std::unique_ptr<PhysicsBody> PhysicsWorld::Add(PhysicsOwner& owner, const Physic
   if (!_bullet) _bullet = std::make_unique<Bullet>();
   std::unique_ptr<PhysicsBody> body(new PhysicsBody(shared_from_this(), owner, shape));
   _bodies.push_back(body.get());
+  _newcomers.push_back(body.get());
   return body;
 }
 
 void PhysicsWorld::Leave(PhysicsBody& body) {
   std::erase(_bodies, &body);
+  std::erase(_newcomers, &body);
   std::vector<PhysicsBody*> others;
   std::erase_if(_inside, [&](const Pair& pair) {
     if (pair.first != &body && pair.second != &body) return false;
@@ -146,10 +148,13 @@ std::set<PhysicsWorld::Pair> PhysicsWorld::FindInTriggers() {
 void PhysicsWorld::NoticeTriggers() {
   const std::set<Pair> now = FindInTriggers();
   const std::set<Pair> before = _inside;
-  const auto isThere = [this](const Pair& pair) {
-    return std::ranges::find(_bodies, pair.first) != _bodies.end() &&
-           std::ranges::find(_bodies, pair.second) != _bodies.end();
+  _newcomers.clear();
+  // A listener may put something new where it has just destroyed something, even in the same memory.
+  const auto wasThere = [this](PhysicsBody* body) {
+    return std::ranges::find(_bodies, body) != _bodies.end() &&
+           std::ranges::find(_newcomers, body) == _newcomers.end();
   };
+  const auto isThere = [&](const Pair& pair) { return wasThere(pair.first) && wasThere(pair.second); };
   for (const Pair& pair : before) {
     if (now.contains(pair) || _inside.erase(pair) == 0) continue;
     pair.first->Owner().OnTriggerExit(pair.second->Owner());

@@ -53,6 +53,7 @@ class PhysicsWorld : public std::enable_shared_from_this<PhysicsWorld> {
   std::set<Pair> FindInTriggers();
 
   std::vector<PhysicsBody*> _bodies;
+  std::vector<PhysicsBody*> _newcomers;  // since the triggers last looked around
   std::set<Pair> _inside;
   std::unique_ptr<Bullet> _bullet;
 };
