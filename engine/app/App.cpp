@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "engine/content/Catalogue.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/ButtonSounds.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
@@ -67,9 +68,7 @@ void App::StartSounds(bool isHeard) {
   sounds.Add<ButtonSounds>();
   sounds.SetActive(true);
   Scenes::KeepAlways(sounds);
-  _sound = SoundDevice::Current();
-  if (isHeard) _sound->Connect();
-  _loop.onPause.Add({sounds, [sound = _sound](bool isPaused) { sound->SetSuspended(isPaused); }});
+  if (isHeard) SoundDevice::Current()->Connect();
 }
 
 App::~App() {
@@ -165,7 +164,6 @@ void App::RunFrame(float seconds) {
 
 void App::RunLogic(float seconds) {
   _loop.Step(seconds);
-  _sound->Update();
   _interface->LayOut();
   _frame.Clear();
   WorldDrawer::Gather(_frame);

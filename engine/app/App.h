@@ -5,7 +5,6 @@
 
 #include "engine/Scene.h"
 #include "engine/draw/Renderer.h"
-#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Interface.h"
 
 namespace engine {
@@ -51,7 +50,6 @@ class App {
   std::unique_ptr<Window> _window;
   std::unique_ptr<Renderer> _renderer;
   std::unique_ptr<Interface> _interface;
-  std::shared_ptr<SoundDevice> _sound;
   Frame _frame;
   bool _isClosed = false;
 };
