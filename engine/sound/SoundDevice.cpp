@@ -48,6 +48,7 @@ std::shared_ptr<SoundDevice> SoundDevice::Current() {
 
 void SoundDevice::Connect(std::unique_ptr<SoundOutput> output) {
   _output = std::move(output);
+  _output->Open();
   for (const auto& [address, clip] : _clips) {
     if (clip.file) _output->Load(clip.id, clip.name, clip.file);
   }

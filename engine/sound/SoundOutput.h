@@ -25,6 +25,11 @@ class SoundOutput {
   SoundOutput(const SoundOutput&) = delete;
   SoundOutput& operator=(const SoundOutput&) = delete;
 
+  /// Opens the sound card ahead of the first sound, which would come late otherwise.
+  void Open() {
+    Ask([](Card&) {});
+  }
+
   using Id = uint32_t;
   void Load(Id clip, std::string name, std::shared_ptr<const SoundFile> file);
   void Start(Id voice, Id clip, float volume, float pitch, bool isLoop);
