@@ -9,7 +9,9 @@ class CoinsRewardedVideoRemoteConfig {
  public:
   bool isEnabled = false;
   int unlockLevel = 45;
-  FIELDS(isEnabled, unlockLevel)
+  int coins = 5;
+  int hoursToRefresh = 24;
+  FIELDS(isEnabled, unlockLevel, coins, hoursToRefresh)
 };
 
 }  // namespace quillmoor

@@ -1,4 +1,4 @@
-#include "game/data/config/OnboardingRemoteConfigV2.h"
+#include "game/data/config/onboarding/OnboardingRemoteConfigV2.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Fields.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "game/data/config/RemoteConfig.h"
+
+namespace quillmoor {
+
+/// A configuration with a text that holds a record of class `T`. The text is read when somebody first asks.
+template <class T>
+class JsonRemoteConfig : public RemoteConfig {
+ public:
+  std::string json;
+  FIELDS(json)
+
+  /// Null when the text is empty or cannot be read.
+  const T* Config() const {
+    if (!_config && !json.empty()) _config = Deserialize(json);
+    return _config.get();
+  }
+  /// Puts another text in place of what arrived.
+  void SetJson(std::string text) {
+    json = std::move(text);
+    _config.reset();
+  }
+  /// Whether the game can use what the text holds. Tells the log why not.
+  virtual bool Validate() const {
+    if (Config()) return true;
+    Warn("Remote JSON was read as null. Likely the JSON is formatted incorrectly.");
+    return false;
+  }
+
+  static std::shared_ptr<const T> Deserialize(const std::string& jsonString) {
+    auto config = std::make_shared<T>();
+    if (engine::FromJson(jsonString, *config)) return config;
+    engine::Log::Error(
+        engine::Format("[JsonRemoteConfig] Error in parsing JSON Config of type {0}", NameOf(typeid(T))));
+    return nullptr;
+  }
+
+ protected:
+  void Warn(std::string_view message) const {
+    engine::Log::Warning(engine::Format("[{}] {}", ClassName(), message));
+  }
+
+ private:
+  mutable std::shared_ptr<const T> _config;
+};
+
+}  // namespace quillmoor

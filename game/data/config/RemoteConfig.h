@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+#include <typeinfo>
+
+namespace quillmoor {
+
+/// A configuration of which a part arrives as a text of its own.
+class RemoteConfig {
+ public:
+  virtual ~RemoteConfig() = default;
+  /// The object's own class, for the log.
+  std::string ClassName() const { return NameOf(typeid(*this)); }
+
+  /// A class without its namespace: the name by which the publisher knows a configuration.
+  static std::string NameOf(const std::type_info& type);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/data/config/JsonRemoteConfig.h"
+#include "game/data/config/RemoteRewards.h"
+
+namespace quillmoor {
+
+/// A configuration whose text is one reward.
+class RemoteRewardsConfig : public JsonRemoteConfig<RewardConfig> {
+ public:
+  bool rewardsEnabled = false;
+  MORE_FIELDS(JsonRemoteConfig<RewardConfig>, rewardsEnabled)
+
+  bool RewardsEnabled() const { return rewardsEnabled && Validate(); }
+  bool Validate() const override;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+#include "engine/time/DateTime.h"
+#include "game/data/BoosterType.h"
+
+namespace quillmoor {
+
+/// Every week some boosters cost less for a few hours.
+class BoosterSaleRemoteConfig {
+ public:
+  bool boosterSaleEnable = false;
+  std::vector<std::string> discountedBoosters = {"Shuffle", "Undo"};
+  std::vector<int> discountRatios = {50, 33};  // percent, in the same order
+  std::string boosterSaleStart = "Tuesday 14:30";
+  int boosterSaleDuration = 240;  // minutes
+  int showPopupEveryXLevel = 10;
+  int showPopupXMinutesBeforeEnd = 15;
+  int showPopupStartingAtLevel = 21;  // counted from 1; the sale begins there, too
+  FIELDS(boosterSaleEnable, discountedBoosters, discountRatios, boosterSaleStart, boosterSaleDuration,
+         showPopupEveryXLevel, showPopupXMinutesBeforeEnd, showPopupStartingAtLevel)
+
+  /// The percentage off right now, or at another time by the player's clock.
+  int GetSaleRatio(BoosterType boosterType, engine::DateTime buttonActiveTime = {}) const;
+  engine::TimeSpan GetTimeLeftToSaleExpiry(engine::DateTime now) const;
+  /// The latest start of the week that is not after `now`. None when the text names no such time.
+  static std::optional<engine::DateTime> GetLastSaleStartDateTime(std::string_view saleStart,
+                                                                  engine::DateTime now);
+  std::string ToString() const;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// A life for a video.
+class LifeRVRemoteConfig {
+ public:
+  bool enableLifeRV = false;
+  FIELDS(enableLifeRV)
+};
+
+}  // namespace quillmoor

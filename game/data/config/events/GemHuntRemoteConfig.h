@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/config/events/LiveOpRewardRemoteConfig.h"
+
+namespace quillmoor {
+
+/// Digging for gems with pickaxes that levels pay. Coins by gem.
+class GemHuntRemoteConfig : public LiveOpRewardRemoteConfig {
+ public:
+  std::vector<int> coinRewards = {20, 40, 40, 60, 135};
+  int gemHuntOfferMinLevel = 10;
+  std::vector<int> coinRewardsByLeagueBronze = {20, 40, 40, 60, 135};
+  std::vector<int> coinRewardsByLeagueSilver = {20, 40, 40, 60, 135};
+  std::vector<int> coinRewardsByLeagueGold = {20, 40, 40, 60, 135};
+  std::vector<int> coinRewardsByLeagueEmerald = {20, 40, 40, 60, 135};
+  std::vector<int> coinRewardsByLeagueRuby = {20, 40, 40, 60, 135};
+  std::vector<int> coinRewardsByLeagueDiamond = {20, 40, 40, 60, 135};
+  int pickaxesPerWin = 1;
+  int pickaxesPerHardWin = 3;
+  MORE_FIELDS(LiveOpRewardRemoteConfig, coinRewards, gemHuntOfferMinLevel, coinRewardsByLeagueBronze,
+              coinRewardsByLeagueSilver, coinRewardsByLeagueGold, coinRewardsByLeagueEmerald,
+              coinRewardsByLeagueRuby, coinRewardsByLeagueDiamond, pickaxesPerWin, pickaxesPerHardWin)
+};
+
+}  // namespace quillmoor

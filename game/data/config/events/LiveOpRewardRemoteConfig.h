@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/config/LiveOpBaseRemoteConfig.h"
+#include "game/data/config/RemoteRewards.h"
+
+namespace quillmoor {
+
+/// A timed event that pays rewards by rank or by step.
+class LiveOpRewardRemoteConfig : public LiveOpBaseRemoteConfig<RewardListConfig> {
+ public:
+  bool rewardsEnabled = false;         // they come from the text
+  bool applyLeaguesModifiers = false;  // opponents score by the league's factor
+  std::vector<float> botDifficultyLeaguesMultipliers = {1, 1, 1, 1, 1, 1};
+  MORE_FIELDS(LiveOpBaseRemoteConfig<RewardListConfig>, rewardsEnabled, applyLeaguesModifiers,
+              botDifficultyLeaguesMultipliers)
+
+  bool RewardsEnabled() const { return rewardsEnabled && Validate(); }
+  bool Validate() const override;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,10 @@
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
+
+namespace quillmoor {
+
+LocalNotificationsRemoteConfig::LocalNotificationsRemoteConfig() {
+  json = engine::ToJson(
+      LocalNotificatonConfig{{{"blockrace", true, 10, true, 20, 5}, {"firstTry", true, 10, true, 20, 5}}});
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// Assets that come over the network.
+class AddressableRemoteConfig {
+ public:
+  bool isEnabled = false;
+  int addressableVersion = 1;
+  FIELDS(isEnabled, addressableVersion)
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// Fewer colours in a level that the player has lost many times.
+class ColorReductionRemoteConfig {
+ public:
+  bool reduceColorsAfterAttempts = false;
+  int attempts = 20;  // more than these
+  FIELDS(reduceColorsAfterAttempts, attempts)
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// Cheers for merges that follow each other quickly.
+class GameFeelRemoteConfig {
+ public:
+  bool isGameTextsAvailable = false;
+  std::vector<int> streakDurations = {6, 4, 3, 2};  // seconds until the next merge; the last one holds on
+  FIELDS(isGameTextsAvailable, streakDurations)
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+#include "game/data/EDesignerDifficulty.h"
+
+namespace quillmoor {
+
+/// Which lists of levels the player goes through, and how hard the levels are that follow the last one.
+class ProgressionRemoteConfig {
+ public:
+  bool isEnabled = true;    // without it the game's own lists are played
+  bool isOverride = false;  // takes the two lists whose names end in Override
+  std::string orderedProgression;
+  std::string loopingProgression;  // played again and again after the ordered one
+  std::string orderedProgressionOverride;
+  std::string loopingProgressionOverride;
+  bool winStreakLoopLevelsEnabled = false;  // the loop follows the template below
+  std::vector<std::string> winStreakLoopLevelsTemplate = {"Easy",   "Easy",   "Easy", "Easy",   "Easy",
+                                                          "Medium", "Medium", "Hard", "Easy",   "Easy",
+                                                          "Easy",   "Medium", "Easy", "Medium", "Hard"};
+  FIELDS(isEnabled, isOverride, orderedProgression, loopingProgression, orderedProgressionOverride,
+         loopingProgressionOverride, winStreakLoopLevelsEnabled, winStreakLoopLevelsTemplate)
+
+  /// Reads the template; whoever asks for a difficulty waits for `RemoteConfigsLoader::isReady`.
+  void Initialize();
+  /// The loop's template begins anew after its last entry. Without one it is Unknown.
+  EDesignerDifficulty GetNextDifficulty(int index) const;
+
+  std::vector<EDesignerDifficulty> diffTemplate;
+};
+
+}  // namespace quillmoor

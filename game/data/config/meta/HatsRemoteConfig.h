@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// Hats for the player's figure.
+class HatsRemoteConfig {
+ public:
+  bool enabled = false;
+  std::vector<std::string> hatArray;
+  std::vector<int> priceArray;  // coins, in the same order
+  FIELDS(enabled, hatArray, priceArray)
+
+  /// The largest number there is for a hat that is not for sale.
+  int GetPrice(std::string_view id) const;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Fields.h"
+#include "game/data/League.h"
+
+namespace quillmoor {
+
+class LeagueBaseConfig;
+
+/// The weekly leagues.
+class LeaguesRemoteConfig {
+ public:
+  bool leaguesEnabled = true;
+  FIELDS(leaguesEnabled)
+
+  /// Null for a player without a league.
+  static const LeagueBaseConfig* GetSpecificLeagueConfig(League league);
+};
+
+}  // namespace quillmoor

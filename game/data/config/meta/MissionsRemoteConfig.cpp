@@ -1,0 +1,56 @@
+#include "game/data/config/meta/MissionsRemoteConfig.h"
+
+#include <algorithm>
+
+#include "engine/Log.h"
+#include "game/core/AssetAddressUtils.h"
+
+namespace quillmoor {
+
+namespace {
+
+template <class Table>
+Table OwnTable(std::string_view name) {
+  const auto table = AssetAddressUtils::LoadAssetSync<Table>("missions/" + std::string(name));
+  return table ? *table : Table();
+}
+
+/// Replaces the entries that have the same key in the text. None are added and none go.
+template <class Table, class Entry, class Key>
+void Change(Table& table, std::vector<Entry> Table::*entries, Key Entry::*key, const std::string& json) {
+  Table remote;
+  if (json.empty()) return;
+  if (!engine::FromJson(json, remote)) {
+    engine::Log::Error("[MissionsRemoteConfig] A text cannot be read; the game's own table stays: " + json);
+  }
+  for (const Entry& entry : remote.*entries) {
+    const auto found = std::ranges::find(table.*entries, entry.*key, key);
+    if (found != (table.*entries).end()) *found = entry;
+  }
+}
+
+}  // namespace
+
+void MissionsRemoteConfig::LoadJsons() {
+  objectivesDifficulty = OwnTable<ObjectivesDifficultiesConfig>("objective-difficulties");
+  dioramasObjectives = OwnTable<DioramasObjectivesConfig>("building-objectives");
+  leaguesObjectivesDifficulty = OwnTable<LeaguesObjectivesDifficultyConfig>("league-difficulties");
+  missionRewards = OwnTable<MissionsRewardsConfig>("rewards");
+  oldPlayersStartObjectives = OwnTable<DioramasObjectivesConfig>("old-players-objectives");
+  OverrideFromRemoteJsons();
+}
+
+void MissionsRemoteConfig::OverrideFromRemoteJsons() {
+  const auto buildings = &DioramasObjectivesConfig::buildingsObjectives;
+  const auto place = &BuildingsObjectivesConfig::buildingInitialIndex;
+  Change(objectivesDifficulty, &ObjectivesDifficultiesConfig::objectivesDifficulty,
+         &ObjectiveDifficultiesConfig::objectiveId, objectivesDifficultiesJson);
+  Change(dioramasObjectives, buildings, place, dioramaObjectivesJson);
+  Change(leaguesObjectivesDifficulty, &LeaguesObjectivesDifficultyConfig::leagueObjectivesDifficulty,
+         &LeagueObjectivesDifficultyConfig::league, leagueObjectivesDifficultyJson);
+  Change(missionRewards, &MissionsRewardsConfig::missionRewards, &MissionRewardConfig::missionRewardType,
+         missionRewardsJson);
+  Change(oldPlayersStartObjectives, buildings, place, oldPlayersStartObjectivesJson);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// Countries where ads are worth about the same. The thresholds part normal from premium players.
+struct CountryGroup {
+  bool isEnabled = false;
+  std::string group;
+  int iosThreshold = 0;
+  int androidThreshold = 0;
+  FIELDS(isEnabled, group, iosThreshold, androidThreshold)
+};
+
+/// Players by their country and by what their first ads were worth: who is worth more sees the first ad
+/// later.
+class CpmSegmentationRemoteConfig {
+ public:
+  bool isEnabled = false;
+  int minLevelWinFSNormal = 10;
+  int minLevelWinFSPremium = 20;
+  int minLevelLoseFSNormal = 10;
+  int minLevelLoseFSPremium = 20;
+  std::string countryGroupsJson = DefaultGroups();
+  bool isEnabledNoRVs = false;  // rewards without a video
+  bool noRVsFSRemoved = false;  // and no other ads either
+  std::string countryGroupsNoRVsJson = DefaultGroups();
+  std::vector<CountryGroup> _countryGroupsFSGracePeriod;  // these two go before the texts
+  std::vector<CountryGroup> _countryGroupsNoAds;
+  FIELDS(isEnabled, minLevelWinFSNormal, minLevelWinFSPremium, minLevelLoseFSNormal, minLevelLoseFSPremium,
+         countryGroupsJson, isEnabledNoRVs, noRVsFSRemoved, countryGroupsNoRVsJson,
+         _countryGroupsFSGracePeriod, _countryGroupsNoAds)
+
+  enum class Feature : int { FSGracePeriod, NoRVs };
+  std::vector<CountryGroup> GetCountryGroups(Feature feature) const;
+  std::map<std::string, CountryGroup> GetCountryGroupsAsDict(Feature feature) const;
+  static std::vector<CountryGroup> GetCountryGroups(const std::vector<CountryGroup>& groups,
+                                                    const std::string& json);
+
+ private:
+  static std::string DefaultGroups();
+};
+
+}  // namespace quillmoor

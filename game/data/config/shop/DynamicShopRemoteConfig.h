@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// More coins with the first purchase in one of the live shops.
+class DynamicShopRemoteConfig {
+ public:
+  bool enabled = false;
+  std::string storeName;
+  int bonusCoinsPercentage = 0;
+  FIELDS(enabled, storeName, bonusCoinsPercentage)
+};
+
+}  // namespace quillmoor

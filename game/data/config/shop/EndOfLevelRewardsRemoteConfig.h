@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Fields.h"
+
+namespace quillmoor {
+
+/// What a won level pays.
+class EndOfLevelRewardsRemoteConfig {
+ public:
+  bool newCoinsEnabled = true;
+  int winLevelCoinsAmount = 4;
+  bool newTrophiesEnabled = false;
+  int winLevelTrophyAmount = 1;
+  bool newKeysEnabled = false;  // in place of the season pass's own amount
+  int winLevelKeysAmount = 1;
+  FIELDS(newCoinsEnabled, winLevelCoinsAmount, newTrophiesEnabled, winLevelTrophyAmount, newKeysEnabled,
+         winLevelKeysAmount)
+};
+
+}  // namespace quillmoor

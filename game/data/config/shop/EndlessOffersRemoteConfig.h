@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// One offer whose next step opens with the last one.
+class EndlessOffersRemoteConfig {
+ public:
+  std::string offerName;
+  std::string offerId;
+  std::string offerUniqueIdentifier;
+  std::vector<std::string> trigger;
+  std::string offerImage;
+  std::string startDate;  // "dd/MM/yyyy", as the next one
+  std::string endDate;
+  std::string rewards;  // the steps
+  std::string funnelName;
+  bool enabled = false;
+  std::string finalReward;
+  FIELDS(offerName, offerId, offerUniqueIdentifier, trigger, offerImage, startDate, endDate, rewards,
+         funnelName, enabled, finalReward)
+
+  engine::DateTime startingDate;
+  engine::DateTime endingDate;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Fields.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// One offer that stands for a minute after a lost level.
+class TimedEOLOfferRemoteConfig {
+ public:
+  int levelFailCount = 2;
+  std::string startDate;  // "dd/MM/yyyy", as the next one
+  std::string endDate;
+  std::string productId;
+  int offerLengthSec = 60;
+  std::string title;
+  std::string rewardsString;
+  FIELDS(levelFailCount, startDate, endDate, productId, offerLengthSec, title, rewardsString)
+
+  engine::DateTime startingDate;
+  engine::DateTime endingDate;
+};
+
+}  // namespace quillmoor
