@@ -1,0 +1,113 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ObjectPool.h"
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class Block;
+class BoardMoodManager;
+class Grid;
+class GridItem;
+class MoveManager;
+class PowerUp;
+class Tray;
+
+/// The level that is being played: its board and trays, what a tap does, and how it is won or lost. There is
+/// one in each level scene.
+class GameManager : public engine::Component {
+  WIRED
+ public:
+  enum class State : uint8_t { Menu = 0, Playing = 1, GameOver = 2 };
+  static constexpr const char* PREF_TUTORIAL_ICE = "iceTutorialCompleted";
+  static constexpr const char* PREF_TUTORIAL_LOCK = "lockAndKeyTutorialCompleted";
+  static constexpr const char* PREF_TUTORIAL_GLUE = "glueTutorialCompleted";
+  static constexpr const char* PREF_TUTORIAL_PINATA = "pinataTutorialCompleted";
+  static constexpr float STAGE_SPACING = 29.5f;
+
+  GameManager();
+  ~GameManager() override;
+  /// None outside a level.
+  static engine::Ref<GameManager> Instance();
+
+  State state = State::Playing;
+  engine::Ref<Grid> grid{engine::Optional};
+  engine::Ref<Tray> tray, secondaryTray;
+  engine::Ref<MoveManager> moveManager;
+  engine::Ref<Block> lastTappedBlock{engine::Optional};
+  engine::Ref<engine::SceneObject> cameraRoot{engine::Optional};
+  std::shared_ptr<BoardMoodManager> boardMoodManager;
+  /// False while a stage is being won or rebuilt.
+  bool GameReady = false;
+  /// False while something falls or bursts on the board.
+  bool canTap = true;
+  /// True when the level was won.
+  engine::Event<bool> onGameOver;
+
+  // Stages, called by the loader.
+  void InitializeGrid(Grid& newGrid, int section);
+  void SetTraySize(int size);
+
+  // The player's side.
+  void TappedBlock(Block& block, bool playSound);
+  void ActivatePowerUp(PowerUp& powerUp);
+  bool IsEmptySpacesEnough() const;
+  bool CanUseBoosters() const;
+  void UndoBooster();
+  void ShuffleBooster();
+  void MagnetBooster();
+  void ContinueBooster();
+  void ContinueBooster(int blocksToMoveAside);
+
+  // The end of a stage and of the level.
+  /// True when the stage was won by this call.
+  bool CheckWin();
+  void WinStage(bool immediate);
+  void WinLevel();
+  void Lose();
+  void LoseExplosion();
+  void GameOverContinue(int blocksToMoveAside);
+  void GameOverRewind();
+  bool lostFromBomb() const { return _lostFromBomb; }
+
+  void UpdateBoardMood(engine::Ref<Block> lastBlock = {});
+  void DelayedSetAccessibleBlockColors(float delay);
+  void SetLastTappedBlock(engine::Ref<Block> block) { lastTappedBlock = block; }
+
+  // Blocks are used again instead of made anew: take and give back all of them here.
+  Block& GetBlockFromPool(engine::Ref<engine::SceneObject> parent = {});
+  Block& GetBlockFromPool(engine::Vector3 position, engine::Quaternion rotation,
+                          engine::Ref<engine::SceneObject> parent);
+  void ReturnBlockToPool(Block& block);
+  /// Merged blocks are only hidden in their tray.
+  void ReturnInactiveBlocksFromTray(engine::Ref<Tray> from);
+
+ protected:
+  void Awake() override;
+  void Start() override;
+  void OnDestroy() override;
+
+ private:
+  void SendFromSecondaryTray(Block& block);
+  /// The block that leaves: the tapped one, or a glued partner. None when neither has a way.
+  engine::Ref<Block> SendFromBoard(Block& block);
+  void SetAccessibleBlockColors();
+  engine::Task<> UpdateBoardMoodAsync(engine::Ref<Block> lastBlock);
+  engine::Task<> SetAccessibleBlockColorsAfterContinue();
+  engine::Task<> WinStageAsync(bool immediate);
+  engine::Task<> MoveToNextGroupSection(float duration);
+  engine::Task<> ReloadStage();
+  void GameOver(bool won);
+  engine::Task<> GameOverWaitForBlocksInTray(bool won);
+  void AddAttempt();
+  void CollectCoins();
+
+  bool _lostFromBomb = false;
+  bool _movingToNextGroupSection = false;
+  engine::Ref<engine::SceneObject> _poolContainer{engine::Optional};
+  std::unique_ptr<engine::ObjectPool<Block>> _blockPool;
+};
+
+}  // namespace quillmoor

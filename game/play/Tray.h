@@ -1,0 +1,77 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ModelView;
+}
+
+namespace quillmoor {
+
+class Block;
+enum class BoosterType;
+
+/// A row of slots for blocks: the tray under the board, the second one for blocks moved aside, and the seats
+/// of a bus. Under the board, three alike side by side merge, and a full row without any loses the level.
+class Tray : public engine::Component {
+  WIRED
+ public:
+  using BlockList = std::vector<engine::Ref<Block>>;
+
+  BlockList Blocks;  // left to right
+  std::vector<engine::Ref<engine::SceneObject>> spots;
+  bool constantSize = false;
+  int size = 7;
+  float spacing = 1.8f;
+  bool secondaryTray = false;
+  bool checkWinLose = false;
+  bool insertMatchingColor = false;
+  bool blinkWhenFull = true;
+  bool hasWonStage = false;
+  int blinkCountPerStage = 0, blinkCountPerLevel = 0;
+  /// How many blocks it holds, each time one was added without losing the level.
+  engine::Event<int> blockAdded;
+
+  void SetSize(int newSize);
+  void Setup();
+  void AddBlock(Block& block);
+  void RemoveBlock(Block& block);
+  /// Takes out the block to move aside; none when it is empty.
+  engine::Ref<Block> PopBlock();
+  void RemoveNullBlocks();
+  void SetBlocks(const BlockList& newBlocks, bool shiftInstant);
+  void ShiftBlocks(bool withJump);
+  void ShiftBlocksInstant();
+  bool IsFull() const { return std::ssize(Blocks) >= size; }
+  int GetOpenSpots() const { return size - static_cast<int>(Blocks.size()); }
+  bool AnyBlockMoving() const;
+  engine::Vector3 GetBlockMoveToPos(int index) const;
+  /// Destroys its blocks.
+  void Clear();
+  /// Hides its blocks at once.
+  void Reset();
+  void OnBoosterUsed(BoosterType type);
+  void PlayTrailBlink();
+
+ private:
+  size_t GetBlockInsertIndex(const Block& block) const;
+  bool CheckLose();
+  bool ContainsTriple() const;
+  engine::Task<> BlockAddedAsync(engine::Ref<Block> block);
+  bool CheckBlockPosInTrail(BlockList& list) const;
+  engine::Task<> RemoveTriples(bool instant);
+  bool RemoveFirstTriple(bool instant);
+  void CancelBlinkMotion();
+  void Empty();
+
+  std::vector<engine::Ref<engine::SceneObject>> _ends;
+  engine::Ref<Block> _lastAddedBlock;
+  BlockList _blockAddedAsyncChecklist;
+  engine::MotionHandle _motion;
+  engine::Colour _originalColor;
+  engine::CancelSource _blockAdded{*this};
+};
+
+}  // namespace quillmoor
