@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/config/QuillmoorDFFilledVariables.h"
 #include "game/debug/PhoneSection.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/ListedNotifications.h"
@@ -32,10 +33,12 @@ Services::Services(App& app, const std::string& folder)
   Tidewell::TheAds() = MakeLiving<services::LocalAds>();
   Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder);
   Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(folder + "/configuration");
+  Tidewell::TheConfiguration()->SetTargeting(&QuillmoorDFFilledVariables::GetParameters);
   Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
   ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor");
   ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
-  ThisPhone::TheNotifications() = MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
+  ThisPhone::TheNotifications() =
+      MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
   ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());

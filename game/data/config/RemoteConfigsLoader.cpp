@@ -1,10 +1,9 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 
 #include "engine/content/Catalogue.h"
-#include "engine/files/SafeFile.h"
 #include "game/core/ArrayWrapper.h"
 #include "game/core/AssetAddressUtils.h"
-#include "game/core/SavedFiles.h"
+#include "game/data/config/RemoteConfigReader.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -46,26 +45,13 @@ void Try(std::string_view what, Step step) {
   }
 }
 
-/// False for a text that is none; it is kept beside the saved games for whoever looks into it.
-template <class T>
-bool Read(const std::string& text, T& config) {
-  if (engine::FromJson(text, config)) return true;
-  const std::string file = RemoteConfig::NameOf(typeid(T)) + ".unreadable.json";
-  engine::Log::Error(
-      engine::Format("The remote configuration {} cannot be read and keeps the game's own values. See {}.",
-                     RemoteConfig::NameOf(typeid(T)), file));
-  const auto result = engine::SafeFile(SavedFiles::Folder(), file).Write(text);
-  if (!result) engine::Log::Error(result.problem);
-  return false;
-}
-
 template <class T>
 void FetchOne(T& slot) {
   slot = T();
   const std::string name = RemoteConfig::NameOf(typeid(T));
   Try("reading the remote configuration " + name, [&] {
     const auto& service = Tidewell::TheConfiguration();
-    if (const auto text = service ? service->Item(name) : std::nullopt) Read(*text, slot);
+    if (const auto text = service ? service->Item(name) : std::nullopt) RemoteConfigReader::Read(*text, slot);
   });
 }
 
@@ -90,7 +76,7 @@ void FetchSeveral(std::vector<T>& slot) {
   Try("reading the remote configurations " + name, [&] {
     const auto& service = Tidewell::TheConfiguration();
     for (const std::string& text : service ? service->Items(name) : std::vector<std::string>()) {
-      if (T entry; Read(text, entry)) slot.push_back(std::move(entry));
+      if (T entry; RemoteConfigReader::Read(text, entry)) slot.push_back(std::move(entry));
     }
   });
   if (slot.empty()) Try("reading the game's own " + name, [&] { slot = OwnEntries<T>(name); });

@@ -20,4 +20,10 @@ bool RemoteRewardsListConfig::Validate() const {
   return false;
 }
 
+void RemoteRewardsListConfig::ReplaceUnlessUsable(size_t least, const RewardListConfig& own) {
+  // Nothing has arrived at all in most games, which is no reason for a warning.
+  if (!json.empty() && Validate() && Config()->remoteRewards.size() >= least) return;
+  SetJson(engine::ToJson(own));
+}
+
 }  // namespace quillmoor

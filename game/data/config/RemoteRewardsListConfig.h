@@ -13,6 +13,10 @@ class RemoteRewardsListConfig : public JsonRemoteConfig<RewardListConfig> {
 
   bool RewardsEnabled() const { return rewardsEnabled && Validate(); }
   bool Validate() const override;
+
+ protected:
+  /// Puts the game's own rewards in place of a list that it cannot use or that has too few.
+  void ReplaceUnlessUsable(size_t least, const RewardListConfig& own);
 };
 
 }  // namespace quillmoor

@@ -2,6 +2,7 @@
 
 #include <bit>
 
+#include "engine/Format.h"
 #include "engine/Log.h"
 #include "game/core/ArrayWrapper.h"
 
@@ -13,6 +14,22 @@ using Packs = ArrayWrapper<CardPackData>;
 
 /// What a card may be, from the most common rarity on.
 constexpr CardRarity kAny{31}, kUncommonOrBetter{30}, kRareOrBetter{28}, kEpicOrBetter{24};
+
+void Complain(std::string_view field) {
+  engine::Log::Error(
+      engine::Format("[CollectionsRemoteConfig] {} cannot be read; the game's own values are used.", field));
+}
+
+/// The entries of a text that have a reward; none of an empty text.
+template <class T>
+std::vector<T> ReadRewards(const std::string& json, std::string_view field) {
+  if (json.empty()) return {};
+  auto read = ArrayWrapper<T>::DeserializeArray(json);
+  if (!read) Complain(field);
+  auto entries = read.value_or(std::vector<T>());
+  std::erase_if(entries, [](const T& entry) { return entry.reward.remoteReward.id.empty(); });
+  return entries;
+}
 
 }  // namespace
 
@@ -32,11 +49,26 @@ std::string CollectionsRemoteConfig::DefaultPacks() {
 void CollectionsRemoteConfig::SetupConfig() {
   auto packs = Packs::DeserializeArray(cardPackDataJson);
   if (!packs || packs->empty()) {
-    engine::Log::Error("[CollectionsRemoteConfig] The card packs cannot be read; the game's own are used.");
+    Complain("cardPackDataJson");
     packs = Packs::DeserializeArray(DefaultPacks());
   }
   cardPackDataDict.clear();
   for (const CardPackData& pack : *packs) cardPackDataDict.insert_or_assign(pack.size, pack);
+  ReadGrandPrize();
+  overrideSetsCompletionRewards.clear();
+  for (const auto& set : ReadRewards<RemoteSetCompletionReward>(overrideSetsCompletionRewardsJson,
+                                                                "overrideSetsCompletionRewardsJson"))
+    overrideSetsCompletionRewards.insert_or_assign(set.setUid, set.reward);
+  overrideRepeatedCardsRewards = ReadRewards<RemoteRepeatedCardsReward>(overrideRepeatedCardsRewardsJson,
+                                                                        "overrideRepeatedCardsRewardsJson");
+}
+
+void CollectionsRemoteConfig::ReadGrandPrize() {
+  overrideGrandPrizeReward.reset();
+  if (overrideGrandPrizeRewardJson.empty()) return;
+  RewardConfig prize;
+  if (!engine::FromJson(overrideGrandPrizeRewardJson, prize)) Complain("overrideGrandPrizeRewardJson");
+  if (!prize.remoteReward.id.empty()) overrideGrandPrizeReward = prize;
 }
 
 int CollectionsRemoteConfig::GetPackSizeWeight(CardPackSize packSize) const {

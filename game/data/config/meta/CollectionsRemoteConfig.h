@@ -1,11 +1,13 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/Fields.h"
 #include "engine/time/TimeSpan.h"
+#include "game/data/config/RemoteRewards.h"
 
 namespace quillmoor {
 
@@ -21,6 +23,20 @@ struct CardPackData {
   bool canHaveSpecialCards = false;
   bool newHighestRarityCardGuaranteed = false;
   FIELDS(size, cardsRarities, canHaveSpecialCards, newHighestRarityCardGuaranteed)
+};
+
+/// What a complete set pays in place of its own reward.
+struct RemoteSetCompletionReward {
+  uint32_t setUid = 0;
+  RewardConfig reward;
+  FIELDS(setUid, reward)
+};
+
+/// One of the rewards that the chest of repeated cards draws from.
+struct RemoteRepeatedCardsReward {
+  int weight = 0;
+  RewardConfig reward;
+  FIELDS(weight, reward)
 };
 
 /// Albums of cards, and the packs in which the cards come.
@@ -44,14 +60,19 @@ class CollectionsRemoteConfig {
          overrideSetsCompletionRewardsJson, repeatedCardsGoal, overrideRepeatedCardsRewardsJson,
          levelDropGoal)
 
-  /// Reads the texts.
+  /// Reads the texts. One that cannot be read leaves the game's own values.
   void SetupConfig();
   /// 0 for what is no size.
   int GetPackSizeWeight(CardPackSize packSize) const;
 
   std::map<CardPackSize, CardPackData> cardPackDataDict;
+  // These hold nothing while the collection's own rewards count.
+  std::optional<RewardConfig> overrideGrandPrizeReward;
+  std::map<uint32_t, RewardConfig> overrideSetsCompletionRewards;
+  std::vector<RemoteRepeatedCardsReward> overrideRepeatedCardsRewards;
 
  private:
+  void ReadGrandPrize();
   static std::string DefaultPacks();
 };
 

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/time/DateTime.h"
 #include "game/data/config/RemoteRewardsListConfig.h"
 
 namespace quillmoor {
@@ -27,6 +28,20 @@ class AllStarArenaRemoteConfigV2 : public RemoteRewardsListConfig {
   MORE_FIELDS(RemoteRewardsListConfig, isEnabled, progressionName1, progressionName2, requiredLevel,
               eventDuration, grindDuration, botsCount, starsPerStage, ticketsPerLevel, ticketsToUnlock,
               arenaTicketCost, ratePerHourPerLeague, startDatesJson, startDateHour)
+
+  /// The start nearest to today whose days for tickets are not over; the first day of year 1 without any.
+  engine::DateTime GetClosestStartDate();
+  /// The name of that arena among the saved ones: "28/01/2025".
+  std::string GetClosestStartDateAsInstanceId();
+  /// Ranks count from 0. Null only when the game does not know its own rewards.
+  const RemoteRewardBundle* GetRemoteReward(int rank);
+
+ private:
+  void TryInitialise();
+  void TryCalculateStartDates();
+
+  bool _isInitialised = false;
+  std::vector<engine::DateTime> startDates;
 };
 
 }  // namespace quillmoor

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/time/DateTime.h"
 #include "game/data/config/RemoteRewardsListConfig.h"
 
 namespace quillmoor {
@@ -24,6 +25,29 @@ class TreasureIslandRemoteConfig : public RemoteRewardsListConfig {
   MORE_FIELDS(RemoteRewardsListConfig, isEnabled, requiredLevel, opponentsCount, mapJson, eventDurationHours,
               restingPeriodMinutes, normalLevelWinChanceBeforeHalf, hardLevelWinChanceBeforeHalf,
               normalLevelWinChanceAfterHalf, hardLevelWinChanceAfterHalf, availableDays)
+
+  int GetMapStageCount() const { return ReadMap().stageCount; }
+  /// The stages where the player can leave, counted from 1.
+  std::vector<int> GetMapStageEscapePoints() const { return ReadMap().escapePoints; }
+  /// The days on which an event may start.
+  const std::vector<engine::WeekDay>& GetAvailableDays();
+  /// False, and a line in the log, when the text holds anything but days.
+  static bool TryParseDates(const std::string& availableDaysAsString, std::vector<engine::WeekDay>& days);
+
+  /// The first one is for the end of the island, the others for the ways out before it.
+  const std::vector<RemoteRewardBundle>& GetRemoteRewards();
+
+ private:
+  struct Map {
+    int stageCount = 0;
+    std::vector<int> escapePoints;
+  };
+  Map ReadMap() const;
+  void TryInitialise();
+  void TryCalculateAvailableDays();
+
+  bool _isInitialised = false;
+  std::vector<engine::WeekDay> _availableDays;
 };
 
 }  // namespace quillmoor

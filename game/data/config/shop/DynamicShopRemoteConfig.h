@@ -13,6 +13,10 @@ class DynamicShopRemoteConfig {
   std::string storeName;
   int bonusCoinsPercentage = 0;
   FIELDS(enabled, storeName, bonusCoinsPercentage)
+
+  bool IsFirstTimeBonusEnabled() const;
+  /// The coins of a pack with the bonus, while there is one.
+  int GetBonusAmount(int amt) const;
 };
 
 }  // namespace quillmoor

@@ -25,6 +25,9 @@ class EndlessOffersRemoteConfig {
   FIELDS(offerName, offerId, offerUniqueIdentifier, trigger, offerImage, startDate, endDate, rewards,
          funnelName, enabled, finalReward)
 
+  /// Reads the dates. One that is no date is the first day of year 1, so that the offer never runs.
+  void Init();
+
   engine::DateTime startingDate;
   engine::DateTime endingDate;
 };

@@ -7,6 +7,10 @@
 
 #include "engine/Fields.h"
 
+namespace zephro {
+struct Product;
+}
+
 namespace quillmoor {
 
 /// The coin packs and the starter pack.
@@ -25,6 +29,9 @@ class ShopRemoteConfig {
 
   /// Fills `packPrices` from the packs above, unless they come with the live offers.
   void SetupConfig();
+  /// Does the same with the packs of the live offers, once these are there.
+  void SetupDynamicShopPrices();
+  static int GetCoinAmountFromProduct(const zephro::Product& product);
 
   std::optional<std::map<std::string, int>> packPrices;  // coins by product; none until they are known
 };

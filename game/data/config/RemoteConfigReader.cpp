@@ -1,0 +1,77 @@
+#include "game/data/config/RemoteConfigReader.h"
+
+#include <algorithm>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+#include "engine/Record.h"
+#include "engine/files/SafeFile.h"
+#include "game/core/SavedFiles.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+bool Fits(const JsonValue& value, const ValueType& type);
+
+bool FitsRecord(const JsonValue& value, const FieldList& fields) {
+  const auto fits = [&value](const Field& field) {
+    const JsonValue* member = value.Find(field.name);
+    return !member || Fits(*member, *field.type);
+  };
+  return value.IsObject() && std::ranges::all_of(fields.own, fits) &&
+         (!fields.base || FitsRecord(value, *fields.base));
+}
+
+/// A list with one wrong entry does not fit: half a price list would be worse than the game's own.
+bool Fits(const JsonValue& value, const ValueType& type) {
+  switch (type.kind) {
+    case ValueKind::Bool:
+      return value.IsBool();
+    case ValueKind::Int:
+      return value.As<int64_t>() || (type.names && type.names().Number(value.Or("")));
+    case ValueKind::Float:
+      return value.IsNumber();
+    case ValueKind::Text:
+      return value.IsText();
+    case ValueKind::List:
+      return value.IsList() && std::ranges::all_of(value.Items(), [&type](const JsonValue& item) {
+               return Fits(item, *type.element);
+             });
+    case ValueKind::Record:
+      return FitsRecord(value, type.fields());
+    default:
+      return true;
+  }
+}
+
+void KeepAside(const std::string& className, const std::string& text) {
+  const std::string file = className + ".unreadable.json";
+  Log::Error(Format("The remote configuration {} cannot be read, so the game's own values count. See {}.",
+                    className, file));
+  if (const auto written = SafeFile(SavedFiles::Folder(), file).Write(text); !written)
+    Log::Error(written.problem);
+}
+
+}  // namespace
+
+bool RemoteConfigReader::Read(const std::string& className, const std::string& text, void* config,
+                              const FieldList& fields) {
+  auto value = JsonValue::Read(text);
+  if (!value || !value->IsObject()) {
+    KeepAside(className, text);
+    return false;
+  }
+  fields.Visit(config, [&](const Field& field, const void*) {
+    JsonValue* member = value->Find(field.name);
+    if (!member || member->IsNull() || Fits(*member, *field.type)) return;
+    Log::Warning(Format("The remote configuration {} has a wrong value for {}, so the game's own counts: {}",
+                        className, field.name, member->Write()));
+    *member = nullptr;
+  });
+  return FillRecord(config, fields, *value);
+}
+
+}  // namespace quillmoor

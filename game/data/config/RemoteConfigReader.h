@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Fields.h"
+#include "game/data/config/RemoteConfig.h"
+
+namespace quillmoor {
+
+/// Reads what the publisher says of one class. A value of the wrong kind is refused by its name and leaves
+/// the game's own; of a text that cannot be read at all a copy is kept beside the saved games.
+class RemoteConfigReader {
+ public:
+  template <engine::HasFields T>
+  static bool Read(const std::string& text, T& config) {
+    return Read(RemoteConfig::NameOf(typeid(T)), text, const_cast<void*>(engine::WholeRecord(config)),
+                config.Fields());
+  }
+
+ private:
+  static bool Read(const std::string& className, const std::string& text, void* config,
+                   const engine::FieldList& fields);
+};
+
+}  // namespace quillmoor

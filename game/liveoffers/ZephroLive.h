@@ -1,0 +1,48 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Offers and a shop that arrive while the game runs.
+namespace zephro {
+
+struct RewardItem {
+  std::string name;
+  int quantity = 0;
+};
+struct Reward {
+  std::vector<RewardItem> items;
+};
+struct Price {
+  std::string androidProductId;
+  const std::string& GetProductIAPId() const { return androidProductId; }
+};
+struct Product {
+  Reward reward;
+  Price price;
+};
+struct ShopSections {
+  std::string name;
+  std::vector<Product> purchasable;
+};
+struct GameShop {
+  std::string name;
+  std::vector<ShopSections> sections;
+
+  /// Null when there is none.
+  const ShopSections* GetSectionByName(std::string_view section) const {
+    const auto found = std::ranges::find(sections, section, &ShopSections::name);
+    return found == sections.end() ? nullptr : &*found;
+  }
+};
+
+/// Where the game asks for them. Switched off until it is built.
+class ZephroLive {
+ public:
+  static inline bool IsInitialized = false;
+  static inline zephro::GameShop GameShop;
+};
+
+}  // namespace zephro

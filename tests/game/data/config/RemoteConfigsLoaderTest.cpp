@@ -1,0 +1,206 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <tuple>
+
+#include "engine/Record.h"
+#include "game/data/config/QuillmoorDFFilledVariables.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "services/publisher/Tidewell.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+namespace {
+
+using engine::JsonValue;
+using testing::Each;
+using testing::HasSubstr;
+using L = RemoteConfigsLoader;
+
+/// A publisher that says whatever a test wants.
+class Publisher : public services::RemoteConfiguration {
+ public:
+  engine::Task<bool> Fetch() override { co_return true; }
+  std::optional<std::string> Item(const std::string& className) const override {
+    if (className == broken) throw std::runtime_error("no answer");
+    const auto found = Items(className);
+    return found.empty() ? std::nullopt : std::optional(found[0]);
+  }
+  std::vector<std::string> Items(const std::string& className) const override {
+    const auto found = items.find(className);
+    return found == items.end() ? std::vector<std::string>() : found->second;
+  }
+  std::string ConfigurationId() const override { return ""; }
+  std::vector<std::string> Segments() const override { return {}; }
+
+  std::map<std::string, std::vector<std::string>> items;
+  std::string broken;
+};
+
+class RemoteConfigsLoaderTest : public CoreTest {
+ protected:
+  RemoteConfigsLoaderTest() { services::Tidewell::TheConfiguration() = publisher; }
+  ~RemoteConfigsLoaderTest() override {
+    publisher->items.clear();
+    publisher->broken.clear();
+    L::OnRemoteConfigsInitialized.Clear();
+    L::InitializeAll();
+    L::isReady = false;
+    services::Tidewell::Clear();
+  }
+  std::shared_ptr<Publisher> publisher = engine::MakeLiving<Publisher>();
+};
+
+/// All but the two lists.
+template <class V>
+void EachSlot(V visit) {
+  std::apply(
+      [&visit](auto&... slots) { (visit(slots), ...); },
+      std::tie(L::CustomAdRemoteConfig, L::OffersRemoteConfig, L::ColorReductionRemoteConfig,
+               L::EGPRemoteConfig, L::SceneFlowRemoteConfig, L::RewardsBarRemoteConfig, L::LiveOpRemoteConfig,
+               L::DioramaRemoteConfig, L::LeaguesRemoteConfig, L::SeasonPassRemoteConfig,
+               L::RewardsRemoteConfig, L::LevelSwapperRemoteConfig, L::BusMinigameRemoteConfig,
+               L::RVMeterRemoteConfig, L::BlockSpeedRemoteConfig, L::BoosterPricesRemoteConfig,
+               L::DiagonalWallsRemoteConfig, L::LocalNotificationsRemoteConfig,
+               L::EndOfLevelRewardsRemoteConfig, L::BlockRaceRemoteConfig, L::StreakRaceRemoteConfig,
+               L::PiggyRaceRemoteConfig, L::FirstTryRemoteConfig, L::BombRaceRemoteConfig,
+               L::GemHuntRemoteConfig, L::LeagueBronzeRemoteConfig, L::LeagueSilverRemoteConfig,
+               L::LeagueGoldRemoteConfig, L::LeagueEmeraldRemoteConfig, L::LeagueRubyRemoteConfig,
+               L::LeagueDiamondRemoteConfig, L::LifeRvRemoteConfig, L::newUserRemoteConfig,
+               L::coinsRewardedVideoRemoteConfig, L::shopRemoteConfig, L::AddressableRemoteConfig,
+               L::dailyBonusRemoteConfig, L::progressionRemoteConfig, L::piggyBankRemoteConfig,
+               L::boosterSaleRemoteConfig, L::boostersWithRvRemote, L::powerUpRemoteConfig,
+               L::hatsRemoteConfig, L::partnerEventRemoteConfig, L::playerLivesRemoteConfig,
+               L::retryRemoteConfig, L::endlesOffersMainRemoteConfig, L::magicWandRemoteConfig,
+               L::allStarArenaRemoteConfigV2, L::FTUERemoteConfig, L::purchasableSlotRemoteConfig,
+               L::mainMenuNoAdsOfferRemoteConfig, L::mainMenuForeshadowingRemoteConfig,
+               L::superRVRemoteConfig, L::dynamicDifficultyRemoteConfig, L::cpmSegmentationRemoteConfig,
+               L::noEgpRemoteConfig, L::luckyAttemptRemoteConfig, L::timedEolOfferMainRemoteConfig,
+               L::missionsRemoteConfig, L::coinConverterRemoteConfig, L::collectionsRemoteConfig,
+               L::boosterHintRemoteConfig, L::noAdsAfterFsRemoteConfig, L::gameFeelRemoteConfig,
+               L::gameFeelv2RemoteConfig, L::treasureIslandRemoteConfig, L::dynamicShopRemoteConfig,
+               L::audioRemoteConfig, L::onboardingRemoteConfigV2, L::onboardingOverridesRemoteConfig));
+}
+
+template <class T>
+std::string NameOf(const T&) {
+  return RemoteConfig::NameOf(typeid(T));
+}
+
+/// Another value of the same kind. Texts in JSON stay, and so do the switches that change other classes.
+JsonValue Another(const JsonValue& value) {
+  if (value.IsBool()) return !value.Or(false);
+  if (value.IsWhole()) return value.Or(int64_t{0}) + 1;
+  if (value.IsNumber()) return value.Or(0.0) + 1;
+  const std::string text = value.Or("");
+  if (value.IsText()) return text.find_first_of("[{") == 0 ? text : text + "x";
+  engine::JsonList items;
+  for (const JsonValue& item : value.Items()) items.push_back(Another(item));
+  return items;
+}
+
+}  // namespace
+
+TEST_F(RemoteConfigsLoaderTest, EachClassTakesEveryValueOfACompleteConfiguration) {
+  std::map<std::string, JsonValue> sent;
+  EachSlot([&]<class T>(const T& slot) {
+    engine::JsonObject values;
+    const JsonValue own = engine::ToJsonValue(T());
+    for (const auto& [key, value] : own.Members()) {
+      const bool isText = key.ends_with("Json") || key == "json";
+      const bool isOverride = std::is_same_v<T, OnboardingOverridesRemoteConfig> && key == "isEnabled";
+      values.push_back({key, isText || isOverride ? value : Another(value)});
+    }
+    sent[NameOf(slot)] = values;
+    publisher->items[NameOf(slot)] = {JsonValue(values).Write()};
+  });
+  EXPECT_EQ(sent.size(), 71u);
+  L::InitializeAll();
+  EachSlot(
+      [&](const auto& slot) { EXPECT_EQ(engine::ToJsonValue(slot), sent[NameOf(slot)]) << NameOf(slot); });
+}
+
+TEST_F(RemoteConfigsLoaderTest, WithoutAnyConfigurationTheGamesOwnValuesCount) {
+  EachSlot([&](const auto& slot) { publisher->items[NameOf(slot)] = {"{}"}; });
+  for (const char* what : {"empty answers", "no answers", "no publisher"}) {
+    L::isReady = false;
+    L::InitializeAll();
+    EachSlot([&]<class T>(const T& slot) { EXPECT_EQ(engine::ToJson(slot), engine::ToJson(T())) << what; });
+    EXPECT_TRUE(L::isReady);
+    EXPECT_EQ(L::progressionRemoteConfig.GetNextDifficulty(15 + 7), EDesignerDifficulty::Hard);
+    EXPECT_EQ(L::shopRemoteConfig.packPrices->at("quillmoor.3xlcoins"), 18000);
+    EXPECT_EQ(L::collectionsRemoteConfig.cardPackDataDict.size(), 5u);
+    ASSERT_EQ(L::endlesOffersRemoteConfig.size(), 1u);
+    EXPECT_EQ(L::endlesOffersRemoteConfig[0].offerId, "gifttrail");
+    EXPECT_EQ(L::timedEOLOfferRemoteConfig.size(), 1u);
+    if (publisher->items.empty()) services::Tidewell::TheConfiguration() = nullptr;
+    publisher->items.clear();
+  }
+  services::Tidewell::TheConfiguration() = publisher;
+}
+
+TEST_F(RemoteConfigsLoaderTest, DamageCostsOnlyWhatIsDamaged) {
+  EachSlot([&]<class T>(const T& slot) {
+    engine::JsonObject values;
+    const JsonValue own = engine::ToJsonValue(T());
+    for (const auto& [key, value] : own.Members())
+      values.push_back(
+          {key, value.IsList() ? JsonValue(engine::JsonList{nullptr}) : JsonValue(engine::JsonList{"?"})});
+    publisher->items[NameOf(slot)] = {JsonValue(values).Write()};
+  });
+  L::InitializeAll();
+  EachSlot([&]<class T>(const T& slot) { EXPECT_EQ(engine::ToJson(slot), engine::ToJson(T())); });
+  EXPECT_THAT(TakeMessages(), Each(HasSubstr("has a wrong value for")));
+
+  EachSlot([&](const auto& slot) { publisher->items[NameOf(slot)] = {R"({"isEnabled": tr)"}; });
+  publisher->items["HatsRemoteConfig"] = {R"({"enabled": true, "priceArray": [10, "20"]})"};
+  publisher->items["TimedEOLOfferRemoteConfig"] = {R"({"title": "First"})", "oh", R"({"title": "Last"})"};
+  publisher->broken = "AudioRemoteConfig";
+  L::isReady = false;
+  L::InitializeAll();
+  EXPECT_TRUE(L::isReady);
+  EXPECT_EQ(L::shopRemoteConfig.packPrices->size(), 6u);
+  EXPECT_TRUE(L::hatsRemoteConfig.enabled);
+  EXPECT_TRUE(L::hatsRemoteConfig.priceArray.empty()) << "half a price list gives hats away";
+  ASSERT_EQ(L::timedEOLOfferRemoteConfig.size(), 2u);
+  EXPECT_EQ(L::timedEOLOfferRemoteConfig[1].title, "Last");
+  EXPECT_EQ(TakeMessages().size(), 72u);  // one for each class but the list of endless offers
+  EXPECT_TRUE(std::filesystem::exists(folder.Path() + "/ShopRemoteConfig.unreadable.json"));
+}
+
+TEST_F(RemoteConfigsLoaderTest, SubscribersHearBeforeItIsReadyAndCannotStopIt) {
+  static int heard;
+  heard = 0;
+  L::OnRemoteConfigsInitialized.Add([] { throw std::runtime_error("a feature that fails"); });
+  L::OnRemoteConfigsInitialized.Add([] { heard += L::isReady ? 100 : 1; });
+  L::InitializeAll();
+  EXPECT_EQ(heard, 1);
+  EXPECT_TRUE(L::isReady);
+  EXPECT_THAT(TakeMessages(), testing::ElementsAre(HasSubstr("a feature that fails")));
+}
+
+TEST_F(RemoteConfigsLoaderTest, OnboardingReplacesTheFirstLevelsOfOtherFeatures) {
+  publisher->items["OnboardingOverridesRemoteConfig"] = {
+      R"({"isEnabled": true, "bombBridgeMinLevel": 0, "bullseyeMinLevel": 77})"};
+  L::InitializeAll();
+  const auto& events = L::LiveOpRemoteConfig;
+  EXPECT_EQ(std::tie(events.bombRaceMinLevel, events.gemHuntMinLevel, events.streakRaceMinLevel,
+                     events.blockRaceMinLevel, events.piggyRaceMinLevel, events.firstTryMinLevel),
+            std::make_tuple(0, 24, 13, 13, 26, 77));
+  EXPECT_EQ(L::SeasonPassRemoteConfig.minLevel, 25);
+  EXPECT_EQ(L::RewardsBarRemoteConfig.minLevel, 9);
+  EXPECT_EQ(L::magicWandRemoteConfig.minLevel, 20);
+  EXPECT_THAT(L::shopRemoteConfig.levelsForStartPopup, testing::ElementsAre(15, 20));
+  const auto& ads = L::cpmSegmentationRemoteConfig;
+  EXPECT_EQ(ads.minLevelWinFSNormal + ads.minLevelWinFSPremium + ads.minLevelLoseFSNormal +
+                ads.minLevelLoseFSPremium,
+            120);
+}
+
+TEST_F(RemoteConfigsLoaderTest, APlayerWithoutALeagueIsKnownByTheIdAlone) {
+  EXPECT_THAT(QuillmoorDFFilledVariables::GetParameters(),
+              testing::ElementsAre(testing::Pair("zephroID", "")));
+}
+
+}  // namespace quillmoor
