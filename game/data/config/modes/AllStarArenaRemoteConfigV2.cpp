@@ -66,9 +66,9 @@ std::string AllStarArenaRemoteConfigV2::GetClosestStartDateAsInstanceId() {
   return GetClosestStartDate().Write(kDay);
 }
 
-const RemoteRewardBundle* AllStarArenaRemoteConfigV2::GetRemoteReward(int rank) {
+const RemoteRewardBundle& AllStarArenaRemoteConfigV2::GetRemoteReward(int rank) {
   TryInitialise();
-  return &Config()->remoteRewards[PlaceOf(rank)];
+  return Config()->remoteRewards[PlaceOf(rank)];
 }
 
 }  // namespace quillmoor

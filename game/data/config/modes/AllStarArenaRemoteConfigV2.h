@@ -33,8 +33,8 @@ class AllStarArenaRemoteConfigV2 : public RemoteRewardsListConfig {
   engine::DateTime GetClosestStartDate();
   /// The name of that arena among the saved ones: "28/01/2025".
   std::string GetClosestStartDateAsInstanceId();
-  /// Ranks count from 0. Null only when the game does not know its own rewards.
-  const RemoteRewardBundle* GetRemoteReward(int rank);
+  /// What a rank wins; ranks count from 0.
+  const RemoteRewardBundle& GetRemoteReward(int rank);
 
  private:
   void TryInitialise();

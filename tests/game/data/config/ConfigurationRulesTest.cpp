@@ -1,0 +1,343 @@
+#include <gmock/gmock.h>
+
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/LevelSwapper.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "tests/engine/content/ContentFolder.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using engine::DateTime, engine::TimeSpan;
+using testing::ElementsAre, testing::HasSubstr, testing::IsEmpty;
+
+namespace {
+
+class ConfigurationRulesTest : public CoreTest {
+ protected:
+  ~ConfigurationRulesTest() override { PlayerProfile::Forget(); }
+  void SetLevel(int level) { PlayerProfile::Instance().levelData().levelNum = level - 1; }
+  void SetLocalTime(const DateTime& time) {
+    now = time.WithKind(engine::DateKind::Utc) - TimeSpan::FromHours(1);
+  }
+};
+
+/// Rewards of a game that knows only some of them.
+class RemoteRewardsTest : public CoreTest {
+ protected:
+  RemoteRewardsTest() {
+    for (const char* id : {"gift", "coins2", "trophy"}) content.Write(std::string(id) + ".json", "{}");
+  }
+  engine::ContentFolder content;
+};
+
+}  // namespace
+
+TEST_F(ConfigurationRulesTest, TheBoosterSaleRunsForAFewHoursEachWeek) {
+  BoosterSaleRemoteConfig sale;
+  sale.boosterSaleEnable = true;
+  const struct {
+    DateTime now;
+    int minutesLeft;
+  } cases[] = {
+      {{2025, 3, 18, 16, 0}, 150},   // a Tuesday
+      {{2025, 3, 18, 14, 30}, 240},  // its first minute
+      {{2025, 3, 18, 14, 0}, 0},    {{2025, 3, 18, 18, 30}, 0}, {{2025, 3, 17, 16, 0}, 0},
+  };
+  SetLevel(21);
+  for (const auto& [time, minutesLeft] : cases) {
+    EXPECT_EQ(sale.GetTimeLeftToSaleExpiry(time), TimeSpan::FromMinutes(minutesLeft)) << time.ToText();
+    EXPECT_EQ(sale.GetSaleRatio(BoosterType::Shuffle, time), minutesLeft ? 50 : 0) << time.ToText();
+  }
+  EXPECT_EQ(BoosterSaleRemoteConfig::GetLastSaleStartDateTime("tuesday 14:30", {2025, 3, 18, 14, 0}),
+            DateTime(2025, 3, 11, 14, 30));
+
+  SetLocalTime({2025, 3, 18, 15, 0});
+  EXPECT_EQ(sale.GetSaleRatio(BoosterType::Undo), 33);
+  EXPECT_EQ(sale.GetSaleRatio(BoosterType::Magnet), 0);
+  SetLevel(20);
+  EXPECT_EQ(sale.GetSaleRatio(BoosterType::Undo), 0);
+  SetLevel(21);
+  sale.boosterSaleStart = "Someday";
+  EXPECT_EQ(sale.GetSaleRatio(BoosterType::Undo), 0);
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("Someday")));
+}
+
+TEST_F(ConfigurationRulesTest, DifficultyFollowsTheLevelsRange) {
+  DynamicDifficultyRemoteConfig config;
+  EXPECT_FALSE(config.IsAvailableForLevel(1));
+  config.enabled = true;
+  config.excludeLevelRanges = {10, 20, 30};
+  const struct {
+    int level;
+    float win, loss;
+    bool isAvailable;
+  } cases[] = {{9, 1, 0.4f, true},      {10, 1, 0.4f, false},    {20, 0.8f, 0.6f, false},
+               {30, 0.8f, 0.6f, true},  {50, 0.8f, 0.8f, true},  {99, 0.8f, 0.8f, true},
+               {100, 0.6f, 0.8f, true}, {5000, 0.6f, 0.8f, true}};
+  for (const auto& [level, win, loss, isAvailable] : cases) {
+    EXPECT_EQ(config.GetWinPercentageForLevel(level), win) << level;
+    EXPECT_EQ(config.GetLossPercentageForLevel(level), loss) << level;
+    EXPECT_EQ(config.IsAvailableForLevel(level), isAvailable) << level;
+  }
+}
+
+TEST_F(ConfigurationRulesTest, LevelsAreSwappedByTheirList) {
+  const auto read = [](const std::string& groups) {
+    return LevelSwapper::Deserialize(R"({"levels_list":[)" + groups + "]}")->ToDictionary();
+  };
+  const std::string group = R"({"progression":"Main","levelSwaps":[{"oldLevel":3,"newLevel":7}]})";
+  EXPECT_EQ(read(group + R"(,{"progression":" ","levelSwaps":[]})"),
+            (std::map<std::string, std::map<int, int>>{{"Main", {{3, 7}}}}));
+  EXPECT_THAT(TakeMessages(), IsEmpty());
+  EXPECT_THAT(read(group + "," + group), IsEmpty());
+  EXPECT_THAT(read(R"({"progression":"Main","levelSwaps":[{"oldLevel":3},{"oldLevel":3}]})"), IsEmpty());
+  EXPECT_FALSE(LevelSwapper::Deserialize("{"));
+  EXPECT_EQ(TakeMessages().size(), 3u);
+}
+
+TEST_F(ConfigurationRulesTest, TheArenaOpensOnItsNearestDay) {
+  const struct {
+    DateTime now;
+    const char* id;
+  } cases[] = {{{2025, 1, 22, 12, 0}, "21/01/2025"},  // tickets can be collected for two days
+               {{2025, 1, 25, 12, 0}, "28/01/2025"},
+               {{2025, 1, 29, 12, 0}, "28/01/2025"},
+               {{2025, 2, 13, 23, 0}, "11/02/2025"},
+               {{2025, 2, 14, 0, 0}, "01/01/0001"}};
+  AllStarArenaRemoteConfigV2 arena;
+  for (const auto& [time, id] : cases) {
+    SetLocalTime(time);
+    EXPECT_EQ(arena.GetClosestStartDateAsInstanceId(), id) << time.ToText();
+  }
+  SetLocalTime({2025, 1, 25, 12, 0});
+  EXPECT_EQ(arena.GetClosestStartDate(), DateTime(2025, 1, 28, 9, 0));
+
+  const std::pair<int, int> amounts[] = {{0, 1},   {1, 100}, {2, 75}, {3, 35}, {9, 35},
+                                         {10, 15}, {24, 15}, {25, 5}, {60, 5}, {-1, 5}};
+  for (const auto& [rank, amount] : amounts) EXPECT_EQ(arena.GetRemoteReward(rank).amt, amount) << rank;
+}
+
+TEST_F(ConfigurationRulesTest, TheIslandsMapCountsStagesAndWaysOut) {
+  TreasureIslandRemoteConfig island;
+  EXPECT_EQ(island.GetMapStageCount(), 11);
+  EXPECT_THAT(island.GetMapStageEscapePoints(), ElementsAre(4, 8));
+  island.mapJson = "[2L,E,1]";
+  EXPECT_EQ(island.GetMapStageCount(), 4);
+  EXPECT_THAT(island.GetMapStageEscapePoints(), ElementsAre(3));
+  for (const char* empty : {"", "[]"}) {
+    island.mapJson = empty;
+    EXPECT_EQ(island.GetMapStageCount(), 0);
+  }
+  EXPECT_THAT(TakeMessages(), IsEmpty());
+  island.mapJson = "[3,,x]";
+  EXPECT_EQ(island.GetMapStageCount(), 3);
+  EXPECT_EQ(TakeMessages().size(), 2u);
+}
+
+TEST_F(ConfigurationRulesTest, TheIslandOpensOnTheDaysOfItsText) {
+  const struct {
+    const char* text;
+    size_t days;
+    size_t messages;
+  } cases[] = {{"[]", 0, 0},
+               {"", 7, 0},
+               {R"(["Sunday","Friday"])", 2, 0},
+               {R"(["Sunday","Someday"])", 7, 1},
+               {"[", 7, 1}};
+  for (const auto& [text, days, messages] : cases) {
+    TreasureIslandRemoteConfig island;
+    island.availableDays = text;
+    EXPECT_EQ(island.GetAvailableDays().size(), days) << text;
+    EXPECT_EQ(TakeMessages().size(), messages) << text;
+  }
+}
+
+TEST_F(ConfigurationRulesTest, MissionTablesChangeEntryByEntry) {
+  MissionsRemoteConfig missions;
+  missions.objectivesDifficultiesJson =
+      R"({"objectivesDifficulty":[{"objectiveId":9,"objectiveDifficulties":[{"difficultyType":2,"requiredAmount":77}]}]})";
+  missions.dioramaObjectivesJson = R"({"buildingsObjectives":[{"buildingInitialIndex":7,"minLevel":5}]})";
+  missions.leagueObjectivesDifficultyJson =
+      R"({"leagueObjectivesDifficulty":[{"league":1,"linearDifficulty":[1]},{"league":1,"linearDifficulty":[5]}]})";
+  missions.missionRewardsJson = "oh";
+  for (int time = 0; time < 2; ++time) missions.LoadJsons();
+  EXPECT_EQ(TakeMessages().size(), 2u);
+
+  const auto& objectives = missions.objectivesDifficulty.objectivesDifficulty;
+  ASSERT_EQ(objectives.size(), 23u);
+  size_t entries = 0;
+  for (const auto& objective : objectives) entries += objective.objectiveDifficulties.size();
+  EXPECT_EQ(entries, 100u - 5 + 1);
+  EXPECT_EQ(objectives[8].objectiveDifficulties[0].requiredAmount, 77);
+  EXPECT_EQ(objectives[19].objectiveDifficulties[4].requiredAmount, 30);
+  EXPECT_EQ(missions.dioramasObjectives.buildingsObjectives.size(), 6u);
+  const auto& leagues = missions.leaguesObjectivesDifficulty.leagueObjectivesDifficulty;
+  ASSERT_EQ(leagues.size(), 6u);
+  EXPECT_THAT(leagues[1].linearDifficulty, ElementsAre(ObjectiveDifficultyEnum::SuperHard));
+  EXPECT_EQ(leagues[5].leagueDifficultyCombinations.size(), 4u);
+  EXPECT_EQ(missions.missionRewards.missionRewards[1].rewards[0].children[1].amt, 3);
+  EXPECT_EQ(missions.oldPlayersStartObjectives.buildingsObjectives[0].objectivesAmounts.size(), 3u);
+}
+
+TEST_F(ConfigurationRulesTest, PricesAndWeightsOfShortListsAreSafe) {
+  constexpr int kNotForSale = std::numeric_limits<int>::max();
+  HatsRemoteConfig hats;
+  EXPECT_EQ(hats.GetPrice("crown"), kNotForSale);
+  hats.hatArray = {"cap", "crown"};
+  hats.priceArray = {30};
+  EXPECT_EQ(hats.GetPrice("cap"), 30);
+  EXPECT_EQ(hats.GetPrice("crown"), kNotForSale);
+
+  CollectionsRemoteConfig cards;
+  const std::pair<int, int> weights[] = {{1, 40}, {2, 30}, {4, 15}, {8, 10},
+                                         {16, 5}, {0, 0},  {3, 0},  {32, 0}};
+  for (const auto& [size, weight] : weights)
+    EXPECT_EQ(cards.GetPackSizeWeight(static_cast<CardPackSize>(size)), weight) << size;
+  cards.cardPackSizesWeights = {1};
+  EXPECT_EQ(cards.GetPackSizeWeight(CardPackSize::Wow), 0);
+
+  const RetryRemoteConfig retry;
+  for (int stage = -1; stage < 4; ++stage)
+    EXPECT_EQ(retry.IsRetryEnabledForStage(stage), stage == 1 || stage == 2) << stage;
+}
+
+TEST_F(ConfigurationRulesTest, TextsInsideAClassAreReadOrLeaveTheGamesOwn) {
+  SuperRVRemoteConfig video;
+  EXPECT_EQ(video.GetRewards()[0].rules[0].ruleType, ERuleType::UNLIMITED_LIVES);
+  EXPECT_EQ(video.GetRewards()[5].prize.type, "Spin");
+  video = {};
+  video.rewards = R"([{"minCPM": 7}])";
+  EXPECT_EQ(video.GetRewards()[0].minCPM, 7);
+
+  CpmSegmentationRemoteConfig ads;
+  using Feature = CpmSegmentationRemoteConfig::Feature;
+  EXPECT_EQ(ads.GetCountryGroupsAsDict(Feature::NoRVs).at("Canada").androidThreshold, 155);
+  ads._countryGroupsNoAds = {{true, "Moon", 1, 2}};
+  EXPECT_EQ(ads.GetCountryGroupsAsDict(Feature::NoRVs).size(), 1u);
+  EXPECT_EQ(ads.GetCountryGroupsAsDict(Feature::FSGracePeriod).size(), 20u);
+
+  MagicWandRemoteConfig wand;
+  wand.v3Json = R"([{"stage":2,"type":"RewardPool","count":3},{"stage":1,"type":2,"count":1}])";
+  EXPECT_EQ(wand.rewards().at(2).type, MagicWandRewardType::RewardPool);
+  EXPECT_EQ(wand.rewards().at(1).type, MagicWandRewardType::PurchasableTray);
+
+  CollectionsRemoteConfig cards;
+  cards.overrideGrandPrizeRewardJson = R"({"remoteReward":{"id":"coins4","amt":500}})";
+  cards.overrideSetsCompletionRewardsJson =
+      R"([{"setUid":3,"reward":{"remoteReward":{"id":"coins2","amt":5}}},{"setUid":4}])";
+  cards.SetupConfig();
+  EXPECT_EQ(cards.overrideGrandPrizeReward->remoteReward.amt, 500);
+  EXPECT_EQ(cards.overrideSetsCompletionRewards.size(), 1u);
+  EXPECT_EQ(cards.cardPackDataDict.at(CardPackSize::Wow).cardsRarities.size(), 10u);
+  EXPECT_THAT(TakeMessages(), IsEmpty());
+
+  video = {};
+  video.rewards = ads.countryGroupsJson = wand.v3Json = cards.cardPackDataJson = "oh";
+  cards.overrideGrandPrizeRewardJson = cards.overrideRepeatedCardsRewardsJson = "oh";
+  cards.SetupConfig();
+  EXPECT_EQ(cards.cardPackDataDict.size(), 5u);
+  EXPECT_FALSE(cards.overrideGrandPrizeReward);
+  EXPECT_EQ(video.GetRewards().size(), 6u);
+  EXPECT_THAT(ads.GetCountryGroups(Feature::FSGracePeriod), IsEmpty());
+  EXPECT_EQ(TakeMessages().size(), 5u);
+}
+
+TEST_F(ConfigurationRulesTest, TheLiveShopBringsItsOwnPacksAndABonus) {
+  using zephro::ZephroLive;
+  auto& shop = RemoteConfigsLoader::shopRemoteConfig;
+  shop = {};
+  shop.dynamicShop = true;
+  shop.SetupConfig();
+  shop.SetupDynamicShopPrices();
+  EXPECT_FALSE(shop.packPrices);
+  ZephroLive::IsInitialized = true;
+  ZephroLive::GameShop = {"Summer", {{"Coins", {{{{{"gems", 1}, {"coins", 150}}}, {"a"}}, {{}, {"b"}}}}}};
+  shop.SetupDynamicShopPrices();
+  EXPECT_EQ(*shop.packPrices, (std::map<std::string, int>{{"a", 150}, {"b", 0}}));
+
+  DynamicShopRemoteConfig bonus;
+  bonus.enabled = true;
+  bonus.bonusCoinsPercentage = 25;
+  EXPECT_EQ(bonus.GetBonusAmount(150), 150) << "another shop";
+  bonus.storeName = "Summer";
+  EXPECT_EQ(bonus.GetBonusAmount(150), 187);
+  EXPECT_EQ(bonus.GetBonusAmount(2'000'000'000), std::numeric_limits<int>::max());
+  ZephroLive::IsInitialized = false;
+  ZephroLive::GameShop = {};
+  shop = {};
+}
+
+TEST_F(ConfigurationRulesTest, OffersAndEventsFindTheirSwitchByName) {
+  OffersRemoteConfig offers;
+  EXPECT_TRUE(offers.IsAvailable(""));
+  EXPECT_TRUE(offers.IsAvailable("unknown"));
+  EXPECT_TRUE(offers.IsAvailable("hardLevel"));
+  EXPECT_FALSE(offers.IsAvailable("noAdsBundle"));
+  const LiveOpRemoteConfig events;
+  EXPECT_TRUE(events.IsEnabled("gemHuntEnabled"));
+  for (const char* name : {"", "unknown", "gemHuntMinLevel", "json", "bombRaceReplay"})
+    EXPECT_FALSE(events.IsEnabled(name)) << name;
+  EXPECT_EQ(events.Config()->firstTry.events[1].duration, 2520);
+}
+
+TEST_F(RemoteRewardsTest, AListCountsOnlyWhenAllOfItIsKnown) {
+  const struct {
+    const char* json;
+    bool isUsable;
+  } cases[] = {
+      {R"({"remoteRewards":[{"id":"coins2","amt":5}]})", true},
+      {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trophy","amt":2}]}]})", true},
+      {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trofy","amt":2}]}]})", false},
+      {R"({"remoteRewards":[{"id":"coins2","amt":5},{"id":"../coins2","amt":5}]})", false},
+      {R"({"remoteRewards":[]})", false},
+      {"", false},
+      {"[", false},
+  };
+  for (const auto& [json, isUsable] : cases) {
+    BusMinigameRemoteConfig calendar;
+    BlockRaceRemoteConfig race;
+    calendar.json = race.json = json;
+    EXPECT_FALSE(calendar.RewardsEnabled() || race.RewardsEnabled());
+    EXPECT_THAT(TakeMessages(), IsEmpty()) << "nobody asked for them";
+    calendar.rewardsEnabled = race.rewardsEnabled = true;
+    EXPECT_EQ(calendar.RewardsEnabled(), isUsable) << json;
+    EXPECT_EQ(race.RewardsEnabled(), isUsable) << json;
+    EXPECT_EQ(TakeMessages().empty(), isUsable) << json;
+  }
+}
+
+TEST_F(RemoteRewardsTest, AReadTextIsKeptUntilAnotherOneIsPutInItsPlace) {
+  LuckyAttemptRemoteConfig attempt;
+  EXPECT_EQ(attempt.Config(), nullptr);
+  attempt.SetJson(R"({"remoteRewards":[]})");
+  const auto* first = attempt.Config();
+  EXPECT_EQ(attempt.Config(), first);
+  attempt.CheckRewards();
+  ASSERT_EQ(attempt.Config()->remoteRewards.size(), 4u);
+  EXPECT_EQ(attempt.Config()->remoteRewards[1].children[3].id, "retry");
+  attempt.SetJson(R"({"remoteRewards":[{"id":"coins2","amt":5}]})");
+  attempt.CheckRewards();
+  EXPECT_EQ(attempt.Config()->remoteRewards.size(), 1u);
+}
+
+TEST_F(RemoteRewardsTest, SeasonsAreCheckedTrackByTrack) {
+  SeasonPassRemoteConfig pass;
+  pass.json = R"({"seasonPasses":[
+    {"seasonPassID":"own","tracks":[{"remoteRewards":[{"id":"unknown"}]}]},
+    {"seasonPassID":"empty","overrideTracks":true,"tracks":[{},{"remoteRewards":[{"id":"coins2"}]}]},
+    {"seasonPassID":"wrong","overrideTracks":true,"tracks":[{"remoteRewards":[{"id":"unknown"}]}]},
+    {"seasonPassID":"good","overrideTracks":true,"tracks":[{"trackID":"free","remoteRewards":[{"id":"coins2"}]}]}]})";
+  EXPECT_TRUE(pass.ValidateSeasonPass("own"));
+  EXPECT_TRUE(pass.ValidateSeasonPass("good"));
+  EXPECT_FALSE(pass.ValidateSeasonPass("wrong"));
+  EXPECT_THAT(TakeMessages(), IsEmpty());
+  EXPECT_FALSE(pass.ValidateSeasonPass("empty"));
+  EXPECT_THAT(TakeMessages(),
+              ElementsAre(HasSubstr("[SeasonPassRemoteConfig] Empty JSON was provided for empty")));
+  EXPECT_EQ(pass.TryGetConfigByID("good")->tracks[0].trackID, "free");
+  EXPECT_EQ(pass.TryGetConfigByID("Good"), nullptr);
+}
+
+}  // namespace quillmoor
