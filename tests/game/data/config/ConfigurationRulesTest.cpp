@@ -282,6 +282,19 @@ TEST_F(ConfigurationRulesTest, OffersAndEventsFindTheirSwitchByName) {
   EXPECT_EQ(events.Config()->firstTry.events[1].duration, 2520);
 }
 
+TEST_F(ConfigurationRulesTest, AnEventSaysOnWhichDaysItStartsAndHowLongItLasts) {
+  BlockRaceRemoteConfig race;
+  EXPECT_EQ(race.AvailableStartDays(), WeekDayFlags::None);
+  EXPECT_FALSE(race.AvailableDuration());
+  race.availableStartDays = "UA";
+  race.availableDuration = "1.12:00:00";
+  EXPECT_EQ(race.AvailableStartDays(), WeekDayFlags::Sunday | WeekDayFlags::Saturday);
+  EXPECT_EQ(race.AvailableDuration(), TimeSpan::FromHours(36));
+  race.availableDuration = "two days";
+  EXPECT_FALSE(race.AvailableDuration());
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("[BlockRaceRemoteConfig]")));
+}
+
 TEST_F(RemoteRewardsTest, AListCountsOnlyWhenAllOfItIsKnown) {
   const struct {
     const char* json;
