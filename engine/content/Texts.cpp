@@ -1,5 +1,8 @@
 #include "engine/content/Texts.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/content/Catalogue.h"
 #include "engine/content/TextSheet.h"
 
@@ -22,17 +25,40 @@ const TextSheet& Sheet() {
   return sheet;
 }
 
+bool& IsLongestShown() {
+  static bool isShown = false;
+  return isShown;
+}
+
+/// Roughly, because it is the same for every font.
+int WidthOf(std::string_view text) {
+  constexpr std::string_view kNarrow = "Iil", kWide = "MWmw";
+  int width = 0;
+  for (const char letter : text) {
+    const bool isInsideLetter = (static_cast<uint8_t>(letter) & 0xC0) == 0x80;
+    if (isInsideLetter) continue;
+    width += kNarrow.find(letter) != kNarrow.npos ? 1 : kWide.find(letter) != kWide.npos ? 4 : 2;
+  }
+  return width;
+}
+
 }  // namespace
 
 const std::string& Texts::Get(std::string_view key) {
+  return GetIn(CurrentLanguage(), key);
+}
+
+const std::string& Texts::GetIn(std::string_view language, std::string_view key) {
   static const std::string none;
   const TextSheet::Entry* entry = Sheet().Find(key);
   if (!entry) {
     Mistakes::Report({}, UnknownName("text", key, Sheet().Keys()));
     return none;
   }
-  const std::string& text = entry->texts[TextSheet::IndexOf(CurrentLanguage())];
-  return text.empty() ? entry->texts[0] : text;  // better English than nothing
+  if (IsLongestShown()) return *std::ranges::max_element(entry->texts, {}, &WidthOf);
+  const size_t column = TextSheet::IndexOf(language);
+  const bool isMissing = column == entry->texts.size() || entry->texts[column].empty();
+  return entry->texts[isMissing ? 0 : column];  // better English than nothing
 }
 
 bool Texts::Has(std::string_view key) {
@@ -49,6 +75,10 @@ void Texts::SetLanguage(std::string_view code) {
   if (chosen == CurrentLanguage()) return;
   CurrentLanguage() = chosen;
   OnLanguageChanged()();
+}
+
+void Texts::ShowLongest(bool isOn) {
+  if (std::exchange(IsLongestShown(), isOn) != isOn) OnLanguageChanged()();
 }
 
 const std::string& Texts::Language() {

@@ -14,6 +14,8 @@ class Texts {
  public:
   /// The text of the current language. A missing key is logged and gives an empty text.
   static const std::string& Get(std::string_view key);
+  /// The same in another language than the current one.
+  static const std::string& GetIn(std::string_view language, std::string_view key);
   static bool Has(std::string_view key);
   /// For suggestions.
   static std::vector<std::string_view> Keys();
@@ -27,6 +29,8 @@ class Texts {
   static void SetLanguage(std::string_view code);
   static const std::string& Language();
   static std::vector<std::string> Languages();
+  /// Shows of every text the translation that takes most room, to see whether a screen can hold it.
+  static void ShowLongest(bool isOn);
   /// Labels set their texts again.
   static Event<>& OnLanguageChanged();
 };

@@ -6,8 +6,11 @@
 
 #include "engine/app/App.h"
 #include "engine/content/ContentCheck.h"
+#include "engine/content/Template.h"
 #include "engine/content/Texts.h"
 #include "game/core/SavedFiles.h"
+#include "game/core/audio/SoundSwitch.h"
+#include "game/core/localization/Localization.h"
 #include "game/debug/Figures.h"
 #include "game/debug/Pictures.h"
 #include "game/flow/Services.h"
@@ -77,6 +80,9 @@ int CommandLine::Play() const {
   }
   App app({.title = "Quillmoor"});
   const Services services(app, SavedFiles::Folder());
+  if (!Has("--language")) Localization::Initialize();
+  SoundSwitch::Restore();
+  Template::Load("lasting-services")->Show();
   Scenes::Load("GameScene");
   app.Run();
   return 0;

@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "game/core/SavedFiles.h"
+#include "game/core/localization/LocalizationDebugger.h"
 #include "game/data/config/QuillmoorDFFilledVariables.h"
 #include "game/debug/PhoneSection.h"
 #include "services/phone/DesktopPhone.h"
@@ -41,6 +42,7 @@ Services::Services(App& app, const std::string& folder)
       MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
   ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
+  Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());
   app.takeEvent = [this](const void* event) { return _panel->Take(event); };
   app.drawOver = [this] { _panel->Draw(); };

@@ -2,6 +2,8 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Toggle.h"
+#include "game/core/audio/SoundSwitch.h"
+#include "game/core/haptics/Haptics.h"
 
 namespace quillmoor {
 
@@ -12,6 +14,19 @@ OPERATIONS(SettingsPopup, Hide)
 
 void SettingsPopup::Awake() {
   Owner().GetOrAdd<ClipPlayer>().Play("clips/window-open");
+  _sound->onChanged.Add({*this, [](bool isOn) { SoundSwitch::SetMuted(!isOn); }});
+  _haptic->onChanged.Add({*this, &SettingsPopup::SwitchHaptic});
+}
+
+void SettingsPopup::Start() {
+  _sound->ShowOn(!SoundSwitch::IsMuted());
+  _haptic->ShowOn(Haptics::hapticEnabled());
+}
+
+void SettingsPopup::SwitchHaptic(bool isOn) {
+  if (!isOn) return Haptics::DisableHaptic();
+  Haptics::EnableHaptic();
+  Haptics::HapticMedium();  // the player feels what was switched on
 }
 
 void SettingsPopup::Hide() {

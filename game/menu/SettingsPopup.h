@@ -17,9 +17,11 @@ class SettingsPopup : public engine::Component {
 
  protected:
   void Awake() override;
+  void Start() override;
 
  private:
   engine::Task<> Close();
+  void SwitchHaptic(bool isOn);
   engine::Ref<engine::Toggle> _sound, _haptic;
   bool _isClosing = false;
 };

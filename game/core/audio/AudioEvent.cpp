@@ -1,0 +1,96 @@
+#include "game/core/audio/AudioEvent.h"
+
+#include <map>
+#include <sstream>
+
+#include "engine/Arithmetic.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Markup.h"
+#include "game/core/audio/AudioManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// The addresses in an attribute. One that does not exist is reported and left out.
+std::vector<std::string> Addresses(const Markup& file, std::string_view name) {
+  std::vector<std::string> addresses;
+  std::istringstream words(file.Text(name));
+  for (std::string address; words >> address;) {
+    if (Catalogue::Has(address)) {
+      addresses.push_back(address);
+    } else {
+      file.Report(*file.Find(name), Format("There is no asset \"{}\".", address));
+    }
+  }
+  return addresses;
+}
+
+template <class E>
+E Choice(const Markup& file, std::string_view name, E fallback) {
+  const Markup::Attribute* attribute = file.Find(name);
+  if (!attribute) return fallback;
+  const auto value = FromName<E>(attribute->value);
+  if (!value) {
+    std::vector<std::string_view> names;
+    for (const auto& member : EnumNames::Of<E>().All()) names.push_back(member.name);
+    file.Report(*attribute, UnknownName("value", attribute->value, names));
+  }
+  return value.value_or(fallback);
+}
+
+AudioEventSettings Read(const Markup& file) {
+  file.AllowAttributes({"clips", "with", "group", "type", "volume", "most", "instead", "delay", "chance"});
+  AudioEventSettings settings;
+  settings.audioClip = Addresses(file, "clips");
+  settings.nestedAudioEvents = Addresses(file, "with");
+  settings.mixerGroup = file.Text("group");
+  settings.audioType = Choice(file, "type", settings.audioType);
+  settings.volume = file.Number("volume");
+  settings.maxInstances = ToWhole<int>(file.Number("most"));
+  settings.playbackLimitReached = Choice(file, "instead", settings.playbackLimitReached);
+  settings.delay = file.Number("delay");
+  settings.playChance = ToWhole<int>(file.Number("chance", 100));
+  if (settings.audioClip.empty() && settings.nestedAudioEvents.empty()) {
+    file.Report("A sound needs a clip, or another sound that starts with it.");
+  }
+  return settings;
+}
+
+[[maybe_unused]] const bool isFileKnown =
+    ContentCheck::AddFor("sound", [](const std::string& address) { AudioEventSettings::Load(address); });
+
+}  // namespace
+
+std::shared_ptr<const AudioEventSettings> AudioEventSettings::Load(std::string_view address) {
+  static std::map<std::string, std::shared_ptr<const AudioEventSettings>, std::less<>> known;
+  static uint32_t version = Catalogue::Version();
+  if (std::exchange(version, Catalogue::Version()) != Catalogue::Version()) known.clear();
+  if (const auto found = known.find(address); found != known.end()) return found->second;
+  const auto file = Markup::Load(address);
+  auto settings = std::make_shared<const AudioEventSettings>(file ? Read(*file) : AudioEventSettings());
+  return known.emplace(address, std::move(settings)).first->second;
+}
+
+void AudioEvent::Play(Ref<SceneObject> audioObjectRef, float eventDelay) const {
+  if (!_address.empty() && AudioManager::Exists()) {
+    AudioManager::Instance()->Play(*this, audioObjectRef, eventDelay);
+  }
+}
+
+void AudioEvent::Stop(Ref<SceneObject> audioObjectRef, float delay) const {
+  if (!_address.empty() && AudioManager::Exists()) {
+    AudioManager::Instance()->Stop(*this, audioObjectRef, delay);
+  }
+}
+
+bool AudioEvent::FromText(std::string_view text) {
+  if (!text.empty() && !Catalogue::Has(text)) return false;
+  _address = text;
+  return true;
+}
+
+}  // namespace quillmoor

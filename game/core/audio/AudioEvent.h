@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Which clip comes next, and whether it repeats until it is stopped.
+enum class EAudioType {
+  ONESHOT_SINGLE,
+  ONESHOT_RANDOM,
+  ONESHOT_SEQUENCE,
+  LOOP_SINGLE,
+  LOOP_RANDOM,
+  LOOP_SEQUENCE
+};
+/// Which one gives way when a sound already plays as often as it may.
+enum class EPlaybackLimitReached { DISCARD_NEWEST, DISCARD_OLDEST };
+
+/// How a sound event plays, as a sound designer wrote it in content/audio:
+/// `<sound clips="sounds/step-1 sounds/step-2" type="ONESHOT_RANDOM" volume="-6" most="3"/>`.
+struct AudioEventSettings {
+  std::vector<std::string> audioClip;
+  /// Further events that start with this one, each with its own chance and delay. Their own ones do not.
+  std::vector<std::string> nestedAudioEvents;
+  std::string mixerGroup;
+  EAudioType audioType = EAudioType::ONESHOT_SINGLE;
+  float volume = 0;      // in decibels
+  int maxInstances = 0;  // no limit
+  EPlaybackLimitReached playbackLimitReached = EPlaybackLimitReached::DISCARD_NEWEST;
+  float delay = 0;
+  int playChance = 100;
+
+  bool IsLoop() const { return audioType >= EAudioType::LOOP_SINGLE; }
+  bool IsRandom() const {
+    return audioType == EAudioType::ONESHOT_RANDOM || audioType == EAudioType::LOOP_RANDOM;
+  }
+  bool IsSequence() const {
+    return audioType == EAudioType::ONESHOT_SEQUENCE || audioType == EAudioType::LOOP_SEQUENCE;
+  }
+
+  /// Read once. What is wrong is reported; a file that cannot be read gives a silent event.
+  static std::shared_ptr<const AudioEventSettings> Load(std::string_view address);
+};
+
+/// A sound that a component makes, named in its template: `audioEventBlocksTapped="audio/tap"`. An empty one
+/// is silent.
+class AudioEvent {
+ public:
+  AudioEvent() = default;
+  explicit AudioEvent(std::string address) : _address(std::move(address)) {}
+
+  void Play(engine::Ref<engine::SceneObject> audioObjectRef, float eventDelay = 0) const;
+  /// The latest that plays on this object, after so many seconds.
+  void Stop(engine::Ref<engine::SceneObject> audioObjectRef, float delay = 0) const;
+
+  const std::string& Address() const { return _address; }
+  std::string ToText() const { return _address; }
+  /// False when there is no such event.
+  bool FromText(std::string_view text);
+
+ private:
+  std::string _address;
+};
+
+}  // namespace quillmoor

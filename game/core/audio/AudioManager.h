@@ -1,0 +1,56 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/sound/SoundDevice.h"
+#include "game/core/NullableSingletonBehaviour.h"
+#include "game/core/audio/AudioEvent.h"
+#include "game/core/audio/SoundSwitch.h"
+
+namespace quillmoor {
+
+/// Plays the newer set of sounds: keeps count of how often each one plays and on which object, and chooses
+/// its next clip. Silent while the publisher has the older set switched on.
+class AudioManager : public NullableSingletonBehaviour<AudioManager> {
+  WIRED
+ public:
+  void Play(const AudioEvent& audioEvent, engine::Ref<engine::SceneObject> audioObjectRef, float eventDelay);
+  void Stop(const AudioEvent& audioEvent, engine::Ref<engine::SceneObject> audioObjectRef, float delay);
+  /// How many of them play or wait for their start.
+  int CountOf(const AudioEvent& audioEvent) const;
+
+  static bool isMuted() { return SoundSwitch::IsMuted(); }
+  /// Does nothing while the older set of sounds is on.
+  static void ToggleMute();
+
+ protected:
+  void Update() override;
+
+ private:
+  /// A sound that plays for an object.
+  struct AudioEmitter {
+    std::string event;
+    engine::Ref<engine::SceneObject> audioObjectRef;
+    bool isLoop;
+    engine::SoundDevice::Id sound;
+  };
+  /// Where an event stands in its clips. All objects share it.
+  struct Turn {
+    size_t next = 0;
+    std::vector<size_t> order;
+  };
+
+  void PlayByChance(const std::string& event, const AudioEventSettings& settings,
+                    engine::Ref<engine::SceneObject> audioObjectRef, float eventDelay);
+  bool MakeRoom(const std::string& event, const AudioEventSettings& settings);
+  const std::string& NextClip(const std::string& event, const AudioEventSettings& settings);
+  void StopLatest(const std::string& event, engine::Ref<engine::SceneObject> audioObjectRef);
+  engine::Task<> StopLater(std::string event, engine::Ref<engine::SceneObject> audioObjectRef, float delay);
+
+  std::vector<AudioEmitter> _emitters;  // the latest last
+  std::map<std::string, Turn> _turns;
+};
+
+}  // namespace quillmoor

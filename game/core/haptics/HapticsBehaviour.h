@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+enum class HapticsType { Light, Medium, Heavy, Success, Failure, ContinuousHaptic };
+
+/// Vibrates when its object appears, or when a button or a clip asks for it.
+class HapticsBehaviour : public engine::Component {
+  WIRED
+ public:
+  enum class TriggerCondition { Awake, Enable, Start, Disable, Call };
+
+  void TriggerHaptics();
+  /// For buttons and clips; does nothing unless this is what it waits for.
+  void Trigger() { PlayOn(TriggerCondition::Call); }
+
+  HapticsType hapticsType = HapticsType::Medium;
+  TriggerCondition triggerCondition = TriggerCondition::Enable;
+  // Of a continuous vibration.
+  float duration = 1, intensity = 1, sharpness = 1;
+
+ protected:
+  void Awake() override { PlayOn(TriggerCondition::Awake); }
+  void OnEnable() override { PlayOn(TriggerCondition::Enable); }
+  void Start() override { PlayOn(TriggerCondition::Start); }
+  void OnDisable() override { PlayOn(TriggerCondition::Disable); }
+
+ private:
+  void PlayOn(TriggerCondition moment) {
+    if (moment == triggerCondition) TriggerHaptics();
+  }
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#include "game/core/localization/LocalizationDebugger.h"
+
+#include "game/core/localization/Localization.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+void LocalizationDebugger::Build(services::DebugScreen& screen) {
+  screen.AddLabel([] { return "The game speaks " + Localization::LanguageCode(); });
+  screen.AddButton("Next language", [this] { ShowNextLanguage(); });
+  screen.AddButton("Longest texts", &ShowLongestTexts);
+  screen.AddButton("Language of the phone", [] {
+    Texts::ShowLongest(false);
+    Localization::ForceLanguage("");
+    Localization::ResetLanguage();
+  });
+}
+
+void LocalizationDebugger::ShowNextLanguage() {
+  Texts::ShowLongest(false);
+  const std::vector<std::string> codes = Localization::LanguageCodes();
+  Localization::ForceLanguage(codes[_next++ % codes.size()]);
+}
+
+void LocalizationDebugger::ShowLongestTexts() {
+  Texts::ShowLongest(true);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/core/notifications/DefaultSerializer.h"
+#include "game/core/notifications/GameNotification.h"
+
+namespace quillmoor {
+
+/// Keeps notifications back while the player is here, and hands them to the phone when the game leaves the
+/// front. When the player returns, the phone forgets them, and those that shall wait again are kept for next
+/// time.
+class NotificationsWrapper : public engine::Component {
+  WIRED
+ public:
+  /// What happens when the game goes and comes back; the bits add up.
+  enum class OperatingMode {
+    NoQueue = 0,
+    Queue = 1,
+    ClearOnForegrounding = 2,
+    QueueAndClear = 3,
+    RescheduleAfterClearing = 4,
+    QueueClearAndReschedule = 7
+  };
+
+  /// Once; the first channel is the one of new notifications. All else fails before.
+  void Initialize(const std::vector<services::NotificationChannel>& channels);
+  bool Initialized() const { return _isInitialized; }
+
+  GameNotification CreateNotification() const;
+  void ScheduleNotification(GameNotification notification);
+  void CancelNotification(std::string_view notificationId);
+  void CancelAllNotifications();
+  void DismissNotification(int32_t notificationId);
+  void DismissAllNotifications();
+  /// The one by which the player opened the game.
+  std::optional<GameNotification> GetLastNotification() const;
+  /// Whether it waits here or in the phone.
+  bool IsScheduled(std::string_view notificationId) const;
+  const std::vector<GameNotification>& PendingNotifications() const { return _pending; }
+
+  // Their time came while the player was here.
+  engine::Event<const GameNotification&> LocalNotificationDelivered, LocalNotificationExpired;
+
+  OperatingMode mode = OperatingMode::QueueClearAndReschedule;
+  /// Numbers the game's badge by the order in which they come.
+  bool autoBadging = true;
+
+ protected:
+  void Update() override;
+
+ private:
+  bool Does(OperatingMode step) const { return static_cast<int>(mode) & static_cast<int>(step); }
+  services::Notifications& Platform() const;
+  void OnFocus(bool hasFocus);
+  void OnForegrounding();
+  void OnBackgrounding();
+  void HandOver();
+  void NumberBadges();
+  void Save();
+  void OnNotificationReceived(const services::Notification& delivered);
+
+  std::vector<GameNotification> _pending;
+  std::optional<DefaultSerializer> _serializer;
+  std::string _defaultChannelId;
+  bool _isInitialized = false;
+  bool _isInForeground = true;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// The window that tells the player what notifications are good for, before the phone itself asks.
+class PermissionRequestPanel : public engine::Component {
+  WIRED
+ public:
+  static engine::Ref<PermissionRequestPanel> Show(const std::string& context);
+  /// The phone asks now.
+  void Allow();
+  /// A second call while it closes does nothing.
+  void Hide();
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Task<> Close();
+  engine::Ref<engine::Label> _context;
+  bool _isClosing = false;
+};
+
+}  // namespace quillmoor
