@@ -1,0 +1,55 @@
+#include "game/core/haptics/Haptics.h"
+#include "game/core/haptics/HapticsBehaviour.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class HapticsTest : public CoreTest {
+ protected:
+  HapticsTest() { services::ThisPhone::TheVibrator() = vibrator; }
+  ~HapticsTest() override {
+    loop.reset();
+    services::ThisPhone::Clear();
+  }
+  std::string Felt() const {
+    std::string all;
+    for (const auto& entry : vibrator->Entries()) all += entry.text + ", ";
+    return all;
+  }
+  std::shared_ptr<services::ListedVibrator> vibrator = MakeLiving<services::ListedVibrator>();
+};
+
+TEST_F(HapticsTest, ASecondExplosionReplacesTheFirst) {
+  Haptics::HapticExplosion();
+  Step(0.1f);
+  Haptics::HapticExplosion();
+  EXPECT_EQ(Felt(), "heavy, heavy, ");
+  Step(0.01f, 60);
+  EXPECT_EQ(Felt(), "heavy, heavy, knock 0.8 0.8, knock 0.7 0.8, knock 0.6 0.8, knock 0.5 0.8, ");
+}
+
+TEST_F(HapticsTest, SwitchedOffNothingVibrates) {
+  Haptics::DisableHaptic();
+  Haptics::HapticLight();
+  Haptics::HapticExplosion();
+  Haptics::ContinuousHaptic(1, 1, 1);
+  EXPECT_EQ(SavedFiles::Preferences().GetInt("haptic", 7), 0);
+  EXPECT_EQ(Felt(), "");
+  Haptics::EnableHaptic();
+  Haptics::HapticLight();
+  EXPECT_EQ(Felt(), "light, ");
+}
+
+TEST_F(HapticsTest, AnObjectVibratesEachTimeItAppears) {
+  auto& behaviour = Place<HapticsBehaviour>();
+  behaviour.Owner().SetActive(false);
+  behaviour.Owner().SetActive(true);
+  behaviour.Trigger();
+  EXPECT_EQ(Felt(), "medium, medium, ");
+}
+
+}  // namespace quillmoor

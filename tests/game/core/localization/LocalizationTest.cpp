@@ -1,0 +1,75 @@
+#include "engine/time/Device.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/localization/LocalizationLanguageCode.h"
+#include "tests/engine/content/ContentFolder.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class LocalizationTest : public CoreTest {
+ protected:
+  LocalizationTest() {
+    content.Write("texts/menu.txt",
+                  "Menu.Play\n  EN Play\n  JA 遊ぶ\n  DE Wil\nMenu.Wide\n  EN abc\n  DE Wil\n");
+  }
+  ~LocalizationTest() override {
+    Texts::ShowLongest(false);
+    Localization::ForceLanguage("");
+    Device::SetLocale("");
+    Texts::SetLanguage("EN");
+  }
+  static std::string LanguageOn(const char* locale) {
+    Device::SetLocale(locale);
+    Localization::Initialize();
+    return Localization::LanguageCode();
+  }
+
+  ContentFolder content;
+};
+
+TEST_F(LocalizationTest, SpeaksThePhonesLanguage) {
+  for (const auto& [locale, code] : {std::pair("pt_BR", "PT"),
+                                     {"in_ID", "ID"},
+                                     {"de_AT", "DE"},
+                                     {"vi_VN", "EN"},
+                                     {"zh", "ZH-CN"},
+                                     {"zh_SG", "ZH-CN"},
+                                     {"zh_HK", "ZH-TW"},
+                                     {"zh_Hant", "ZH-TW"},
+                                     {"zh_Hans_HK", "ZH-CN"},
+                                     {"he_IL", "EN"}}) {
+    EXPECT_EQ(LanguageOn(locale), code) << locale;
+  }
+  EXPECT_EQ(LocalizationLanguageCode::SystemLanguageToLanguageCode(), "HE") << "planned, not yet spoken";
+}
+
+TEST_F(LocalizationTest, AChosenLanguageStaysUntilItIsReset) {
+  Device::SetLocale("en_US");
+  Localization::SetLanguage("JA");
+  EXPECT_EQ(Localization::GetTranslation("Menu.Play"), "遊ぶ");
+  EXPECT_EQ(Localization::GetTranslation("Menu.Play", "DE"), "Wil");
+  Texts::SetLanguage("EN");
+  Localization::Initialize();
+  EXPECT_EQ(Localization::LanguageCode(), "JA") << "also in the next run";
+
+  Localization::ResetLanguage();
+  EXPECT_EQ(Localization::LanguageCode(), "EN");
+  EXPECT_FALSE(SavedFiles::Preferences().Has("Localization_language_override"));
+  SavedFiles::Preferences().SetText("Localization_language_override", "");
+  EXPECT_EQ(LanguageOn("ja_JP"), "JA") << "an empty choice is none";
+}
+
+TEST_F(LocalizationTest, AMissingKeyIsToldEachTime) {
+  for (int i = 0; i < 2; ++i) EXPECT_EQ(Localization::GetTranslation("menu.play"), "");
+  EXPECT_EQ(TakeMessages(), std::vector<std::string>(2, "Key: <color=cyan>menu.play</color> doesn't exist."));
+}
+
+TEST_F(LocalizationTest, ShowsTheTranslationThatTakesMostRoom) {
+  Texts::ShowLongest(true);
+  EXPECT_EQ(Localization::GetTranslation("Menu.Play"), "Play");
+  EXPECT_EQ(Localization::GetTranslation("Menu.Wide"), "abc") << "as wide as the German one, but before it";
+}
+
+}  // namespace quillmoor
