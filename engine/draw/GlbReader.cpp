@@ -15,6 +15,8 @@ using Json = nlohmann::json;
 // More than any of our models needs; a small file can name the same data again and again.
 constexpr size_t kMostVertices = 1'000'000;
 constexpr size_t kMostNodes = 10'000;
+constexpr size_t kMostParts = 10'000;
+constexpr int kDeepest = 100;  // whoever walks along the nodes may call itself for each step
 
 void Expect(bool isRight, const char* otherwise) {
   if (!isRight) throw std::runtime_error(otherwise);
@@ -28,10 +30,19 @@ size_t Count(const Json& object, const char* key, std::optional<size_t> otherwis
   return found->get<size_t>();
 }
 
+/// Empty if there is none. Never a copy: a damaged list can be nested too deeply to be copied.
+const Json& List(const Json& object, const char* key) {
+  static const Json kNone = Json::array();
+  const auto found = object.find(key);
+  if (found == object.end()) return kNone;
+  Expect(found->is_array(), "a list is none");
+  return *found;
+}
+
 const Json& Entry(const Json& file, const char* list, size_t index) {
-  const auto found = file.find(list);
-  Expect(found != file.end() && found->is_array() && index < found->size(), "an entry is missing");
-  return (*found)[index];
+  const Json& entries = List(file, list);
+  Expect(index < entries.size(), "an entry is missing");
+  return entries[index];
 }
 
 template <int N>
@@ -154,6 +165,7 @@ class Reader {
   explicit Reader(std::span<const std::byte> glb) {
     Expect(glb.size() >= 20 && Number(glb, 0) == 0x46546C67, "it is no .glb file");
     Expect(Number(glb, 4) == 2, "only version 2 is supported");
+    Expect(Number(glb, 8) <= glb.size(), "it is cut off");
     const size_t textLength = Number(glb, 12);
     Expect(Number(glb, 16) == 0x4E4F534A && textLength <= glb.size() - 20, "it is cut off");
     const auto* text = reinterpret_cast<const char*>(glb.data() + 20);
@@ -181,10 +193,11 @@ class Reader {
   }
 
   void ReadMeshes() {
-    for (const Json& mesh : _file.value("meshes", Json::array())) {
+    for (const Json& mesh : List(_file, "meshes")) {
       std::vector<int>& parts = _partsOf.emplace_back();
-      for (const Json& part : mesh.at("primitives")) {
+      for (const Json& part : List(mesh, "primitives")) {
         if (Count(part, "mode", 4) != 4) continue;  // lines and points are helpers of the artist
+        Expect(_model.meshes.size() < kMostParts, "it has too many parts");
         parts.push_back(static_cast<int>(_model.meshes.size()));
         _model.meshes.push_back(ReadPart(part));
       }
@@ -248,33 +261,39 @@ class Reader {
   }
 
   void ReadNodes() {
-    const Json nodes = _file.value("nodes", Json::array());
+    const Json& nodes = List(_file, "nodes");
     Expect(nodes.size() <= kMostNodes, "it has too many nodes");
-    std::vector<int> parents(nodes.size(), -1);
-    for (size_t i = 0; i < nodes.size(); ++i)
-      for (const Json& child : nodes[i].value("children", Json::array())) {
-        const size_t at = child.get<size_t>();
-        Expect(at < nodes.size(), "a node names a child that does not exist");
-        Expect(parents[at] < 0, "a node has two parents");
-        parents[at] = static_cast<int>(i);
+    std::vector<bool> isChild(nodes.size());
+    for (const Json& node : nodes)
+      for (const Json& child : List(node, "children")) {
+        Expect(child.is_number_unsigned() && child.get<size_t>() < nodes.size(),
+               "a node names a child that does not exist");
+        Expect(!isChild[child.get<size_t>()], "a node has two parents");
+        isChild[child.get<size_t>()] = true;
       }
 
     // Parents come first; whatever is never reached hangs in a loop.
-    std::vector<std::pair<size_t, int>> open;
+    struct Open {
+      size_t index;
+      int parent, depth;
+    };
+    std::vector<Open> open;
     for (size_t i = nodes.size(); i-- > 0;)
-      if (parents[i] < 0) open.emplace_back(i, -1);
+      if (!isChild[i]) open.push_back({i, -1, 1});
     while (!open.empty()) {
-      const auto [index, parent] = open.back();
+      const auto [index, parent, depth] = open.back();
       open.pop_back();
+      Expect(depth <= kDeepest, "its nodes are nested too deeply");
       const int place = static_cast<int>(_model.nodes.size());
       _model.nodes.push_back(ReadNode(nodes[index], parent));
-      const Json children = nodes[index].value("children", Json::array());
-      for (size_t i = children.size(); i-- > 0;) open.emplace_back(children[i].get<size_t>(), place);
+      const Json& children = List(nodes[index], "children");
+      for (size_t i = children.size(); i-- > 0;)
+        open.push_back({children[i].get<size_t>(), place, depth + 1});
     }
     Expect(_model.nodes.size() == nodes.size(), "its nodes form a loop");
   }
 
-  Model::Node ReadNode(const Json& json, int parent) const {
+  Model::Node ReadNode(const Json& json, int parent) {
     Expect(!json.contains("matrix"), "a node has a matrix in place of move, turn and scale");
     Model::Node node;
     node.name = json.value("name", "");
@@ -288,6 +307,8 @@ class Reader {
     const size_t mesh = Count(json, "mesh");
     Expect(mesh < _partsOf.size(), "a node names a mesh that does not exist");
     node.meshes = _partsOf[mesh];
+    _shownParts += node.meshes.size();
+    Expect(_shownParts <= kMostParts, "it has too many parts");
     return node;
   }
 
@@ -295,7 +316,7 @@ class Reader {
   std::span<const std::byte> _data;
   Model _model;
   std::vector<std::vector<int>> _partsOf;  // the parts of each mesh of the file
-  size_t _vertices = 0, _corners = 0;
+  size_t _vertices = 0, _corners = 0, _shownParts = 0;
 };
 
 }  // namespace

@@ -1,11 +1,12 @@
 #include "engine/draw/Model.h"
 
 #include <atomic>
-#include <fstream>
 #include <glm/gtc/matrix_transform.hpp>
+#include <system_error>
 
 #include "engine/Log.h"
 #include "engine/draw/GlbReader.h"
+#include "engine/files/Disk.h"
 
 namespace engine {
 
@@ -56,23 +57,29 @@ Model Model::Placeholder() {
   return model;
 }
 
+namespace {
+Model Refuse(std::string_view name, std::string_view why) {
+  Log::Error(std::string(name) + ": unreadable model: " + std::string(why));
+  return Model::Placeholder();
+}
+}  // namespace
+
 Model Model::Read(std::span<const std::byte> glb, std::string_view name) {
   try {
     return ReadGlb(glb);
   } catch (const std::exception& error) {
-    Log::Error(std::string(name) + ": unreadable model: " + error.what());
-    return Placeholder();
+    return Refuse(name, error.what());
   }
 }
 
 Model Model::Load(const std::filesystem::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) {
-    Log::Error(file.string() + ": unreadable model: the file does not open");
-    return Placeholder();
+  try {
+    const std::optional<std::string> bytes = Disk::Device().Read(file);
+    return bytes ? Read(std::as_bytes(std::span(*bytes)), file.string())
+                 : Refuse(file.string(), "there is no such file");
+  } catch (const std::system_error& error) {
+    return Refuse(file.string(), error.what());
   }
-  const std::string bytes((std::istreambuf_iterator<char>(stream)), {});
-  return Read(std::as_bytes(std::span(bytes)), file.string());
 }
 
 int Model::FindNode(std::string_view name) const {

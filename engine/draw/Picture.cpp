@@ -1,11 +1,33 @@
 #include "engine/draw/Picture.h"
 
+#include <cstdlib>
 #include <cstring>
 #include <fstream>
 #include <memory>
+#include <system_error>
 
+#include "engine/Format.h"
 #include "engine/Log.h"
+#include "engine/files/Disk.h"
 
+namespace {
+
+/// What unpacking may take at once. A small file can unpack to any size, so each picture gets only what its
+/// width and height explain.
+thread_local size_t mostBytes = 0;
+
+void* Allocate(size_t size) {
+  return size <= mostBytes ? std::malloc(size) : nullptr;
+}
+void* Reallocate(void* former, size_t size) {
+  return size <= mostBytes ? std::realloc(former, size) : nullptr;
+}
+
+}  // namespace
+
+#define STBI_MALLOC Allocate
+#define STBI_REALLOC Reallocate
+#define STBI_FREE std::free
 #define STBI_ONLY_PNG
 #define STBI_NO_STDIO
 #define STB_IMAGE_STATIC
@@ -25,38 +47,71 @@ namespace {
 // A small file can claim to be a huge picture.
 constexpr int kLongest = 8192;
 constexpr int64_t kMostPoints = int64_t{4096} * 4096;
+constexpr size_t kMostPointsInByte = 8 * 1032;  // one bit a point, packed as tightly as a PNG ever is
 
 std::optional<Picture> Refuse(std::string_view name, std::string_view why) {
   Log::Error(std::string(name) + ": unreadable picture: " + std::string(why));
   return std::nullopt;
 }
 
+uint32_t Number(std::span<const std::byte> bytes, size_t at) {
+  uint32_t value = 0;
+  for (size_t i = at; i < at + 4; ++i) value = value << 8 | std::to_integer<uint32_t>(bytes[i]);
+  return value;
+}
+
+/// Whether all parts of the file are there, each with the check sum that was written for it.
+bool IsWhole(std::span<const std::byte> png) {
+  constexpr size_t kSignature = 8, kAround = 12;  // length, kind and check sum of a part
+  constexpr uint32_t kPoints = 0x49444154, kEnd = 0x49454E44;
+  for (size_t at = kSignature; at + kAround <= png.size();) {
+    const size_t length = Number(png, at);
+    const uint32_t kind = Number(png, at + 4);
+    if (length > png.size() - at - kAround) return false;
+    if (length == 0 && kind == kPoints) return false;  // the decoder would copy from nowhere
+    // It only reads, though it does not say so.
+    auto* part = reinterpret_cast<unsigned char*>(const_cast<std::byte*>(&png[at + 4]));
+    if (stbiw__crc32(part, static_cast<int>(length + 4)) != Number(png, at + 8 + length)) return false;
+    if (kind == kEnd) return true;
+    at += length + kAround;
+  }
+  return false;
+}
+
 }  // namespace
 
 std::optional<Picture> Picture::Read(std::span<const std::byte> png, std::string_view name) {
   if (png.size() > 1u << 30) return Refuse(name, "the file is too large");
+  constexpr std::string_view kDamaged = "it is no PNG, or damaged";
+  if (!IsWhole(png)) return Refuse(name, kDamaged);
   const auto* bytes = reinterpret_cast<const stbi_uc*>(png.data());
   const int length = static_cast<int>(png.size());
   Picture picture;
   int channels = 0;
   if (!stbi_info_from_memory(bytes, length, &picture.width, &picture.height, &channels))
-    return Refuse(name, "it is no PNG");
+    return Refuse(name, kDamaged);
   if (picture.width > kLongest || picture.height > kLongest ||
       int64_t{picture.width} * picture.height > kMostPoints)
     return Refuse(name, "it is too large");
+  if (size_t{1} * picture.width * picture.height > png.size() * kMostPointsInByte)
+    return Refuse(name, "it is cut off");
 
+  mostBytes = 2 * png.size() + size_t{16} * picture.width * picture.height + 65536;
   const std::unique_ptr<stbi_uc, void (*)(void*)> points(
       stbi_load_from_memory(bytes, length, &picture.width, &picture.height, &channels, 4), stbi_image_free);
-  if (!points) return Refuse(name, stbi_failure_reason() ? stbi_failure_reason() : "damaged");
+  if (!points) return Refuse(name, Format("{} ({})", kDamaged, stbi_failure_reason()));
   picture.points.assign(points.get(), points.get() + size_t{4} * picture.width * picture.height);
   return picture;
 }
 
 std::optional<Picture> Picture::Load(const std::filesystem::path& file) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) return Refuse(file.string(), "the file does not open");
-  const std::string bytes((std::istreambuf_iterator<char>(stream)), {});
-  return Read(std::as_bytes(std::span(bytes)), file.string());
+  try {
+    const std::optional<std::string> bytes = Disk::Device().Read(file);
+    return bytes ? Read(std::as_bytes(std::span(*bytes)), file.string())
+                 : Refuse(file.string(), "there is no such file");
+  } catch (const std::system_error& error) {
+    return Refuse(file.string(), error.what());
+  }
 }
 
 Picture Picture::Placeholder() {
@@ -92,13 +147,15 @@ Picture Picture::Half() const {
   Picture half{std::max(1, width / 2), std::max(1, height / 2), {}};
   half.points.resize(size_t{4} * half.width * half.height);
   const size_t row = size_t{4} * width;
+  // A picture that is one point wide or high has no neighbour there.
+  const size_t right = width > 1 ? 4 : 0, below = height > 1 ? row : 0;
   for (int y = 0; y < half.height; ++y) {
     const uint8_t* from = &points[row * 2 * y];
     uint8_t* to = &half.points[size_t{4} * half.width * y];
     for (int i = 0; i < half.width * 4; ++i) {
       const size_t left = static_cast<size_t>(i / 4) * 8 + i % 4;
       to[i] = static_cast<uint8_t>(
-          (from[left] + from[left + 4] + from[left + row] + from[left + row + 4] + 2) / 4);
+          (from[left] + from[left + right] + from[left + below] + from[left + right + below] + 2) / 4);
     }
   }
   return half;
