@@ -4,6 +4,9 @@
 
 #include "engine/app/App.h"
 #include "game/board/FirstLevel.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/notifications/PermissionRequestPanel.h"
+#include "game/menu/SettingsPopup.h"
 
 namespace quillmoor {
 
@@ -44,6 +47,11 @@ int Pictures::Save(const std::filesystem::path& folder) {
   level->OpenSettings();
   Wait(app, 0.8f);
   isSaved &= SaveOne(app, folder, "settings");
+  FindFirst<SettingsPopup>()->Hide();
+  Wait(app, 0.5f);
+  PermissionRequestPanel::Show(Localization::GetTranslation("Notifications.Lives.Context"));
+  Wait(app, 0.8f);
+  isSaved &= SaveOne(app, folder, "permission");
   return isSaved ? 0 : 1;
 }
 
