@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/board/Block.h"
+
+namespace quillmoor {
+
+/// Hides one block, and opens by itself as soon as there is a way out.
+class Box : public GridItem {
+  WIRED
+ public:
+  int colorIndex() const { return _colorIndex; }
+  void SetColorIndex(int colorIndex) { _colorIndex = colorIndex; }
+  bool HasAddedBlock() const { return _isRemoved; }
+  engine::Ref<Block> NewBlock() const { return _newBlock; }
+
+  /// After every move, wherever it was.
+  void BlockUnblocked();
+  void RemoveBox(GridSpot& addBlockGridSpot);
+
+  /// An open box stays open.
+  void Undo() override;
+  bool IsUndoing() override { return false; }
+  engine::Ref<GridSpot> GetGridSpot() override { return _boxGridSpot; }
+  void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _boxGridSpot = gridSpot; }
+
+ private:
+  /// Where its block lands: the first free spot on the way out, or its own.
+  engine::Ref<GridSpot> GetFirstOpenPathGridSpot();
+  engine::Task<> Open();
+  engine::Task<> ThrowBlock();
+
+  engine::Ref<engine::SceneObject> flapLeft{engine::Optional}, flapRight{engine::Optional};
+  engine::Ref<GridSpot> _boxGridSpot{engine::Optional};
+  engine::Ref<Block> _newBlock{engine::Optional};
+  int _colorIndex = 0;
+  bool _isRemoved = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "game/board/Block.h"
+#include "game/board/BlockColor.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace quillmoor {
+
+/// Holds one block frozen. Each block that leaves beside it makes a crack; the last one sets it free.
+class Ice : public GridItem {
+  WIRED
+ public:
+  void SetCrackLevel(int data);
+  int currentLayer() const { return _currentLayer; }
+  bool IsRemoved() const { return _isRemoved; }
+  engine::Ref<Block> NewBlock() const { return _newBlock; }
+  BlockColor blockColor() const { return _blockColor; }
+
+  /// A block has left that spot.
+  void BlockUnblocked(const GridSpot& blockGridSpot);
+  /// A hit.
+  void Unblocked(bool removedAfterTargeting);
+
+  // Shots on their way reserve a layer each, so that no shot is wasted.
+  bool CanBeTargetedForLayerRemoval() const { return GetTargetableCount() > 0; }
+  void TargetForLayerRemoval() { ++_targetedCount; }
+  int GetTargetableCount() const { return _currentLayer - _targetedCount; }
+
+  void Undo() override;
+  bool IsUndoing() override { return false; }
+  engine::Ref<GridSpot> GetGridSpot() override { return _iceGridSpot; }
+  std::vector<int> GetColors() override;
+  bool HasBlocksLeft() override { return !_isRemoved && !_isColorRemoved; }
+  void RemoveColor(int, bool) override { _isColorRemoved = true; }
+  void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) override;
+
+  // What it holds; ice with something else inside overrides these.
+  virtual engine::Ref<Block> GetBlock() { return _newBlock; }
+  virtual void RemoveIce();
+  virtual void SetBlockColor(BlockColor newBlockColor);
+  /// Holds a block that is dealt a colour.
+  virtual bool HidesBlock() const { return true; }
+
+ private:
+  BlockColor _blockColor = BlockColor::None;
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<GridSpot> _iceGridSpot{engine::Optional};
+  engine::Ref<Block> _newBlock{engine::Optional};
+  int _currentLayer = 1, _originalLayer = 1, _targetedCount = 0;
+  bool _isRemoved = false, _isColorRemoved = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/board/Block.h"
+
+namespace engine {
+class Animator;
+class WorldParticles;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// A mystery box. It bursts once it has a way out, and its blocks fly to the free spots around it.
+class Pinata : public GridItem {
+  WIRED
+ public:
+  int count = 0;
+  std::vector<int> colorIndices;
+  const Block::Blocks& GeneratedBlocks() const { return _newBlocks; }
+  int MagnetizedCount() const { return _magnetizedCount; }
+  bool exploded() const { return _exploded; }
+
+  void AddColorIndex(int colorIndex) { colorIndices.push_back(colorIndex); }
+  /// After every move.
+  void BlockUnblocked();
+  /// The magnet takes a block out.
+  void Magnetize(int color);
+  /// An empty one bursts at once.
+  void UpdateCount();
+
+  void Undo() override;
+  bool IsUndoing() override { return false; }
+  engine::Ref<GridSpot> GetGridSpot() override { return _pinataGridSpot; }
+  std::vector<int> GetColors() override { return colorIndices; }
+  bool HasBlocksLeft() override { return count > 0; }
+  void RemoveColor(int color, bool update) override;
+  void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _pinataGridSpot = gridSpot; }
+
+ private:
+  engine::Task<> Explode();
+  void AssignBlocks();
+  engine::Task<> SpawnBlocks();
+  engine::Task<> SpawnBlock(engine::Ref<Block> newBlock);
+
+  engine::Ref<engine::SceneObject> pinataTransform, pinataTransformTop;
+  engine::Ref<engine::Animator> explodeAnim{engine::Optional};
+  engine::Ref<engine::WorldParticles> pinataConfetti{engine::Optional};
+  engine::Ref<GridSpot> _pinataGridSpot{engine::Optional};
+  Block::Blocks _newBlocks;
+  int _magnetizedCount = 0;
+  bool _exploded = false;
+  engine::CancelSource _explodeSequence{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "game/board/Block.h"
+#include "game/board/BlockColor.h"
+
+namespace engine {
+class Animator;
+class WorldLabel;
+class WorldParticles;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// Holds a queue of blocks and pushes the next one out whenever the spot in front of it is free.
+class Pipe : public GridItem {
+  WIRED
+ public:
+  Direction direction = Direction::down;
+  int count = 0;
+  /// The next block takes the last one.
+  std::vector<BlockColor> blockColors;
+  const Block::Blocks& GeneratedBlocks() const { return _newBlocks; }
+  int MagnetizedCount() const { return _magnetizedCount; }
+
+  /// `reverse` lets the first colour come out first.
+  void SetBlocksColors(const std::vector<BlockColor>& colors, bool reverse);
+  void AddBlockColor(BlockColor blockColor) { blockColors.push_back(blockColor); }
+  void SetBlockColor(int index, BlockColor blockColor);
+  /// The magnet takes a block out.
+  void Magnetize(int color);
+  void UpdateCount();
+
+  void Undo() override;
+  bool IsUndoing() override { return false; }
+  /// The spot in front of it.
+  engine::Ref<GridSpot> GetGridSpot() override { return _spawnGridSpot; }
+  std::vector<int> GetColors() override;
+  bool HasBlocksLeft() override { return count > 0; }
+  void RemoveColor(int color, bool update) override;
+  void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override;
+
+ protected:
+  void Start() override { UpdateCount(); }
+  void Update() override;
+
+ private:
+  void Push();
+  void MoveInNew();
+
+  engine::Ref<engine::SceneObject> _visual;
+  engine::Ref<engine::WorldLabel> countText{engine::Optional};
+  engine::Ref<engine::Animator> _animator{engine::Optional};
+  std::vector<engine::Ref<engine::WorldParticles>> _vfxToColorize;
+  engine::Ref<GridSpot> _spawnGridSpot{engine::Optional};
+  Block::Blocks _newBlocks;
+  int _magnetizedCount = 0;
+  bool _spawning = false;
+};
+
+}  // namespace quillmoor
