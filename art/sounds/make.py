@@ -159,8 +159,17 @@ def save(name, sound, loudest, quality):
         subprocess.run(["sox", file, "-C", str(quality), os.path.join(FOLDER, name + ".ogg")], check=True)
 
 
+def beats(step, *sounds):
+    """One sound after another, each as long as the step, so that the whole can repeat without an end."""
+    length = int(step * RATE)
+    return np.concatenate([np.pad(sound[:length], (0, max(0, length - len(sound)))) for sound in sounds])
+
+
 SOUNDS["music-meadow"] = meadow
-QUIET = {"step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "music-meadow": 0.5}
+SOUNDS["running"] = lambda: beats(0.125, knock(420, 0.06), knock(470, 0.06, 0.8), knock(390, 0.06), knock(450, 0.06, 0.8))
+SOUNDS["glue"] = lambda: beats(0.2, pop(190, 260, 0.16), pop(220, 170, 0.16, 0.8), pop(180, 280, 0.16, 0.9))
+SOUNDS["counting"] = lambda: beats(0.09, *[bell(note, 0.085, 0.6) for note in ("e6", "g6", "e6", "a6")])
+QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "music-meadow": 0.5}
 
 if __name__ == "__main__":
     os.makedirs(FOLDER, exist_ok=True)

@@ -43,7 +43,7 @@ E Choice(const Markup& file, std::string_view name, E fallback) {
 }
 
 AudioEventSettings Read(const Markup& file) {
-  file.AllowAttributes({"clips", "with", "group", "type", "volume", "most", "instead", "delay", "chance"});
+  file.AllowAttributes({"clips", "with", "group", "type", "volume", "most", "limit", "delay", "chance"});
   AudioEventSettings settings;
   settings.audioClip = Addresses(file, "clips");
   settings.nestedAudioEvents = Addresses(file, "with");
@@ -51,7 +51,7 @@ AudioEventSettings Read(const Markup& file) {
   settings.audioType = Choice(file, "type", settings.audioType);
   settings.volume = file.Number("volume");
   settings.maxInstances = ToWhole<int>(file.Number("most"));
-  settings.playbackLimitReached = Choice(file, "instead", settings.playbackLimitReached);
+  settings.playbackLimitReached = Choice(file, "limit", settings.playbackLimitReached);
   settings.delay = file.Number("delay");
   settings.playChance = ToWhole<int>(file.Number("chance", 100));
   if (settings.audioClip.empty() && settings.nestedAudioEvents.empty()) {

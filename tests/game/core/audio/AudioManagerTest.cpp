@@ -1,3 +1,5 @@
+#include "engine/content/OperationCall.h"
+#include "engine/content/Template.h"
 #include "game/core/audio/AudioManager.h"
 #include "game/core/audio/SoundManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -8,6 +10,17 @@
 namespace quillmoor {
 
 using namespace engine;
+
+namespace {
+
+class DinnerBell : public Component {
+  WIRED
+ public:
+  AudioEvent audioEventRing;
+};
+COMPONENT(DinnerBell, Component, audioEventRing)
+
+}  // namespace
 
 class AudioManagerTest : public CoreTest {
  protected:
@@ -41,7 +54,7 @@ TEST_F(AudioManagerTest, AtItsLimitOneGivesWay) {
   for (int i = 0; i < 3; ++i) newest.Play(bell);
   EXPECT_EQ(manager->CountOf(newest), 2);
 
-  const AudioEvent oldest = Event("oldest", R"(clips="sounds/3" most="1" instead="DISCARD_OLDEST")");
+  const AudioEvent oldest = Event("oldest", R"(clips="sounds/3" most="1" limit="DISCARD_OLDEST")");
   oldest.Play(bell);
   Step(2);
   oldest.Play(horn);
@@ -90,6 +103,24 @@ TEST_F(AudioManagerTest, ALoopEndsWithItsObjectOrWhenAsked) {
   Destroy(bell);
   Step(0.1f, 2);
   EXPECT_EQ(manager->CountOf(loop), 0);
+}
+
+TEST_F(AudioManagerTest, TemplatesAndClipsNameEventsByTheirAddress) {
+  const AudioEvent ring = Event("ring", R"(clips="sounds/1")");
+  content.Write(
+      "ui/bell.xml",
+      R"(<template><node><DinnerBell audioEventRing="audio/ring"/><AudioAnimationController/></node></template>)");
+  SceneObject& object = Template::Load("bell")->Show();
+  object.Find<DinnerBell>()->audioEventRing.Play(object);
+  EXPECT_TRUE(OperationCall::Parse("PlayAudioEvent(audio/ring)")->Run(object));
+  EXPECT_EQ(manager->CountOf(ring), 2);
+
+  content.Write("ui/broken.xml",
+                R"(<template><node><DinnerBell audioEventRing="audio/rings"/></node></template>)");
+  Template::Load("broken")->Show().Find<DinnerBell>()->audioEventRing.Play(object);
+  Event("deaf", R"(clips="sounds/9" type="LOUD")").Play(object);
+  EXPECT_EQ(TakeMessages().size(), 4u)
+      << "the wrong field; the clip, the type, and that nothing is left to play";
 }
 
 TEST_F(AudioManagerTest, OneSwitchSilencesBothSetsOfSounds) {
