@@ -1,0 +1,154 @@
+#include "engine/draw/Renderer.h"
+#include "engine/ui/PictureView.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/engine/files/TemporaryFolder.h"
+#include "tests/engine/ui/InterfaceTest.h"
+
+namespace engine {
+
+namespace {
+
+constexpr Colour kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kBlack{0, 0, 0, 1},
+    kWhite{1, 1, 1, 1};
+
+Quad Shape(Rect area, Colour colour) {
+  Quad quad;
+  quad.kind = Quad::Kind::Shape;
+  quad.corners = {area.min, {area.min.x, area.max.y}, area.max, {area.max.x, area.min.y}};
+  quad.colours.fill(colour);
+  return quad;
+}
+
+}  // namespace
+
+/// Small pictures, drawn without a display, of which single points are looked at.
+class RendererTest : public InterfaceTest {
+ protected:
+  static constexpr glm::ivec2 kSize{108, 192};
+
+  RendererTest() { interface.SetScreen(Vector2(kSize)); }
+
+  void Draw() {
+    interface.LayOut();
+    interface.Paint(frame.interface);
+    renderer.Draw(frame);
+    picture = renderer.Read();
+    frame.Clear();
+  }
+  /// Whether the point, counted from the bottom left, has about this colour.
+  testing::AssertionResult Shows(Vector2 point, Colour wanted, float tolerance = 0.05f) const {
+    const Colour is = picture.At(static_cast<int>(point.x), kSize.y - 1 - static_cast<int>(point.y));
+    const float off =
+        std::max({std::abs(is.r - wanted.r), std::abs(is.g - wanted.g), std::abs(is.b - wanted.b)});
+    if (off <= tolerance) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << Format("{} {} shows {} {} {}", point.x, point.y, is.r, is.g, is.b);
+  }
+
+  std::unique_ptr<Window> window = Window::OpenHidden(kSize);
+  Renderer renderer{*window, {.samples = 1}};
+  Frame frame;
+  Picture picture;
+};
+
+TEST_F(RendererTest, AScrollViewShowsOnlyWhatLiesInside) {
+  const TemporaryFolder folder;
+  Picture{64, 64, std::vector<uint8_t>(64 * 64 * 4, 255)}.SavePng(folder.Path() + "/white.png");
+  PictureAtlas atlas({{"white", folder.Path() + "/white.png"}});
+  renderer.SetPictures(atlas);
+  interface.SetPictures(std::move(atlas));
+
+  Box& view = Add(root, "view");
+  view.width = view.height = Measure::Of(600);
+  ScrollView& scroll = view.Owner().Add<ScrollView>();
+  scroll.Content().flow = Flow::Column;
+  for (const Colour& colour : {kRed, kGreen, kBlue}) {
+    Box& page = Add(scroll.Content().Owner(), "page");
+    page.width = page.height = Measure::Of(600);
+    PictureView& white = page.Owner().Add<PictureView>();
+    white.SetPicture("white");
+    white.colour = colour;
+  }
+  // The view covers 24 to 84 across and 66 to 126 up.
+  const auto expect = [this](Colour lower, Colour upper) {
+    Draw();
+    EXPECT_TRUE(Shows({54, 67}, lower));
+    EXPECT_TRUE(Shows({25, 125}, upper));
+    for (const Vector2 outside : {Vector2(54, 64), Vector2(54, 128), Vector2(22, 96), Vector2(86, 96)})
+      EXPECT_TRUE(Shows(outside, kBlack));
+  };
+  expect(kRed, kRed);
+  scroll.SetPosition(0.75f);
+  expect(kGreen, kRed);
+  scroll.SetPosition(0);
+  expect(kBlue, kBlue);
+}
+
+TEST_F(RendererTest, GlowAddsLightAndEverythingElseCovers) {
+  Quad ground = Shape({{0, 0}, {108, 192}}, {0.5f, 0.25f, 0, 1});
+  Quad cover = Shape({{10, 10}, {40, 40}}, {0, 0.5f, 0.5f, 1});
+  Quad veil = Shape({{10, 60}, {40, 90}}, {0, 0.5f, 0.5f, 0.5f});
+  Quad glow = Shape({{60, 10}, {90, 40}}, {0, 0.5f, 0.5f, 0.5f});
+  glow.isGlow = true;
+  frame.interface.quads = {ground, cover, veil, glow};
+  Draw();
+  EXPECT_TRUE(Shows({100, 100}, {0.5f, 0.25f, 0}));
+  EXPECT_TRUE(Shows({25, 25}, {0, 0.5f, 0.5f}));
+  EXPECT_TRUE(Shows({25, 75}, {0.25f, 0.375f, 0.25f}));
+  EXPECT_TRUE(Shows({75, 25}, {0.5f, 0.5f, 0.25f}));
+}
+
+TEST_F(RendererTest, AShapeHasAnEdgeAndRoundCorners) {
+  Quad window = Shape({{20, 40}, {80, 100}}, kGreen);
+  window.edge = 6;
+  window.edgeColour = kRed;
+  window.radius = 20;
+  frame.interface.quads = {window};
+  Draw();
+  EXPECT_TRUE(Shows({50, 70}, kGreen));
+  EXPECT_TRUE(Shows({50, 48}, kGreen));
+  for (const Vector2 edge : {Vector2(50, 43), Vector2(50, 97), Vector2(23, 70), Vector2(77, 70)})
+    EXPECT_TRUE(Shows(edge, kRed));
+  for (const Vector2 corner : {Vector2(22, 42), Vector2(22, 97), Vector2(77, 42), Vector2(77, 97)})
+    EXPECT_TRUE(Shows(corner, kBlack));
+}
+
+TEST_F(RendererTest, ATextHasAnOutlineOfItsOwnColour) {
+  renderer.SetLetters(&interface.Type().Pages());
+  const TextStyle style{.size = 120, .colour = kWhite, .outline = 8, .outlineColour = kBlue};
+  const TextLayout layout = interface.Type().Lay(style, "I");
+  interface.Type().Draw(layout, style, {.origin = {54, 96}}, frame.interface);
+  // The letter's middle, wherever the font puts it.
+  const Quad letter = frame.interface.quads.back();
+  const Vector2 middle = (letter.corners[0] + letter.corners[2]) * 0.5f;
+  Draw();
+  EXPECT_TRUE(Shows(middle, kWhite));
+  float x = middle.x;
+  while (x < 107 && Shows({x, middle.y}, kWhite)) ++x;
+  EXPECT_TRUE(Shows({x + 4, middle.y}, kBlue)) << "beside the stroke, which ends at " << x;
+  EXPECT_TRUE(Shows({x + 11, middle.y}, kBlack));
+  renderer.SetLetters(nullptr);
+}
+
+TEST_F(RendererTest, AThingIsDrawnWhereTheLensSeesIt) {
+  const Mesh box = Mesh::Box(Vector3(1), kRed);
+  for (const bool isOrthographic : {false, true}) {
+    View view;
+    view.lens = Lens::From({0, 10, 8}, {0, 0, 0});
+    view.lens.isOrthographic = isOrthographic;
+    view.lens.fieldOfView = 45;
+    view.lens.area = {{0, 0}, Vector2(kSize)};
+    view.top = view.bottom = kBlue;
+    const Vector3 place(1.5f, 0, -2);
+    frame.views = {view};
+    frame.finish = {.bloom = 0, .saturation = 1, .corners = {0, 0, 0, 0}, .warmth = {0, 0, 0, 0}};
+    frame.meshes = {{.mesh = &box, .place = glm::translate(Matrix(1), place)}};
+    const Vector2 there(view.lens.WorldToScreen(place));
+    const Vector2 mirrored(kSize.x - there.x, there.y), below(there.x, kSize.y - there.y);
+    Draw();
+    EXPECT_TRUE(Shows(there, {0.8f, 0.1f, 0.1f}, 0.2f));
+    EXPECT_TRUE(Shows(mirrored, kBlue));
+    EXPECT_TRUE(Shows(below, kBlue));
+  }
+}
+
+}  // namespace engine
