@@ -25,14 +25,7 @@ struct Loaded {
 
 /// Pictures are drawn for a screen of 1080 points; a small one needs only a quarter of the memory.
 Loaded LoadPictures(bool isSmall) {
-  std::vector<PictureAtlas::Source> sources;
-  for (const std::string& address : Catalogue::InFolder("pictures")) {
-    const std::string name = address.substr(address.find('/') + 1);
-    if (name == "faces") continue;  // lies on the figures, not on the interface
-    if (const auto file = Catalogue::Find(address))
-      sources.push_back({name, *file, 512, isSmall ? 0.5f : 1.0f});
-  }
-  Loaded loaded{PictureAtlas(std::move(sources)), std::nullopt};
+  Loaded loaded{PictureAtlas(Interface::FindPictures(512, isSmall ? 0.5f : 1.0f)), std::nullopt};
   if (const auto file = Catalogue::Find("pictures/faces")) loaded.faces = Picture::Load(*file);
   return loaded;
 }

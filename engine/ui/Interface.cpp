@@ -34,6 +34,18 @@ std::string Interface::TypeLanguage(std::string_view language) {
   return code + std::string(language.substr(2));
 }
 
+std::vector<PictureAtlas::Source> Interface::FindPictures(int longest, float share) {
+  constexpr std::string_view kFolder = "pictures";
+  const std::vector<std::string> others = Catalogue::WithLabel("no-atlas");
+  std::vector<PictureAtlas::Source> pictures;
+  for (const std::string& address : Catalogue::InFolder(kFolder)) {
+    if (std::ranges::find(others, address) != others.end()) continue;
+    if (const auto file = Catalogue::Find(address))
+      pictures.push_back({address.substr(kFolder.size() + 1), *file, longest, share});
+  }
+  return pictures;
+}
+
 void Interface::UseLanguage() {
   _language = Texts::Language();
   _type->SetLanguage(TypeLanguage(Texts::Language()));

@@ -30,6 +30,9 @@ class Interface {
   float Unit() const;
 
   Typesetter& Type() { return *_type; }
+  /// All pictures of the content but those with the label "no-atlas", which screens do not show. A longer one
+  /// is shrunk to `longest` points, and all of them to this share.
+  static std::vector<PictureAtlas::Source> FindPictures(int longest = 512, float share = 1);
   const PictureAtlas& Pictures() const { return _pictures; }
   void SetPictures(PictureAtlas pictures) { _pictures = std::move(pictures); }
 

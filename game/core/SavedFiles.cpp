@@ -3,6 +3,8 @@
 #include <cstdlib>
 #include <memory>
 
+#include "engine/Loop.h"
+
 namespace quillmoor {
 
 namespace {
@@ -36,6 +38,16 @@ engine::Preferences& SavedFiles::Preferences() {
         std::make_unique<engine::Preferences>(engine::SafeFile(opened.folder, "preferences.json"));
   }
   return *opened.preferences;
+}
+
+void SavedFiles::SaveWhenLeaving(engine::Loop& loop) {
+  loop.onFocus.Add([](bool hasFocus) {
+    if (!hasFocus) Preferences().Save();
+  });
+  loop.onPause.Add([](bool isPaused) {
+    if (isPaused) Preferences().Save();
+  });
+  loop.onQuit.Add([] { Preferences().Save(); });
 }
 
 void SavedFiles::Use(std::string folder) {

@@ -4,6 +4,10 @@
 
 #include "engine/files/Preferences.h"
 
+namespace engine {
+class Loop;
+}
+
 namespace quillmoor {
 
 /// The folder in which the game keeps everything that outlasts a start, and the preferences in it.
@@ -11,8 +15,10 @@ class SavedFiles {
  public:
   /// The player's own folder on this device, unless another one was chosen.
   static const std::string& Folder();
-  /// Small numbers and texts by name. Written when the game loses the focus, pauses or quits.
+  /// Small numbers and texts by name.
   static engine::Preferences& Preferences();
+  /// Writes the preferences whenever this game loses the focus, pauses or quits: the phone may end it then.
+  static void SaveWhenLeaving(engine::Loop& loop);
 
   /// Another folder from now on, for tests and developers. What was read from the former one is forgotten.
   static void Use(std::string folder);

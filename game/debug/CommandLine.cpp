@@ -79,6 +79,7 @@ int CommandLine::Play() const {
     return Pictures::Save("pictures");
   }
   App app({.title = "Quillmoor"});
+  SavedFiles::SaveWhenLeaving(app.GetLoop());
   const Services services(app, SavedFiles::Folder());
   if (!Has("--language")) Localization::Initialize();
   SoundSwitch::Restore();
