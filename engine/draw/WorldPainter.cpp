@@ -29,6 +29,19 @@ Vector4 GroundOf(const Lighting& light) {
   return {light.shadowMiddle, 0.5f / std::max(light.shadowRange, 0.01f)};
 }
 
+/// The ground as the sun's rays reach it. Rows of points run along the board, so that straight shadows stay
+/// straight.
+Matrix SeenFromSun(const Lighting& light, float range) {
+  const Vector3 from = light.sunFrom / std::max(light.sunFrom.y, 0.2f), &middle = light.shadowMiddle;
+  Matrix see(1);
+  see[0] = {1 / range, 0, 0, 0};
+  see[1] = {-from.x / range, from.z / range, -0.5f / range, 0};
+  see[2] = {0, -1 / range, 0, 0};
+  see[3] = {(middle.y * from.x - middle.x) / range, (middle.z - middle.y * from.z) / range,
+            0.5f * middle.y / range, 1};
+  return see;
+}
+
 /// Whether any part of the instance may lie in the picture.
 bool IsSeen(const MeshInstance& instance, const Matrix& see) {
   const Mesh& mesh = *instance.mesh;
@@ -47,8 +60,10 @@ bool IsSeen(const MeshInstance& instance, const Matrix& see) {
 }  // namespace
 
 WorldPainter::WorldPainter()
-    : _meshes(
-          MeshProgram(shaders::kMeshVertexMain, shaders::kMeshFragment, {"uShadow", "uCorners", "uFaces"})),
+    : _meshes(MeshProgram(shaders::kMeshVertexMain, shaders::kMeshFragment, {"uShadow", "uCorners"})),
+      _facedMeshes(MeshProgram(shaders::kMeshVertexMain,
+                               "#define FACES\n" + std::string(shaders::kMeshFragment),
+                               {"uShadow", "uCorners", "uFaces"})),
       _depth(MeshProgram(shaders::kDepthVertexMain, shaders::kDepthFragment, {})),
       _heights(MeshProgram(shaders::kHeightVertexMain, shaders::kHeightFragment, {})),
       _corners(shaders::kWholeVertex, shaders::kCornerFragment, {"uHeightMap"}),
@@ -89,7 +104,7 @@ void WorldPainter::SetFaces(const Picture& faces, int largest) {
     glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, level.width, level.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
                  level.points.data());
   }
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallest);
 }
 
@@ -134,9 +149,10 @@ void WorldPainter::AddBatches(const std::vector<const MeshInstance*>& sorted, st
   for (const MeshInstance* instance : sorted) {
     // Clear things are drawn one by one, because each hides its own far side.
     if (isClear || batches.empty() || batches.back().mesh != instance->mesh)
-      batches.push_back({instance->mesh, _instances.size(), 0, 0});
+      batches.push_back({instance->mesh, _instances.size(), 0, 0, false});
     ++batches.back().count;
     if (instance->castsShadow) ++batches.back().casters;
+    if (instance->face >= 0) batches.back().hasFaces = true;
     _instances.push_back(Pack(*instance));
   }
 }
@@ -189,9 +205,7 @@ void WorldPainter::Prepare(const Frame& frame, const View& view) {
 
 void WorldPainter::DrawShadow(const Frame& frame, const Lighting& light) {
   const float range = std::max(light.shadowRange, 0.01f);
-  const Vector3 from = glm::normalize(light.sunFrom);
-  const Matrix look = glm::lookAt(light.shadowMiddle + from * range * 2.0f, light.shadowMiddle, {0, 1, 0});
-  const Matrix see = glm::ortho(-range, range, -range, range, 0.0f, range * 4) * look;
+  const Matrix see = SeenFromSun(light, range);
   _sunSees = glm::translate(Matrix(1), Vector3(0.5f)) * glm::scale(Matrix(1), Vector3(0.5f)) * see;
 
   _shadowMap.Use();
@@ -253,6 +267,22 @@ void WorldPainter::DrawBackground(const View& view) {
   glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
+void WorldPainter::Illuminate(const GlProgram& program, const Frame& frame, const View& view) const {
+  const Lighting& light = view.light;
+  program.Use();
+  program.Set("uSee", view.lens.Projection() * view.lens.View());
+  program.Set("uSeconds", frame.seconds);
+  program.Set("uEye", view.lens.place);
+  program.Set("uSunFrom", glm::normalize(light.sunFrom));
+  program.Set("uSun", light.sun);
+  program.Set("uAbove", light.above);
+  program.Set("uBelow", light.below);
+  program.Set("uSunSees", _sunSees);
+  program.Set("uGround", GroundOf(light));
+  program.Set("uHeights", kHighest);
+  program.Set("uGlass", 0.0f);
+}
+
 void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   const Rect& area = view.lens.area;
   const glm::ivec2 start(area.min), size(area.Size());
@@ -262,19 +292,8 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   glDisable(GL_BLEND);
   DrawBackground(view);
 
-  const Lighting& light = view.light;
-  _meshes.Use();
-  _meshes.Set("uSee", view.lens.Projection() * view.lens.View());
-  _meshes.Set("uSeconds", frame.seconds);
-  _meshes.Set("uEye", view.lens.place);
-  _meshes.Set("uSunFrom", glm::normalize(light.sunFrom));
-  _meshes.Set("uSun", light.sun);
-  _meshes.Set("uAbove", light.above);
-  _meshes.Set("uBelow", light.below);
-  _meshes.Set("uSunSees", _sunSees);
-  _meshes.Set("uGround", GroundOf(light));
-  _meshes.Set("uHeights", kHighest);
-  _meshes.Set("uGlass", 0.0f);
+  Illuminate(_meshes, frame, view);
+  Illuminate(_facedMeshes, frame, view);
   BindGlTexture(2, GL_TEXTURE_2D, _faces);
   BindGlTexture(1, GL_TEXTURE_2D, _cornerMap.Texture());
   BindGlTexture(0, GL_TEXTURE_2D, _shadowMap.Texture());
@@ -282,7 +301,10 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
-  for (const Batch& batch : _solid) DrawBatch(batch, batch.count);
+  for (const Batch& batch : _solid) {
+    ProgramOf(batch).Use();
+    DrawBatch(batch, batch.count);
+  }
 
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -293,8 +315,9 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     DrawBatch(_clear[i], 1);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    _meshes.Use();
-    _meshes.Set("uGlass", _clearOnes[i]->isGlass ? 1.0f : 0.0f);
+    const GlProgram& program = ProgramOf(_clear[i]);
+    program.Use();
+    program.Set("uGlass", _clearOnes[i]->isGlass ? 1.0f : 0.0f);
     DrawBatch(_clear[i], 1);
   }
   DrawSparks(frame, view, pictures);

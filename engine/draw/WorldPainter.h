@@ -32,6 +32,7 @@ class WorldPainter {
   struct Batch {
     const Mesh* mesh;
     size_t first, count, casters;
+    bool hasFaces;
   };
   /// A corner of a small picture or of a trail.
   struct Spark {
@@ -43,6 +44,8 @@ class WorldPainter {
   static Instance Pack(const MeshInstance& instance);
   void Gather(const Frame& frame, const View& view);
   void AddBatches(const std::vector<const MeshInstance*>& sorted, std::vector<Batch>& batches);
+  const GlProgram& ProgramOf(const Batch& batch) const { return batch.hasFaces ? _facedMeshes : _meshes; }
+  void Illuminate(const GlProgram& program, const Frame& frame, const View& view) const;
   void DrawBatch(const Batch& batch, size_t count);
   void DrawShadow(const Frame& frame, const Lighting& light);
   void DrawCorners(const Lighting& light);
@@ -52,7 +55,7 @@ class WorldPainter {
   void DrawBackground(const View& view);
 
   MeshStore _store;
-  GlProgram _meshes, _depth, _heights, _corners, _sparks, _background;
+  GlProgram _meshes, _facedMeshes, _depth, _heights, _corners, _sparks, _background;
   GlBuffer _instanceBuffer, _sparkBuffer;
   GlVertexArray _sparkArray, _nothing;
   GlTexture _faces;

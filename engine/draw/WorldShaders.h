@@ -86,9 +86,9 @@ uniform float uGlass;
 
 float SunShare(vec3 n) {
   vec3 at = (uSunSees * vec4(vWorld + n * 0.035, 1)).xyz;
-  const float s = 1.25 / 1024.0;
-  return 0.25 * (texture(uShadow, at + vec3(-s, -s * 0.4, 0)) + texture(uShadow, at + vec3(s * 0.4, -s, 0)) +
-                 texture(uShadow, at + vec3(s, s * 0.4, 0)) + texture(uShadow, at + vec3(-s * 0.4, s, 0)));
+  // Each reading mixes four points already, so two make a soft border.
+  const vec3 s = vec3(0.8, 0.8, 0) / 1024.0;
+  return 0.5 * (texture(uShadow, at + s) + texture(uShadow, at - s));
 }
 
 float Openness(vec3 n) {
@@ -100,6 +100,19 @@ float Openness(vec3 n) {
 vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
 vec3 ToScreen(vec3 c) { return max(1.055 * pow(c, vec3(0.41667)) - 0.055, 0.0); }
 
+// Most things have no face, and reading the picture costs: they are drawn by a program without it.
+#ifdef FACES
+void WearFace(inout vec3 own, inout float gloss) {
+  vec2 tile = vec2(mod(vLook.x, 4.0), floor(vLook.x * 0.25));
+  vec4 face = texture(uFaces, (clamp(vFace.xy, 0.01, 0.99) + tile) * 0.25);
+  float drawn = face.a * clamp(vFace.z * 4.0, 0.0, 1.0);
+  own = mix(own, ToLinear(face.rgb / max(face.a, 0.01)), drawn);
+  gloss *= 1.0 - 0.8 * drawn;             // else the shine would wash out dark eyes
+}
+#else
+void WearFace(inout vec3 own, inout float gloss) {}
+#endif
+
 void main() {
   if (vWorld.y > vLook.z) discard;
   vec3 n = normalize(vNormal);
@@ -107,11 +120,8 @@ void main() {
   float facing = max(dot(n, v), 0.0);
 
   vec3 own = vColour.rgb;
-  vec2 tile = vec2(mod(vLook.x, 4.0), floor(vLook.x * 0.25));
-  vec4 face = texture(uFaces, (clamp(vFace.xy, 0.01, 0.99) + tile) * 0.25);
-  float drawn = face.a * clamp(vFace.z * 4.0, 0.0, 1.0);
-  own = mix(own, ToLinear(face.rgb / max(face.a, 0.01)), drawn);
-  float gloss = vGloss * (1.0 - 0.8 * drawn);  // else the shine would wash out dark eyes
+  float gloss = vGloss;
+  WearFace(own, gloss);
 
   float wrapped = max((dot(n, uSunFrom) + 0.38) / 1.38, 0.0);
   float lit = wrapped * mix(0.16, 1.0, SunShare(n));
