@@ -1,0 +1,62 @@
+#include "game/levels/MapData.h"
+
+#include <utility>
+
+#include "game/board/BusData.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+
+namespace quillmoor {
+
+MapData::MapData() = default;
+MapData::~MapData() = default;
+
+void MapData::SwapNearbyBlocks(int count, int range) {
+  _swapCount = count;
+  _swapRange = range;
+}
+
+MapData::Mechanic MapData::mechanics() const {
+  static constexpr std::pair<std::string_view, Mechanic> kParts[] = {
+      {"Barrel", Mechanic::Barrel},  {"PipeDown", Mechanic::Pipe},
+      {"PipeLeft", Mechanic::Pipe},  {"PipeRight", Mechanic::Pipe},
+      {"PipeUp", Mechanic::Pipe},    {"PinDown", Mechanic::Pin},
+      {"PinLeft", Mechanic::Pin},    {"PinRight", Mechanic::Pin},
+      {"PinUp", Mechanic::Pin},      {"Ice", Mechanic::Ice},
+      {"Key", Mechanic::LockAndKey}, {"BlockGlued", Mechanic::Glue},
+      {"Pinata", Mechanic::Pinata},  {"LineBlast", Mechanic::LineBlast},
+      {"Crane", Mechanic::Crane},    {"Propeller", Mechanic::Propeller},
+  };
+  if (!_cachedMechanicFlags) {
+    Mechanic flags = Mechanic::None;
+    for (const auto& [part, mechanic] : kParts) {
+      if (map.ContainsTileWithName(part)) flags = flags | mechanic;
+    }
+    _cachedMechanicFlags = flags;
+  }
+  return *_cachedMechanicFlags;
+}
+
+bool MapData::HasMechanics(Mechanic mask) const {
+  return (mechanics() & mask) == mask;
+}
+
+namespace {
+bool FollowsDesigners() {
+  return RemoteConfigsLoader::progressionRemoteConfig.winStreakLoopLevelsEnabled;
+}
+}  // namespace
+
+bool MapData::IsStageEasy() const {
+  return FollowsDesigners() ? stageDifficulty == EDesignerDifficulty::Easy : !isHard && !isSuperHard;
+}
+bool MapData::IsStageMedium() const {
+  return FollowsDesigners() && stageDifficulty == EDesignerDifficulty::Medium;
+}
+bool MapData::IsStageHard() const {
+  return FollowsDesigners() ? stageDifficulty == EDesignerDifficulty::Hard : isHard;
+}
+bool MapData::IsStageSuperHard() const {
+  return FollowsDesigners() ? stageDifficulty == EDesignerDifficulty::SuperHard : isSuperHard;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/data/EDesignerDifficulty.h"
+#include "game/levels/MatrixLayout.h"
+
+namespace quillmoor {
+
+struct BusData;
+
+/// A stage as its designer made it: the board of one screen, its tray and its colours.
+class MapData {
+ public:
+  /// What a player has to learn, and the power-ups. A set of them is their sum.
+  enum class Mechanic : uint16_t {
+    None = 0,
+    Barrel = 1,
+    Pipe = 2,
+    Pin = 4,
+    Ice = 8,
+    LockAndKey = 16,
+    Glue = 32,
+    Pinata = 64,
+    LineBlast = 128,
+    Crane = 256,
+    Propeller = 512,
+  };
+  // Designers' notes, which the game itself never reads.
+  enum class Status : int { None, Use, Edit, Kill };
+  enum class StageTags : int { None = 0, Tutorial = 1, FTUE = 2, NotInLoop = 4 };
+
+  /// Null, with its mistakes reported, when the file is missing or wrong.
+  static std::shared_ptr<const MapData> Load(std::string_view address);
+
+  MapData();
+  ~MapData();
+
+  /// The file's name. Seeds and figures of the server hang on it.
+  std::string name;
+  int traySize = 7;
+  /// Blocks that are dealt a colour take the first so many, without the disallowed ones.
+  int randomColorsCount = 1;
+  BlockColor randomDisallowedColors{};
+  EDesignerDifficulty stageDifficulty = EDesignerDifficulty::Unknown;
+  bool isHard = false, isSuperHard = false;
+  bool busLevel = false;
+  std::vector<BusData> busesLine;  // in the order of their arrival
+  bool busesRandomColorsShuffle = false;
+  MatrixLayout map;
+
+  /// The map's automatic checks are switched off.
+  bool forceValid = false;
+  Status status = Status::None;
+  StageTags tags = StageTags::None;
+  float difficulty = 0;
+
+  /// So many blocks of a chosen colour change place with one at most `range` cells away.
+  void SwapNearbyBlocks(int count, int range);
+  int swapCount() const { return _swapCount; }
+  int swapRange() const { return _swapRange; }
+
+  int blockCount() const { return map.GetBlockCount(); }
+  Mechanic mechanics() const;
+  /// All of them.
+  bool HasMechanics(Mechanic mask) const;
+
+  // By the designer's difficulty while the loop follows its template, else by the stage's badge.
+  bool IsStageEasy() const;
+  bool IsStageMedium() const;
+  bool IsStageHard() const;
+  bool IsStageSuperHard() const;
+
+ private:
+  int _swapCount = 0, _swapRange = 0;
+  mutable std::optional<Mechanic> _cachedMechanicFlags;
+};
+
+constexpr MapData::Mechanic operator|(MapData::Mechanic a, MapData::Mechanic b) {
+  return static_cast<MapData::Mechanic>(static_cast<int>(a) | static_cast<int>(b));
+}
+constexpr MapData::Mechanic operator&(MapData::Mechanic a, MapData::Mechanic b) {
+  return static_cast<MapData::Mechanic>(static_cast<int>(a) & static_cast<int>(b));
+}
+constexpr MapData::StageTags operator|(MapData::StageTags a, MapData::StageTags b) {
+  return static_cast<MapData::StageTags>(static_cast<int>(a) | static_cast<int>(b));
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,74 @@
+#include "game/levels/MapDataManager.h"
+
+#include <algorithm>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+
+namespace quillmoor {
+
+void MapDataManager::Setup() {
+  _loadedMaps.clear();
+}
+
+std::shared_ptr<const MapData> MapDataManager::Get(const std::string& address) {
+  if (const auto known = _loadedMaps.find(address); known != _loadedMaps.end()) return known->second;
+  auto stage = MapData::Load(address);
+  if (stage) {
+    _loadedMaps[address] = stage;
+  } else {
+    engine::Log::Error(engine::Format("MapData not found at address: {}", address));
+  }
+  return stage;
+}
+
+MapDataManager::Stages MapDataManager::GetMapData(const MapDataGroup& group) {
+  Stages stages;
+  for (const std::string& address : group.mapDataSectionsRef) {
+    if (auto stage = Get(address)) stages.push_back(std::move(stage));
+  }
+  return stages;
+}
+
+void MapDataManager::LoadMapData(const MapDataGroup& group) {
+  GetMapData(group);
+  std::erase_if(_loadedMaps, [&group](const auto& entry) {
+    return std::ranges::find(group.mapDataSectionsRef, entry.first) == group.mapDataSectionsRef.end();
+  });
+}
+
+bool MapDataManager::ContainsMechanic(const MapDataGroup& group, Mechanic mechanic) {
+  return NumberOfStagesWithMechanic(group, mechanic) > 0;
+}
+
+int MapDataManager::NumberOfStagesWithMechanic(const MapDataGroup& group, Mechanic mechanic) {
+  return static_cast<int>(std::ranges::count_if(
+      GetMapData(group), [mechanic](const auto& stage) { return stage->HasMechanics(mechanic); }));
+}
+
+std::map<int, int> MapDataManager::StageBarrelsCount(const MapDataGroup& group) {
+  std::map<int, int> counts;
+  for (int i = 0; i < group.stageCount(); ++i) {
+    const auto stage = Get(group.mapDataSectionsRef[static_cast<size_t>(i)]);
+    const int barrels = stage ? stage->map.CountTilesWithName(BARREL_NAME).tiles : 0;
+    if (barrels > 0) counts[i] = barrels;
+  }
+  return counts;
+}
+
+int MapDataManager::NumberOfElementsInLevel(const MapDataGroup& group, Mechanic mechanic,
+                                            std::string_view tileName) {
+  int elements = 0;
+  for (const auto& stage : GetMapData(group)) {
+    if (stage->HasMechanics(mechanic)) elements += stage->map.CountTilesWithName(tileName).tiles;
+  }
+  return elements;
+}
+
+int MapDataManager::NumberOfBlocksInLevel(const MapDataGroup& group) {
+  int blocks = 0;
+  for (const auto& stage : GetMapData(group)) blocks += stage->blockCount();
+  return blocks;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "game/levels/Tile.h"
+
+namespace quillmoor {
+
+/// The cells of a stage. Row 0 is the far one, the last row lies beside the tray.
+class MatrixLayout {
+ public:
+  struct rowData {
+    std::vector<Tile> row;
+  };
+  std::vector<rowData> rows;  // all of one length
+  std::vector<TileDictionaryElement> tiles;
+
+  int width() const { return rows.empty() ? 0 : static_cast<int>(rows.front().row.size()); }
+  int height() const { return static_cast<int>(rows.size()); }
+
+  /// Null outside the board.
+  const Tile* GetTile(int x, int y) const;
+  const TileDictionaryElement& GetTileType(const Tile& tile) const;
+  const std::string& NameOf(const Tile& tile) const { return GetTileType(tile).prefabName; }
+
+  // Upper and lower case are the same in all names.
+  bool ContainsTileWithName(std::string_view partOfName) const;
+  std::vector<const Tile*> GetTilesWithName(std::string_view name) const;
+  bool DoesTileMatchName(const Tile& tile, std::string_view name) const;
+  struct TileCount {
+    int tiles = 0, blocks = 0;
+  };
+  /// "Pin" counts every kind whose name contains it.
+  TileCount CountTilesWithName(std::string_view name) const;
+
+  /// The blocks that a cell holds at the start or will give later.
+  struct BlockShares {
+    int forced = 0;  // of a colour that the designer chose
+    int random = 0;
+    int Total() const { return forced + random; }
+  };
+  BlockShares GetBlocksPerTile(const Tile& tile) const;
+  ColorCounts GetForcedBlockColorsForTile(const Tile& tile) const;
+  int GetBlockCount() const;
+
+  static MapElement::Type GetMapElementType(const TileDictionaryElement& entry);
+};
+
+}  // namespace quillmoor
