@@ -18,7 +18,6 @@ class Glue : public engine::Component {
   float unblockConnectedDelay = 0.15f;
   float offsetY = 0.1f;
   float blockSpacing = 1.7f;
-  bool isTargetedForGlueRemoval = false;
 
   void SetBlock1(Block& block) { SetBlock(block1, block); }
   void SetBlock2(Block& block) { SetBlock(block2, block); }

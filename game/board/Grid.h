@@ -85,9 +85,6 @@ class Grid : public engine::Component {
   bool GluedHasOpenPath(const Block& block) { return static_cast<bool>(GetGluedToBlockWithOpenPath(block)); }
   /// Shows which blocks and power-ups can go now.
   void SetAccessibleGridItems();
-  void SetAccessibleBlockColor(Block& block);
-  /// Call whenever an item comes to a spot or leaves it: known ways may be wrong from then on.
-  void ForgetPaths();
 
   // Colours.
   int GetNextColorIndex(int currColorIndex) const;
@@ -99,9 +96,10 @@ class Grid : public engine::Component {
   void Unblock(const Block& block) { Unblock(block.blockGridSpot); }
   void Unblock(engine::Ref<GridSpot> gridSpot);
   void Unblock();
+  /// A spot became free without a move: the same, but bombs do not count it.
+  void ReactToFreedSpot();
   void DecrementBombs();
   void AddToBombs(int count);
-  void FadeBombLightsOut();
   void StopUnblockingBlocks();
   void PutGridItemsBackInGridSpots();
 
@@ -136,6 +134,7 @@ class Grid : public engine::Component {
   void SetupGridNeighbors();
   void SetupGridBlocks(const ZoneDataDiorama* zone);
   void SetupGlue();
+  void ShowBlock(Block& block);
   void RemoveInvalidGlues();
   engine::Task<> UnblockLater();
   engine::Task<> ShuffleBlockSequence(engine::Ref<Block> block, engine::Ref<GridSpot> spot);

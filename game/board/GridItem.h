@@ -7,6 +7,8 @@
 namespace quillmoor {
 
 class BoardMoodManager;
+class GameManager;
+class Grid;
 class GridSpot;
 class ZoneDataDiorama;
 
@@ -33,6 +35,13 @@ class GridItem : public engine::Component {
  protected:
   /// Null while no level runs.
   static BoardMoodManager* _moodManager();
+  static GameManager& Game();
+  /// The board that it stands on.
+  Grid& Board();
+  /// The latest move changed it: an undo of that move calls `Undo` here.
+  void RecordChange();
+
+ private:
   engine::Routine StuckHaptics();
 };
 

@@ -36,6 +36,8 @@ class GridSpot : public engine::Component {
   std::array<engine::Ref<GridSpot>, 4> DiagonalGridSpots() const;
   std::array<engine::Ref<GridSpot>, 8> AllAdjacentGridSpots() const;
   engine::Ref<GridSpot> Item(Direction direction) const;
+  /// Side by side, not corner to corner.
+  bool IsNextTo(const GridSpot& other) const;
 
   void ClearGridItem() { gridItem = nullptr; }
   /// Takes the item that lies on it or below it.

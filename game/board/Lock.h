@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/board/GridSpot.h"
+#include "game/board/GridItem.h"
 
 namespace quillmoor {
 
@@ -13,6 +13,8 @@ class Lock : public GridItem {
   void SetLockIndex(int index);
   bool IsUnlocked() const { return _unlocked; }
   engine::Task<> Unlock();
+  /// A key is on its way: the move that sent it also changes this lock.
+  void RecordUnlock() { RecordChange(); }
   /// Where the key goes in.
   engine::SceneObject& KeyHole() const { return *_keyHole; }
 
@@ -22,7 +24,7 @@ class Lock : public GridItem {
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _lockGridSpot = gridSpot; }
 
  private:
-  engine::Ref<engine::SceneObject> lockTransform, lockTopTransform, _keyHole;
+  engine::Ref<engine::SceneObject> lockTransform, _keyHole;
   engine::Ref<GridSpot> _lockGridSpot{engine::Optional};
   bool _unlocked = false;
   engine::CancelSource _unlock{*this};

@@ -1,42 +1,19 @@
 #pragma once
 
-#include "game/board/GridSpot.h"
+#include "game/board/GridItem.h"
 
 namespace quillmoor {
 
-/// Fills a spot for good. Neighbouring walls grow together into one.
+/// Fills a spot for good. The board's rim shows it; a hidden one is only an obstacle.
 class Wall : public GridItem {
   WIRED
  public:
-  /// On which sides it goes on.
-  struct Sides {
-    bool left = false, top = false, right = false, bottom = false;
-  };
-  /// Where it fills the corner between two walls that only touch.
-  struct Corners {
-    bool topLeft = false, topRight = false, bottomLeft = false, bottomRight = false;
-  };
-
-  /// An obstacle that nobody sees.
   bool hidden = false;
-  /// It takes its shape from its neighbours; else it stays as its template made it.
-  bool selectSegment = true;
-
-  void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) override;
-  void Setup(const ZoneDataDiorama* zone, Sides sides, Corners corners);
 
   void Undo() override {}
   bool IsUndoing() override { return false; }
   engine::Ref<GridSpot> GetGridSpot() override { return {}; }
-
- private:
-  void SetupDiagonals(Corners corners);
-  void Show(engine::Ref<engine::SceneObject> piece, float degrees);
-
-  engine::Ref<engine::SceneObject> corner{engine::Optional}, straight{engine::Optional},
-      intersection{engine::Optional}, end{engine::Optional}, nub{engine::Optional}, t{engine::Optional};
-  engine::Ref<engine::SceneObject> topLeftDiagonal{engine::Optional}, topRightDiagonal{engine::Optional},
-      bottomLeftDiagonal{engine::Optional}, bottomRightDiagonal{engine::Optional};
+  void Setup(engine::Ref<GridSpot>, const ZoneDataDiorama*) override {}
 };
 
 }  // namespace quillmoor

@@ -11,7 +11,8 @@ using namespace services;
 
 void PhoneSection::Build(DebugScreen& screen) {
   screen.OpenFoldout("Notifications", true);
-  if (const auto notifications = std::dynamic_pointer_cast<ListedNotifications>(ThisPhone::TheNotifications())) {
+  if (const auto notifications =
+          std::dynamic_pointer_cast<ListedNotifications>(ThisPhone::TheNotifications())) {
     for (const Notification& waiting : notifications->Pending()) {
       screen.AddLabel(Format("{}  {}: {}", waiting.time.ToLocal().ToText(), waiting.title, waiting.body));
     }

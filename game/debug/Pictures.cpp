@@ -3,10 +3,10 @@
 #include <cstdio>
 
 #include "engine/app/App.h"
-#include "game/board/FirstLevel.h"
-#include "game/core/localization/Localization.h"
-#include "game/core/notifications/PermissionRequestPanel.h"
-#include "game/menu/SettingsPopup.h"
+#include "game/board/Grid.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/GameManager.h"
+#include "game/play/LevelHud.h"
 
 namespace quillmoor {
 
@@ -16,16 +16,42 @@ namespace {
 
 constexpr float kFrame = 1 / 60.0f;
 
-void Wait(App& app, float seconds) {
-  for (float time = 0; time < seconds; time += kFrame) app.RunLogic(kFrame);
-}
+/// Opens the screens and saves what they show.
+class Album {
+ public:
+  explicit Album(std::filesystem::path folder) : _folder(std::move(folder)) {}
 
-bool SaveOne(App& app, const std::filesystem::path& folder, const char* name) {
-  const std::filesystem::path file = folder / (std::string(name) + ".png");
-  if (!app.TakePicture().SavePng(file)) return false;
-  std::printf("%s\n", file.c_str());
-  return true;
-}
+  void Wait(float seconds) {
+    for (float time = 0; time < seconds; time += kFrame) _app.RunLogic(kFrame);
+  }
+  void Save(const std::string& name) {
+    const std::filesystem::path file = _folder / (name + ".png");
+    _isSaved &= _app.TakePicture().SavePng(file);
+    if (_isSaved) std::printf("%s\n", file.c_str());
+  }
+  void OpenLevel(int number) {
+    LevelLoader::chosenLevel = number;
+    Scenes::Load("GameScene");
+    Wait(1.5f);
+  }
+  /// The first blocks that can go.
+  void Tap(int count) {
+    GameManager& game = *GameManager::Instance();
+    for (const Ref<Block>& block : Block::Blocks(game.grid->activeBlocks)) {
+      if (count == 0) return;
+      if (block->state() != Block::State::Start || !game.grid->GetOpenPath(*block)) continue;
+      game.TappedBlock(*block, false);
+      --count;
+      Wait(0.12f);
+    }
+  }
+  bool IsSaved() const { return _isSaved; }
+
+ private:
+  App _app{{.title = "Quillmoor", .size = {1080, 1920}, .isHidden = true}};
+  std::filesystem::path _folder;
+  bool _isSaved = true;
+};
 
 }  // namespace
 
@@ -36,23 +62,24 @@ int Pictures::Save(const std::filesystem::path& folder) {
     std::fprintf(stderr, "I cannot make the folder %s: %s.\n", folder.c_str(), error.message().c_str());
     return 1;
   }
-  App app({.title = "Quillmoor", .size = {1080, 1920}, .isHidden = true});
-  Scenes::Load("GameScene");
-  Wait(app, 1.2f);
-  const Ref<FirstLevel> level = FindAll<FirstLevel>().at(0);
-  level->Tap({2, 8});
-  Wait(app, 0.17f);
-  bool isSaved = SaveOne(app, folder, "level");
-  Wait(app, 1);
-  level->OpenSettings();
-  Wait(app, 0.8f);
-  isSaved &= SaveOne(app, folder, "settings");
-  FindFirst<SettingsPopup>()->Hide();
-  Wait(app, 0.5f);
-  PermissionRequestPanel::Show(Localization::GetTranslation("Notifications.Lives.Context"));
-  Wait(app, 0.8f);
-  isSaved &= SaveOne(app, folder, "permission");
-  return isSaved ? 0 : 1;
+  Album album(folder);
+  for (const int number : {1, 6, 8, 11, 13, 15, 17, 19, 20, 21, 22, 24}) {
+    album.OpenLevel(number);
+    album.Tap(3);
+    album.Save(Format("level-{}", number));
+  }
+  FindAll<LevelHud>().at(0)->OpenSettings();
+  album.Wait(0.8f);
+  album.Save("settings");
+  album.OpenLevel(1);
+  GameManager::Instance()->WinLevel();
+  album.Wait(1.2f);
+  album.Save("won");
+  album.OpenLevel(2);
+  GameManager::Instance()->Lose();
+  album.Wait(1.2f);
+  album.Save("lost");
+  return album.IsSaved() ? 0 : 1;
 }
 
 }  // namespace quillmoor

@@ -21,11 +21,6 @@ class GameManager : public engine::Component {
   WIRED
  public:
   enum class State : uint8_t { Menu = 0, Playing = 1, GameOver = 2 };
-  static constexpr const char* PREF_TUTORIAL_ICE = "iceTutorialCompleted";
-  static constexpr const char* PREF_TUTORIAL_LOCK = "lockAndKeyTutorialCompleted";
-  static constexpr const char* PREF_TUTORIAL_GLUE = "glueTutorialCompleted";
-  static constexpr const char* PREF_TUTORIAL_PINATA = "pinataTutorialCompleted";
-  static constexpr float STAGE_SPACING = 29.5f;
 
   GameManager();
   ~GameManager() override;
@@ -43,8 +38,9 @@ class GameManager : public engine::Component {
   bool GameReady = false;
   /// False while something falls or bursts on the board.
   bool canTap = true;
-  /// True when the level was won.
+  /// True when the level was won; nothing moves any more.
   engine::Event<bool> onGameOver;
+  engine::Event<> onStageWon;
 
   // Stages, called by the loader.
   void InitializeGrid(Grid& newGrid, int section);
@@ -86,27 +82,23 @@ class GameManager : public engine::Component {
 
  protected:
   void Awake() override;
-  void Start() override;
-  void OnDestroy() override;
 
  private:
   void SendFromSecondaryTray(Block& block);
-  /// The block that leaves: the tapped one, or a glued partner. None when neither has a way.
-  engine::Ref<Block> SendFromBoard(Block& block);
+  /// The tapped block leaves, or a glued partner that has a way. False when neither can.
+  bool SendFromBoard(Block& tapped);
   void SetAccessibleBlockColors();
   engine::Task<> UpdateBoardMoodAsync(engine::Ref<Block> lastBlock);
   engine::Task<> SetAccessibleBlockColorsAfterContinue();
   engine::Task<> WinStageAsync(bool immediate);
   engine::Task<> MoveToNextGroupSection(float duration);
   engine::Task<> ReloadStage();
-  void GameOver(bool won);
-  engine::Task<> GameOverWaitForBlocksInTray(bool won);
-  void AddAttempt();
-  void CollectCoins();
+  engine::Task<> GameOver(bool won);
 
   bool _lostFromBomb = false;
   bool _movingToNextGroupSection = false;
   engine::Ref<engine::SceneObject> _poolContainer{engine::Optional};
+  engine::CancelSource _mood{*this};
   std::unique_ptr<engine::ObjectPool<Block>> _blockPool;
 };
 

@@ -59,18 +59,23 @@ class Tray : public engine::Component {
   size_t GetBlockInsertIndex(const Block& block) const;
   bool CheckLose();
   bool ContainsTriple() const;
-  engine::Task<> BlockAddedAsync(engine::Ref<Block> block);
-  bool CheckBlockPosInTrail(BlockList& list) const;
-  engine::Task<> RemoveTriples(bool instant);
+  engine::Task<> BlockAddedAsync();
+  /// All blocks that were on their way have come.
+  bool HaveLanded();
+  void RemoveTriples(bool instant);
+  engine::Task<> SettleAfterMerge();
   bool RemoveFirstTriple(bool instant);
+  void Merge(const BlockList& three, bool instant);
   void CancelBlinkMotion();
-  void Empty();
+  void Forget();
 
-  std::vector<engine::Ref<engine::SceneObject>> _ends;
   engine::Ref<Block> _lastAddedBlock;
   BlockList _blockAddedAsyncChecklist;
+  std::vector<engine::Ref<engine::SceneObject>> _pieces;  // its wood
+  engine::Ref<engine::ModelView> _warning;                // the last slot's red light
   engine::MotionHandle _motion;
-  engine::Colour _originalColor;
+  int _matchesInARow = 0;
+  double _lastMatch = -100;
   engine::CancelSource _blockAdded{*this};
 };
 

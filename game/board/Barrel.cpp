@@ -1,0 +1,93 @@
+#include "game/board/Barrel.h"
+
+#include "engine/Random.h"
+#include "engine/animation/Animator.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/world/WorldLabel.h"
+#include "game/board/CameraShake.h"
+#include "game/board/Colors.h"
+#include "game/board/Grid.h"
+#include "game/core/phone/Haptics.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/play/GameManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Barrel, GridItem, _animator, _count)
+
+void Barrel::SetLayer(int layer) {
+  _animator->Trigger("SetDefaultState");
+  _originalLayer = std::clamp(layer, 1, 3);
+  SetCurrentLayer(_originalLayer, false);
+}
+
+void Barrel::SetCurrentLayer(int value, bool withShake) {
+  _currentLayer = value;
+  _animator->SetValue("PopRandom", Random::Whole(0, 4));
+  if (withShake && value <= 0) {
+    CameraShake::TriggerShake(0.1f, 0.2f, {0.2f, 0.2f, 0}, 0.035f);
+    Haptics::HapticExplosion();
+  }
+  _animator->SetValue("BlockState", value);
+  if (_count) {
+    _count->SetText(std::to_string(value));
+    _count->Owner().SetActive(value > 1);
+  }
+}
+
+void Barrel::BlockUnblocked(const GridSpot& blockGridSpot) {
+  if (_barrelGridSpot->IsNextTo(blockGridSpot)) RemoveBox(false, false);
+}
+
+void Barrel::RemoveBox(bool totalRemoval, bool removedAfterTargeting) {
+  if (_isRemoved) return;
+  if (removedAfterTargeting) --_targetedCount;
+  SetCurrentLayer(totalRemoval ? 0 : std::max(0, _currentLayer - 1), true);
+  SoundDevice::Current()->Play(_currentLayer == 0 ? "sounds/barrel-break" : "sounds/barrel-hit");
+  if (_currentLayer == 0) {
+    _isRemoved = true;
+    SpawnBarrelContents();
+    MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::DestroyBarrels, 1, false);
+  }
+  RecordChange();
+  Haptics::HapticLight();
+}
+
+void Barrel::SpawnBarrelContents() {
+  Block& block = Game().GetBlockFromPool(_barrelGridSpot->Owner());
+  _newBlock = block;
+  Board().AddActiveBlock(block);
+  block.StandOn(*_barrelGridSpot);
+  block.SetColorIndex(Colors::GetColorIndex(_blockColor));
+  block.SetBlocked(true);
+  Board().SetAccessibleGridItems();
+}
+
+void Barrel::Undo() {
+  if (_currentLayer >= _originalLayer) return;
+  _animator->Trigger("SetDefaultState");
+  SetCurrentLayer(_currentLayer + 1, true);
+  UnspawnBarrelContents();
+}
+
+void Barrel::UnspawnBarrelContents() {
+  if (!_newBlock) return;
+  _isRemoved = false;
+  Board().RemoveActiveBlock(*_newBlock);
+  Game().ReturnBlockToPool(*_newBlock);
+  _barrelGridSpot->gridItem = *this;
+  _newBlock = nullptr;
+}
+
+std::vector<int> Barrel::GetColors() {
+  return {Colors::GetColorIndex(_blockColor)};
+}
+
+void Barrel::PutBackInGridSpot() {
+  Transform().SetPosition(_barrelGridSpot->Transform().Position());
+  Transform().SetLocalAngles(Vector3(0));
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,133 @@
+#include "game/board/BlockAnimationManager.h"
+
+#include "engine/Random.h"
+#include "engine/animation/Animator.h"
+#include "engine/world/WorldParticles.h"
+#include "game/board/BlockFace.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BlockAnimationManager, Component, _animator, _face, _dust)
+
+namespace {
+
+constexpr float kBoardPitch = 52, kRunPitch = 48;
+
+}  // namespace
+
+void BlockAnimationManager::OnEnable() {
+  _isRemoving = false;
+  _previousPosition = Transform().Position();
+  // Neighbours must not breathe as one.
+  _animator->SetValue("CycleOffset", Random::Number(0, 1));
+  _animator->SetValue("ABEnabled", RemoteConfigsLoader::gameFeelv2RemoteConfig.isGameFeelv2Enabled);
+  PlayIdles().Forget();
+}
+
+void BlockAnimationManager::OnDisable() {
+  _idles.Cancel();
+}
+
+Task<> BlockAnimationManager::PlayIdles() {
+  co_await CancelledBy(_idles.Restart());
+  while (true) {
+    co_await Seconds(Random::Number(2, 4));
+    _animator->SetValue("IdleID", Random::Whole(0, 2));
+  }
+}
+
+void BlockAnimationManager::Activate(bool instant) {
+  _isRemoving = false;
+  _animator->SetValue("IsActive", true);
+  if (!instant && _isActive) return;
+  _isActive = true;
+  _animator->Trigger(instant ? "SkipToIdleTrigger" : "ActivateTrigger");
+  _face->SetMood(BlockFace::Mood::Awake);
+}
+
+void BlockAnimationManager::Deactivate(bool instant) {
+  _isRemoving = false;
+  _animator->SetValue("IsActive", false);
+  if (!instant && !_isActive && _face->CurrentMood() != BlockFace::Mood::Awake) return;
+  _isActive = false;
+  _animator->SetValue("Speed", 0.0f);
+  if (!instant) _animator->Trigger("DeactivateTrigger");
+  _face->SetMood(Random::Whole(0, 2) == 0 ? BlockFace::Mood::Bored : BlockFace::Mood::Asleep);
+}
+
+void BlockAnimationManager::TriggerPop() {
+  _isActive = false;
+  _isRemoving = true;
+  _animator->Trigger("PopTrigger");
+}
+
+void BlockAnimationManager::TriggerRaise() {
+  _animator->Trigger("RaiseTrigger");
+}
+
+void BlockAnimationManager::TriggerRunStart() {
+  if (!_isActive) return;
+  _animator->Trigger("StartRunTrigger");
+  _face->SetMood(BlockFace::Mood::Running);
+  _face->SetPitch(kRunPitch);
+  if (_dust) _dust->Play();
+}
+
+void BlockAnimationManager::TriggerRunEnd() {
+  if (_dust) _dust->Stop();
+  if (!_isActive) return;
+  _animator->Trigger("EndRunTrigger");
+  _face->SetMood(BlockFace::Mood::Awake);
+  _face->SetPitch(kBoardPitch);
+}
+
+void BlockAnimationManager::IsSitting(bool isSitting) {
+  _animator->SetValue("IsSitting", isSitting);
+}
+
+void BlockAnimationManager::SetGlued(bool isGlued) {
+  _animator->SetValue("IsGlued", isGlued);
+}
+
+void BlockAnimationManager::SetMood(float mood) {
+  _animator->SetValue("Mood", mood);
+}
+
+void BlockAnimationManager::SetColour(Colour colour) {
+  _face->SetColour(colour);
+}
+
+void BlockAnimationManager::FacePlayer() {
+  Transform().SetLocalAngles(Vector3(0));
+}
+
+void BlockAnimationManager::Refuse() {
+  _face->Worry();
+}
+
+void BlockAnimationManager::LateUpdate() {
+  if (_isRemoving) return;
+  if (_isActive) HandleMovement();
+  _isFlying = Owner().Parent()->Transform().Position().y > 0.1f;
+  _animator->SetValue("IsFlying", _isFlying);
+}
+
+void BlockAnimationManager::HandleMovement() {
+  const float frame = Clock::Frame();
+  if (frame <= 0) return;
+  const Vector3 now = Owner().Parent()->Transform().Position();
+  const Vector3 way = (now - _previousPosition) / frame;
+  _previousPosition = now;
+  const float speed = std::hypot(way.x, way.z);
+  _animator->SetValue("Speed", std::clamp(speed / _maxSpeed, 0.0f, 1.0f));
+  // It leans into its way but keeps its face to the player.
+  const float target = speed > _idleSpeedThreshold ? _leanDegrees * way.x / speed : 0;
+  Vector3 angles = Transform().LocalAngles();
+  angles.y += (target - angles.y) * std::min(1.0f, 18 * frame);
+  Transform().SetLocalAngles(angles);
+}
+
+}  // namespace quillmoor

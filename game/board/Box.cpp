@@ -1,0 +1,65 @@
+#include "game/board/Box.h"
+
+#include "engine/sound/SoundDevice.h"
+#include "game/board/Grid.h"
+#include "game/play/GameManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Box, GridItem, flapLeft, flapRight)
+
+void Box::BlockUnblocked() {
+  if (_isRemoved) return;
+  if (const Ref<GridSpot> landing = GetFirstOpenPathGridSpot()) RemoveBox(*landing);
+}
+
+Ref<GridSpot> Box::GetFirstOpenPathGridSpot() {
+  const Grid::Path path = Board().GetOpenPath(_boxGridSpot);
+  if (!path) return {};
+  const auto free = std::ranges::find_if(*path, [](const Ref<GridSpot>& spot) { return !spot->gridItem; });
+  return free == path->end() ? _boxGridSpot : *free;
+}
+
+void Box::RemoveBox(GridSpot& addBlockGridSpot) {
+  if (_isRemoved) return;
+  _isRemoved = true;
+  SoundDevice::Current()->Play("sounds/box-open");
+  Block& block = Game().GetBlockFromPool();
+  _newBlock = block;
+  Board().AddActiveBlock(block);
+  block.StandOn(addBlockGridSpot);
+  block.Transform().SetPosition(Transform().Position());
+  block.SetColorIndex(_colorIndex);
+  block.SetAccessible(false);
+  Open().Forget();
+  ThrowBlock().Forget();
+}
+
+Task<> Box::Open() {
+  co_await CancelledBy(Life());
+  if (flapLeft) flapLeft->Transform().TurnTo(Vector3(0, 0, 100), 0.2f).Ease(Ease::OutBounce).Play();
+  if (flapRight) flapRight->Transform().TurnTo(Vector3(0, 0, -100), 0.2f).Ease(Ease::OutBounce).Play();
+  co_await Transform().ScaleTo(1.1f, 0.1f).Ease(Ease::OutBack);
+  co_await Transform().ScaleTo(1.0f, 0.1f).Ease(Ease::OutBack);
+  co_await Seconds(0.2f);
+  co_await Transform().ScaleTo(0.0f, 0.2f).Ease(Ease::InSine);
+  if (_boxGridSpot->gridItem.Get() == this) _boxGridSpot->ClearGridItem();
+  // What stood behind it may have a way now.
+  Board().ReactToFreedSpot();
+  Owner().SetActive(false);
+}
+
+Task<> Box::ThrowBlock() {
+  co_await CancelledBy(Life());
+  const Ref<Block> block = _newBlock;
+  co_await Seconds(0.05f);
+  co_await block->Transform().MoveTo(Transform().Position() + Vector3(0, 4, 0), 0.2f).Ease(Ease::OutSine);
+  if (!block->IsReadyToMove()) co_return;
+  co_await block->Transform().MoveLocalTo(Vector3(0), 0.15f).Ease(Ease::InSine);
+}
+
+void Box::Undo() {}
+
+}  // namespace quillmoor

@@ -1,0 +1,124 @@
+#include "engine/Random.h"
+#include "engine/content/Template.h"
+#include "game/board/Barrel.h"
+#include "game/board/Bomb.h"
+#include "game/board/Box.h"
+#include "game/board/Glue.h"
+#include "game/board/Grid.h"
+#include "game/board/Ice.h"
+#include "game/board/Key.h"
+#include "game/board/Pin.h"
+#include "game/board/Pinata.h"
+#include "game/core/CollectionExtensions.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+void Grid::Unblock(Ref<GridSpot> gridSpot) {
+  gridSpot->ClearGridItem();
+  for (const Ref<Barrel>& barrel : startingBarrels) barrel->BlockUnblocked(*gridSpot);
+  for (const Ref<Ice>& ice : startingIces) ice->BlockUnblocked(*gridSpot);
+  for (const Ref<Box>& box : startingBoxes) box->BlockUnblocked();
+  UnblockLater().Forget();
+}
+
+Task<> Grid::UnblockLater() {
+  co_await CancelledBy(Life());
+  co_await Seconds(0.08f);
+  Unblock();
+}
+
+void Grid::Unblock() {
+  for (const Ref<Pin>& pin : startingPins) pin->BlockUnblocked();
+  for (const Ref<Key>& key : startingKeys) key->BlockUnblocked();
+  for (const Ref<Pinata>& pinata : startingPinatas) pinata->BlockUnblocked();
+  DecrementBombs();
+  SetAccessibleGridItems();
+}
+
+void Grid::ReactToFreedSpot() {
+  for (const Ref<Box>& box : startingBoxes) box->BlockUnblocked();
+  for (const Ref<Pin>& pin : startingPins) pin->BlockUnblocked();
+  for (const Ref<Key>& key : startingKeys) key->BlockUnblocked();
+  for (const Ref<Pinata>& pinata : startingPinatas) pinata->BlockUnblocked();
+  SetAccessibleGridItems();
+}
+
+void Grid::DecrementBombs() {
+  for (const Ref<Bomb>& bomb : startingBombs) bomb->BlockUnblocked();
+}
+
+void Grid::AddToBombs(int count) {
+  for (const Ref<Bomb>& bomb : startingBombs) bomb->AddCount(count);
+}
+
+void Grid::StopUnblockingBlocks() {
+  for (const Ref<Block>& block : activeBlocks) {
+    if (block && block->state() == Block::State::Unblocking) block->Stop();
+  }
+}
+
+void Grid::PutGridItemsBackInGridSpots() {
+  RemoveInvalidGlues();
+  for (const Ref<Block>& block : activeBlocks) {
+    block->ResetWaitingOnBlock();
+    // One that was about to follow its glued partner has already given up its spot.
+    const bool hasLostSpot = block->state() == Block::State::Start && block->blockGridSpot->gridItem != block;
+    if (hasLostSpot || block->state() == Block::State::Stopped) block->PutBackInGridSpot(true);
+  }
+  for (const Ref<Barrel>& barrel : startingBarrels) barrel->PutBackInGridSpot();
+  SetAccessibleGridItems();
+}
+
+void Grid::RemoveInvalidGlues() {
+  for (const Ref<Block>& block : activeBlocks) {
+    const std::vector<Ref<Glue>> glues = block->glues;
+    for (const Ref<Glue>& glue : glues) {
+      if (glue->block1->state() == glue->block2->state()) continue;
+      glue->block1->RemoveGlue(*glue);
+      glue->block2->RemoveGlue(*glue);
+      Destroy(Ref<SceneObject>(glue->Owner()));
+    }
+  }
+}
+
+Task<> Grid::Shuffle() {
+  co_await CancelledBy(Life());
+  const SwitchedOn shuffling(_shuffling);
+  Block::Blocks free;
+  GridSpot::Spots spots;
+  for (const Ref<Block>& block : activeBlocks) {
+    if (block->state() != Block::State::Start || block->isGlued() || block->HasUnblocked() || block->pipe) {
+      continue;
+    }
+    free.push_back(block);
+    spots.push_back(block->blockGridSpot);
+  }
+  if (free.size() < 2) co_return;
+  const int count = static_cast<int>(spots.size());
+  CollectionExtensions::Shift(spots, count == 2 ? 1 : Random::Whole(1, count - 1));
+  std::vector<Task<>> flights;
+  for (size_t i = 0; i < free.size(); ++i) {
+    const Vector3 from = free[i]->Transform().Position();
+    free[i]->StandOn(*spots[i]);
+    free[i]->Transform().SetPosition(from);
+    flights.push_back(ShuffleBlockSequence(free[i], spots[i]));
+  }
+  for (Task<>& flight : flights) co_await std::move(flight);
+  co_await NextFrame();
+  _shuffling = false;
+  SetAccessibleGridItems();
+}
+
+Task<> Grid::ShuffleBlockSequence(Ref<Block> block, Ref<GridSpot> spot) {
+  co_await CancelledBy(block->Life());
+  SceneTransform& place = block->Transform();
+  const Vector3 up(0, place.Position().y + 3 + Random::Number(0, 5), 0);
+  co_await place.MoveTo(place.Position() + up, 0.3f);
+  co_await Seconds(0.1f);
+  co_await place.MoveTo(spot->Transform().Position() + up, Random::Number(0.5f, 1));
+  co_await place.MoveTo(spot->Transform().Position(), 0.3f);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,83 @@
+#include "game/board/Ice.h"
+
+#include "engine/Random.h"
+#include "engine/animation/Animator.h"
+#include "engine/sound/SoundDevice.h"
+#include "game/board/Colors.h"
+#include "game/board/Grid.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/play/GameManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Ice, GridItem, _animator)
+
+void Ice::SetCrackLevel(int data) {
+  _animator->Trigger("SetDefaultState");
+  _animator->SetValue("BlockState", data);
+  _currentLayer = _originalLayer = data;
+}
+
+void Ice::Setup(Ref<GridSpot> gridSpot, const ZoneDataDiorama*) {
+  _iceGridSpot = gridSpot;
+  if (_newBlock) _newBlock->SubscribeToMoodManager();
+}
+
+void Ice::SetBlockColor(BlockColor newBlockColor) {
+  if (newBlockColor == BlockColor::None) return;
+  _blockColor = newBlockColor;
+  if (!_newBlock) _newBlock = Game().GetBlockFromPool(Owner().Parent());
+  _newBlock->SubscribeToMoodManager();
+  _newBlock->SetColorIndex(Colors::GetColorIndex(_blockColor));
+  _newBlock->SetBlocked(false);
+}
+
+void Ice::BlockUnblocked(const GridSpot& blockGridSpot) {
+  if (_iceGridSpot->IsNextTo(blockGridSpot)) Unblocked(false);
+}
+
+void Ice::Unblocked(bool removedAfterTargeting) {
+  if (_isRemoved) return;
+  if (removedAfterTargeting) --_targetedCount;
+  --_currentLayer;
+  if (_currentLayer == 0) return RemoveIce();
+  if (_currentLayer < 0) return;
+  SoundDevice::Current()->Play("sounds/ice-crack");
+  _animator->SetValue("BlockState", _currentLayer);
+  RecordChange();
+}
+
+void Ice::RemoveIce() {
+  if (_isRemoved) return;
+  _isRemoved = true;
+  SoundDevice::Current()->Play("sounds/ice-break");
+  _newBlock->StandOn(*_iceGridSpot);
+  _newBlock->SetAccessible(false);
+  _animator->SetValue("PopRandom", Random::Whole(0, 4));
+  _animator->SetValue("BlockState", 0);
+  Board().AddActiveBlock(*_newBlock);
+  RecordChange();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::DestroyIceCubes, 1, false);
+}
+
+void Ice::Undo() {
+  if (!_newBlock) return;
+  _animator->Trigger("Undo");
+  _currentLayer = std::min(_originalLayer, _currentLayer + 1);
+  if (_isRemoved) {
+    _isRemoved = false;
+    _iceGridSpot->gridItem = *this;
+    _newBlock->SetBlocked(true);
+    _newBlock->blockGridSpot = nullptr;
+    Board().RemoveActiveBlock(*_newBlock);
+  }
+  _animator->SetValue("BlockState", _currentLayer);
+}
+
+std::vector<int> Ice::GetColors() {
+  return {Colors::GetColorIndex(_blockColor)};
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,7 @@
+#include "game/board/Wall.h"
+
+namespace quillmoor {
+
+COMPONENT(Wall, GridItem, hidden)
+
+}  // namespace quillmoor

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class Grid;
+class MapData;
+
+/// Builds the boards of the player's level, one stage beside the other, and changes from one to the next.
+class LevelLoader : public engine::Component {
+  WIRED
+ public:
+  static constexpr float GRID_SPACING = 1.7f;
+  static constexpr float GROUP_SECTION_SPACING = 29.5f;
+
+  LevelLoader();
+  ~LevelLoader() override;
+  /// None outside a level.
+  static engine::Ref<LevelLoader> Instance();
+  /// The first stage stands and can be played.
+  static engine::Event<> onLevelStarted;
+  /// The next level scene plays this one instead of the player's own; 0 for the player's.
+  static int chosenLevel;
+
+  bool IsBusStage = false;
+  bool IsBusCalendarLevel = false, IsAllStarLevel = false;
+  bool HasBus() const { return IsBusStage || IsBusCalendarLevel; }
+  /// The running stage, from 0.
+  int GetGroupSection() const { return _groupSection; }
+  int StageCount() const { return static_cast<int>(_stages.size()); }
+  bool HasAnotherGroupSection() const { return _groupSection + 1 < StageCount(); }
+  const std::string& CurrentStageName() const;
+  /// As the player counts, from 1.
+  int LevelNumber() const;
+  bool ContainsHardStage() const;
+  bool ContainsSuperHardStage() const;
+
+  void NextSection(bool forceReload);
+  /// The same stage once more, with a seed near the old one.
+  void ReloadCurrentSection();
+  void UnloadPreviousLevelSection();
+  /// The level is won.
+  void IncrementLevel();
+
+ protected:
+  void Awake() override;
+  void Start() override;
+
+ private:
+  struct Stage {
+    std::shared_ptr<const MapData> map;
+    int seed = 0;
+    engine::Ref<Grid> grid{engine::Optional};  // while it is built
+  };
+  void ChooseLevel();
+  void Build(int section);
+  void BuildCells(const Stage& stage, engine::SceneObject& board);
+  int MostRows() const;
+  void Activate(int section);
+
+  std::vector<Stage> _stages;
+  int _groupSection = 0;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,63 @@
+#include "game/levels/StageGround.h"
+
+#include <set>
+
+#include "engine/world/ModelView.h"
+#include "game/board/BoardRim.h"
+#include "game/levels/LevelLoader.h"
+#include "game/levels/MapData.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+SceneObject& Put(SceneObject& parent, const char* model, Vector3 place) {
+  SceneObject& object = SceneObject::Create(model, parent);
+  ModelView& view = object.Add<ModelView>();
+  view.SetModel(model);
+  view.castsShadow = false;
+  object.Transform().SetLocalPosition(place);
+  object.SetActive(true);
+  return object;
+}
+
+/// A column of stones with arrows, from the gate to the tray.
+void BuildPath(SceneObject& ground, CellPlace gate, float end) {
+  constexpr float kStone = 1.1f;
+  const Vector3 start(gate.column, 0, static_cast<float>(gate.row) + 0.05f);
+  for (int stone = 0; start.z + kStone * static_cast<float>(stone) < end; ++stone) {
+    const Vector3 place = start + Vector3(0, 0, kStone * static_cast<float>(stone));
+    Put(ground, "models/path", place);
+    Put(ground, "models/path-arrow", place + Vector3(0, 0, stone % 2 == 0 ? 0.35f : -0.2f));
+  }
+}
+
+}  // namespace
+
+void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlace) {
+  SceneObject& ground = SceneObject::Create("ground", board);
+  // Models are one unit wide where cells are wider.
+  ground.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
+  ground.SetActive(true);
+  constexpr float kTrayDepth = 1.15f;
+  const float trayEdge = ground.Transform().ToLocal(trayPlace).z - kTrayDepth;
+  std::set<CellPlace> cells, gates;
+  for (int row = 0; row < map.Rows(); ++row) {
+    for (int column = 0; column < map.Columns(); ++column) {
+      const Tile& tile = map.rows[row][column];
+      if (tile.Is("Wall")) continue;
+      if (tile.Is("Exit")) {
+        gates.insert({column, row - 1});
+        BuildPath(ground, {column, row}, trayEdge);
+        continue;
+      }
+      cells.insert({column, row});
+      Put(ground, (column + row) % 2 ? "models/floor-light" : "models/floor-dark", Vector3(column, 0, row));
+    }
+  }
+  BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates);
+}
+
+}  // namespace quillmoor

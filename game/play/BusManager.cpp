@@ -1,0 +1,264 @@
+#include "game/play/BusManager.h"
+
+#include <deque>
+
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "game/board/Bus.h"
+#include "game/board/BusData.h"
+#include "game/board/Colors.h"
+#include "game/board/Glue.h"
+#include "game/board/Grid.h"
+#include "game/core/CollectionExtensions.h"
+#include "game/core/phone/Haptics.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/play/GameManager.h"
+#include "game/play/Tray.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BusManager, Component, spawnPoint, nextPoint, currentPoint, driveOffPoint, _road)
+
+namespace {
+
+constexpr float kUndoSpeed = 70;
+Ref<BusManager> instance;
+
+GameManager& Game() {
+  return *GameManager::Instance();
+}
+
+bool Contains(const std::vector<Ref<Block>>& blocks, const Block& block) {
+  return std::ranges::any_of(blocks, [&](const Ref<Block>& other) { return other.Get() == &block; });
+}
+
+}  // namespace
+
+BusManager::BusManager() = default;
+BusManager::~BusManager() = default;
+
+Ref<BusManager> BusManager::Instance() {
+  return instance;
+}
+
+void BusManager::Awake() {
+  instance = *this;
+}
+
+void BusManager::SetOffsetX(float offsetX) {
+  Vector3 place = Transform().Position();
+  place.x = offsetX;
+  Transform().SetPosition(place);
+}
+
+void BusManager::Init() {
+  _isInit = _busReadyToMove = _won = false;
+  _currentBusIndex = 0;
+  SetupBusesLine();
+  SpawnBuses();
+  if (!_buses.empty()) _buses.front()->DriveTo(currentPoint->Transform().Position());
+  CallLater("next bus", 1, [this] { MoveInNextBus(); });
+  SoundDevice::Current()->Play("sounds/honk");
+  _tray = Game().tray;
+  _tray->checkWinLose = false;
+  _tray->insertMatchingColor = false;
+  _isInit = true;
+}
+
+void BusManager::SetupBusesLine() {
+  _busesLine.clear();
+  const Grid& grid = *Game().grid;
+  if (grid.BusesLine() && !grid.BusesLine()->empty()) {
+    _busesLine = *grid.BusesLine();
+  } else {
+    for (const int set : grid.GetForcedColorSets()) _busesLine.push_back({Colors::GetColorEnum(set), 3});
+    _busesLine.resize(_busesLine.size() + grid.UncoloredBlocksCount / 3);
+  }
+  AssignRandomColors();
+}
+
+void BusManager::AssignRandomColors() {
+  const Grid& grid = *Game().grid;
+  std::deque<int> colors;
+  int color = grid.GetNextColorIndex(-1);
+  for (const BusData& bus : _busesLine) {
+    if (bus.color != BlockColor::None) continue;
+    colors.push_back(color);
+    color = grid.GetNextColorIndex(color);
+  }
+  if (grid.BusesRandomColorsShuffle()) CollectionExtensions::Shuffle(colors);
+  for (BusData& bus : _busesLine) {
+    if (bus.color != BlockColor::None) continue;
+    bus.color = Colors::GetColorEnum(colors.front());
+    colors.pop_front();
+  }
+}
+
+void BusManager::SpawnBuses() {
+  ClearBuses();
+  for (const BusData& data : _busesLine) {
+    SceneObject& object = Template::Load(Format("board/bus-{}", data.seats))->Show(Owner());
+    object.Transform().SetPosition(spawnPoint->Transform().Position());
+    const Ref<Bus> bus = object.FindBelow<Bus>();
+    if (!bus) continue;  // an unknown number of seats was logged with its template
+    bus->SetColorIndex(Colors::GetColorIndex(data.color));
+    _buses.push_back(bus);
+  }
+}
+
+void BusManager::ClearBuses() {
+  _isInit = false;
+  for (const Ref<Bus>& bus : std::exchange(_buses, {})) {
+    if (!bus) continue;
+    Game().ReturnInactiveBlocksFromTray(bus->tray);
+    Destroy(Ref<SceneObject>(bus->Owner()));
+  }
+}
+
+void BusManager::Update() {
+  if (!_isInit || _won || !LevelLoader::Instance()->IsBusStage) return;
+  CheckWin();
+  if (!_won && !_busReadyToMove) FillCurrentBus();
+}
+
+void BusManager::CheckWin() {
+  if (_currentBusIndex < TotalBuses()) return;
+  _won = true;
+  Game().WinStage(false);
+}
+
+void BusManager::FillCurrentBus() {
+  const Ref<Bus> bus = GetCurrentBus();
+  if (!bus) return;
+  if (bus->IsFilled() && !IsAnimating()) {
+    _busReadyToMove = true;
+    Haptics::HapticSuccess();
+    CallLater("depart", 0.5f, [this] { NextBus().Forget(); });
+    return;
+  }
+  if (!bus->CanBoard() || bus->IsFilled()) return;
+  TryMoveBlocksOnBus();
+  if (!bus->IsFilled()) CheckLose();
+}
+
+void BusManager::TryMoveBlocksOnBus() {
+  Bus& bus = *GetCurrentBus();
+  bool hasBoarded = false;
+  for (const Ref<Block>& block : Tray::BlockList(_tray->Blocks)) {
+    if (bus.IsFilled()) break;
+    if (block->colorIndex != bus.GetColorIndex()) continue;
+    _tray->RemoveBlock(*block);
+    bus.AddBlock(*block);
+    MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::CollectBlocks, 1, false);
+    MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::LoadBlocksIntoBuses, 1, false);
+    hasBoarded = true;
+  }
+  if (hasBoarded) _tray->ShiftBlocks(false);
+}
+
+void BusManager::CheckLose() {
+  const bool isOver = Game().state == GameManager::State::GameOver;
+  if (!isOver && _tray->IsFull() && !RemainingValidGluedBlocks()) Game().Lose();
+}
+
+bool BusManager::RemainingValidGluedBlocks() const {
+  const Bus& bus = *GetCurrentBus();
+  const auto mayBoard = [&](const Ref<Block>& block) {
+    return block && block->colorIndex == bus.GetColorIndex() && !Contains(bus.tray->Blocks, *block);
+  };
+  return std::ranges::any_of(_tray->Blocks, [&](const Ref<Block>& block) {
+    return std::ranges::any_of(block->glues, [&](const Ref<Glue>& glue) {
+      return mayBoard(glue->block1) || mayBoard(glue->block2);
+    });
+  });
+}
+
+Task<> BusManager::NextBus() {
+  co_await CancelledBy(_departing.Restart());
+  const Ref<Bus> bus = GetCurrentBus();
+  const Tray::BlockList seated = bus->tray->Blocks;
+  for (float waited = 0; waited < 2; waited += Clock::Frame()) {
+    if (std::ranges::none_of(seated, [](const Ref<Block>& block) { return block->IsMoving; })) break;
+    co_await NextFrame();
+  }
+  bus->DriveTo(driveOffPoint->Transform().Position());
+  for (const Ref<Block>& block : seated) block->SetState(Block::State::Removed);
+  if (_currentBusIndex + 1 < TotalBuses()) {
+    _buses[_currentBusIndex + 1]->DriveTo(currentPoint->Transform().Position());
+    CallLater("next bus", 0.2f, [this] { MoveInNextBus(); });
+  }
+  ++_currentBusIndex;
+  _busReadyToMove = _currentBusIndex >= TotalBuses();
+}
+
+void BusManager::MoveInNextBus() {
+  if (_currentBusIndex + 1 >= TotalBuses()) return;
+  Bus& next = *_buses[_currentBusIndex + 1];
+  next.DriveTo(next.CalculateNextFrontPosition(nextPoint->Transform().Position()));
+}
+
+Ref<Bus> BusManager::GetCurrentBus() const {
+  return _buses.empty() ? Ref<Bus>() : _buses[std::clamp(_currentBusIndex, 0, TotalBuses() - 1)];
+}
+
+Ref<Bus> BusManager::GetFirstActiveBus() const {
+  const auto found = std::ranges::find_if(_buses, [](const Ref<Bus>& bus) { return !bus->IsFilled(); });
+  return found == _buses.end() ? Ref<Bus>() : *found;
+}
+
+bool BusManager::IsAnimating() const {
+  return std::ranges::any_of(_buses, [](const Ref<Bus>& bus) { return bus->Moving() || bus->IsUndoing(); });
+}
+
+void BusManager::StopMoveInNextBus() {
+  CancelCall("depart");
+  CancelCall("next bus");
+  _departing.Cancel();
+  _busReadyToMove = false;
+}
+
+void BusManager::ClearBlocksFromBusses(const std::vector<Ref<Block>>& blocks) {
+  for (const Ref<Bus>& bus : _buses) {
+    for (const Ref<Block>& block : blocks) bus->tray->RemoveBlock(*block);
+  }
+}
+
+void BusManager::TryMoveBlocksOnBusInstant(std::vector<Ref<Block>> blocks, const Block& excludeBlock) {
+  const Block::Blocks excluded = excludeBlock.GetAllGluedToBlocks();
+  for (const Ref<Bus>& bus : _buses) {
+    Tray::BlockList seated = bus->tray->Blocks;
+    std::erase_if(seated, [&](const Ref<Block>& block) { return Contains(excluded, *block); });
+    if (std::ssize(seated) < bus->tray->size) {
+      for (const Ref<Block>& block : blocks) {
+        if (std::ssize(seated) >= bus->tray->size) break;
+        if (block->colorIndex != bus->GetColorIndex() || Contains(seated, *block)) continue;
+        _tray->RemoveBlock(*block);
+        seated.push_back(block);
+      }
+      std::erase_if(blocks, [&](const Ref<Block>& block) { return Contains(seated, *block); });
+      bus->tray->SetBlocks(seated, true);
+      for (const Ref<Block>& block : seated) block->SitDown();
+    }
+    if (!bus->IsFilled()) return;
+  }
+}
+
+void BusManager::CheckUndoBusses() {
+  while (_currentBusIndex > 0) {
+    Bus& previous = *_buses[_currentBusIndex - 1];
+    if (previous.IsFilled()) return;
+    if (_currentBusIndex + 1 < TotalBuses()) {
+      _buses[_currentBusIndex + 1]->DriveToAtSpeed(spawnPoint->Transform().Position(), kUndoSpeed);
+    }
+    if (_currentBusIndex < TotalBuses()) {
+      _buses[_currentBusIndex]->DriveToAtSpeed(nextPoint->Transform().Position(), kUndoSpeed);
+    }
+    previous.DriveToAtSpeed(currentPoint->Transform().Position(), kUndoSpeed);
+    --_currentBusIndex;
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,45 @@
+#include "game/play/LevelResult.h"
+
+#include "engine/content/Template.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/GameManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LevelResult, Component)
+OPERATIONS(LevelResult, Next, Retry)
+
+void LevelResult::Start() {
+  GameManager::Instance()->onGameOver.Add({*this, &LevelResult::Show});
+}
+
+void LevelResult::Show(bool won) {
+  // The player's at once: the game may end while the window still opens.
+  if (won) Reward();
+  _result = Template::Load(won ? "play/won" : "play/lost")->Show(Owner());
+}
+
+void LevelResult::Reward() {
+  constexpr int kFormerCoins = 5;
+  const auto& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (profile.dataInitialized)
+    profile.AddCoins(rewards.newCoinsEnabled ? rewards.winLevelCoinsAmount : kFormerCoins);
+  LevelLoader::Instance()->IncrementLevel();
+}
+
+void LevelResult::Next() {
+  if (!std::exchange(_isUsed, true)) Scenes::Load("GameScene");
+}
+
+void LevelResult::Retry() {
+  if (!_result) return;
+  Destroy(std::exchange(_result, nullptr));
+  GameManager::Instance()->GameOverRewind();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/SingletonBehaviour.h"
+
+namespace quillmoor {
+
+class Block;
+
+/// Cheers when merges follow each other quickly, and when one comes at the last moment.
+class MergeStreakHandler : public SingletonBehaviour<MergeStreakHandler> {
+  WIRED
+ public:
+  /// None in scenes without cheers.
+  static engine::Ref<MergeStreakHandler> Instance() { return engine::FindFirst<MergeStreakHandler>(); }
+  /// Three blocks merge now.
+  void AddStreak(const std::vector<engine::Ref<Block>>& blocksToRemove);
+  int CurrentStreak() const { return _currentStreak; }
+
+ protected:
+  bool dontDestroyOnLoad() const override { return false; }
+  void Awake() override;
+
+ private:
+  float AllowedGap() const;
+  engine::Task<> ShowStreakText(engine::Ref<engine::SceneObject> label, engine::Vector3 world);
+
+  /// One for each length of a streak, from 2 on.
+  std::vector<engine::Ref<engine::SceneObject>> streaks;
+  engine::Ref<engine::SceneObject> saved;
+  std::vector<int> _streakDurations;
+  int _currentStreak = 0;
+  double _lastStreakTime = -1e6;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,134 @@
+#include "game/play/MoveManager.h"
+
+#include "game/board/Grid.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/BusManager.h"
+#include "game/play/GameManager.h"
+#include "game/play/Tray.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MoveManager, Component)
+
+namespace {
+
+using Blocks = std::vector<Ref<Block>>;
+
+bool Contains(const Blocks& blocks, const Ref<Block>& block) {
+  return std::ranges::count(blocks, block) > 0;
+}
+
+/// Three alike that stand together will merge; at most once a move.
+void MergeOnce(Blocks& blocks) {
+  for (auto first = blocks.begin(); blocks.end() - first >= 3; ++first) {
+    const auto isAlike = [&](int i) { return first[i]->colorIndex == first[0]->colorIndex; };
+    if (!isAlike(1) || !isAlike(2)) continue;
+    blocks.erase(first, first + 3);
+    return;
+  }
+}
+
+/// What the trays will hold once that move has landed.
+void Predict(const Move& previous, Move& next) {
+  next.TrayBlocks = previous.TrayBlocks;
+  const Ref<Block>& tapped = previous.tappedBlock;
+  const auto alike = std::ranges::find_if(
+      next.TrayBlocks, [&](const Ref<Block>& block) { return block->colorIndex == tapped->colorIndex; });
+  next.TrayBlocks.insert(alike, tapped);
+  MergeOnce(next.TrayBlocks);
+  for (const Ref<GridItem>& item : previous.MovedGridItems) {
+    const Ref<Block> followed = dynamic_cast<Block*>(item.Get());
+    if (followed && followed != tapped && !Contains(next.TrayBlocks, followed)) {
+      next.TrayBlocks.push_back(followed);
+    }
+  }
+  next.SecondaryTrayBlocks = previous.SecondaryTrayBlocks;
+  std::erase(next.SecondaryTrayBlocks, tapped);
+}
+
+}  // namespace
+
+std::vector<Ref<GridItem>> Move::Undo() const {
+  std::vector<Ref<GridItem>> undone(MovedGridItems.rbegin(), MovedGridItems.rend());
+  for (const Ref<GridItem>& item : undone) {
+    if (item) item->Undo();
+  }
+  return undone;
+}
+
+void MoveManager::Move(Block& tappedBlock) {
+  quillmoor::Move move;
+  if (_moves.empty()) {
+    const GameManager& game = *GameManager::Instance();
+    move.TrayBlocks = game.tray->Blocks;
+    move.SecondaryTrayBlocks = game.secondaryTray->Blocks;
+  } else {
+    Predict(_moves.back(), move);
+  }
+  move.tappedBlock = tappedBlock;
+  _moves.push_back(std::move(move));
+}
+
+void MoveManager::MoveGridItem(GridItem& gridItem) {
+  if (!_moves.empty()) _moves.back().MovedGridItems.emplace_back(gridItem);
+}
+
+void MoveManager::MoveGluedBlock(Block& glued) {
+  const Blocks partners = glued.GetAllGluedToBlocks();
+  for (auto move = _moves.rbegin(); move != _moves.rend(); ++move) {
+    const bool hasPartner = std::ranges::any_of(move->MovedGridItems, [&](const Ref<GridItem>& item) {
+      return Contains(partners, dynamic_cast<Block*>(item.Get()));
+    });
+    if (!hasPartner) continue;
+    move->MovedGridItems.emplace_back(glued);
+    return;
+  }
+}
+
+bool MoveManager::CanUndo() const {
+  const Grid& grid = *GameManager::Instance()->grid;
+  return !_moves.empty() && !_undoing && !grid.AnyBlocksInState(Block::State::Unblocking) &&
+         !grid.AnyBlocksInState(Block::State::Removing) && !grid.AnyPowerUpActivating() &&
+         grid.ActiveBlocksRemaining();
+}
+
+Task<> MoveManager::Undo() {
+  co_await CancelledBy(Life());
+  if (_moves.empty()) co_return;
+  const SwitchedOn undoing(_undoing);
+  const quillmoor::Move move = std::move(_moves.back());
+  _moves.pop_back();
+  const std::vector<Ref<GridItem>> undone = move.Undo();
+  const Ref<GameManager> game = GameManager::Instance();
+  game->tray->SetBlocks(move.TrayBlocks, false);
+  game->secondaryTray->SetBlocks(move.SecondaryTrayBlocks, false);
+  if (LevelLoader::Instance()->IsBusStage) {
+    BusManager& buses = *BusManager::Instance();
+    buses.ClearBlocksFromBusses(move.TrayBlocks);
+    buses.TryMoveBlocksOnBusInstant(move.TrayBlocks, *move.tappedBlock);
+    buses.CheckUndoBusses();
+    game->tray->ShiftBlocksInstant();
+  }
+  while (AnyGridItemUndoing(undone)) co_await NextFrame();
+}
+
+Task<> MoveManager::ContinueBooster() {
+  co_await CancelledBy(Life());
+  const SwitchedOn undoing(_undoing);
+  std::vector<Ref<GridItem>> undone;
+  for (auto move = _moves.rbegin(); move != _moves.rend(); ++move) {
+    if (!move->tappedBlock || move->tappedBlock->state() != Block::State::Stopped) continue;
+    const std::vector<Ref<GridItem>> items = move->Undo();
+    undone.insert(undone.end(), items.begin(), items.end());
+  }
+  _moves.clear();
+  while (AnyGridItemUndoing(undone)) co_await NextFrame();
+}
+
+bool MoveManager::AnyGridItemUndoing(const std::vector<Ref<GridItem>>& items) {
+  return std::ranges::any_of(items, [](const Ref<GridItem>& item) { return item && item->IsUndoing(); });
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Turns a press on the screen into a tap on what stands on the board. What lies over the board comes first.
+class TouchInput : public engine::Component {
+  WIRED
+ public:
+  static constexpr const char* LAYER_MASK = "Block";
+  static constexpr float RAYCAST_DISTANCE = 200;
+
+ protected:
+  void Update() override;
+};
+
+}  // namespace quillmoor

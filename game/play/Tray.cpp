@@ -1,0 +1,304 @@
+#include "game/play/Tray.h"
+
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/world/ModelView.h"
+#include "game/board/Block.h"
+#include "game/board/Glue.h"
+#include "game/board/Grid.h"
+#include "game/data/BoosterType.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/play/GameManager.h"
+#include "game/play/MergeStreakHandler.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Tray, Component, spots, constantSize, size, spacing, secondaryTray, insertMatchingColor,
+          blinkWhenFull)
+
+namespace {
+
+constexpr float kMoveFactor = 0.7f;
+const Vector3 kOnSlot(0, 0.1f, 0);
+
+bool AreAlike(const Ref<Block>& a, const Ref<Block>& b) {
+  return a->colorIndex == b->colorIndex;
+}
+
+/// The first of three alike side by side.
+template <class List>
+auto FirstTriple(List& blocks) {
+  for (auto block = blocks.begin(); blocks.end() - block >= 3; ++block) {
+    if (AreAlike(block[0], block[1]) && AreAlike(block[0], block[2])) return block;
+  }
+  return blocks.end();
+}
+
+bool IsGoing(const Block& block) {
+  return block.state() == Block::State::Removing || block.state() == Block::State::Removed;
+}
+
+}  // namespace
+
+// Its slots.
+
+void Tray::SetSize(int newSize) {
+  if (!constantSize) size = newSize;
+}
+
+void Tray::Setup() {
+  hasWonStage = false;
+  if (constantSize) return;
+  CancelBlinkMotion();
+  for (const Ref<SceneObject>& piece : std::exchange(_pieces, {})) Destroy(piece);
+  spots.clear();
+  for (int i = 0; i < size; ++i) {
+    const bool isEnd = i == 0 || i == size - 1;
+    SceneObject& slot = Template::Load(isEnd ? "board/tray-end" : "board/tray-middle")->Show(Owner());
+    const float x = spacing * (static_cast<float>(i) - static_cast<float>(size - 1) / 2);
+    slot.Transform().SetLocalPosition({x, 0, 0});
+    if (i > 0 && isEnd) slot.Transform().SetLocalAngles({0, 180, 0});
+    spots.emplace_back(slot);
+    _pieces.emplace_back(slot);
+  }
+}
+
+Vector3 Tray::GetBlockMoveToPos(int index) const {
+  if (spots.empty()) return Vector3(0);
+  if (index < std::ssize(spots)) return spots[index]->Transform().Position() + kOnSlot;
+  const auto beyond = static_cast<float>(index);
+  return spots.front()->Transform().Position() + Vector3(spacing * beyond, 0, 0) + kOnSlot;
+}
+
+// Blocks come.
+
+void Tray::AddBlock(Block& block) {
+  if (std::ranges::count(Blocks, Ref<Block>(block)) > 0) return;
+  block.CancelMove();
+  block.SetState(Block::State::Tray);
+  Blocks.insert(Blocks.begin() + static_cast<std::ptrdiff_t>(GetBlockInsertIndex(block)), block);
+  block.Owner().SetParent(Owner());
+  ShiftBlocks(true);
+  _lastAddedBlock = block;
+  if (!checkWinLose || CheckLose()) return PlayTrailBlink();
+  blockAdded(static_cast<int>(Blocks.size()));
+  const bool isWaiting = !_blockAddedAsyncChecklist.empty();
+  _blockAddedAsyncChecklist.emplace_back(block);
+  if (!isWaiting) BlockAddedAsync().Forget();
+}
+
+size_t Tray::GetBlockInsertIndex(const Block& block) const {
+  if (insertMatchingColor) {
+    for (size_t i = 1; i < Blocks.size(); ++i) {
+      const bool endsRun =
+          Blocks[i - 1]->colorIndex == block.colorIndex && !AreAlike(Blocks[i - 1], Blocks[i]);
+      if (endsRun) return i;
+    }
+  }
+  return Blocks.size();
+}
+
+bool Tray::CheckLose() {
+  if (_lastAddedBlock) {
+    for (const Ref<Block>& partner : _lastAddedBlock->GetAllGluedToBlocks()) {
+      if (partner->state() != Block::State::Tray && !IsGoing(*partner)) return false;
+    }
+  }
+  if (!IsFull() || ContainsTriple()) return false;
+  GameManager::Instance()->Lose();
+  return true;
+}
+
+bool Tray::ContainsTriple() const {
+  return FirstTriple(Blocks) != Blocks.end();
+}
+
+Task<> Tray::BlockAddedAsync() {
+  co_await CancelledBy(_blockAdded.Restart());
+  const Finally forget([this] { _blockAddedAsyncChecklist.clear(); });
+  while (!HaveLanded()) {
+    co_await Seconds(0.1f);
+    if (IsFull()) RemoveTriples(false);
+    if (_blockAddedAsyncChecklist.empty()) co_return;
+  }
+  GameManager::Instance()->UpdateBoardMood(
+      _blockAddedAsyncChecklist.empty() ? Ref<Block>() : _blockAddedAsyncChecklist.back());
+  RemoveTriples(false);
+  PlayTrailBlink();
+}
+
+bool Tray::HaveLanded() {
+  std::erase_if(_blockAddedAsyncChecklist,
+                [](const Ref<Block>& block) { return !block || block->state() != Block::State::Tray; });
+  const float row = GetBlockMoveToPos(0).z;
+  return std::ranges::all_of(_blockAddedAsyncChecklist, [row](const Ref<Block>& block) {
+    return std::abs(block->Transform().Position().z - row) <= 0.2f;
+  });
+}
+
+// Three alike merge.
+
+void Tray::RemoveTriples(bool instant) {
+  bool hasMerged = false;
+  while (RemoveFirstTriple(instant)) hasMerged = true;
+  if (hasMerged) {
+    ShiftBlocks(false);
+    SettleAfterMerge().Forget();
+  } else {
+    hasWonStage = GameManager::Instance()->CheckWin();
+  }
+}
+
+Task<> Tray::SettleAfterMerge() {
+  co_await CancelledBy(Life());
+  co_await Seconds(0.3f);
+  const Ref<GameManager> game = GameManager::Instance();
+  game->UpdateBoardMood();
+  if (!hasWonStage && !CheckLose()) hasWonStage = game->CheckWin();
+}
+
+bool Tray::RemoveFirstTriple(bool instant) {
+  const auto first = FirstTriple(Blocks);
+  if (first == Blocks.end()) return false;
+  Merge(BlockList(first, first + 3), instant);
+  return true;
+}
+
+void Tray::Merge(const BlockList& three, bool instant) {
+  if (const Ref<MergeStreakHandler> streaks = MergeStreakHandler::Instance()) streaks->AddStreak(three);
+  std::erase_if(Blocks, [&](const Ref<Block>& block) { return std::ranges::count(three, block) > 0; });
+  for (int order = 0; order < 3; ++order) {
+    instant ? three[order]->RemoveInstant(false) : three[order]->Remove(0, order).Forget();
+  }
+  PlayTrailBlink();
+  if (instant) return;
+  // Merges that follow each other quickly sound higher and higher.
+  constexpr double kInARow = 2.5;
+  _matchesInARow = Clock::Now() - _lastMatch < kInARow ? std::min(_matchesInARow + 1, 5) : 1;
+  _lastMatch = Clock::Now();
+  SoundDevice::Current()->Play(Format("sounds/match-{}", _matchesInARow), {.delay = 0.3f});
+  SceneObject& stars = Template::Load("board/merge")->MakeCopy(Owner());
+  stars.Transform().SetPosition(three[1]->Transform().Position() + Vector3(0, 1, 0));
+  CallLater("", 0.45f, [effect = Ref<SceneObject>(stars)] {
+    if (effect) effect->SetActive(true);
+  });
+  CallLater("", 2, [effect = Ref<SceneObject>(stars)] { Destroy(effect); });
+}
+
+// Blocks move and go.
+
+void Tray::ShiftBlocks(bool withJump) {
+  for (int i = 0; i < std::ssize(Blocks); ++i) {
+    Blocks[i]->MoveToWorldPosition(GetBlockMoveToPos(i), kMoveFactor, withJump).Forget();
+  }
+}
+
+void Tray::ShiftBlocksInstant() {
+  for (int i = 0; i < std::ssize(Blocks); ++i) {
+    Blocks[i]->CancelMove();
+    Blocks[i]->Transform().SetPosition(GetBlockMoveToPos(i));
+  }
+}
+
+void Tray::RemoveBlock(Block& block) {
+  std::erase(Blocks, Ref<Block>(block));
+  PlayTrailBlink();
+}
+
+Ref<Block> Tray::PopBlock() {
+  if (Blocks.empty()) return {};
+  const Ref<Block> block = RemoteConfigsLoader::noEgpRemoteConfig.isEnabled
+                               ? GameManager::Instance()->grid->GetFistSingleBlockInTray()
+                               : Blocks.back();
+  RemoveBlock(*block);
+  return block;
+}
+
+void Tray::RemoveNullBlocks() {
+  std::erase_if(Blocks, [](const Ref<Block>& block) { return !block; });
+}
+
+void Tray::SetBlocks(const BlockList& newBlocks, bool shiftInstant) {
+  Blocks.clear();
+  _blockAdded.Cancel();
+  _lastAddedBlock = nullptr;
+  for (const Ref<Block>& block : newBlocks) {
+    if (!block) continue;
+    block->Owner().SetParent(Owner());
+    Blocks.insert(Blocks.begin() + static_cast<std::ptrdiff_t>(GetBlockInsertIndex(*block)), block);
+  }
+  while (checkWinLose && RemoveFirstTriple(true)) {
+  }
+  for (int i = 0; i < std::ssize(Blocks); ++i) {
+    Blocks[i]->Transform().SetPosition(GetBlockMoveToPos(i));
+    Blocks[i]->PutBackInTray(secondaryTray);
+  }
+  shiftInstant ? ShiftBlocksInstant() : ShiftBlocks(false);
+  PlayTrailBlink();
+}
+
+bool Tray::AnyBlockMoving() const {
+  const auto isMoving = [](const Ref<Block>& block) { return block && block->IsMoving && !IsGoing(*block); };
+  return std::ranges::any_of(Blocks, [&](const Ref<Block>& block) {
+    return isMoving(block) || std::ranges::any_of(block->glues, [&](const Ref<Glue>& glue) {
+             return isMoving(glue->block1) || isMoving(glue->block2);
+           });
+  });
+}
+
+void Tray::Clear() {
+  for (const Ref<Block>& block : Blocks) {
+    if (block) GameManager::Instance()->ReturnBlockToPool(*block);
+  }
+  Forget();
+}
+
+void Tray::Reset() {
+  for (const Ref<Block>& block : Blocks) {
+    if (block) block->ForceRemoveInstant();
+  }
+  Forget();
+}
+
+void Tray::Forget() {
+  _blockAdded.Cancel();
+  Blocks.clear();
+  _lastAddedBlock = nullptr;
+  hasWonStage = false;
+  blinkCountPerStage = 0;
+  CancelBlinkMotion();
+}
+
+// The last free slot glows red.
+
+void Tray::PlayTrailBlink() {
+  CancelBlinkMotion();
+  if (!blinkWhenFull || GetOpenSpots() != 1 || spots.empty()) return;
+  const Ref<SceneObject> warning = spots.back()->FindChild("warning");
+  if (!warning) return;
+  warning->SetActive(true);
+  _warning = warning->Find<ModelView>();
+  ++blinkCountPerStage;
+  ++blinkCountPerLevel;
+  const Colour calm = *Colour::FromHtml("#FBE6BE"), red{1, 0.25f, 0.13f, 1};
+  const auto get = [tile = _warning] { return tile->colour; };
+  const auto set = [tile = _warning](Colour colour) { tile->colour = colour; };
+  _motion = Motion(Property{*_warning, get, set}, red, 0.8f)
+                .From(calm)
+                .Ease(Ease::OutQuad)
+                .Loops(-1, LoopKind::BackAndForth)
+                .Play();
+}
+
+void Tray::CancelBlinkMotion() {
+  _motion.Cancel();
+  if (_warning) _warning->Owner().SetActive(false);
+}
+
+void Tray::OnBoosterUsed(BoosterType type) {
+  if (type == BoosterType::Undo) CancelBlinkMotion();
+}
+
+}  // namespace quillmoor
