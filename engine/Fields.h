@@ -405,10 +405,10 @@ constexpr bool TakesValue(R (C::*)(P...)) {
  private:
 
 /// In a component's source file: the class, its base, and the fields that a template wires or sets.
-#define COMPONENT(Name, Base, ...)                                                             \
+#define COMPONENT_CALLED(Text, Name, Base, ...)                                                \
   const engine::ComponentClass& Name::Class() {                                                \
     static const engine::ComponentClass described{                                             \
-        #Name,                                                                                 \
+        Text,                                                                                  \
         &Base::Class(),                                                                        \
         engine::CreatorOf<Name>(),                                                             \
         {&Base::Class().fields,                                                                \
@@ -416,7 +416,8 @@ constexpr bool TakesValue(R (C::*)(P...)) {
          {ENGINE_EACH(ENGINE_FIELD, Name, __VA_ARGS__)}}};                                     \
     return described;                                                                          \
   }                                                                                            \
-  [[maybe_unused]] static const bool is##Name##Known = engine::ComponentClass::Register(#Name, &Name::Class);
+  [[maybe_unused]] static const bool is##Name##Known = engine::ComponentClass::Register(Text, &Name::Class);
+#define COMPONENT(Name, Base, ...) COMPONENT_CALLED(#Name, Name, Base, __VA_ARGS__)
 
 /// What buttons and clips can ask the component for.
 #define OPERATIONS(Name, ...)                                     \

@@ -7,7 +7,7 @@
 #include "game/board/CameraShake.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
-#include "game/core/phone/Haptics.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
 

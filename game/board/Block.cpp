@@ -7,7 +7,7 @@
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
 #include "game/board/Pipe.h"
-#include "game/core/phone/Haptics.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BoardMoodManager.h"

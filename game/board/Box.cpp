@@ -8,7 +8,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Box, GridItem, flapLeft, flapRight)
+// The interface has boxes, too.
+COMPONENT_CALLED("GiftBox", Box, GridItem, flapLeft, flapRight)
 
 void Box::BlockUnblocked() {
   if (_isRemoved) return;

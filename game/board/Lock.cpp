@@ -4,7 +4,7 @@
 #include "engine/world/ModelView.h"
 #include "game/board/Grid.h"
 #include "game/board/PairColours.h"
-#include "game/core/phone/Haptics.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
 

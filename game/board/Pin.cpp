@@ -1,7 +1,7 @@
 #include "game/board/Pin.h"
 
 #include "engine/sound/SoundDevice.h"
-#include "game/core/phone/Haptics.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
 
 namespace quillmoor {

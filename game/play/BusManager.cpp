@@ -10,7 +10,7 @@
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
 #include "game/core/CollectionExtensions.h"
-#include "game/core/phone/Haptics.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"

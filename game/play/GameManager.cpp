@@ -4,7 +4,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "game/board/Grid.h"
 #include "game/board/PowerUp.h"
-#include "game/core/phone/Haptics.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/MoveManager.h"

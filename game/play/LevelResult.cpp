@@ -13,22 +13,19 @@ using namespace engine;
 COMPONENT(LevelResult, Component)
 OPERATIONS(LevelResult, Next, Retry)
 
-void LevelResult::Start() {
-  GameManager::Instance()->onGameOver.Add({*this, &LevelResult::Show});
-}
-
 void LevelResult::Show(bool won) {
-  // The player's at once: the game may end while the window still opens.
+  // The game may end while the window still opens.
   if (won) Reward();
-  _result = Template::Load(won ? "play/won" : "play/lost")->Show(Owner());
+  Template::Load(won ? "play/won" : "play/lost")->Show();
 }
 
 void LevelResult::Reward() {
   constexpr int kFormerCoins = 5;
   const auto& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
   PlayerProfile& profile = PlayerProfile::Instance();
-  if (profile.dataInitialized)
+  if (profile.dataInitialized) {
     profile.AddCoins(rewards.newCoinsEnabled ? rewards.winLevelCoinsAmount : kFormerCoins);
+  }
   LevelLoader::Instance()->IncrementLevel();
 }
 
@@ -37,9 +34,9 @@ void LevelResult::Next() {
 }
 
 void LevelResult::Retry() {
-  if (!_result) return;
-  Destroy(std::exchange(_result, nullptr));
+  if (std::exchange(_isUsed, true)) return;
   GameManager::Instance()->GameOverRewind();
+  Destroy(Ref<SceneObject>(Owner()));
 }
 
 }  // namespace quillmoor

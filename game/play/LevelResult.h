@@ -4,21 +4,17 @@
 
 namespace quillmoor {
 
-/// What follows the end of a level: a won one leads to the next, a lost one to another try.
+/// The window at the end of a level: a won one leads to the next, a lost one to another try.
 class LevelResult : public engine::Component {
   WIRED
  public:
+  /// Gives the player what was won, then shows it.
+  static void Show(bool won);
   void Next();
   void Retry();
 
- protected:
-  void Start() override;
-
  private:
-  void Show(bool won);
-  void Reward();
-
-  engine::Ref<engine::SceneObject> _result{engine::Optional};
+  static void Reward();
   bool _isUsed = false;
 };
 
