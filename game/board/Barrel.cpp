@@ -45,7 +45,7 @@ void Barrel::RemoveBox(bool totalRemoval, bool removedAfterTargeting) {
   if (_isRemoved) return;
   if (removedAfterTargeting) --_targetedCount;
   SetCurrentLayer(totalRemoval ? 0 : std::max(0, _currentLayer - 1), true);
-  SoundDevice::Current()->Play(_currentLayer == 0 ? "sounds/barrel-break" : "sounds/barrel-hit");
+  SoundDevice::Current()->Play(_currentLayer == 0 ? "sounds/pop" : "sounds/slot");
   if (_currentLayer == 0) {
     _isRemoved = true;
     SpawnBarrelContents();

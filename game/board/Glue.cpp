@@ -84,7 +84,7 @@ Task<> Glue::ScaleOut() {
   co_await Seconds(0.05f);
   if (scaleOutParticles) scaleOutParticles->Play();
   Haptics::HapticLight();
-  SoundDevice::Current()->Play("sounds/glue-snap");
+  SoundDevice::Current()->Play("sounds/pop");
   co_await scaleTransform->Transform().ScaleTo(0.0f, 0.15f).Ease(Ease::OutSine);
   _scaledOut = true;
 }

@@ -44,7 +44,7 @@ void Ice::Unblocked(bool removedAfterTargeting) {
   --_currentLayer;
   if (_currentLayer == 0) return RemoveIce();
   if (_currentLayer < 0) return;
-  SoundDevice::Current()->Play("sounds/ice-crack");
+  SoundDevice::Current()->Play("sounds/slot");
   _animator->SetValue("BlockState", _currentLayer);
   RecordChange();
 }
@@ -52,7 +52,7 @@ void Ice::Unblocked(bool removedAfterTargeting) {
 void Ice::RemoveIce() {
   if (_isRemoved) return;
   _isRemoved = true;
-  SoundDevice::Current()->Play("sounds/ice-break");
+  SoundDevice::Current()->Play("sounds/pop");
   _newBlock->StandOn(*_iceGridSpot);
   _newBlock->SetAccessible(false);
   _animator->SetValue("PopRandom", Random::Whole(0, 4));

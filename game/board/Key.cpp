@@ -27,7 +27,7 @@ void Key::Collect(const GridSpot::Spots& path) {
   _collected = true;
   const Ref<Lock> lock = Board().GetLock(keyIndex);
   if (!lock) return;
-  SoundDevice::Current()->Play("sounds/key");
+  SoundDevice::Current()->Play("sounds/coin");
   _keyGridSpot->ClearGridItem();
   RecordChange();
   lock->RecordUnlock();

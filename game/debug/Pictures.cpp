@@ -63,7 +63,7 @@ int Pictures::Save(const std::filesystem::path& folder) {
     return 1;
   }
   Album album(folder);
-  for (const int number : {1, 6, 8, 11, 13, 15, 17, 19, 20, 21, 22, 24}) {
+  for (const int number : {1, 6, 8, 11, 14, 15, 16}) {
     album.OpenLevel(number);
     album.Tap(3);
     album.Save(Format("level-{}", number));
