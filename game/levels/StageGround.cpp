@@ -44,11 +44,12 @@ void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlac
   constexpr float kTrayDepth = 1.15f;
   const float trayEdge = ground.Transform().ToLocal(trayPlace).z - kTrayDepth;
   std::set<CellPlace> cells, gates;
-  for (int row = 0; row < map.Rows(); ++row) {
-    for (int column = 0; column < map.Columns(); ++column) {
-      const Tile& tile = map.rows[row][column];
-      if (tile.Is("Wall")) continue;
-      if (tile.Is("Exit")) {
+  const MatrixLayout& layout = map.map;
+  for (int row = 0; row < layout.height(); ++row) {
+    for (int column = 0; column < layout.width(); ++column) {
+      const std::string& kind = layout.NameOf(*layout.GetTile(column, row));
+      if (kind == "Wall") continue;
+      if (kind == "Exit") {
         gates.insert({column, row - 1});
         BuildPath(ground, {column, row}, trayEdge);
         continue;
