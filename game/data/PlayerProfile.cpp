@@ -9,6 +9,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
+#include "game/levels/DynamicDifficultyController.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/partner/PartnerEventRemoteData.h"
 #include "services/publisher/Tidewell.h"
@@ -92,6 +93,7 @@ Task<> PlayerProfile::Setup() {
   LoadNickname();
   _boostersController = MakeLiving<BoostersController>();
   _livesController = MakeLiving<LivesController>();
+  dynamicDifficultyController = std::make_shared<DynamicDifficultyController>();
   WriteBeforeTheGameMayEnd();
   co_await SetupSkins();
   co_await ReadAllDatas(false);

@@ -4,6 +4,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Mistakes.h"
 #include "engine/content/Words.h"
+#include "game/levels/AnticipationMechanicsAnalyzer.h"
 
 namespace quillmoor {
 
@@ -46,6 +47,12 @@ std::shared_ptr<MapDataGroupList> MapDataGroupList::Load(std::string_view name) 
   engine::Mistakes::Report({place.file, 1},
                            "The list has no levels; write the stages of each into one line.");
   return nullptr;
+}
+
+const AnticipationMechanicsAnalyzer& MapDataGroupList::GetAnticipationMechanicsAnalyzer() const {
+  if (!_anticipationMechanicsAnalyzer)
+    _anticipationMechanicsAnalyzer = std::make_shared<AnticipationMechanicsAnalyzer>(*this);
+  return *_anticipationMechanicsAnalyzer;
 }
 
 }  // namespace quillmoor

@@ -9,6 +9,8 @@
 
 namespace quillmoor {
 
+class AnticipationMechanicsAnalyzer;
+
 /// Levels in the order in which they are played, read from a text with one level a line. The names of its
 /// stages count from the list's own folder.
 class MapDataGroupList {
@@ -20,6 +22,11 @@ class MapDataGroupList {
   std::vector<MapDataGroup> mapGroupData;
 
   int Count() const { return static_cast<int>(mapGroupData.size()); }
+  /// Made when somebody first asks: it reads many levels.
+  const AnticipationMechanicsAnalyzer& GetAnticipationMechanicsAnalyzer() const;
+
+ private:
+  mutable std::shared_ptr<const AnticipationMechanicsAnalyzer> _anticipationMechanicsAnalyzer;
 };
 
 }  // namespace quillmoor

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace quillmoor {
+
+/// A book of how often the player has lost each stage of the current level. A stage that was being played
+/// when the game ended counts as lost at the next start.
+class LevelLosses {
+ public:
+  enum class Book {
+    Soft,  // forgives a loss after which the player went on
+    Hard,
+  };
+  explicit LevelLosses(Book book) : _book(book) {}
+
+  void Load();
+  /// Another level begins with an empty book.
+  void PrepareForLevel(int levelIndex);
+  void Save() const;
+
+  int GetLosses(int stage) const;
+  int total() const;
+  void AddLoss(int stage);
+  void RemoveLoss(int stage);
+  void ClearLosses() { _stages.clear(); }
+  void Reset();
+
+  /// The one being played; -1 for none.
+  int stageIndex() const { return _stageIndex; }
+  void StartLevel() { SetActiveStage(0); }
+  void SetActiveStage(int stageIndex);
+  /// The stage that was lost last is played on.
+  void ContinueLevel() { SetActiveStage(_stageIndexLost); }
+
+ private:
+  std::string Key(const std::string& name) const;
+  void SetLosses(int stage, int losses);
+  bool IsAbandonedStageForgiven() const;
+
+  Book _book;
+  int _levelIndex = 0;
+  int _stageIndex = -1, _stageIndexLost = -1;
+  std::vector<int> _stages;
+};
+
+}  // namespace quillmoor

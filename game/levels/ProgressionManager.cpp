@@ -1,0 +1,151 @@
+#include "game/levels/ProgressionManager.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/Random.h"
+#include "game/core/CollectionExtensions.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/time/TimingUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/DifficultySorter.h"
+#include "game/levels/MapDataManager.h"
+#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/MinigameCalendarController.h"
+
+namespace quillmoor {
+
+COMPONENT(ProgressionManager, engine::Component, _busCalendarLevelsProgression)
+
+namespace {
+
+constexpr int kLoopSeed = 729401548;
+
+std::shared_ptr<MapDataGroupList> LoadOrNone(const std::string& name) {
+  if (auto list = MapDataGroupList::Load(name)) return list;
+  engine::Log::Error(engine::Format("There is no list of levels \"{}\".", name));
+  return std::make_shared<MapDataGroupList>();
+}
+
+/// Each level comes up once before any comes again, in an order that is the same on every device.
+size_t DrawFromBag(int draws, size_t levelCount) {
+  engine::SeededRandom random(kLoopSeed);
+  std::vector<size_t> bag;
+  size_t drawn = 0;
+  for (int i = 0; i < draws; ++i) {
+    if (bag.empty()) {
+      bag.resize(levelCount);
+      std::iota(bag.begin(), bag.end(), size_t{0});
+    }
+    const auto place = bag.begin() + random.Below(static_cast<int32_t>(bag.size()));
+    drawn = *place;
+    bag.erase(place);
+  }
+  return drawn;
+}
+
+}  // namespace
+
+engine::Task<> ProgressionManager::Init() {
+  co_await engine::CancelledBy(Life());
+  co_await TimingUtils::CheckTimeout([] { return RemoteConfigsLoader::isReady; }, 2);
+  const ProgressionRemoteConfig& config = RemoteConfigsLoader::progressionRemoteConfig;
+  if (config.isEnabled) {
+    _defaultSet = MapDataGroupList::Load(config.isOverride ? config.orderedProgressionOverride
+                                                           : config.orderedProgression);
+    _defaultSetLoop = MapDataGroupList::Load(config.isOverride ? config.loopingProgressionOverride
+                                                               : config.loopingProgression);
+  }
+  CheckFallbackProgression();
+  if (config.isEnabled && config.winStreakLoopLevelsEnabled) ProcessLoopProgression();
+  initialized = true;
+}
+
+void ProgressionManager::CheckFallbackProgression() {
+  if (!_defaultSet) _defaultSet = LoadOrNone(fallbackOrderedProgression);
+  if (!_defaultSetLoop) _defaultSetLoop = LoadOrNone(fallbackLoopingProgression);
+}
+
+void ProgressionManager::ProcessLoopProgression() {
+  Levels& levels = _defaultSetLoop->mapGroupData;
+  CollectionExtensions::Shuffle(levels, kLoopSeed);
+  levels = DifficultySorter::SortDifficulty(levels);
+}
+
+const MapDataGroupList& ProgressionManager::GetOrderedProgression() {
+  CheckFallbackProgression();
+  return *_defaultSet;
+}
+
+const MapDataGroupList& ProgressionManager::GetLoopingProgression() {
+  CheckFallbackProgression();
+  return *_defaultSetLoop;
+}
+
+int ProgressionManager::GetLoopedLevelNumber() {
+  const LevelData& data = PlayerProfile::Instance().levelData();
+  if (data.lastOrdinalLevelNum < GetOrderedProgression().Count()) return 0;
+  return data.levelNum - data.lastOrdinalLevelNum + 1;
+}
+
+MapDataGroup ProgressionManager::GetLoopedLevelMapDataGroup(int unloopedLevelNumber, int loopedLevelNumber,
+                                                            const Levels& levelList,
+                                                            const Levels& levelListLoop) {
+  if (unloopedLevelNumber >= 0 && unloopedLevelNumber < std::ssize(levelList))
+    return levelList[static_cast<size_t>(unloopedLevelNumber)];
+  if (levelListLoop.empty()) return {};
+  const auto length = static_cast<int>(levelListLoop.size());
+  if (RemoteConfigsLoader::progressionRemoteConfig.winStreakLoopLevelsEnabled)
+    return levelListLoop[static_cast<size_t>(std::max(loopedLevelNumber - 1, 0) % length)];
+  return levelListLoop[DrawFromBag(loopedLevelNumber - length + 2, levelListLoop.size())];
+}
+
+MapDataGroup ProgressionManager::GetLoopedLevelMapDataGroupForIndex(int levelIndex) {
+  const Levels& looping = GetLoopingProgression().mapGroupData;
+  return GetLoopedLevelMapDataGroup(levelIndex, GetLoopedLevelNumber() + static_cast<int>(looping.size()),
+                                    GetOrderedProgression().mapGroupData, looping);
+}
+
+MapDataGroup ProgressionManager::GetBusCalendarLevelMapDataGroup() const {
+  const auto list = LoadOrNone(_busCalendarLevelsProgression);
+  if (list->mapGroupData.empty()) return {};
+  constexpr int kMostDraws = 20;
+  engine::SeededRandom random(MinigameCalendarController::GetNextLevelIndex());
+  const MapDataGroup* level = nullptr;
+  for (int i = 0; i < kMostDraws && (!level || MapHasNewMechanic(*level)); ++i)
+    level = &list->mapGroupData[static_cast<size_t>(random.Below(list->Count()))];
+  return *level;
+}
+
+MapDataGroup ProgressionManager::GetAllStarArenaLevelMapDataGroup() const {
+  const auto list = LoadOrNone(AllStarArenaManager::GetProgressionName());
+  const Levels& levels = list->mapGroupData;
+  if (levels.empty()) return {};
+  const int offset = AllStarArenaManager::levelIndexOffset();
+  const auto candidate = [&](int passedOver) -> const MapDataGroup& {
+    return levels[static_cast<size_t>(AllStarArenaManager::levelIndex + offset + passedOver) % levels.size()];
+  };
+  for (int passedOver = 0; passedOver < list->Count(); ++passedOver) {
+    if (MapHasNewMechanic(candidate(passedOver))) continue;
+    if (passedOver > 0) AllStarArenaManager::SetLevelIndexOffset(offset + passedOver);
+    return candidate(passedOver);
+  }
+  return candidate(0);  // the player has met nothing at all
+}
+
+bool ProgressionManager::MapHasNewMechanic(const MapDataGroup& level) {
+  using Mechanic = MapData::Mechanic;
+  static constexpr std::pair<Mechanic, const char*> kLessons[] = {
+      {Mechanic::Ice, "iceTutorialCompleted"},
+      {Mechanic::LockAndKey, "lockAndKeyTutorialCompleted"},
+      {Mechanic::Glue, "glueTutorialCompleted"},
+      {Mechanic::Pinata, "pinataTutorialCompleted"},
+  };
+  return std::ranges::any_of(kLessons, [&level](const auto& lesson) {
+    return SavedFiles::Preferences().GetInt(lesson.second) == 0 &&
+           MapDataManager::ContainsMechanic(level, lesson.first);
+  });
+}
+
+}  // namespace quillmoor
