@@ -45,7 +45,7 @@ def turns(count):
 
 
 def key():
-    """Hangs over its cell, face to the player."""
+    """Upright around its middle, face to the player."""
     ring = toy.tube([(x, y, 0) for x, y in toy.arc((0, 0.30), 0.17, 0, 360, 14)[:-1]], 0.066, 6, closed=True)
     shaft = toy.tube([(0, 0.13, 0), (0, -0.43, 0)], 0.062, 6)
     teeth = [
@@ -56,12 +56,11 @@ def key():
     gold = toy.paint(toy.join(ring, shaft, *teeth), GOLD, gloss=0.9)
     gem = toy.lathe([(0.115, 0), (0.085, 0.06), (0, 0.09)], 8, 180)
     toy.paint(toy.place(gem, (0, 0.30, -0.01), turn=(90, 0, 0)), "FFFFFF", gloss=0.9, own=1)
-    return toy.place(toy.place(toy.join(gold, gem), turn=(0, 0, -28)), (0.02, 0.66, 0),
-                     turn=(-48, 0, 0),
-                     scale=1.08)
+    return toy.place(toy.join(gold, gem), scale=1.08)
 
 
 def lock():
+    """Upright around the middle of its body, face to the player."""
     body = toy.paint(toy.soft_box((0.70, 0.54, 0.30), 0.09, 2), "FFFFFF", gloss=0.7, own=1)
     toy.cut(body, lambda centre, normal: normal.z > -0.98)
     sign = toy.plate(toy.rounded([(-0.235, 0.17), (-0.235, -0.17), (0.235, -0.17), (0.235, 0.17)], 0.06, 2),
@@ -72,9 +71,13 @@ def lock():
         [(x, y, 0) for x, y in toy.arc((0, 0.035), 0.055, -55, 235, 8) + [(-0.045, -0.105), (0.045, -0.105)]],
         [range(11)])
     toy.paint(toy.place(hole, (0, -0.01, 0.184)), "4A2440", gloss=0.3)
-    bow = [(0.19, 0.2), *toy.arc((0, 0.42), 0.19, 0, 180, 8), (-0.19, 0.2)]
-    shackle = toy.paint(toy.tube([(x, y, 0) for x, y in bow], 0.062, 7), "CCD3E8", gloss=0.9)
-    return toy.place(toy.join(body, sign, hole, shackle), (0, 0.48, 0.06), turn=(-38, 0, 0), scale=1.12)
+    return toy.place(toy.join(body, sign, hole), scale=1.12)
+
+
+def shackle():
+    bow = [(0.19, 0.02), (0.19, 0.2), *toy.arc((0, 0.42), 0.19, 0, 180, 8), (-0.19, 0.2), (-0.19, 0.02)]
+    thing = toy.paint(toy.tube([(x, y, 0) for x, y in bow], 0.062, 7), "CCD3E8", gloss=0.9)
+    return toy.place(thing, scale=1.12)
 
 
 def ice():
@@ -102,5 +105,5 @@ def frost():
 
 
 toy.clear()
-for name, make in (("barrel", barrel), ("key", key), ("lock", lock), ("ice", ice), ("ice-frost", frost)):
+for name, make in (("barrel", barrel), ("key", key), ("lock", lock), ("lock-shackle", shackle), ("ice", ice), ("ice-frost", frost)):
     toy.save(f"{MODELS}/{name}.glb", make())

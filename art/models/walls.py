@@ -61,6 +61,44 @@ def post():
     return toy.join(cup, toy.paint(ball, "FFC02A", gloss=0.9))
 
 
+def inner_walls():
+    """Walls on the board itself, each on the middle of its cell. Their arms reach into the rim beside them.
+
+    Unturned, the end's arm points to the player, the corner's arms to the player and to the left, and the t has
+    none away from the player.
+    """
+    arm = 0.5 + MIDDLE
+
+    def band(path):
+        profile = [*RIM[:-1], (RIM[-1][0], RIM[0][1])]
+        return toy.paint(toy.sweep(path, profile, 80), shade, gloss=0.5)
+
+    def cap(x=0, z=0):
+        """The round end of a band."""
+        dome = toy.lathe([point for point in reversed(RIM) if point[0] >= 0], 16, 80)
+        return toy.place(toy.paint(dome, shade, gloss=0.5), (x, 0, z))
+
+    radius = 0.28
+    turn = curve((-radius, radius), radius, -90, 0, 5)
+    bend = band([(-arm, 0, 0), *turn, (0, arm, 90)])
+    yield "inner-wall-straight", band([(arm, 0), (-arm, 0)])
+    yield "inner-wall-corner", bend
+    yield "inner-wall-t", toy.join(band([(arm, 0), (-arm, 0)]), band([(0, arm), (0, 0)]))
+    yield "inner-wall-cross", toy.join(band([(arm, 0), (-arm, 0)]), band([(0, arm), (0, -arm)]))
+    yield "inner-wall-end", toy.join(band([(0, arm), (0, -0.1)]), cap(0, -0.1))
+    yield "inner-wall-diagonal", band([(0, 0), (-0.5, -0.5)])
+    yield "inner-wall-nub", planter()
+
+
+def planter():
+    """A wall that stands alone: a tub with a bush."""
+    tub = toy.lathe([(0.33, -0.02), (0.39, 0.30), (0.43, 0.33), (0.43, 0.42), (0.37, 0.45), (0.34, 0.36)], 18, 50)
+    toy.paint(tub, lambda p: toy.mix("D06C2F", "F2994B", p.y / 0.4), gloss=0.5)
+    bush = toy.blob([(0, 0.44, 0, 0.33), (-0.17, 0.54, 0.12, 0.19), (0.18, 0.54, 0.10, 0.19),
+                     (0.02, 0.62, -0.12, 0.21)], 3)
+    return toy.join(tub, toy.paint(bush, lambda p: toy.mix("3FA844", "7BDC63", (p.y - 0.35) / 0.5), gloss=0.15))
+
+
 def main():
     toy.clear()
     toy.save(f"{MODELS}/wall-straight.glb", rim([(0.5, MIDDLE), (-0.5, MIDDLE)]))
@@ -82,6 +120,8 @@ def main():
         end = toy.place(post(), (side * 0.18, 0, MIDDLE + 0.06))
         toy.save(f"{MODELS}/wall-end-{name}.glb", toy.join(rim(arm, base), end))
     toy.save(f"{MODELS}/gate-post.glb", post())
+    for name, piece in inner_walls():
+        toy.save(f"{MODELS}/{name}.glb", piece)
 
 
 if __name__ == "__main__":

@@ -85,6 +85,13 @@ def tune(notes, step, make=mallet, **options):
     return mix(*[(i * step, make(note, **options)) for i, note in enumerate(notes) if note])
 
 
+def horn(seconds, volume=1.0):
+    """A friendly little horn of two notes."""
+    t = time(seconds)
+    tone = sum(np.sin(2 * np.pi * f * n * t) / n ** 1.6 for f in (pitch("f4"), pitch("a4")) for n in range(1, 7))
+    return volume * tone * np.minimum(t / 0.012, 1) * np.minimum((seconds - t) / 0.03, 1)
+
+
 SCALE = ["c5", "d5", "e5", "g5", "a5"]
 SOUNDS = {
     "tap": lambda: mix(knock(310, volume=0.8), mallet("e5", 0.25, volume=0.4)),
@@ -104,6 +111,11 @@ SOUNDS = {
     "window-open": lambda: mix(air(0.2, 0.6, 40, 0.35), (0.05, tune(["g4", "c5"], 0.06, seconds=0.35, volume=0.6))),
     "window-close": lambda: mix(air(0.16, 1.4, 50, 0.3), tune(["c5", "g4"], 0.055, seconds=0.3, volume=0.5)),
     "whoosh": lambda: air(0.34, 0.8, 26, 0.8),
+    "bomb-tick": lambda: mix(knock(620, 0.05, 0.7), (0.07, knock(520, 0.06, 0.6))),
+    "explosion": lambda: room(mix(pop(190, 46, 0.75), air(0.7, 0.25, 60, 0.8), (0.03, knock(90, 0.3)),
+                                  (0.32, knock(240, 0.08, 0.3)), (0.47, knock(300, 0.07, 0.22)))),
+    "honk": lambda: mix(horn(0.11), (0.17, horn(0.22))),
+    "bus-leaves": lambda: mix(air(0.9, 0.6, 70, 0.5), *[(i * 0.075, knock(110 + 9 * i, 0.07, 0.5)) for i in range(9)]),
     "win": lambda: room(mix(tune(["c5", "e5", "g5", "c6", None, "g5", "c6"], 0.11, volume=0.8),
                             (0.66, mix(bell("c5", 1.6, 0.4), bell("e5", 1.6, 0.35), bell("g5", 1.6, 0.35), bell("c6", 1.6, 0.3)))), 0.22),
     "lose": lambda: room(tune(["e5", "d5", "c5", "g4"], 0.17, seconds=0.8, hardness=0.2, volume=0.7)),

@@ -63,4 +63,11 @@ void BoardRim::Build(Ref<SceneObject> parent, Vector3 corner, const std::set<Cel
   }
 }
 
+bool BoardRim::LiesBeyond(const std::array<bool, 8>& isFloorless) {
+  for (size_t corner = 0; corner < 8; corner += 2) {
+    if (isFloorless[(corner + 7) % 8] && isFloorless[corner] && isFloorless[corner + 1]) return true;
+  }
+  return false;
+}
+
 }  // namespace quillmoor

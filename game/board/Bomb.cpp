@@ -1,30 +1,39 @@
 #include "game/board/Bomb.h"
 
-#include <array>
-
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "engine/world/WorldLabel.h"
 #include "engine/world/WorldParticles.h"
+#include "game/board/CameraShake.h"
 #include "game/board/Grid.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/play/GameManager.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Bomb, GridItem, speed, explosionForce, explosionRadius, _body, countText, groundExplosion,
-          trailParticles)
+COMPONENT(Bomb, GridItem, speed, explosionForce, explosionRadius, countColors, _body, countText,
+          groundExplosion, trailParticles, spotlight, audioEventTick, audioEventExplosion)
+
+namespace {
+
+constexpr float kSmallShake = 0.08f, kBigShake = 0.2f;
+
+}  // namespace
+
+// Its number.
 
 void Bomb::SetCount() {
-  _shakeAmount = count == 1 ? 0.08f : 0;
-  if (!countText) return;
-  static constexpr std::array kColours = {"#FF3B3B", "#FF3B3B", "#FF7A2E", "#FFB52E", "#FFE36B", "#FFFFFF"};
-  const auto colour = static_cast<size_t>(std::clamp<int>(count, 0, kColours.size() - 1));
+  _shakeAmount = count == 1 ? kSmallShake : 0;
   countText->SetText(std::to_string(count));
-  countText->TheLabel().SetColour(*Colour::FromHtml(kColours[colour]));
+  if (!countColors.empty()) {
+    const auto last = static_cast<int>(countColors.size()) - 1;
+    countText->TheLabel().SetColour(countColors[std::clamp(count, 0, last)]);
+  }
+  countText->Transform().StopMotions();
+  countText->Transform().SetLocalScale(1);
   countText->Transform().PunchScale(Vector3(0.4f), 0.3f, {2, 2}).Play();
 }
 
@@ -38,69 +47,137 @@ void Bomb::SubtractCount() {
   SetCount();
 }
 
-void Bomb::PhysicsUpdate() {
-  if (_shakeAmount <= 0.01f) {
-    if (_shakeCounter > 0) _body->Transform().SetLocalPosition(Vector3(0));
-    _shakeCounter = 0;
-    return;
-  }
-  const auto angle = static_cast<float>(_shakeCounter++);
-  _body->Transform().SetLocalPosition(_shakeAmount *
-                                      Vector3(std::sin(2 * angle), std::abs(std::cos(angle)), 0));
+void Bomb::FadeLightOut() {
+  if (!spotlight) return;
+  CallLater("light out", 0.5f, [this] {
+    spotlight->Stop();
+    CallLater("light gone", 1, [light = spotlight] { Destroy(Ref<SceneObject>(light->Owner())); });
+  });
 }
+
+void Bomb::PhysicsUpdate() {
+  const bool isShaking = _shakeAmount > 0.01f;
+  if (!isShaking && _shakeCounter == 0) return;
+  const auto angle = static_cast<float>(_shakeCounter);
+  _shakeCounter = isShaking ? _shakeCounter + 1 : 0;
+  const Vector3 offset(std::sin(2 * angle), std::abs(std::cos(angle)), 0);
+  _body->Transform().SetLocalPosition(isShaking ? _shakeAmount * offset : Vector3(0));
+}
+
+// After every move it walks off, or its number falls.
 
 void Bomb::BlockUnblocked() {
   if (_state != State::Start) return;
   if (const Grid::Path path = Board().GetOpenPath(_bombGridSpot)) {
-    WalkOut(Grid::GetPathCorners(*path)).Forget();
+    Unblock(Grid::GetPathCorners(*path)).Forget();
   } else {
     SubtractCount();
     Jump();
-    if (count == 0) {
-      _state = State::Exploded;
-      _shakeAmount = 0.2f;
-      CallLater("explode", 0.2f, [this] { Explode(); });
-    }
+    if (count == 0) StartExplode();
   }
   RecordChange();
 }
 
 void Bomb::Jump() {
-  Sequence(*this)
+  audioEventTick.Play(Owner());
+  Transform().StopMotions();
+  Transform().SetLocalPosition(Vector3(0));
+  Sequence(Owner())
       .Append(Transform().MoveLocalYTo(1, 0.1f).Ease(Ease::OutSine))
       .Append(Transform().MoveLocalYTo(0, 0.1f).Ease(Ease::OutBounce))
       .Play();
 }
 
-Task<> Bomb::WalkOut(GridSpot::Spots corners) {
+Task<> Bomb::Unblock(GridSpot::Spots corners) {
   co_await CancelledBy(_moving.Restart());
   _state = State::Unblocking;
   _unblockPath = corners;
   _bombGridSpot->ClearGridItem();
-  if (trailParticles) trailParticles->Play();
-  for (const Ref<GridSpot>& corner : corners) {
-    const Vector3 goal = corner->Transform().Position();
-    co_await Transform().MoveTo(goal, glm::distance(Transform().Position(), goal) / speed);
-  }
+  _shakeAmount = 0;
+  trailParticles->Play();
+  Sequence(_body->Transform().Owner())
+      .Append(_body->Transform().MoveLocalYTo(0.5f, 0.08f).Ease(Ease::OutSine))
+      .Append(_body->Transform().MoveLocalYTo(0, 0.08f).Ease(Ease::InSine))
+      .Play();
+  for (const Ref<GridSpot>& corner : corners) co_await WalkTo(corner->Transform().Position(), speed);
   _state = State::MovingAway;
   constexpr float kFar = 30;
-  co_await Transform().MoveTo(Transform().Position() + Vector3(0, 0, kFar), kFar / speed);
+  co_await WalkTo(Transform().Position() + Vector3(0, 0, kFar), speed);
+  trailParticles->Stop();
   _state = State::Stopped;
 }
 
+Task<> Bomb::WalkTo(Vector3 goal, float unitsASecond) {
+  co_await CancelledBy(_moving.Token());
+  const Vector3 way = goal - Transform().Position();
+  const float length = glm::length(way);
+  if (length < 0.001f) co_return;
+  _body->Transform().TurnTo({0, glm::degrees(std::atan2(way.x, way.z)), 0}, 0.1f).Play();
+  co_await Transform().MoveTo(goal, length / unitsASecond);
+}
+
+Task<> Bomb::WalkBack() {
+  co_await CancelledBy(_moving.Restart());
+  _state = State::Undoing;
+  _bombGridSpot->gridItem = *this;
+  trailParticles->Stop();
+  Transform().SetPosition(_unblockPath.back()->Transform().Position());
+  constexpr float kSpeed = 20;
+  const GridSpot::Spots way(_unblockPath.rbegin() + 1, _unblockPath.rend());
+  for (const Ref<GridSpot>& corner : way) co_await WalkTo(corner->Transform().Position(), kSpeed);
+  co_await WalkTo(_bombGridSpot->Transform().Position(), kSpeed);
+  _body->Transform().StopMotions();
+  _body->Transform().SetLocalAngles(Vector3(0));
+  _state = State::Start;
+  SetCount();
+}
+
+// At zero it takes its neighbours with it.
+
+void Bomb::StartExplode() {
+  _state = State::Exploded;
+  _shakeAmount = kBigShake;
+  CallLater("explode", 0.2f, [this] { Explode(); });
+}
+
 void Bomb::Explode() {
-  SoundDevice::Current()->Play("sounds/explosion");
-  if (groundExplosion) groundExplosion->Play();
-  const Vector3 here = Transform().Position();
-  for (const Ref<Collider>& near : Physics::OverlapSphere(here, explosionRadius)) {
-    const Ref<Body> body = near->Owner().Find<Body>();
-    if (!body) continue;
-    body->SetKinematic(false);
-    body->AddExplosion(explosionForce, here, explosionRadius, 3);
+  audioEventExplosion.Play(Owner());
+  Haptics::HapticExplosion();
+  CameraShake::TriggerShake(0.5f, 0.5f, {1, 1, 0}, 0);
+  groundExplosion->Play();
+  for (const Ref<Collider>& near : Physics::OverlapSphere(Transform().Position(), explosionRadius)) {
+    if (auto* body = dynamic_cast<Body*>(near.Get())) Throw(*body);
   }
   _body->SetActive(false);
   _shakeAmount = 0;
   Game().LoseExplosion();
+}
+
+void Bomb::Throw(Body& body) {
+  SceneTransform& place = body.Transform();
+  const Vector3 way = place.Position() - Transform().Position();
+  const float distance = glm::length(way);
+  if (distance >= explosionRadius) return;
+  _thrown.push_back({body, place.LocalPosition(), place.LocalRotation(), body.IsKinematic()});
+  const Vector3 up(0, 1, 0), outwards = distance > 0.00001f ? way / distance : Vector3(0);
+  const float strength = explosionForce * (explosionRadius - distance) / explosionRadius;
+  const Vector3 velocity = (outwards + 3.0f * up) * strength + 3.0f * up;
+  body.SetKinematic(false);
+  body.SetVelocity(velocity);
+  body.SetSpin(glm::cross(up, velocity));
+}
+
+void Bomb::PutThrownBack() {
+  for (const Thrown& thrown : std::exchange(_thrown, {})) {
+    if (!thrown.body) continue;
+    thrown.body->SetVelocity(Vector3(0));
+    thrown.body->SetSpin(Vector3(0));
+    thrown.body->SetKinematic(thrown.wasKinematic);
+    SceneTransform& place = thrown.body->Transform();
+    place.SetLocalPosition(thrown.position);
+    place.SetLocalRotation(thrown.rotation);
+    if (!thrown.wasKinematic) thrown.body->MoveTo(place.Position(), place.Rotation());
+  }
 }
 
 void Bomb::Undo() {
@@ -108,35 +185,19 @@ void Bomb::Undo() {
     case State::Undoing:
       return;
     case State::Start:
-      return AddCount(1);
+      return AddCount();
     case State::Exploded:
       CancelCall("explode");
       _state = State::Start;
       _body->SetActive(true);
-      AddCount(1);
+      AddCount();
+      PutThrownBack();
       return Board().PutGridItemsBackInGridSpots();
     case State::Unblocking:
     case State::MovingAway:
     case State::Stopped:
-      _bombGridSpot->gridItem = *this;
-      WalkBack().Forget();
+      return WalkBack().Forget();
   }
-}
-
-Task<> Bomb::WalkBack() {
-  co_await CancelledBy(_moving.Restart());
-  _state = State::Undoing;
-  if (trailParticles) trailParticles->Stop();
-  constexpr float kBackSpeed = 20;
-  GridSpot::Spots way = _unblockPath;
-  std::ranges::reverse(way);
-  way.push_back(_bombGridSpot);
-  Transform().SetPosition(way.front()->Transform().Position());
-  for (const Ref<GridSpot>& corner : way) {
-    const Vector3 goal = corner->Transform().Position();
-    co_await Transform().MoveTo(goal, glm::distance(Transform().Position(), goal) / kBackSpeed);
-  }
-  _state = State::Start;
 }
 
 }  // namespace quillmoor

@@ -1,6 +1,7 @@
 #include "game/board/Bus.h"
 
 #include "engine/world/ModelView.h"
+#include "engine/world/WorldParticles.h"
 #include "game/board/Block.h"
 #include "game/board/Colors.h"
 #include "game/play/BusManager.h"
@@ -10,12 +11,34 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Bus, GridItem, tray, speed, _front)
+COMPONENT(Bus, GridItem, tray, speed, _front, coloredMeshes, _dust)
+
+namespace {
+
+/// It starts gently, brakes late and nods back to its place.
+float Drives(float share) {
+  constexpr float kBrake = 0.85f, kTooFar = 1.02f;
+  if (share < kBrake) return kTooFar * Eased(Ease::InOutSine, share / kBrake);
+  return Blend(kTooFar, 1.0f, Eased(Ease::InOutSine, (share - kBrake) / (1 - kBrake)));
+}
+
+}  // namespace
+
+void Bus::Awake() {
+  const auto last = static_cast<float>(tray->spots.size()) - 1;
+  for (size_t i = 0; i < tray->spots.size(); ++i) {
+    tray->spots[i]->Transform().SetLocalPosition({tray->spacing * (static_cast<float>(i) - last / 2), 0, 0});
+  }
+}
 
 void Bus::SetColorIndex(int index) {
   _colorIndex = index;
   const Colour colour = Colors::Instance()->GetColor(index);
-  for (const Ref<ModelView>& part : Owner().FindAllBelow<ModelView>()) part->colour = colour;
+  for (const Ref<ModelView>& part : coloredMeshes) part->colour = colour;
+}
+
+void Bus::TryToAddBlock(Block& block) {
+  if (block.colorIndex == _colorIndex) AddBlock(block);
 }
 
 void Bus::AddBlock(Block& block) {
@@ -35,15 +58,21 @@ void Bus::DriveToAtSpeed(Vector3 position, float speedOverride) {
 Task<> Bus::Drive(Vector3 position, float seconds) {
   co_await CancelledBy(_driving.Restart());
   const SwitchedOn moving(_moving);
-  co_await Transform().MoveTo(position, seconds).Ease(Ease::InOutSine);
+  _dust->Play();
+  const Finally stop([this] { _dust->Stop(); });
+  co_await Transform().MoveTo(position, seconds).EaseBy(Drives);
 }
 
 Vector3 Bus::CalculateNextFrontPosition(Vector3 stopPos) const {
-  return stopPos + Vector3(_front->Transform().LocalPosition().z, 0, 0);
+  return stopPos - Vector3(HalfLength(), 0, 0);
+}
+
+float Bus::HalfLength() const {
+  return _front->Transform().LocalPosition().x;
 }
 
 void Bus::Undo() {
-  BusManager::Instance()->StopMoveInNextBus();
+  if (const Ref<BusManager> buses = BusManager::Instance()) buses->StopMoveInNextBus();
   SettleUndo().Forget();
 }
 

@@ -1,17 +1,43 @@
 #include "game/board/Key.h"
 
-#include "engine/sound/SoundDevice.h"
 #include "engine/world/Camera.h"
 #include "engine/world/ModelView.h"
 #include "game/board/Grid.h"
 #include "game/board/Lock.h"
 #include "game/board/PairColours.h"
+#include "game/play/GameManager.h"
+#include "game/play/MoveManager.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Key, GridItem, keyTransform, _inner)
+COMPONENT(Key, GridItem, keyTransform, _inner, audioEventObstaclesKey)
+
+namespace {
+
+/// A place near the player's eye, where the key shows itself before it dives into its lock.
+Vector3 BeforeTheEye(Vector3 otherwise) {
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return otherwise;
+  constexpr float kAhead = 40;
+  const SceneTransform& eye = camera->Transform();
+  return eye.Position() - kAhead * eye.Forward() - Vector3(0, 1, 0);
+}
+
+/// Quickly up, evenly across.
+Vector3 Soar(const Vector3& from, const Vector3& to, float share) {
+  Vector3 place = Blend(from, to, share);
+  place.y = Blend(from.y, to.y, Eased(Ease::OutSine, share));
+  return place;
+}
+
+}  // namespace
+
+void Key::Awake() {
+  _place = keyTransform->Transform().LocalPosition();
+  _lean = _inner->Transform().LocalAngles();
+}
 
 void Key::SetKeyIndex(int index) {
   keyIndex = index;
@@ -27,33 +53,39 @@ void Key::Collect(const GridSpot::Spots& path) {
   _collected = true;
   const Ref<Lock> lock = Board().GetLock(keyIndex);
   if (!lock) return;
-  SoundDevice::Current()->Play("sounds/coin");
-  _keyGridSpot->ClearGridItem();
-  RecordChange();
-  lock->RecordUnlock();
+  audioEventObstaclesKey.Play(Owner());
+  LeaveSpot();
+  Game().moveManager->MoveGridItem(*lock);
   RemoveDuplicateKeys();
-  const Vector3 here = Transform().Position();
-  const Vector3 hop = path.size() < 2 ? here
-                                      : here + 3.0f * glm::normalize(path[1]->Transform().Position() - here) +
-                                            Vector3(0, 2, 0);
+  std::optional<Vector3> hop;
+  if (path.size() > 1) {
+    const Vector3 here = Transform().Position();
+    hop = here + 3.0f * glm::normalize(path[1]->Transform().Position() - here) + Vector3(0, 2, 0);
+  }
   FlyToLock(lock, hop).Forget();
 }
 
-Task<> Key::FlyToLock(Ref<Lock> lock, Vector3 hop) {
+void Key::LeaveSpot() {
+  if (_keyGridSpot->gridItem.Get() == this) _keyGridSpot->ClearGridItem();
+  RecordChange();
+}
+
+Task<> Key::FlyToLock(Ref<Lock> lock, std::optional<Vector3> hop) {
   co_await CancelledBy(_collect.Restart());
   SceneTransform& key = keyTransform->Transform();
-  if (hop != Transform().Position()) co_await key.MoveTo(hop, 0.2f);
-  // Towards the player, spinning, and then down into the lock.
-  if (const Ref<Camera> camera = Camera::Main()) {
-    const Vector3 up = (camera->Transform().Position() - hop) * 0.25f;
-    key.MoveTo(hop + up, 0.3f).Ease(Ease::OutSine).Play();
-  }
+  if (hop) co_await key.MoveTo(*hop, 0.2f);
+  key.MoveTo(BeforeTheEye(key.Position()), 0.3f).Along(Soar).Play();
   co_await _inner->Transform().TurnTo(Vector3(0, 1080, 0), 0.5f).Ease(Ease::OutCubic);
-  co_await key.MoveTo(lock->KeyHole().Transform().Position(), 0.3f).Ease(Ease::InSine);
+
+  // The key hole looks out of the lock, so the key lies down and goes in along z.
+  keyTransform->SetParent(lock->KeyHole());
+  key.TurnTo(Vector3(0), 0.2f).Play();
+  _inner->Transform().TurnTo(Vector3(90, 1080, 0), 0.2f).Play();
+  co_await key.MoveLocalTo({0, 0, 1.8f}, 0.2f).Ease(Ease::OutSine);
+  co_await key.MoveLocalTo({0, 0, 0.6f}, 0.1f).Ease(Ease::InSine);
   lock->Unlock().Forget();
   co_await Seconds(0.05f);
-  co_await _inner->Transform().TurnTo(Vector3(0, 1170, 0), 0.2f).Ease(Ease::OutBack);
-  co_await key.ScaleTo(0.0f, 0.15f);
+  co_await key.TurnTo(Vector3(0, 0, -90), 0.3f).Ease(Ease::OutBack);
 }
 
 void Key::RemoveDuplicateKeys() {
@@ -64,20 +96,21 @@ void Key::RemoveDuplicateKeys() {
 
 void Key::Vanish() {
   _collected = true;
-  _keyGridSpot->ClearGridItem();
-  RecordChange();
-  keyTransform->Transform().ScaleTo(0.0f, 0.5f).Ease(Ease::OutSine).Play();
+  LeaveSpot();
+  keyTransform->Transform().ScaleTo(0, 0.5f).Ease(Ease::OutSine).Play();
 }
 
 void Key::Undo() {
   _collect.Cancel();
   _collected = false;
-  for (const Ref<SceneObject>& part : {keyTransform, _inner}) {
-    part->Transform().StopMotions();
-    part->Transform().SetLocalPosition(Vector3(0));
-    part->Transform().SetLocalAngles(Vector3(0));
-    part->Transform().SetLocalScale(1);
-  }
+  keyTransform->SetParentLocally(Owner());
+  SceneTransform& key = keyTransform->Transform();
+  key.StopMotions();
+  key.SetLocalPosition(_place);
+  key.SetLocalAngles(Vector3(0));
+  key.SetLocalScale(1);
+  _inner->Transform().StopMotions();
+  _inner->Transform().SetLocalAngles(_lean);
   _keyGridSpot->gridItem = *this;
 }
 

@@ -1,6 +1,5 @@
 #include "game/board/Lock.h"
 
-#include "engine/sound/SoundDevice.h"
 #include "engine/world/ModelView.h"
 #include "game/board/Grid.h"
 #include "game/board/PairColours.h"
@@ -12,7 +11,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Lock, GridItem, lockTransform, _keyHole)
+COMPONENT(Lock, GridItem, lockTransform, lockTopTransform, _keyHole)
 
 void Lock::SetLockIndex(int index) {
   lockIndex = index;
@@ -25,15 +24,19 @@ Task<> Lock::Unlock() {
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::OpenLocks, 1, false);
   _lockGridSpot->ClearGridItem();
   Haptics::HapticLight();
-  SoundDevice::Current()->Play("sounds/unlock");
   co_await CancelledBy(_unlock.Restart());
   SceneTransform& body = lockTransform->Transform();
+  lockTopTransform->Transform()
+      .MoveLocalTo(_topPlace + Vector3(0, 0.5f, 0), 0.3f)
+      .Ease(Ease::OutBack)
+      .OnComplete({*this, [] { Haptics::HapticSuccess(); }})
+      .Play();
   co_await body.ScaleTo({1, 0.75f, 1}, 0.2f).Ease(Ease::OutSine);
-  body.MoveLocalYTo(10, 0.7f).Ease(Ease::OutSine).Play();
+  body.MoveLocalTo({0, 10, 0}, 0.7f).Ease(Ease::OutSine).Play();
   co_await body.ScaleTo(1.5f, 0.2f).Ease(Ease::InSine);
-  body.ScaleTo(0.0f, 0.4f).Ease(Ease::OutSine).Play();
-  Haptics::HapticSuccess();
+  body.ScaleTo(0, 0.4f).Ease(Ease::OutSine).Play();
   Game().DelayedSetAccessibleBlockColors(0.1f);
+  Haptics::HapticSuccess();
   co_await Seconds(0.08f);
   Board().Unblock();
 }
@@ -41,9 +44,12 @@ Task<> Lock::Unlock() {
 void Lock::Undo() {
   _unlock.Cancel();
   _unlocked = false;
-  lockTransform->Transform().StopMotions();
-  lockTransform->Transform().SetLocalPosition(Vector3(0));
-  lockTransform->Transform().SetLocalScale(1);
+  SceneTransform& body = lockTransform->Transform();
+  body.StopMotions();
+  body.SetLocalPosition(Vector3(0));
+  body.SetLocalScale(1);
+  lockTopTransform->Transform().StopMotions();
+  lockTopTransform->Transform().SetLocalPosition(_topPlace);
   _lockGridSpot->gridItem = *this;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/board/GridItem.h"
+#include "game/board/GridSpot.h"
 
 namespace quillmoor {
 
@@ -13,8 +13,6 @@ class Lock : public GridItem {
   void SetLockIndex(int index);
   bool IsUnlocked() const { return _unlocked; }
   engine::Task<> Unlock();
-  /// A key is on its way: the move that sent it also changes this lock.
-  void RecordUnlock() { RecordChange(); }
   /// Where the key goes in.
   engine::SceneObject& KeyHole() const { return *_keyHole; }
 
@@ -23,8 +21,12 @@ class Lock : public GridItem {
   engine::Ref<GridSpot> GetGridSpot() override { return _lockGridSpot; }
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _lockGridSpot = gridSpot; }
 
+ protected:
+  void Awake() override { _topPlace = lockTopTransform->Transform().LocalPosition(); }
+
  private:
-  engine::Ref<engine::SceneObject> lockTransform, _keyHole;
+  engine::Ref<engine::SceneObject> lockTransform, lockTopTransform, _keyHole;
+  engine::Vector3 _topPlace{0};
   engine::Ref<GridSpot> _lockGridSpot{engine::Optional};
   bool _unlocked = false;
   engine::CancelSource _unlock{*this};

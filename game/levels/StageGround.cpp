@@ -23,6 +23,21 @@ SceneObject& Put(SceneObject& parent, const char* model, Vector3 place) {
   return object;
 }
 
+/// The meadow around the board's shape.
+bool IsBeyondRim(const MatrixLayout& layout, CellPlace cell) {
+  const auto kindAt = [&](int column, int row) -> std::string {
+    const bool isOnMap = column >= 0 && row >= 0 && column < layout.width() && row < layout.height();
+    return isOnMap ? layout.NameOf(*layout.GetTile(column, row)) : "";
+  };
+  if (kindAt(cell.column, cell.row) != "Wall") return false;
+  const auto isFloorless = [&](int right, int down) {
+    const std::string kind = kindAt(cell.column + right, cell.row + down);
+    return kind.empty() || kind == "Wall" || kind == "Exit";
+  };
+  return BoardRim::LiesBeyond({isFloorless(-1, -1), isFloorless(0, -1), isFloorless(1, -1), isFloorless(1, 0),
+                               isFloorless(1, 1), isFloorless(0, 1), isFloorless(-1, 1), isFloorless(-1, 0)});
+}
+
 /// A column of stones with arrows, from the gate to the tray.
 void BuildPath(SceneObject& ground, CellPlace gate, float end) {
   constexpr float kStone = 1.1f;
@@ -48,7 +63,7 @@ void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlac
   for (int row = 0; row < layout.height(); ++row) {
     for (int column = 0; column < layout.width(); ++column) {
       const std::string& kind = layout.NameOf(*layout.GetTile(column, row));
-      if (kind == "Wall") continue;
+      if (IsBeyondRim(layout, {column, row})) continue;
       if (kind == "Exit") {
         gates.insert({column, row - 1});
         BuildPath(ground, {column, row}, trayEdge);

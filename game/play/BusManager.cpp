@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/content/Template.h"
-#include "engine/sound/SoundDevice.h"
+#include "engine/sound/AudioSource.h"
 #include "game/board/Bus.h"
 #include "game/board/BusData.h"
 #include "game/board/Colors.h"
@@ -20,7 +20,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(BusManager, Component, spawnPoint, nextPoint, currentPoint, driveOffPoint, _road)
+COMPONENT(BusManager, Component, spawnPoint, nextPoint, currentPoint, driveOffPoint, _road, busHonk)
 
 namespace {
 
@@ -31,7 +31,7 @@ GameManager& Game() {
   return *GameManager::Instance();
 }
 
-bool Contains(const std::vector<Ref<Block>>& blocks, const Block& block) {
+bool Contains(const BusManager::Blocks& blocks, const Block& block) {
   return std::ranges::any_of(blocks, [&](const Ref<Block>& other) { return other.Get() == &block; });
 }
 
@@ -59,9 +59,10 @@ void BusManager::Init() {
   _currentBusIndex = 0;
   SetupBusesLine();
   SpawnBuses();
+  _road->SetActive(true);
   if (!_buses.empty()) _buses.front()->DriveTo(currentPoint->Transform().Position());
   CallLater("next bus", 1, [this] { MoveInNextBus(); });
-  SoundDevice::Current()->Play("sounds/honk");
+  busHonk->Play();
   _tray = Game().tray;
   _tray->checkWinLose = false;
   _tray->insertMatchingColor = false;
@@ -100,10 +101,11 @@ void BusManager::AssignRandomColors() {
 void BusManager::SpawnBuses() {
   ClearBuses();
   for (const BusData& data : _busesLine) {
-    SceneObject& object = Template::Load(Format("board/bus-{}", data.seats))->Show(Owner());
-    object.Transform().SetPosition(spawnPoint->Transform().Position());
-    const Ref<Bus> bus = object.FindBelow<Bus>();
-    if (!bus) continue;  // an unknown number of seats was logged with its template
+    // An unknown number of seats is logged with its template.
+    SceneObject& object = Template::Load(Format("buses/bus-{}", data.seats))->Show(Owner());
+    const Ref<Bus> bus = object.Find<Bus>();
+    if (!bus) continue;
+    bus->Transform().SetPosition(spawnPoint->Transform().Position());
     bus->SetColorIndex(Colors::GetColorIndex(data.color));
     _buses.push_back(bus);
   }
@@ -111,6 +113,8 @@ void BusManager::SpawnBuses() {
 
 void BusManager::ClearBuses() {
   _isInit = false;
+  StopMoveInNextBus();
+  _road->SetActive(false);
   for (const Ref<Bus>& bus : std::exchange(_buses, {})) {
     if (!bus) continue;
     Game().ReturnInactiveBlocksFromTray(bus->tray);
@@ -127,7 +131,7 @@ void BusManager::Update() {
 void BusManager::CheckWin() {
   if (_currentBusIndex < TotalBuses()) return;
   _won = true;
-  Game().WinStage(false);
+  LevelLoader::Instance()->IsBusCalendarLevel ? Game().WinLevel() : Game().WinStage(false);
 }
 
 void BusManager::FillCurrentBus() {
@@ -192,12 +196,20 @@ Task<> BusManager::NextBus() {
   }
   ++_currentBusIndex;
   _busReadyToMove = _currentBusIndex >= TotalBuses();
+  onBusesChanged();
 }
 
 void BusManager::MoveInNextBus() {
   if (_currentBusIndex + 1 >= TotalBuses()) return;
   Bus& next = *_buses[_currentBusIndex + 1];
-  next.DriveTo(next.CalculateNextFrontPosition(nextPoint->Transform().Position()));
+  next.DriveTo(WaitingPlace(next));
+}
+
+Vector3 BusManager::WaitingPlace(const Bus& next) const {
+  constexpr float kGap = 0.5f;
+  Vector3 front = nextPoint->Transform().Position();
+  front.x = std::min(front.x, currentPoint->Transform().Position().x - GetCurrentBus()->HalfLength() - kGap);
+  return next.CalculateNextFrontPosition(front);
 }
 
 Ref<Bus> BusManager::GetCurrentBus() const {
@@ -220,13 +232,13 @@ void BusManager::StopMoveInNextBus() {
   _busReadyToMove = false;
 }
 
-void BusManager::ClearBlocksFromBusses(const std::vector<Ref<Block>>& blocks) {
+void BusManager::ClearBlocksFromBusses(const Blocks& blocks) {
   for (const Ref<Bus>& bus : _buses) {
     for (const Ref<Block>& block : blocks) bus->tray->RemoveBlock(*block);
   }
 }
 
-void BusManager::TryMoveBlocksOnBusInstant(std::vector<Ref<Block>> blocks, const Block& excludeBlock) {
+void BusManager::TryMoveBlocksOnBusInstant(Blocks blocks, const Block& excludeBlock) {
   const Block::Blocks excluded = excludeBlock.GetAllGluedToBlocks();
   for (const Ref<Bus>& bus : _buses) {
     Tray::BlockList seated = bus->tray->Blocks;
@@ -247,18 +259,18 @@ void BusManager::TryMoveBlocksOnBusInstant(std::vector<Ref<Block>> blocks, const
 }
 
 void BusManager::CheckUndoBusses() {
-  while (_currentBusIndex > 0) {
-    Bus& previous = *_buses[_currentBusIndex - 1];
-    if (previous.IsFilled()) return;
-    if (_currentBusIndex + 1 < TotalBuses()) {
-      _buses[_currentBusIndex + 1]->DriveToAtSpeed(spawnPoint->Transform().Position(), kUndoSpeed);
+  while (_currentBusIndex > 0 && !_buses[_currentBusIndex - 1]->IsFilled()) {
+    const size_t returning = --_currentBusIndex;
+    if (returning + 2 < _buses.size()) {
+      _buses[returning + 2]->DriveToAtSpeed(spawnPoint->Transform().Position(), kUndoSpeed);
     }
-    if (_currentBusIndex < TotalBuses()) {
-      _buses[_currentBusIndex]->DriveToAtSpeed(nextPoint->Transform().Position(), kUndoSpeed);
+    if (returning + 1 < _buses.size()) {
+      Bus& next = *_buses[returning + 1];
+      next.DriveToAtSpeed(WaitingPlace(next), kUndoSpeed);
     }
-    previous.DriveToAtSpeed(currentPoint->Transform().Position(), kUndoSpeed);
-    --_currentBusIndex;
+    _buses[returning]->DriveToAtSpeed(currentPoint->Transform().Position(), kUndoSpeed);
   }
+  onBusesChanged();
 }
 
 }  // namespace quillmoor

@@ -4,6 +4,10 @@
 
 #include "engine/Scene.h"
 
+namespace engine {
+class AudioSource;
+}
+
 namespace quillmoor {
 
 class Block;
@@ -16,6 +20,8 @@ struct BusData;
 class BusManager : public engine::Component {
   WIRED
  public:
+  using Blocks = std::vector<engine::Ref<Block>>;
+
   BusManager();
   ~BusManager() override;
   /// None outside a level.
@@ -24,19 +30,27 @@ class BusManager : public engine::Component {
   const std::vector<engine::Ref<Bus>>& buses() const { return _buses; }
   int TotalBuses() const { return static_cast<int>(_buses.size()); }
   int CurrentBusIndex() const { return _currentBusIndex; }
+  /// Another bus is the current one.
+  engine::Event<> onBusesChanged;
+  /// The one at the boarding point; the last one when all have left.
   engine::Ref<Bus> GetCurrentBus() const;
   /// The first one with a free seat.
   engine::Ref<Bus> GetFirstActiveBus() const;
+  /// Some bus drives or is being undone.
+  bool IsAnimating() const;
+  /// Blocks of its colour get on the waiting bus; a full one leaves.
+  void FillCurrentBus();
 
   // Called by the loader.
   void SetOffsetX(float offsetX);
   void Init();
   void ClearBuses();
 
+  /// A bus that was about to leave stays.
   void StopMoveInNextBus();
   // After a move was taken back, in this order.
-  void ClearBlocksFromBusses(const std::vector<engine::Ref<Block>>& blocks);
-  void TryMoveBlocksOnBusInstant(std::vector<engine::Ref<Block>> blocks, const Block& excludeBlock);
+  void ClearBlocksFromBusses(const Blocks& blocks);
+  void TryMoveBlocksOnBusInstant(Blocks blocks, const Block& excludeBlock);
   void CheckUndoBusses();
 
  protected:
@@ -48,16 +62,17 @@ class BusManager : public engine::Component {
   void AssignRandomColors();
   void SpawnBuses();
   void CheckWin();
-  void FillCurrentBus();
   void TryMoveBlocksOnBus();
   void CheckLose();
   bool RemainingValidGluedBlocks() const;
-  bool IsAnimating() const;
   engine::Task<> NextBus();
   void MoveInNextBus();
+  /// Behind the boarding point; further back when a long bus stands there.
+  engine::Vector3 WaitingPlace(const Bus& next) const;
 
   engine::Ref<engine::SceneObject> spawnPoint, nextPoint, currentPoint, driveOffPoint;
-  engine::Ref<engine::SceneObject> _road{engine::Optional};
+  engine::Ref<engine::SceneObject> _road;
+  engine::Ref<engine::AudioSource> busHonk;
   std::vector<BusData> _busesLine;
   std::vector<engine::Ref<Bus>> _buses;
   engine::Ref<Tray> _tray{engine::Optional};
