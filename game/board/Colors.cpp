@@ -90,8 +90,8 @@ BlockColor Colors::GetNextColor(BlockColor currentColor, BlockColor disallowedCo
   const int32_t allowed = Bits(GetAllBlockColorsUpTo(colorsCap - 1)) & ~Bits(disallowedColors);
   if (allowed == 0) return currentColor;
   const int current = GetColorIndex(currentColor);
-  const int32_t after = allowed & ~((2 << current) - 1);
-  const int32_t rest = current < 0 || after == 0 ? allowed : after;
+  const int32_t after = current < 0 ? 0 : allowed & ~((2 << current) - 1);
+  const int32_t rest = after == 0 ? allowed : after;
   return static_cast<BlockColor>(rest & -rest);
 }
 
