@@ -60,6 +60,11 @@ def air(seconds, rise=0.5, width=30, volume=1.0):
     return volume * smooth(rng.standard_normal(len(t)), width) * shape * 2.2
 
 
+def clatter(pitches, step, start):
+    """Small hard pieces that fall one after another."""
+    return mix(*[(start + i * step, knock(low, 0.06, 0.75 - 0.08 * i)) for i, low in enumerate(pitches)])
+
+
 def smooth(noise, width):
     return np.convolve(noise, np.hanning(width) / np.hanning(width).sum() * np.sqrt(width) * 0.6, "same")
 
@@ -101,6 +106,14 @@ SOUNDS = {
     "step-3": lambda: knock(390, 0.06, 0.5),
     "slot": lambda: mix(knock(240, 0.1), mallet("g4", 0.35, volume=0.5)),
     "pop": lambda: pop(330, 880),
+    "barrel-hit": lambda: mix(knock(190, 0.12), (0.018, knock(260, 0.08, 0.6)), mallet("g3", 0.3, 0.5, 0.5)),
+    "barrel-break": lambda: room(mix(knock(120, 0.16), mallet("c3", 0.4, 0.6, 0.6), clatter([210, 330, 260, 420, 300, 380], 0.035, 0.05),
+                                     (0.07, pop(260, 720, 0.14, 0.6)))),
+    "ice-crack": lambda: mix(clatter([1500, 2100], 0.02, 0), (0.01, bell("g6", 0.25, 0.25)), (0.05, bell("d6", 0.3, 0.18))),
+    "ice-break": lambda: room(mix(clatter([1100, 1700, 1400, 2200, 1900], 0.028, 0), (0.02, bell("e6", 0.6, 0.3)), (0.06, bell("b6", 0.6, 0.25)),
+                                  (0.11, bell("g6", 0.7, 0.22)), (0.05, pop(420, 1000, 0.12, 0.45)))),
+    "box-open": lambda: mix(air(0.12, 0.5, 22, 0.35), knock(230, 0.08, 0.6), (0.06, pop(280, 820, 0.15, 0.8))),
+    "pipe": lambda: mix(pop(170, 520, 0.2, 0.9), (0.04, air(0.16, 0.6, 34, 0.3))),
     "unlock": lambda: room(mix(knock(520, 0.05), (0.07, knock(700, 0.05)), (0.14, tune(["g5", "c6"], 0.08, bell, seconds=0.7, volume=0.6)))),
     "coin": lambda: mix(bell("e6", 0.5, 0.7), (0.055, bell("b6", 0.7, 0.6))),
     "coins": lambda: mix(*[(i * 0.055, bell(n, 0.5, 0.45)) for i, n in enumerate(["e6", "g6", "b6", "e6", "a6", "b6"])]),
