@@ -4,6 +4,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/world/WorldLabel.h"
+#include "engine/world/WorldParticles.h"
+#include "game/board/BarrelFracture.h"
 #include "game/board/CameraShake.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
@@ -15,7 +17,14 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Barrel, GridItem, _animator, _count)
+COMPONENT(Barrel, GridItem, _animator, _count, _splinters)
+
+namespace {
+
+/// The pieces fly and the block shows up when the barrel has swollen.
+constexpr float kBurst = 0.1f;
+
+}  // namespace
 
 void Barrel::SetLayer(int layer) {
   _animator->Trigger("SetDefaultState");
@@ -31,10 +40,8 @@ void Barrel::SetCurrentLayer(int value, bool withShake) {
     Haptics::HapticExplosion();
   }
   _animator->SetValue("BlockState", value);
-  if (_count) {
-    _count->SetText(std::to_string(value));
-    _count->Owner().SetActive(value > 1);
-  }
+  _count->SetText(std::to_string(value));
+  _count->Owner().SetActive(value > 1);
 }
 
 void Barrel::BlockUnblocked(const GridSpot& blockGridSpot) {
@@ -45,8 +52,12 @@ void Barrel::RemoveBox(bool totalRemoval, bool removedAfterTargeting) {
   if (_isRemoved) return;
   if (removedAfterTargeting) --_targetedCount;
   SetCurrentLayer(totalRemoval ? 0 : std::max(0, _currentLayer - 1), true);
-  SoundDevice::Current()->Play(_currentLayer == 0 ? "sounds/pop" : "sounds/slot");
-  if (_currentLayer == 0) {
+  if (_currentLayer > 0) {
+    SoundDevice::Current()->Play("sounds/barrel-hit");
+    _splinters->Play();
+  } else {
+    SoundDevice::Current()->Play("sounds/barrel-break");
+    CallLater("burst", kBurst, [this] { BarrelFracture::Scatter("board/barrel-pieces", Owner()).Forget(); });
     _isRemoved = true;
     SpawnBarrelContents();
     MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::DestroyBarrels, 1, false);
@@ -62,11 +73,15 @@ void Barrel::SpawnBarrelContents() {
   block.StandOn(*_barrelGridSpot);
   block.SetColorIndex(Colors::GetColorIndex(_blockColor));
   block.SetBlocked(true);
+  block.Transform().ScaleTo(1.0f, 0.25f).From(0.3f).DelayAtStart(kBurst).Ease(Ease::OutBack).Play();
   Board().SetAccessibleGridItems();
 }
 
 void Barrel::Undo() {
+  // After a continue its block may have gone to the tray already; it must not come twice.
+  if (_newBlock && _newBlock->HasUnblocked()) return;
   if (_currentLayer >= _originalLayer) return;
+  CancelCall("burst");
   _animator->Trigger("SetDefaultState");
   SetCurrentLayer(_currentLayer + 1, true);
   UnspawnBarrelContents();

@@ -6,6 +6,7 @@
 namespace engine {
 class Animator;
 class WorldLabel;
+class WorldParticles;
 }  // namespace engine
 
 namespace quillmoor {
@@ -55,7 +56,8 @@ class Barrel : public GridItem {
 
   BlockColor _blockColor = BlockColor::None;
   engine::Ref<engine::Animator> _animator;
-  engine::Ref<engine::WorldLabel> _count{engine::Optional};
+  engine::Ref<engine::WorldLabel> _count;
+  engine::Ref<engine::WorldParticles> _splinters;
   engine::Ref<GridSpot> _barrelGridSpot{engine::Optional};
   engine::Ref<Block> _newBlock{engine::Optional};
   int _currentLayer = 1, _originalLayer = 1, _targetedCount = 0;

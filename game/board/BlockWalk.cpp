@@ -15,6 +15,9 @@ using namespace engine;
 
 void Block::Unblock(GridSpot::Spots path, Ref<Block> newWaitingOnBlock) {
   SetState(State::Unblocking);
+  // It may still have been jumping out of what hid it.
+  Transform().StopMotions();
+  Transform().SetLocalScale(1);
   _unblocked = true;
   _gluedMoveToTrayWhenReady = false;
   _unblockPath = path;

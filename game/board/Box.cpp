@@ -40,8 +40,8 @@ void Box::RemoveBox(GridSpot& addBlockGridSpot) {
 
 Task<> Box::Open() {
   co_await CancelledBy(Life());
-  if (flapLeft) flapLeft->Transform().TurnTo(Vector3(0, 0, 100), 0.2f).Ease(Ease::OutBounce).Play();
-  if (flapRight) flapRight->Transform().TurnTo(Vector3(0, 0, -100), 0.2f).Ease(Ease::OutBounce).Play();
+  flapLeft->Transform().TurnTo(Vector3(-25, 0, 0), 0.2f).Ease(Ease::OutBounce).Play();
+  flapRight->Transform().TurnTo(Vector3(25, 0, 0), 0.2f).Ease(Ease::OutBounce).Play();
   co_await Transform().ScaleTo(1.1f, 0.1f).Ease(Ease::OutBack);
   co_await Transform().ScaleTo(1.0f, 0.1f).Ease(Ease::OutBack);
   co_await Seconds(0.2f);
@@ -55,12 +55,12 @@ Task<> Box::Open() {
 Task<> Box::ThrowBlock() {
   co_await CancelledBy(Life());
   const Ref<Block> block = _newBlock;
-  co_await Seconds(0.05f);
+  co_await block->Transform().ScaleTo(0.6f, 0.05f).From(0.4f);
+  block->Transform().ScaleTo(1.0f, 0.2f).Ease(Ease::OutBack).Play();
   co_await block->Transform().MoveTo(Transform().Position() + Vector3(0, 4, 0), 0.2f).Ease(Ease::OutSine);
-  if (!block->IsReadyToMove()) co_return;
+  // The player may have sent it off in mid-air.
+  if (block->state() != Block::State::Start) co_return;
   co_await block->Transform().MoveLocalTo(Vector3(0), 0.15f).Ease(Ease::InSine);
 }
-
-void Box::Undo() {}
 
 }  // namespace quillmoor

@@ -18,7 +18,7 @@ class Box : public GridItem {
   void RemoveBox(GridSpot& addBlockGridSpot);
 
   /// An open box stays open.
-  void Undo() override;
+  void Undo() override {}
   bool IsUndoing() override { return false; }
   engine::Ref<GridSpot> GetGridSpot() override { return _boxGridSpot; }
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _boxGridSpot = gridSpot; }
@@ -29,7 +29,7 @@ class Box : public GridItem {
   engine::Task<> Open();
   engine::Task<> ThrowBlock();
 
-  engine::Ref<engine::SceneObject> flapLeft{engine::Optional}, flapRight{engine::Optional};
+  engine::Ref<engine::SceneObject> flapLeft, flapRight;
   engine::Ref<GridSpot> _boxGridSpot{engine::Optional};
   engine::Ref<Block> _newBlock{engine::Optional};
   int _colorIndex = 0;

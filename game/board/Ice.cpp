@@ -3,6 +3,8 @@
 #include "engine/Random.h"
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"
+#include "engine/world/WorldParticles.h"
+#include "game/board/BarrelFracture.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
 #include "game/meta/MissionObjectivesController.h"
@@ -12,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Ice, GridItem, _animator)
+COMPONENT(Ice, GridItem, _animator, _splinters)
 
 void Ice::SetCrackLevel(int data) {
   _animator->Trigger("SetDefaultState");
@@ -44,7 +46,8 @@ void Ice::Unblocked(bool removedAfterTargeting) {
   --_currentLayer;
   if (_currentLayer == 0) return RemoveIce();
   if (_currentLayer < 0) return;
-  SoundDevice::Current()->Play("sounds/slot");
+  SoundDevice::Current()->Play("sounds/ice-crack");
+  _splinters->Play();
   _animator->SetValue("BlockState", _currentLayer);
   RecordChange();
 }
@@ -52,7 +55,8 @@ void Ice::Unblocked(bool removedAfterTargeting) {
 void Ice::RemoveIce() {
   if (_isRemoved) return;
   _isRemoved = true;
-  SoundDevice::Current()->Play("sounds/pop");
+  SoundDevice::Current()->Play("sounds/ice-break");
+  BarrelFracture::Scatter("board/ice-pieces", Owner()).Forget();
   _newBlock->StandOn(*_iceGridSpot);
   _newBlock->SetAccessible(false);
   _animator->SetValue("PopRandom", Random::Whole(0, 4));
@@ -63,7 +67,8 @@ void Ice::RemoveIce() {
 }
 
 void Ice::Undo() {
-  if (!_newBlock) return;
+  // After a continue its block may have gone to the tray already; it must not come twice.
+  if (!_newBlock || _newBlock->HasUnblocked()) return;
   _animator->Trigger("Undo");
   _currentLayer = std::min(_originalLayer, _currentLayer + 1);
   if (_isRemoved) {

@@ -5,7 +5,8 @@
 
 namespace engine {
 class Animator;
-}
+class WorldParticles;
+}  // namespace engine
 
 namespace quillmoor {
 
@@ -47,6 +48,7 @@ class Ice : public GridItem {
  private:
   BlockColor _blockColor = BlockColor::None;
   engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::WorldParticles> _splinters;
   engine::Ref<GridSpot> _iceGridSpot{engine::Optional};
   engine::Ref<Block> _newBlock{engine::Optional};
   int _currentLayer = 1, _originalLayer = 1, _targetedCount = 0;

@@ -1,7 +1,6 @@
 #include "game/board/Pinata.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/sound/SoundDevice.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/Grid.h"
 #include "game/core/haptics/Haptics.h"
@@ -12,7 +11,24 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Pinata, GridItem, pinataTransform, pinataTransformTop, explodeAnim, pinataConfetti)
+COMPONENT(Pinata, GridItem, pinataTransform, pinataTransformTop, explodeAnim, pinataConfetti,
+          audioEventObstaclesMysteryBox)
+
+Pinata::Pose Pinata::PoseOf(const SceneObject& part) {
+  return {part.Transform().LocalPosition(), part.Transform().LocalScale()};
+}
+
+void Pinata::PutBack(SceneObject& part, const Pose& pose) {
+  part.Transform().StopMotions();
+  part.Transform().SetLocalPosition(pose.position);
+  part.Transform().SetLocalAngles(Vector3(0));
+  part.Transform().SetLocalScale(pose.scale);
+}
+
+void Pinata::Awake() {
+  _bodyAtStart = PoseOf(*pinataTransform);
+  _topAtStart = PoseOf(*pinataTransformTop);
+}
 
 void Pinata::BlockUnblocked() {
   if (_exploded || !Board().HasOpenPath(_pinataGridSpot)) return;
@@ -39,38 +55,47 @@ void Pinata::UpdateCount() {
 
 Task<> Pinata::Explode() {
   if (_exploded) co_return;
-  SoundDevice::Current()->Play("sounds/pinata");
   _exploded = true;
   co_await CancelledBy(_explodeSequence.Restart());
+  audioEventObstaclesMysteryBox.Play(Owner());
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::OpenMysteryBoxes, 1, false);
-  if (explodeAnim) explodeAnim->SetEnabled(false);
+  explodeAnim->Stop();
   RecordChange();
   _pinataGridSpot->ClearGridItem();
   AssignBlocks();
   Haptics::HapticLight();
 
-  SceneTransform& body = pinataTransform->Transform();
-  co_await body.ScaleTo({1.1f, 0.6f, 1.1f}, 0.1f).Ease(Ease::OutSine);
+  co_await pinataTransform->Transform().ScaleTo({1.1f, 0.6f, 1.1f}, 0.1f).Ease(Ease::OutSine);
   const float spin = static_cast<float>(count) / 60 + 0.4f;
-  body.MoveLocalYTo(3, 0.2f).Ease(Ease::InSine).Play();
-  body.ScaleTo(1.5f, 0.2f).Ease(Ease::InSine).Play();
-  body.TurnTo(Vector3(0, 720, 0), spin).Ease(Ease::OutSine).Play();
+  SpinUp(spin);
   co_await Seconds(0.2f);
-  SceneTransform& lid = pinataTransformTop->Transform();
-  lid.MoveLocalYTo(lid.LocalPosition().y + 2, 0.3f).Ease(Ease::OutSine).Play();
-  lid.TurnTo(Vector3(0, 360, 0), spin).Ease(Ease::OutSine).Play();
-  lid.ScaleTo(0.0f, 0.3f).Ease(Ease::InCirc).Play();
-  if (pinataConfetti) pinataConfetti->Play();
+  ThrowLid(spin);
   co_await Seconds(0.1f);
   SpawnBlocks().Forget();
   co_await Seconds(spin - 0.3f);
-  co_await body.ScaleTo(0.0f, 0.2f).Ease(Ease::InSine);
+  co_await pinataTransform->Transform().ScaleTo(0.0f, 0.2f).Ease(Ease::InSine);
+}
+
+void Pinata::SpinUp(float seconds) {
+  SceneTransform& body = pinataTransform->Transform();
+  body.MoveLocalYTo(3, 0.2f).Ease(Ease::InSine).Play();
+  body.ScaleTo(1.5f, 0.2f).Ease(Ease::InSine).Play();
+  body.TurnTo(Vector3(0, 720, 0), seconds).Ease(Ease::OutSine).Play();
+}
+
+void Pinata::ThrowLid(float seconds) {
+  SceneTransform& lid = pinataTransformTop->Transform();
+  lid.MoveLocalYTo(lid.LocalPosition().y + _topAtStart.position.y + 2, 0.3f).Ease(Ease::OutSine).Play();
+  lid.TurnTo(Vector3(0, 360, 0), seconds).Ease(Ease::OutSine).Play();
+  lid.ScaleTo(0.0f, 0.3f).Ease(Ease::InCirc).Play();
+  pinataConfetti->Transform().SetPosition(pinataTransform->Transform().Position());
+  pinataConfetti->Play();
 }
 
 void Pinata::AssignBlocks() {
   GridSpot::Spots free = Board().GetOpenGridSpots();
   const Vector3 middle = _pinataGridSpot->Transform().Position();
-  std::ranges::stable_sort(free, {}, [&](const Ref<GridSpot>& spot) {
+  std::ranges::stable_sort(free, {}, [middle](const Ref<GridSpot>& spot) {
     return glm::distance(spot->Transform().Position(), middle);
   });
   const bool hasColors = std::ssize(colorIndices) >= count;
@@ -78,10 +103,10 @@ void Pinata::AssignBlocks() {
     Block& block = Game().GetBlockFromPool();
     Board().AddActiveBlock(block);
     block.StandOn(*free[i]);
-    block.Transform().SetPosition(middle + Vector3(0, 1, 0));
     block.SetState(Block::State::LockedByPowerUp);
     block.cantTap = true;
     if (hasColors) block.SetColorIndex(colorIndices[i]);
+    // Its spot is taken from now on; it shows itself when it flies out.
     block.Owner().SetActive(false);
     _newBlocks.emplace_back(block);
   }
@@ -103,37 +128,35 @@ Task<> Pinata::SpawnBlocks() {
 
 Task<> Pinata::SpawnBlock(Ref<Block> newBlock) {
   co_await CancelledBy(_explodeSequence.Token());
-  const Vector3 start = pinataTransform->Transform().Position() + Vector3(0, 1, 0);
   const Vector3 goal = newBlock->blockGridSpot->Transform().Position();
   const float seconds = glm::distance(Transform().Position(), goal) / 50 + 0.4f;
-  SceneTransform& place = newBlock->Transform();
   newBlock->Owner().SetActive(true);
-  place.SetPosition(start);
+  newBlock->Transform().SetPosition(pinataTransform->Transform().Position() + Vector3(0, 1, 0));
+  newBlock->SetAccessible(true);
   Haptics::HapticLight();
-  place.MoveLocalXTo(0, seconds).Ease(Ease::OutSine).Play();
-  place.MoveLocalZTo(0, seconds).Ease(Ease::InSine).Play();
-  co_await place.MoveLocalYTo(7, seconds / 2).Ease(Ease::OutSine);
-  co_await place.MoveLocalYTo(0, seconds / 2).Ease(Ease::InSine);
-  place.SetLocalPosition(Vector3(0));
+  newBlock->Transform().MoveLocalXTo(0, seconds).Ease(Ease::OutSine).Play();
+  newBlock->Transform().MoveLocalZTo(0, seconds).Ease(Ease::InSine).Play();
+  co_await newBlock->Transform().MoveLocalYTo(7, seconds / 2).Ease(Ease::OutSine);
+  co_await newBlock->Transform().MoveLocalYTo(0, seconds / 2).Ease(Ease::InSine);
+  newBlock->Transform().SetLocalPosition(Vector3(0));
   co_await Seconds(0.1f);
 }
 
 void Pinata::Undo() {
+  // After a continue some of its blocks may have gone to the tray already; they must not come twice.
+  const auto hasLeft = [](const Ref<Block>& block) { return block->HasUnblocked(); };
+  if (std::ranges::any_of(_newBlocks, hasLeft)) return;
   _exploded = false;
   _explodeSequence.Cancel();
-  for (const Ref<SceneObject>& part : {pinataTransform, pinataTransformTop}) {
-    part->Transform().StopMotions();
-    part->Transform().SetLocalPosition(Vector3(0));
-    part->Transform().SetLocalAngles(Vector3(0));
-    part->Transform().SetLocalScale(1);
-  }
+  PutBack(*pinataTransform, _bodyAtStart);
+  PutBack(*pinataTransformTop, _topAtStart);
   for (const Ref<Block>& block : std::exchange(_newBlocks, {})) {
     Board().RemoveActiveBlock(*block);
-    if (block->blockGridSpot) block->blockGridSpot->ClearGridItem();
+    block->blockGridSpot->ClearGridItem();
     Game().ReturnBlockToPool(*block);
   }
   _pinataGridSpot->gridItem = *this;
-  if (explodeAnim) explodeAnim->SetEnabled(true);
+  explodeAnim->Play();
 }
 
 }  // namespace quillmoor

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "game/board/Block.h"
+#include "game/core/audio/AudioEvent.h"
 
 namespace engine {
-class Animator;
+class ClipPlayer;
 class WorldParticles;
 }  // namespace engine
 
@@ -35,15 +36,28 @@ class Pinata : public GridItem {
   void RemoveColor(int color, bool update) override;
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _pinataGridSpot = gridSpot; }
 
+ protected:
+  void Awake() override;
+
  private:
+  /// How a part stands while the pinata is whole.
+  struct Pose {
+    engine::Vector3 position{0}, scale{1};
+  };
+  static Pose PoseOf(const engine::SceneObject& part);
+  static void PutBack(engine::SceneObject& part, const Pose& pose);
   engine::Task<> Explode();
+  void SpinUp(float seconds);
+  void ThrowLid(float seconds);
   void AssignBlocks();
   engine::Task<> SpawnBlocks();
   engine::Task<> SpawnBlock(engine::Ref<Block> newBlock);
 
   engine::Ref<engine::SceneObject> pinataTransform, pinataTransformTop;
-  engine::Ref<engine::Animator> explodeAnim{engine::Optional};
-  engine::Ref<engine::WorldParticles> pinataConfetti{engine::Optional};
+  engine::Ref<engine::ClipPlayer> explodeAnim;
+  engine::Ref<engine::WorldParticles> pinataConfetti;
+  AudioEvent audioEventObstaclesMysteryBox;
+  Pose _bodyAtStart, _topAtStart;
   engine::Ref<GridSpot> _pinataGridSpot{engine::Optional};
   Block::Blocks _newBlocks;
   int _magnetizedCount = 0;

@@ -51,7 +51,7 @@ void Pipe::RemoveColor(int color, bool update) {
 }
 
 void Pipe::UpdateCount() {
-  if (countText) countText->SetText(std::to_string(count));
+  countText->SetText(std::to_string(count));
 }
 
 std::vector<int> Pipe::GetColors() {
@@ -71,6 +71,7 @@ void Pipe::Push() {
   block.StandOn(*_spawnGridSpot);
   block.Transform().SetPosition(Transform().Position());
   block.Transform().SetLocalScale(0);
+  block.cantTap = true;  // it has no colour yet
   _newBlocks.emplace_back(block);
   Board().AddActiveBlock(block);
   Board().SetAccessibleGridItems();
@@ -84,15 +85,14 @@ void Pipe::MoveInNew() {
   if (_newBlocks.empty() || !_newBlocks.back() || !_spawnGridSpot) return;
   Block& block = *_newBlocks.back();
   SoundDevice::Current()->Play("sounds/pipe");
-  if (std::ssize(blockColors) >= count) {
-    block.SetColorIndex(Colors::GetColorIndex(blockColors[count - 1]));
-    blockColors.erase(blockColors.begin() + count - 1);
-  }
-  block.Transform().SetLocalScale(0.5f);
-  block.Transform().ScaleTo(1.0f, 0.3f).Play();
-  block.Transform().MoveLocalTo(Vector3(0), 0.3f).Play();
+  TakeNextColor(block);
+  block.cantTap = false;
+  block.Transform().ScaleTo(1.0f, 0.3f).From(0.5f).Play();
+  // Behind a pipe that leads away from the player it would look cut off.
+  const Vector3 goal(0, 0, direction == Direction::up ? 0.2f : 0);
+  block.Transform().MoveLocalTo(goal, 0.3f).Play();
   if (!Board().HasOpenPath(_spawnGridSpot)) block.SetBlocked(true);
-  if (_animator) _animator->Trigger("blockExit");
+  _animator->Trigger("blockExit");
   for (const Ref<WorldParticles>& effect : _vfxToColorize) {
     effect->tint = Colors::Instance()->GetColor(block.colorIndex);
     effect->Play();
@@ -101,8 +101,16 @@ void Pipe::MoveInNew() {
   UpdateCount();
 }
 
+void Pipe::TakeNextColor(Block& block) {
+  if (std::ssize(blockColors) < count) return;
+  const auto next = blockColors.begin() + count - 1;
+  block.SetColorIndex(Colors::GetColorIndex(*next));
+  blockColors.erase(next);
+}
+
 void Pipe::Undo() {
-  if (_newBlocks.empty()) return;
+  // After a continue the block may have gone to the tray already; it must not come twice.
+  if (_newBlocks.empty() || _newBlocks.back()->HasUnblocked()) return;
   Block& block = *_newBlocks.back();
   _newBlocks.pop_back();
   if (IsCallWaiting("move in")) {

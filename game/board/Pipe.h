@@ -46,10 +46,11 @@ class Pipe : public GridItem {
  private:
   void Push();
   void MoveInNew();
+  void TakeNextColor(Block& block);
 
   engine::Ref<engine::SceneObject> _visual;
-  engine::Ref<engine::WorldLabel> countText{engine::Optional};
-  engine::Ref<engine::Animator> _animator{engine::Optional};
+  engine::Ref<engine::WorldLabel> countText;
+  engine::Ref<engine::Animator> _animator;
   std::vector<engine::Ref<engine::WorldParticles>> _vfxToColorize;
   engine::Ref<GridSpot> _spawnGridSpot{engine::Optional};
   Block::Blocks _newBlocks;

@@ -1,0 +1,35 @@
+#include "game/board/BarrelFracture.h"
+
+#include "engine/Random.h"
+#include "engine/content/Template.h"
+#include "engine/physics/Body.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BarrelFracture, Component, rb)
+
+Task<> BarrelFracture::Scatter(std::string pieces, Ref<SceneObject> where) {
+  const Ref<SceneObject> scattered = Template::Load(pieces)->Show(where);
+  co_await Seconds(1);
+  if (scattered) Destroy(scattered);
+}
+
+void BarrelFracture::Start() {
+  exploded = true;
+  const Vector3 out = Transform().LocalPosition() * Vector3(1, 0, 1);
+  rb->SetVelocity(out * Random::Number(4, 8) + Vector3(0, Random::Number(5, 10), 0));
+  rb->SetSpin({Random::Number(-9, 9), Random::Number(-9, 9), Random::Number(-9, 9)});
+  Transform()
+      .ScaleTo(0.0f, Random::Number(0.7f, 0.9f))
+      .Ease(Ease::InSine)
+      .OnComplete({*this, [this] { Destroy(Ref<SceneObject>(Owner())); }})
+      .Play();
+}
+
+void BarrelFracture::PhysicsUpdate() {
+  if (exploded) rb->AddForce({0, -10, 0});
+}
+
+}  // namespace quillmoor

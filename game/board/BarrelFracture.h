@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Body;
+}
+
+namespace quillmoor {
+
+/// A piece of a burst barrel or of burst ice: it flies off, shrinks while it falls, and is gone.
+class BarrelFracture : public engine::Component {
+  WIRED
+ public:
+  /// Shows the pieces of a template from `content/board` at this object.
+  static engine::Task<> Scatter(std::string pieces, engine::Ref<engine::SceneObject> where);
+
+ protected:
+  void Start() override;
+  void PhysicsUpdate() override;
+
+ private:
+  engine::Ref<engine::Body> rb;
+  bool exploded = false;
+};
+
+}  // namespace quillmoor
