@@ -158,7 +158,12 @@ void Bomb::Throw(Body& body) {
   const Vector3 way = place.Position() - Transform().Position();
   const float distance = glm::length(way);
   if (distance >= explosionRadius) return;
-  _thrown.push_back({body, place.LocalPosition(), place.LocalRotation(), body.IsKinematic()});
+  const Ref<Block> block = body.Owner().Find<Block>();
+  if (block && block->state() == Block::State::Unblocking) {
+    _thrown.push_back({body, {}, Quaternion(1, 0, 0, 0), body.IsKinematic()});
+  } else {
+    _thrown.push_back({body, place.LocalPosition(), place.LocalRotation(), body.IsKinematic()});
+  }
   const Vector3 up(0, 1, 0), outwards = distance > 0.00001f ? way / distance : Vector3(0);
   const float strength = explosionForce * (explosionRadius - distance) / explosionRadius;
   const Vector3 velocity = (outwards + 3.0f * up) * strength + 3.0f * up;
@@ -174,7 +179,7 @@ void Bomb::PutThrownBack() {
     thrown.body->SetSpin(Vector3(0));
     thrown.body->SetKinematic(thrown.wasKinematic);
     SceneTransform& place = thrown.body->Transform();
-    place.SetLocalPosition(thrown.position);
+    if (thrown.position) place.SetLocalPosition(*thrown.position);
     place.SetLocalRotation(thrown.rotation);
     if (!thrown.wasKinematic) thrown.body->MoveTo(place.Position(), place.Rotation());
   }

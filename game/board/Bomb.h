@@ -40,10 +40,10 @@ class Bomb : public GridItem {
   void PhysicsUpdate() override;
 
  private:
-  /// What the explosion threw, and how it stood in its parent.
+  /// What the explosion threw, and how it stood in its parent. A block on its way has no place of its own.
   struct Thrown {
     engine::Ref<engine::Body> body;
-    engine::Vector3 position;
+    std::optional<engine::Vector3> position;
     engine::Quaternion rotation;
     bool wasKinematic;
   };

@@ -1,0 +1,74 @@
+#include "game/board/Bomb.h"
+#include "game/play/Tray.h"
+#include "tests/game/board/BoardGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class BombTest : public BoardGame {
+ protected:
+  void Play(const std::vector<std::string>& rows, int count) {
+    Lay(rows, {{'O', "Bomb"}});
+    Item<Bomb>().count = count;
+    Begin();
+    TakeMessages();  // colours are no threes here
+  }
+};
+
+TEST_F(BombTest, CountsMovesAndWalksOffAsSoonAsItCan) {
+  Play({"O#", "b#", "r.", "E#"}, 5);
+  Tap(0, 2);
+  Run(1);
+  EXPECT_EQ(Item<Bomb>().count, 4);
+  Undo();
+  EXPECT_EQ(Item<Bomb>().count, 5);
+  Tap(0, 2);
+  Run(1);
+  Tap(0, 1);
+  Run(5);
+  EXPECT_EQ(Item<Bomb>().state(), Bomb::State::Stopped);
+  EXPECT_EQ(Item<Bomb>().count, 4) << "the move that sets it free costs no step";
+  EXPECT_FALSE(Spot(0, 0).gridItem);
+
+  Undo();
+  EXPECT_EQ(Item<Bomb>().state(), Bomb::State::Start);
+  EXPECT_EQ(Spot(0, 0).gridItem.Get(), &Item<Bomb>());
+  EXPECT_LT(glm::distance(Item<Bomb>().Transform().Position(), Spot(0, 0).Transform().Position()), 0.01f);
+  Tap(0, 1);
+  Run(0.2f);
+  EXPECT_EQ(Item<Bomb>().state(), Bomb::State::Unblocking) << "it reacts again";
+}
+
+TEST_F(BombTest, NeverStandsInTheWay) {
+  Play({"b#", "O#", "r.", "E#"}, 5);
+  EXPECT_FALSE(Board().GetOpenPath(*BlockAt(0, 0)));
+  Tap(0, 2);
+  EXPECT_TRUE(Board().GetOpenPath(*BlockAt(0, 0))) << "while the bomb is still there";
+}
+
+TEST_F(BombTest, AtZeroItEndsTheLevelAndAContinuePutsEverythingBack) {
+  Play({"O#b", "g#y", "r..", "E##"}, 1);
+  std::map<Block*, Vector3> places;
+  for (const Ref<Block>& block : Board().activeBlocks) places[block.Get()] = block->Transform().Position();
+  Tap(0, 2);
+  Run(0.15f);
+  EXPECT_EQ(Item<Bomb>().state(), Bomb::State::Exploded);
+  EXPECT_EQ(Game().state, GameManager::State::Playing) << "a moment to be afraid";
+  Run(2);
+  EXPECT_EQ(Game().state, GameManager::State::GameOver);
+  EXPECT_TRUE(Game().lostFromBomb());
+  EXPECT_GT(glm::distance(BlockAt(0, 1)->Transform().Position(), places[BlockAt(0, 1).Get()]), 1.0f);
+
+  Game().GameOverContinue(3);
+  Run(3);
+  EXPECT_EQ(Item<Bomb>().state(), Bomb::State::Start);
+  EXPECT_EQ(Item<Bomb>().count, 4) << "the step that was taken back, and three more";
+  for (const auto& [block, place] : places) {
+    EXPECT_EQ(block->state(), Block::State::Start);
+    EXPECT_LT(glm::distance(block->Transform().Position(), place), 0.01f);
+    EXPECT_GT(block->Transform().Up().y, 0.999f);
+  }
+}
+
+}  // namespace quillmoor
