@@ -67,7 +67,7 @@ void BoardGame::Run(float seconds) {
 
 void BoardGame::Undo() {
   ASSERT_TRUE(Game().moveManager->CanUndo());
-  Game().moveManager->Undo().Forget();
+  Game().UndoBooster();
   for (int frame = 0; frame < 300 && Game().moveManager->IsUndoing(); ++frame) Run(0.03f);
   EXPECT_FALSE(Game().moveManager->IsUndoing());
 }
