@@ -8,12 +8,15 @@
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Template.h"
 #include "engine/content/Texts.h"
+#include "engine/content/Words.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/localization/Localization.h"
+#include "game/debug/Autoplay.h"
 #include "game/debug/Figures.h"
 #include "game/debug/Pictures.h"
 #include "game/flow/Services.h"
+#include "game/levels/LevelLoader.h"
 
 namespace quillmoor {
 
@@ -22,6 +25,9 @@ using namespace engine;
 namespace {
 
 constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a window.
+  --level N         starts with this level
+  --autoplay N      lets the automatic player win the first N levels
+  --stages NAME     plays all stages with this in their name and tells how hard they are
   --pictures DIR    saves a picture of each screen in DIR
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
@@ -29,7 +35,8 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --help            shows this
 )";
 constexpr std::array<std::string_view, 3> kAlone = {"--check", "--figures", "--help"};
-constexpr std::array<std::string_view, 2> kWithValue = {"--pictures", "--language"};
+constexpr std::array<std::string_view, 5> kWithValue = {"--pictures", "--language", "--level", "--autoplay",
+                                                        "--stages"};
 
 }  // namespace
 
@@ -62,7 +69,14 @@ int CommandLine::Run() {
   if (Has("--check")) return Check();
   if (Has("--figures")) return Figures::Print();
   if (Has("--pictures")) return Pictures::Save(ValueOf("--pictures"));
+  if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));
+  if (Has("--stages")) return Autoplay::CheckStages(ValueOf("--stages"));
+  LevelLoader::chosenLevel = NumberOf("--level");
   return Play();
+}
+
+int CommandLine::NumberOf(const std::string& option) const {
+  return static_cast<int>(ReadNumber(ValueOf(option)).value_or(0));
 }
 
 int CommandLine::Check() const {

@@ -15,6 +15,8 @@ class CommandLine {
  private:
   /// The value behind an option; empty without one.
   std::string ValueOf(const std::string& option) const;
+  /// 0 without one.
+  int NumberOf(const std::string& option) const;
   bool Has(const std::string& option) const;
   int Refuse(const std::string& option) const;
   int Play() const;

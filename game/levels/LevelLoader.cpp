@@ -28,6 +28,7 @@ COMPONENT(LevelLoader, Component)
 
 Event<> LevelLoader::onLevelStarted;
 int LevelLoader::chosenLevel = 0;
+LevelLoader::DraftedStageData LevelLoader::draftedStageData;
 
 namespace {
 
@@ -103,6 +104,10 @@ int LevelLoader::LevelNumber() const {
 }
 
 void LevelLoader::ChooseLevel() {
+  if (draftedStageData.mapData) {
+    _stages.push_back({draftedStageData.mapData, draftedStageData.currentSeed});
+    return;
+  }
   const auto ordered = MapDataGroupList::Load("Fallback_progression");
   const auto looping = MapDataGroupList::Load("Fallback_looping");
   if (!ordered) return;
@@ -189,7 +194,7 @@ void LevelLoader::NextSection(bool forceReload) {
   ++_groupSection;
   Stage& stage = _stages[_groupSection];
   if (forceReload && stage.grid) {
-    stage.seed = DrawSeedNear(stage.seed);
+    stage.seed = draftedStageData.mapData ? draftedStageData.currentSeed : DrawSeedNear(stage.seed);
     std::exchange(stage.grid, nullptr)->Dispose();
   }
   if (!stage.grid) Build(_groupSection);

@@ -27,6 +27,12 @@ class LevelLoader : public engine::Component {
   static engine::Event<> onLevelStarted;
   /// The next level scene plays this one instead of the player's own; 0 for the player's.
   static int chosenLevel;
+  /// Tools put a stage here; it is played alone, always with this seed.
+  struct DraftedStageData {
+    std::shared_ptr<const MapData> mapData;
+    int currentSeed = 0;
+  };
+  static DraftedStageData draftedStageData;
 
   bool IsBusStage = false;
   bool IsBusCalendarLevel = false, IsAllStarLevel = false;

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "game/board/Grid.h"
+
+namespace quillmoor {
+
+/// A plain picture of the board: what can be played now, and what could be reached once things are gone.
+class GridAnalysis {
+ public:
+  enum class GridspotType : uint8_t {
+    Empty,
+    Wall,
+    Exit,
+    Block,
+    Barrel,
+    Pipe,
+    Pin,
+    PinWall,
+    Ice,
+    Lock,
+    Key,
+    Pinata,
+    Unknown,
+    PowerUp,
+  };
+  struct GridSpotData {
+    int x = 0, y = 0;  // row and column
+    int colorIndex = -1;
+    GridspotType type = GridspotType::Empty;
+    bool isPlayable = false;    // a block or a power-up with a way out
+    bool isOpen = false;        // free, and connected with an exit
+    bool isAccessible = false;  // connected with an exit through what can be removed
+    engine::Ref<Block> block;
+    engine::Ref<PowerUp> powerUp;
+    engine::Ref<GridItem> gridItem;
+  };
+  using Data = std::vector<std::vector<GridSpotData>>;
+
+  static Data ComputeGridData(const Grid& grid);
+  static GridspotType GridSpotDataType(const GridItem* gridItem);
+  static bool IsRemovableGridSpotType(GridspotType type);
+  /// All ten colours, also those that are missing.
+  static std::map<int, int> CountTrayBlockPerCol();
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,155 @@
+#include "game/debug/AIPlayer.h"
+
+#include "game/board/Bus.h"
+#include "game/board/GridAnalysis.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/BusManager.h"
+#include "game/play/GameManager.h"
+#include "game/play/Tray.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(AIPlayer, Component)
+
+void AIPlayer::Look() {
+  const GameManager& game = *GameManager::Instance();
+  for (int colour = 0; colour < kColours; ++colour) {
+    _onBoard[colour].clear();
+    _aside[colour].clear();
+  }
+  for (const auto& row : GridAnalysis::ComputeGridData(*game.grid)) {
+    for (const auto& spot : row) {
+      if (spot.isPlayable && spot.block && spot.block->IsReadyToMove())
+        _onBoard[spot.colorIndex].push_back(spot.block);
+    }
+  }
+  for (const Ref<Block>& block : game.secondaryTray->Blocks) _aside[block->colorIndex].push_back(block);
+  for (const auto& [colour, count] : GridAnalysis::CountTrayBlockPerCol()) _inTray[colour] = count;
+}
+
+AIPlayer::MoveType AIPlayer::PlayOneMove() {
+  Look();
+  Ref<Block> block;
+  if (_random.Below(100) < slips) block = ChooseBlindly();
+  if (!block && LevelLoader::Instance()->IsBusStage) block = ChooseForBus();
+  if (!block) block = ChooseByColour();
+  if (!block) return MoveType::noPossibleMove;
+  ++_nbMoves;
+  GameManager::Instance()->TappedBlock(*block, true);
+  return block->pipe ? MoveType::pipeblock : MoveType::block;
+}
+
+Ref<Block> AIPlayer::ChooseForBus() const {
+  const Ref<Bus> bus = BusManager::Instance()->GetCurrentBus();
+  if (!bus) return {};
+  const Blocks& blocks = ListOf(bus->GetColorIndex());
+  return blocks.empty() ? Ref<Block>() : blocks.front();
+}
+
+const AIPlayer::Blocks& AIPlayer::ListOf(int colour) const {
+  return _onBoard[colour].empty() ? _aside[colour] : _onBoard[colour];
+}
+
+Ref<Block> AIPlayer::ChooseByColour() {
+  int colour = ColourToFinish();
+  if (colour < 0) colour = ColourToCollect();
+  return colour < 0 ? Ref<Block>() : PickBest(ListOf(colour));
+}
+
+/// What the player can see that it frees: blocks that stand behind it, most of all those that the tray waits
+/// for.
+int AIPlayer::WorthOf(const Block& block) const {
+  int worth = 0;
+  if (block.state() != Block::State::Start) return worth;
+  for (const Ref<GridSpot>& spot : block.blockGridSpot->AdjacentGridSpots()) {
+    const auto* behind = spot ? dynamic_cast<const Block*>(spot->gridItem.Get()) : nullptr;
+    if (!behind || std::ranges::count(_onBoard[behind->colorIndex], Ref<Block>(const_cast<Block*>(behind))))
+      continue;
+    const int colour = behind->colorIndex;
+    worth += 2 + 3 * _inTray[colour] + static_cast<int>(_onBoard[colour].size());
+  }
+  return worth;
+}
+
+Ref<Block> AIPlayer::PickBest(const Blocks& blocks) {
+  Blocks best;
+  int most = -1;
+  for (const Ref<Block>& block : blocks) {
+    const int worth = WorthOf(*block);
+    if (worth > most) best.clear();
+    if (worth >= most) best.push_back(block);
+    most = std::max(most, worth);
+  }
+  return PickOne(best);
+}
+
+/// One whose three can be had now, the nearest to its end first.
+int AIPlayer::ColourToFinish() const {
+  for (int colour = 0; colour < kColours; ++colour) {
+    if (_inTray[colour] == 2 && !ListOf(colour).empty()) return colour;
+  }
+  for (int colour = 0; colour < kColours; ++colour) {
+    if (!_onBoard[colour].empty() && std::ssize(_onBoard[colour]) + _inTray[colour] >= 3) return colour;
+  }
+  const bool hasRoom = GameManager::Instance()->tray->Blocks.size() < 6;
+  for (const int least : {2, 1, 0}) {
+    for (int colour = 0; colour < kColours; ++colour) {
+      const auto all = _onBoard[colour].size() + _aside[colour].size() + _inTray[colour];
+      if (_inTray[colour] < least || all < 3 || ListOf(colour).empty()) continue;
+      if (!_onBoard[colour].empty() || hasRoom || _inTray[colour] == 2) return colour;
+    }
+  }
+  return -1;
+}
+
+/// No three can be finished: one more of what lies in the tray already, else of what there is most.
+int AIPlayer::ColourToCollect() {
+  for (int inTray = 2; inTray >= 1; --inTray) {
+    std::vector<int> colours;
+    for (int colour = 0; colour < kColours; ++colour) {
+      if (_inTray[colour] == inTray && !_onBoard[colour].empty()) colours.push_back(colour);
+    }
+    if (!colours.empty()) return ColourThatFreesMost(colours);
+  }
+  std::vector<int> best;
+  size_t most = 1;
+  for (int colour = 0; colour < kColours; ++colour) {
+    const size_t count = _onBoard[colour].size() + _aside[colour].size();
+    if (count > most) best.clear();
+    if (count >= most) best.push_back(colour);
+    most = std::max(most, count);
+  }
+  return best.empty() ? -1 : ColourThatFreesMost(best);
+}
+
+int AIPlayer::ColourThatFreesMost(const std::vector<int>& colours) {
+  std::vector<int> best;
+  int most = -1;
+  for (const int colour : colours) {
+    int worth = 0;
+    for (const Ref<Block>& block : ListOf(colour)) worth = std::max(worth, WorthOf(*block));
+    worth += 2 * static_cast<int>(ListOf(colour).size());
+    if (worth > most) best.clear();
+    if (worth >= most) best.push_back(colour);
+    most = std::max(most, worth);
+  }
+  return PickOne(best);
+}
+
+Ref<Block> AIPlayer::ChooseBlindly() {
+  Blocks all;
+  for (const Blocks& blocks : _onBoard) all.insert(all.end(), blocks.begin(), blocks.end());
+  return all.empty() ? Ref<Block>() : PickOne(all);
+}
+
+int AIPlayer::PickOne(const std::vector<int>& colours) {
+  return colours[_random.Below(static_cast<int32_t>(colours.size()))];
+}
+
+Ref<Block> AIPlayer::PickOne(const Blocks& blocks) {
+  return blocks[_random.Below(static_cast<int32_t>(blocks.size()))];
+}
+
+}  // namespace quillmoor

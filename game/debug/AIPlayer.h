@@ -1,0 +1,52 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/Random.h"
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class Block;
+
+/// Plays a level by itself, tap after tap, by a few rules that an attentive player follows.
+class AIPlayer : public engine::Component {
+  WIRED
+ public:
+  enum class MoveType : uint8_t { noPossibleMove, block, pipeblock, powerUp };
+  /// Of a hundred taps, so many are blind.
+  int slips = 0;
+
+  /// The same seed plays the same board in the same way.
+  void Begin(int playSeed) {
+    _random = engine::SeededRandom(playSeed);
+    _nbMoves = 0;
+  }
+  MoveType PlayOneMove();
+  int nbMoves() const { return _nbMoves; }
+
+ private:
+  static constexpr int kColours = 10;
+  using Blocks = std::vector<engine::Ref<Block>>;
+
+  engine::Ref<Block> ChooseForBus() const;
+  engine::Ref<Block> ChooseByColour();
+  engine::Ref<Block> ChooseBlindly();
+  int ColourToFinish() const;
+  int ColourToCollect();
+  const Blocks& ListOf(int colour) const;
+  int ColourThatFreesMost(const std::vector<int>& colours);
+  int WorthOf(const Block& block) const;
+  engine::Ref<Block> PickBest(const Blocks& blocks);
+  int PickOne(const std::vector<int>& colours);
+  engine::Ref<Block> PickOne(const Blocks& blocks);
+  void Look();
+
+  std::array<Blocks, kColours> _onBoard, _aside;
+  std::array<int, kColours> _inTray{};
+  int _nbMoves = 0;
+  engine::SeededRandom _random{0};
+};
+
+}  // namespace quillmoor

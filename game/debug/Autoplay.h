@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+namespace quillmoor {
+
+/// Lets the automatic player play without a picture, as fast as the machine can.
+class Autoplay {
+ public:
+  /// The first levels in their order, without any help, each until it is won. Prints a line for each.
+  static int PlayLevels(int count);
+  /// Plays each stage whose name contains this text with many seeds, and prints how often it is won: by an
+  /// attentive player, by a hurried one, and by one who taps blindly.
+  static int CheckStages(const std::string& name);
+};
+
+}  // namespace quillmoor
