@@ -256,7 +256,7 @@ void MapDataReader::ReadRow(std::string_view line) {
     return Report(Format("A map has no more than {} rows and columns.", kLargestSide));
   if (!map.rows.empty() && columns != map.width())
     return Report(Format("This row has {} cells, and the first one has {}.", columns, map.width()));
-  MatrixLayout::rowData row;
+  MatrixLayout::rowData row{.line = _place.line};
   for (int x = 0; x < columns; ++x) {
     const int type = TypeOf(signs[static_cast<size_t>(x)]);
     if (type >= 0) row.row.push_back({type, x, map.height(), _elements[static_cast<size_t>(type)]});

@@ -32,7 +32,7 @@ BlockColor ColorOfName(std::string_view name) {
   int number = 0;
   const std::string_view digits = name.substr(kForcedColor.size());
   std::from_chars(digits.data(), digits.data() + digits.size(), number);
-  return number >= 1 && number <= Colors::BlockColorsAmount ? static_cast<BlockColor>(1 << (number - 1))
+  return number >= 1 && number <= Colors::BlockColorsAmount ? Colors::GetColorEnum(number - 1)
                                                             : BlockColor::None;
 }
 

@@ -12,6 +12,7 @@ class MatrixLayout {
  public:
   struct rowData {
     std::vector<Tile> row;
+    int line = 0;  // of its file, for messages
   };
   std::vector<rowData> rows;  // all of one length
   std::vector<TileDictionaryElement> tiles;

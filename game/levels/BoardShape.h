@@ -1,0 +1,20 @@
+#pragma once
+
+#include <compare>
+#include <string>
+
+namespace quillmoor {
+
+class MatrixLayout;
+
+/// What players recognise a board by. Mirrored and recoloured boards have the same shape.
+class BoardShape {
+ public:
+  explicit BoardShape(const MatrixLayout& map);
+  auto operator<=>(const BoardShape&) const = default;
+
+ private:
+  std::string _text;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <set>
+#include <utility>
+#include <vector>
+
+#include "game/levels/TileRelations.h"
+
+namespace quillmoor {
+
+/// Finds for every cell the fewest cells that must be emptied before a block can walk from it to an exit. It
+/// starts at the exits and goes back; locks and pins wait until their key or their puller has been reached.
+class ExitAnalysis {
+ public:
+  explicit ExitAnalysis(const TileRelations& relations)
+      : ExitAnalysis(relations, relations.Map().GetTilesWithName("Exit"), Gates::Open) {}
+
+  /// None when there is no way out; empty for an exit. Holds the cell itself.
+  const std::optional<Cells>& CellsToEmpty(const Tile& tile) const { return _needed[IndexOf(tile)]; }
+
+ private:
+  enum class Gates { Open, Closed };  // whether locks and pins can be opened at all
+  using Step = std::pair<const Tile*, const Tile*>;
+  struct Deferred {
+    Step step;
+    Cells awaited;
+  };
+  /// What a block needs that enters a cell, and what others need that only pass through it.
+  struct Needs {
+    Cells entering, passing;
+    bool isPassable = true;
+  };
+
+  ExitAnalysis(const TileRelations& relations, const Cells& exits, Gates gates);
+  size_t IndexOf(const Tile& tile) const;
+  void ReleaseDeferred();
+  void Take(Step step);
+  /// False when the step has to wait.
+  bool PassLock(Step step, Needs& needs);
+  bool PassPin(Step step, Needs& needs);
+  bool Await(Step step, const Cells& awaited);
+  void AddCheapestWay(const Tile& from, const Cells& destinations, const Cells& gate, Needs& needs) const;
+  void Enter(Step step, const Needs& needs);
+
+  const TileRelations& _relations;
+  const Gates _gates;
+  std::vector<std::optional<Cells>> _needed;
+  std::vector<Cells> _passing;
+  std::deque<Step> _queue;
+  std::set<Step> _processed;
+  std::vector<Deferred> _deferred;
+  bool _isReleased = false;
+};
+
+}  // namespace quillmoor

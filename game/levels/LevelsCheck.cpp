@@ -1,0 +1,77 @@
+#include <algorithm>
+#include <map>
+
+#include "engine/Format.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Mistakes.h"
+#include "game/levels/BoardShape.h"
+#include "game/levels/MapDataGroupList.h"
+#include "game/levels/MapDataManager.h"
+#include "game/levels/MapValidator.h"
+
+namespace quillmoor {
+
+namespace {
+
+using engine::Catalogue;
+using engine::ContentPlace;
+using engine::Format;
+using engine::Mistakes;
+
+/// All stages of the content, one beside the other.
+class LevelsCheck {
+ public:
+  void Run() {
+    for (const std::string& address : Catalogue::InFolder("levels")) {
+      const auto file = Catalogue::Find(address);
+      const auto name = std::make_shared<const std::string>(Catalogue::NameOf(*file));
+      if (file->extension() == ".level") {
+        if (const auto stage = MapData::Load(address)) CheckStage(*stage, name);
+      } else if (file->extension() == ".levels") {
+        CheckList(address.substr(address.rfind('/') + 1), name);
+      }
+    }
+  }
+
+ private:
+  using File = std::shared_ptr<const std::string>;
+
+  void CheckStage(const MapData& stage, const File& file) {
+    if (const auto [first, isNew] = _names.emplace(stage.name, file); !isNew) {
+      Mistakes::Report({file, 1},
+                       Format("{} has the same name; seeds and figures hang on it.", *first->second));
+    }
+    const int firstRow = stage.map.rows.front().line;
+    if (const auto [first, isNew] = _shapes.emplace(BoardShape(stage.map), file); !isNew) {
+      Mistakes::Report({file, firstRow}, Format("This board looks like that of {}.", *first->second));
+    }
+    if (stage.forceValid) return;
+    if (const auto mistake = MapValidator::CheckValid(stage)) {
+      const int row = mistake->tile ? mistake->tile->y : 0;
+      Mistakes::Report({file, stage.map.rows[static_cast<size_t>(row)].line}, mistake->message);
+    }
+  }
+
+  static void CheckList(const std::string& name, const File& file) {
+    const auto list = MapDataGroupList::Load(name);
+    if (!list || name != "Fallback_looping") return;
+    for (const MapDataGroup& level : list->mapGroupData) {
+      const auto stages = MapDataManager::GetMapData(level);
+      const auto difficulty = stages.empty() ? EDesignerDifficulty::Easy : stages.front()->stageDifficulty;
+      if (difficulty >= EDesignerDifficulty::Easy && difficulty <= EDesignerDifficulty::Hard) continue;
+      Mistakes::Report(
+          {file, 1},
+          Format("{} begins neither easy, medium nor hard; the loop has no place for it.", level.ToString()));
+    }
+  }
+
+  std::map<std::string, File> _names;
+  std::map<BoardShape, File> _shapes;
+};
+
+[[maybe_unused]] const bool isRegistered = engine::ContentCheck::AddWhole([] { LevelsCheck().Run(); });
+
+}  // namespace
+
+}  // namespace quillmoor

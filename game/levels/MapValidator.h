@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/levels/ExitAnalysis.h"
+#include "game/levels/MapData.h"
+
+namespace quillmoor {
+
+/// Finds what would make a stage impossible to win: blocks that no three of a colour can clear, that nobody
+/// can reach, or that do not fit the buses.
+class MapValidator {
+ public:
+  struct Mistake {
+    std::string message;
+    const Tile* tile = nullptr;  // where, if it has a place
+  };
+  /// The first one; none when the stage can be played.
+  static std::optional<Mistake> CheckValid(const MapData& stage);
+
+ private:
+  using Finding = std::optional<Mistake>;
+  explicit MapValidator(const MapData& stage) : _stage(stage), _relations(stage.map), _ways(_relations) {}
+
+  Finding CheckColors() const;
+  Finding CheckBuses() const;
+  Finding CheckReach() const;
+  Finding CheckPinatas() const;
+  Finding CheckLocks() const;
+  Finding CheckPins() const;
+  Finding CheckBoxes() const;
+
+  bool HasPinatasWithoutSpace(const Cells& pinatas) const;
+  bool IsFree(const Tile& tile) const;
+  std::vector<const Tile*> AllTiles() const;
+  /// The message names the cell's kind and its place.
+  Mistake At(const Tile& tile, std::string_view message) const;
+
+  const MapData& _stage;
+  TileRelations _relations;
+  ExitAnalysis _ways;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <array>
+#include <string_view>
+#include <vector>
+
+#include "game/levels/MatrixLayout.h"
+
+namespace quillmoor {
+
+/// Cells of one stage, each once.
+using Cells = std::vector<const Tile*>;
+void AddNew(Cells& cells, const Tile* cell);
+void AddNew(Cells& cells, const Cells& more);
+
+/// What the cells of a stage mean for each other: who pulls a pin, which key opens a lock, what glue binds.
+/// Every question about a cell outside the board has a harmless answer.
+class TileRelations {
+ public:
+  explicit TileRelations(const MatrixLayout& map) : _map(map) {}
+  const MatrixLayout& Map() const { return _map; }
+
+  bool Contains(const Tile* tile, std::string_view partOfName) const;
+  /// Below, left, right and above; null beyond the edge.
+  std::array<const Tile*, 4> Neighbours(const Tile& tile) const;
+
+  /// A block could stand there. Pipes, walls and the shafts of pins are closed.
+  bool IsTileOpen(const Tile* tile) const;
+  /// A block, or something that holds or lets out one.
+  bool IsBlock(const Tile* tile) const;
+  /// A barrel or ice that its neighbours can open, layer by layer; true for all other cells.
+  bool IsTraversable(const Tile& tile) const;
+  Cells FindAllConnectedGlue(const Tile& tile) const;
+
+  Cells GetKeysForLock(const Tile& lock) const;
+  const Tile* GetLockForKey(const Tile& key) const;
+  Cells FindAdjacentTilesWithName(const Tile& tile, std::string_view name) const;
+
+  /// A pin covers its head, a shaft, and the tip; it goes when the cell behind its head is emptied.
+  struct Pin {
+    const Tile* head;
+    const Tile* shaft;
+    const Tile* tip;
+    const Tile* puller;
+  };
+  bool IsTileAPinHead(const Tile& tile) const { return Contains(&tile, "Pin") && !Contains(&tile, "Pinata"); }
+  Pin PinOfHead(const Tile& head) const;
+  /// Null for a cell that is no tip.
+  const Tile* GetPinHeadForTip(const Tile& tip) const;
+  Cells GetPinsPulledByTile(const Tile& tile) const;
+  bool CanTilePullPin(const Tile* tile) const { return IsBlock(tile) || Contains(tile, "Lock"); }
+
+ private:
+  const Tile* At(const Tile& from, int right, int down) const {
+    return _map.GetTile(from.x + right, from.y + down);
+  }
+  /// Something of this kind beside the cell points at it.
+  bool IsPointedAt(const Tile& tile, std::string_view kind) const;
+  bool IsTraversable(const Tile& tile, std::string_view kind, Cells& visited) const;
+
+  const MatrixLayout& _map;
+};
+
+}  // namespace quillmoor

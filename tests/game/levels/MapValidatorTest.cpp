@@ -1,0 +1,99 @@
+#include <gmock/gmock.h>
+
+#include "engine/content/ContentCheck.h"
+#include "game/levels/MapDataReader.h"
+#include "game/levels/MapValidator.h"
+#include "tests/game/levels/LevelTest.h"
+
+namespace quillmoor {
+
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+/// The first mistake of a stage; "" when it is sound. What stands before "map:" are further settings.
+std::string Check(const std::string& text) {
+  const auto stage = MapDataReader::Read("tray: 7\ncolors: 3\n" + text, "a.level");
+  if (!stage) return "cannot be read";
+  const auto mistake = MapValidator::CheckValid(*stage);
+  return mistake ? mistake->message : "";
+}
+
+}  // namespace
+
+TEST(MapValidator, NamesWhatMakesAStageImpossible) {
+  const std::string legend =
+      "legend:\n  B = Barrel 2\n  K = Key 1\n  L = Lock 1\n  P = Pinata 3\n  > = PinRight\n  D = PipeDown "
+      "3\nmap:\n";
+  struct Case {
+    std::string text, message;
+  };
+  const std::vector<Case> cases = {
+      {"map:\n o o o\n # E #\n", ""},
+      {"map:\n o o o\n o o o\n o E #\n", "Invalid block count."},
+      {"map:\n . . o\n . # #\n o o E\n", ""},
+      {"map:\n . # o\n . # #\n o o E\n", "Block at (2x,0y) is unreachable."},
+      {"map:\n 1 1 o\n # E o\n", "Block count for color Blue is not divisible by 3."},
+      {"swaps: 2 range 1\nmap:\n o o o\n # E #\n",
+       "There are no forced colored blocks but \"Swap Nearby Blocks\" is enabled."},
+      {"avoid: blue orange red green\nmap:\n o o o\n # E #\n",
+       "There are random colored blocks in a map with all colors disallowed."},
+      // A barrel of two layers needs two neighbours that can go.
+      {legend + " B o .\n # o E\n", "Barrel at (0x,0y) is unreachable."},
+      {legend + " o B o\n # E #\n", ""},
+      // Keys.
+      {legend + " o o o\n # L #\n K . E\n", ""},
+      {legend + " o K o\n # L #\n o . E\n", "Block at (0x,0y) is unreachable."},
+      {legend + " o o o\n L . E\n", "Lock at (0x,1y) has no key of its number."},
+      {legend + " o o o\n L L K\n . . E\n", "Lock at (1x,1y) has the number of another lock."},
+      // Pins.
+      {legend + " o > . . o\n . # # # o\n . . E . .\n", ""},
+      {legend + " . > . . o\n o # # # #\n . o E . .\n", "Block at (4x,0y) is unreachable."},
+      // A pipe lets its blocks out below itself.
+      {legend + " D # #\n . . E\n", ""},
+      {legend + " D # #\n # . E\n", "Wall at (0x,1y) is unreachable."},
+      // Pinatas.
+      {legend + " P . .\n . . E\n", ""},
+      {legend + " P P .\n . . .\n . . E\n", "Pinata at (0x,0y) is adjacent to another Pinata."},
+      {legend + " P # E\n . # #\n", "Pinata at (0x,0y) is unreachable."},
+      {legend + " P E #\n", "Pinata at (0x,0y) is not guaranteed enough space."},
+      {legend + " P . . # .\n . . E # #\n", "Pinata might place into Empty at (4x,0y) which is unreachable."},
+      {legend + " x x x\n . . .\n . . E\n", ""},
+      {legend + " x o o\n E . .\n", "Box at (0x,0y) stands beside an exit, where it never opens."},
+  };
+  for (const Case& stage : cases) EXPECT_EQ(Check(stage.text), stage.message) << stage.text;
+}
+
+TEST(MapValidator, TheSeatsOfTheBusesAreForTheBlocks) {
+  const auto check = [](const std::string& buses) {
+    return Check("bus: yes\nbuses: " + buses + "\nmap:\n 1 1 1\n o o o\n # E #\n");
+  };
+  EXPECT_EQ(check("blue 3, - 3"), "");
+  EXPECT_THAT(check("blue 3"), HasSubstr("not equal to the block count:\nSeats: 3\nBlocks: 6"));
+  EXPECT_THAT(check("blue 6"), HasSubstr("color Blue is not equal to the the seats amount of the buses with "
+                                         "this color:\nSeats: 6\nBlocks: 3"));
+  EXPECT_THAT(check("blue 3, - 1, - 2"), HasSubstr("a random color that has a seat amount"));
+}
+
+class LevelsCheckTest : public LevelTest {};
+
+TEST_F(LevelsCheckTest, RefusesTwinsAndNamesTheLineOfAMistake) {
+  const std::string settings =
+      "tray: 7\ncolors: 3\ndifficulty: superhard\nlegend:\n  < = PinLeft\n  > = PinRight\nmap:\n";
+  content.Write("levels/a.level", settings + " 1 1 1 . .\n o . . < o\n o . E . .\n");
+  content.Write("levels/b.level", settings + " . . 2 2 2\n o > . . o\n . . E . o\n");
+  content.Write("levels/c.level", settings + " . . 2 2 2\n o > . . o\n . o E . .\n");
+  content.Write("levels/other/c.level", settings + " # o #\n o o #\n # E #\n # # o\n");
+  content.Write("levels/Fallback_looping.levels", "a\n");
+  const auto mistakes = engine::ContentCheck::Run();
+  EXPECT_THAT(mistakes,
+              Contains("content/levels/b.level:8: This board looks like that of content/levels/a.level."));
+  EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/c.level:8: This board"))));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:1: content/levels/c.level has the same name")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:8: Invalid block count.")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("levels/a begins neither easy, medium nor hard")));
+}
+
+}  // namespace quillmoor
