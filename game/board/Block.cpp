@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/sound/SoundDevice.h"
 #include "game/board/BlockAnimationManager.h"
+#include "game/board/Box.h"
 #include "game/board/Colors.h"
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
@@ -143,7 +144,13 @@ void Block::ComeHome() {
 }
 
 void Block::MakeRoom() {
-  const GridSpot::Spots free = Board().GetOpenGridSpots();
+  GridSpot::Spots free = Board().GetOpenGridSpots();
+  if (free.empty()) {
+    // It jumped out of a box that is still opening, and there is no other place yet.
+    for (const Ref<Box>& box : Board().startingBoxes) {
+      if (box->NewBlock().Get() == this) free.push_back(box->GetGridSpot());
+    }
+  }
   if (free.empty()) return;
   const Vector3 here = Transform().Position();
   const auto nearest = std::ranges::min_element(free, {}, [here](const Ref<GridSpot>& spot) {

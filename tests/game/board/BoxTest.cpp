@@ -52,4 +52,16 @@ TEST_F(BoxTest, UndoLeavesItOpenAndNoSpotHoldsTwo) {
   EXPECT_EQ(hidden->blockGridSpot->gridItem.Get(), hidden.Get());
 }
 
+TEST_F(BoxTest, UndoWhileItOpensOnAFullBoard) {
+  Play({"X", "r", "E"});
+  Tap(0, 1);
+  const Ref<Block> tapped = Board().startingBlocks.front();
+  while (tapped->state() != Block::State::Tray) Step(0.02f);
+  ASSERT_EQ(BlockAt(0, 1), Item<Box>().NewBlock());
+  Undo();
+  Run(1);
+  EXPECT_EQ(BlockAt(0, 1), tapped);
+  EXPECT_EQ(BlockAt(0, 0), Item<Box>().NewBlock());
+}
+
 }  // namespace quillmoor
