@@ -38,7 +38,8 @@ Task<> Lock::Unlock() {
   Game().DelayedSetAccessibleBlockColors(0.1f);
   Haptics::HapticSuccess();
   co_await Seconds(0.08f);
-  Board().Unblock();
+  Board().ReactToFreedSpot();
+  Board().DecrementBombs();
 }
 
 void Lock::Undo() {

@@ -1,6 +1,7 @@
 #include "game/board/Pin.h"
 
 #include "game/board/Block.h"
+#include "game/board/Grid.h"
 #include "game/board/Wall.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
@@ -55,6 +56,8 @@ void Pin::Pull() {
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::ClearPins, 1, false);
   RecordChange();
   Haptics::HapticLight();
+  // What was asked before it in this wave may have a way now.
+  CallLater("freed", 0.08f, [this] { Board().ReactToFreedSpot(); });
   SceneTransform& pin = _pinVisual->Transform();
   pin.MoveLocalTo(_start + Vector3(0, 0, 2), 0.4f).Ease(Ease::InBack).Play();
   Sequence(pin.Owner())
@@ -66,6 +69,7 @@ void Pin::Pull() {
 }
 
 void Pin::Undo() {
+  CancelCall("freed");
   SceneTransform& pin = _pinVisual->Transform();
   pin.StopMotions();
   pin.SetLocalScale(1);

@@ -13,6 +13,7 @@
 #include "game/board/Pinata.h"
 #include "game/board/Pipe.h"
 #include "game/data/PlayerProfile.h"
+#include "game/levels/CameraLoader.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/StageGround.h"
@@ -148,8 +149,10 @@ void LevelLoader::Build(int section) {
                                      static_cast<float>(map.map.width() - 1) * GRID_SPACING / 2,
                                  0, depth});
   board.SetActive(true);
-  const Vector3 tray = GameManager::Instance()->tray->Transform().Position();
-  StageGround::Build(map, board, tray);
+  const GameManager& game = *GameManager::Instance();
+  const CameraLoader& camera = *game.cameraRoot->Find<CameraLoader>();
+  const float tray = game.tray->Transform().LocalPosition().z + camera.DepthOf(map.busLevel);
+  StageGround::Build(map, board, {0, 0, tray});
   Grid& grid = board.Add<Grid>();
   BuildCells(stage, board);
   grid.randomColorsCount = map.randomColorsCount;
@@ -183,6 +186,7 @@ void LevelLoader::Activate(int section) {
   GameManager& game = *GameManager::Instance();
   IsBusStage = stage.map->busLevel;
   game.tray->checkWinLose = game.tray->insertMatchingColor = !IsBusStage;
+  game.cameraRoot->Find<CameraLoader>()->Setup(IsBusStage, section == 0);
   game.InitializeGrid(*stage.grid, section);
   if (const Ref<BusManager> buses = BusManager::Instance()) {
     buses->SetOffsetX(static_cast<float>(section) * GROUP_SECTION_SPACING);

@@ -44,6 +44,14 @@ TEST_F(PinTest, ComesOutWhenTheSpotBehindItsHeadIsEmpty) {
   }
 }
 
+TEST_F(PinTest, FreesPinsThatWereAskedBeforeIt) {
+  Play({"r>..", "Ev##", "#.##", "#.##"});
+  Tap(0, 0);
+  Run(1);
+  EXPECT_TRUE(Item<Pin>(0).pulled());
+  EXPECT_TRUE(Item<Pin>(1).pulled());
+}
+
 TEST_F(PinTest, AtTheBoardsEdgeNobodyPullsIt) {
   Play({">..r", "###E"});
   Tap(3, 0);
