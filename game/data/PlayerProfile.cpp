@@ -9,7 +9,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
-#include "game/levels/DynamicDifficultyController.h"
+#include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/partner/PartnerEventRemoteData.h"
 #include "services/publisher/Tidewell.h"

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "game/data/EDesignerDifficulty.h"
-#include "game/levels/MatrixLayout.h"
+#include "game/levels/format/MatrixLayout.h"
 
 namespace quillmoor {
 

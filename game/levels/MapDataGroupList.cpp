@@ -4,7 +4,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Mistakes.h"
 #include "engine/content/Words.h"
-#include "game/levels/AnticipationMechanicsAnalyzer.h"
+#include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/levels/TileRelations.h"
+#include "game/levels/check/TileRelations.h"
 
 #include <algorithm>
 #include <string>

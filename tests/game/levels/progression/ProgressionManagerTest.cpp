@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "game/levels/AnticipationMechanicsAnalyzer.h"
-#include "game/levels/DifficultySorter.h"
-#include "game/levels/ProgressionManager.h"
+#include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
+#include "game/levels/progression/DifficultySorter.h"
+#include "game/levels/progression/ProgressionManager.h"
 #include "tests/game/levels/LevelTest.h"
 
 namespace quillmoor {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "game/levels/ExitAnalysis.h"
 #include "game/levels/MapData.h"
+#include "game/levels/check/ExitAnalysis.h"
 
 namespace quillmoor {
 

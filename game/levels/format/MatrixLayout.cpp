@@ -1,4 +1,4 @@
-#include "game/levels/MatrixLayout.h"
+#include "game/levels/format/MatrixLayout.h"
 
 #include <algorithm>
 #include <array>

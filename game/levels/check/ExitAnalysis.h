@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "game/levels/TileRelations.h"
+#include "game/levels/check/TileRelations.h"
 
 namespace quillmoor {
 

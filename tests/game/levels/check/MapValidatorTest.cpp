@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/ContentCheck.h"
-#include "game/levels/MapDataReader.h"
-#include "game/levels/MapValidator.h"
+#include "game/levels/check/MapValidator.h"
+#include "game/levels/format/MapDataReader.h"
 #include "tests/game/levels/LevelTest.h"
 
 namespace quillmoor {

@@ -1,4 +1,4 @@
-#include "game/levels/AnticipationMechanicsAnalyzer.h"
+#include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 
 #include <algorithm>
 

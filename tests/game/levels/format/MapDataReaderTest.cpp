@@ -2,7 +2,7 @@
 
 #include "game/board/BlockColor.h"
 #include "game/board/BusData.h"
-#include "game/levels/MapDataReader.h"
+#include "game/levels/format/MapDataReader.h"
 
 namespace quillmoor {
 

@@ -5,10 +5,10 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Mistakes.h"
-#include "game/levels/BoardShape.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
-#include "game/levels/MapValidator.h"
+#include "game/levels/check/BoardShape.h"
+#include "game/levels/check/MapValidator.h"
 
 namespace quillmoor {
 

@@ -5,7 +5,7 @@
 
 #include "engine/Maths.h"
 #include "game/core/CellPlace.h"
-#include "game/levels/MapElement.h"
+#include "game/levels/format/MapElement.h"
 
 namespace quillmoor {
 

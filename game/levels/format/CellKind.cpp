@@ -1,4 +1,4 @@
-#include "game/levels/CellKind.h"
+#include "game/levels/format/CellKind.h"
 
 #include <algorithm>
 #include <array>

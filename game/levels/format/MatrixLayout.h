@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/levels/Tile.h"
+#include "game/levels/format/Tile.h"
 
 namespace quillmoor {
 

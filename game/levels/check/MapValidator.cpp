@@ -1,4 +1,4 @@
-#include "game/levels/MapValidator.h"
+#include "game/levels/check/MapValidator.h"
 
 #include <algorithm>
 

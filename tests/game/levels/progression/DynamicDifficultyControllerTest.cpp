@@ -1,5 +1,5 @@
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/DynamicDifficultyController.h"
+#include "game/levels/progression/DynamicDifficultyController.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {

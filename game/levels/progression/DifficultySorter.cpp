@@ -1,4 +1,4 @@
-#include "game/levels/DifficultySorter.h"
+#include "game/levels/progression/DifficultySorter.h"
 
 #include <algorithm>
 #include <map>

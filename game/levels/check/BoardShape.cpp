@@ -1,9 +1,9 @@
-#include "game/levels/BoardShape.h"
+#include "game/levels/check/BoardShape.h"
 
 #include <algorithm>
 
 #include "engine/Format.h"
-#include "game/levels/MatrixLayout.h"
+#include "game/levels/format/MatrixLayout.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/levels/ColorCounts.h"
+#include "game/levels/format/ColorCounts.h"
 
 #include <algorithm>
 

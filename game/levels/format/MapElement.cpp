@@ -1,4 +1,4 @@
-#include "game/levels/MapElement.h"
+#include "game/levels/format/MapElement.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/levels/MapDataReader.h"
+#include "game/levels/format/MapDataReader.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,7 +11,7 @@
 #include "game/board/BlockColor.h"
 #include "game/board/BusData.h"
 #include "game/board/Colors.h"
-#include "game/levels/CellKind.h"
+#include "game/levels/format/CellKind.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/levels/DynamicDifficultyController.h"
+#include "game/levels/progression/DynamicDifficultyController.h"
 
 #include <algorithm>
 #include <numeric>

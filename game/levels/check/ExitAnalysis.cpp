@@ -1,4 +1,4 @@
-#include "game/levels/ExitAnalysis.h"
+#include "game/levels/check/ExitAnalysis.h"
 
 #include <algorithm>
 

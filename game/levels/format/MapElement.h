@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "game/levels/ColorCounts.h"
+#include "game/levels/format/ColorCounts.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/levels/ProgressionManager.h"
+#include "game/levels/progression/ProgressionManager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -9,8 +9,8 @@
 #include "game/core/time/TimingUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/DifficultySorter.h"
 #include "game/levels/MapDataManager.h"
+#include "game/levels/progression/DifficultySorter.h"
 #include "game/modes/AllStarArenaManager.h"
 #include "game/modes/MinigameCalendarController.h"
 

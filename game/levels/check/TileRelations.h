@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/levels/MatrixLayout.h"
+#include "game/levels/format/MatrixLayout.h"
 
 namespace quillmoor {
 
