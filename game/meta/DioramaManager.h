@@ -1,13 +1,27 @@
 #pragma once
 
+#include <string>
+
 namespace quillmoor {
 
 class DioramaData;
+class ZoneDataDiorama;
 
 /// The island that the player builds. Switched off until it is built.
 class DioramaManager {
  public:
+  /// After the last island with a shape of its own come numbered ones, up to this zone.
+  static constexpr int LastNumberedIndex = 9998;
+  /// How many islands have a shape of their own.
+  static inline int DioramaCount = 1;
+
   static void SetDataFromCloud(const DioramaData&) {}
+  static int GetZoneNum() { return 0; }
+  /// Null while there are no numbered islands.
+  static const ZoneDataDiorama* getNumberedZoneData(int) { return nullptr; }
+  // Templates.
+  static std::string comingSoonPrefab() { return {}; }
+  static std::string numberedDioramaPrefab() { return {}; }
 };
 
 }  // namespace quillmoor
