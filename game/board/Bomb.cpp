@@ -169,7 +169,9 @@ void Bomb::Throw(Body& body) {
   const Vector3 velocity = (outwards + 3.0f * up) * strength + 3.0f * up;
   body.SetKinematic(false);
   body.SetVelocity(velocity);
-  body.SetSpin(glm::cross(up, velocity));
+  // They whirl and hardly topple: seen from above, blocks have no underside.
+  constexpr float kWhirl = 7, kTopple = 0.7f;
+  body.SetSpin((way.x < 0 ? kWhirl : -kWhirl) * up + kTopple * glm::cross(up, outwards));
 }
 
 void Bomb::PutThrownBack() {

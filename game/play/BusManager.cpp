@@ -20,7 +20,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(BusManager, Component, spawnPoint, nextPoint, currentPoint, driveOffPoint, _road, busHonk)
+COMPONENT(BusManager, Component, spawnPoint, nextPoint, currentPoint, driveOffPoint, _road, busHonk,
+          audioEventBusLeaves)
 
 namespace {
 
@@ -188,6 +189,7 @@ Task<> BusManager::NextBus() {
     if (std::ranges::none_of(seated, [](const Ref<Block>& block) { return block->IsMoving; })) break;
     co_await NextFrame();
   }
+  audioEventBusLeaves.Play(Owner());
   bus->DriveTo(driveOffPoint->Transform().Position());
   for (const Ref<Block>& block : seated) block->SetState(Block::State::Removed);
   if (_currentBusIndex + 1 < TotalBuses()) {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 
 namespace engine {
 class AudioSource;
@@ -73,6 +74,7 @@ class BusManager : public engine::Component {
   engine::Ref<engine::SceneObject> spawnPoint, nextPoint, currentPoint, driveOffPoint;
   engine::Ref<engine::SceneObject> _road;
   engine::Ref<engine::AudioSource> busHonk;
+  AudioEvent audioEventBusLeaves;
   std::vector<BusData> _busesLine;
   std::vector<engine::Ref<Bus>> _buses;
   engine::Ref<Tray> _tray{engine::Optional};

@@ -109,8 +109,12 @@ void GameManager::LoseExplosion() {
 Task<> GameManager::GameOver(bool won) {
   state = State::GameOver;
   co_await CancelledBy(Life());
-  while (tray->AnyBlockMoving()) co_await NextFrame();
-  // A bomb's loss says so only after `Lose`.
+  do {
+    co_await NextFrame();
+  } while (tray->AnyBlockMoving());
+  // Everything flies through the air, and the player wants to see it.
+  constexpr float kShow = 1.1f;
+  if (_lostFromBomb) co_await Seconds(kShow);
   onGameOver(won);
 }
 

@@ -16,7 +16,8 @@ OPERATIONS(LevelResult, Next, Retry)
 void LevelResult::Show(bool won) {
   // The game may end while the window still opens.
   if (won) Reward();
-  Template::Load(won ? "play/won" : "play/lost")->Show();
+  const char* lost = GameManager::Instance()->lostFromBomb() ? "play/lost-to-bomb" : "play/lost";
+  Template::Load(won ? "play/won" : lost)->Show();
 }
 
 void LevelResult::Reward() {
