@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/Random.h"
 #include "engine/content/ContentCheck.h"
 #include "game/levels/check/MapValidator.h"
 #include "game/levels/format/MapDataReader.h"
@@ -75,6 +76,35 @@ TEST(MapValidator, TheSeatsOfTheBusesAreForTheBlocks) {
   EXPECT_THAT(check("blue 6"), HasSubstr("color Blue is not equal to the the seats amount of the buses with "
                                          "this color:\nSeats: 6\nBlocks: 3"));
   EXPECT_THAT(check("blue 3, - 1, - 2"), HasSubstr("a random color that has a seat amount"));
+}
+
+/// Whatever stands in a file, it is read or refused, and checked to the end.
+TEST(MapValidator, DamagedStagesDoNoHarm) {
+  const std::string whole =
+      "tray: 7\ncolors: 5\navoid: red\nswaps: 4 range 3\nbus: yes\nbuses: red 3, - 3\nlegend:\n"
+      "  B = Barrel 2\n  K = Key 1\n  L = Lock 1\n  P = Pinata 3\n  > = PinRight\n  D = PipeDown 3 red - -\n"
+      "map:\n  o g g 1 x\n  B > . . o\n  K L P D o\n  . . o . .\n  # # E # #\n";
+  const std::string signs = "ogxBKLPD>E#.1 \n:=-0";
+  constexpr int kMapSigns = 13, kAllSigns = 19;
+  engine::SeededRandom random(7);
+  int playable = 0;
+  for (int i = 0; i < 2000; ++i) {
+    std::string text = whole;
+    const bool isMapOnly = random.Below(2) == 0;
+    for (int change = random.Below(6); change >= 0; --change) {
+      const size_t first = isMapOnly ? whole.find("map:") + 5 : 0;
+      const size_t place = first + static_cast<size_t>(random.Below(static_cast<int32_t>(text.size() - first)));
+      if (isMapOnly && (text[place] == ' ' || text[place] == '\n')) continue;
+      text[place] = signs[static_cast<size_t>(random.Below(isMapOnly ? kMapSigns : kAllSigns))];
+    }
+    const engine::Mistakes::Gathering mistakes;
+    const auto stage = MapDataReader::Read(text, "a.level");
+    EXPECT_EQ(stage == nullptr, !mistakes.Texts().empty());
+    if (!stage) continue;
+    MapValidator::CheckValid(*stage);
+    ++playable;
+  }
+  EXPECT_GT(playable, 100);
 }
 
 class LevelsCheckTest : public LevelTest {};
