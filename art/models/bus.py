@@ -90,7 +90,7 @@ def bus(seats):
     return toy.join(*tub(seats), *nose(seats), *wheels(seats), *backs)
 
 
-def road(half=16):
+def road(half=12):
     """It lies on the meadow and reaches beyond both sides of the screen."""
     def strip(near, far, height, colour, left=-half, right=half):
         flat = toy.shape([(left, height, near), (right, height, near), (right, height, far), (left, height, far)],
