@@ -3,8 +3,9 @@ import math
 import os
 import sys
 
-sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), ".."))
-import toy
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+import walls
+from walls import toy
 
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models")
 GOLD, STEEL, RED = "FFC02A", "CCD3E8", "FF5D73"
@@ -46,7 +47,7 @@ def post():
     """What the pin runs through where no wall stands beside it."""
     thing = toy.lathe([(0.33, -0.02), (0.30, 0.44), (0.35, 0.50), (0.36, 0.60), (0.31, 0.68), (0.18, 0.71), (0, 0.715)],
                       18, 60)
-    return toy.paint(thing, lambda p: toy.mix("D06C2F", "F7A968", p.y / 0.7), gloss=0.5)
+    return walls.wood(thing, lambda p: toy.mix("701020", "FFFFFF", p.y / 0.7), 0.5, 0.88)
 
 
 def bomb():

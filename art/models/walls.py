@@ -29,14 +29,18 @@ BASE = [(0.19, LEDGE + 0.01), (0.255, LEDGE), (0.288, LEDGE - 0.05), (0.295, LAN
 
 def rim(path, base_path=None):
     """The bright round rim on its darker base. The board is on the right of the path."""
-    bright = toy.paint(toy.sweep(path, RIM, 80), shade, gloss=0.5)
+    bright = wood(toy.sweep(path, RIM, 80), shade, 0.5)
     base = toy.sweep(base_path or path, BASE, 80)
-    return toy.join(bright,
-                    toy.paint(base, lambda p: toy.mix("8F4522", "B9652C", (p.y - LAND) / 0.4), gloss=0.35))
+    return toy.join(bright, wood(base, lambda p: toy.mix("12000C", "2A0E18", (p.y - LAND) / 0.4), 0.35, 0.68))
+
+
+def wood(thing, colour, gloss, own=0.92):
+    """Each zone has its own colour of walls; the paint makes it lighter or darker."""
+    return toy.paint(thing, colour, gloss=gloss, own=own)
 
 
 def shade(point):
-    return toy.mix("F7A968", "F2994B", (point.y + 0.05) / 0.6)
+    return toy.mix("FFFFFF", "F6D8C0", (point.y + 0.05) / 0.6)
 
 
 def curve(centre, radius, start, end, steps):
@@ -50,13 +54,13 @@ def joint(turn):
     """Where the rim swings away from a corner of the board, one looks down on its base."""
     edge = [(x, -0.03, z) for x, z in turn]
     floor = toy.shape([(0, -0.03, 0), *edge], [(0, i + 1, i) for i in range(1, len(edge))])
-    return toy.paint(floor, "A8592A", gloss=0.2)
+    return wood(floor, "200810", 0.2, 0.66)
 
 
 def post():
     cup = toy.lathe([(0.215, LEDGE - 0.04), (0.20, 0.50), (0.27, 0.56), (0.30, 0.66), (0.265, 0.745),
                      (0.17, 0.755)], 16, 80)
-    toy.paint(cup, lambda p: toy.mix("D06C2F", "E9803A", (p.y - 0.1) / 0.5), gloss=0.5)
+    wood(cup, lambda p: toy.mix("701020", "C03818", (p.y - 0.1) / 0.5), 0.5, 0.84)
     ball = toy.lathe([(r, y + 0.80) for r, y in toy.arc((0, 0), 0.195, -20, 90, 4)], 12, 180)
     return toy.join(cup, toy.paint(ball, "FFC02A", gloss=0.9))
 
@@ -71,12 +75,12 @@ def inner_walls():
 
     def band(path):
         profile = [*RIM[:-1], (RIM[-1][0], RIM[0][1])]
-        return toy.paint(toy.sweep(path, profile, 80), shade, gloss=0.5)
+        return wood(toy.sweep(path, profile, 80), shade, 0.5)
 
     def cap(x=0, z=0):
         """The round end of a band."""
         dome = toy.lathe([point for point in reversed(RIM) if point[0] >= 0], 16, 80)
-        return toy.place(toy.paint(dome, shade, gloss=0.5), (x, 0, z))
+        return toy.place(wood(dome, shade, 0.5), (x, 0, z))
 
     radius = 0.28
     turn = curve((-radius, radius), radius, -90, 0, 5)
@@ -93,7 +97,7 @@ def inner_walls():
 def planter():
     """A wall that stands alone: a tub with a bush."""
     tub = toy.lathe([(0.33, -0.02), (0.39, 0.30), (0.43, 0.33), (0.43, 0.42), (0.37, 0.45), (0.34, 0.36)], 18, 50)
-    toy.paint(tub, lambda p: toy.mix("D06C2F", "F2994B", p.y / 0.4), gloss=0.5)
+    wood(tub, lambda p: toy.mix("701020", "F6D8C0", p.y / 0.4), 0.5, 0.88)
     bush = toy.blob([(0, 0.44, 0, 0.33), (-0.17, 0.54, 0.12, 0.19), (0.18, 0.54, 0.10, 0.19),
                      (0.02, 0.62, -0.12, 0.21)], 3)
     return toy.join(tub, toy.paint(bush, lambda p: toy.mix("3FA844", "7BDC63", (p.y - 0.35) / 0.5), gloss=0.15))

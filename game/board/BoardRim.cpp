@@ -10,9 +10,11 @@ using namespace engine;
 
 namespace {
 
-void Put(Ref<SceneObject> parent, const char* model, Vector3 place, int quarterTurns = 0) {
+void Put(Ref<SceneObject> parent, Colour colour, const char* model, Vector3 place, int quarterTurns) {
   SceneObject& piece = SceneObject::Create(model, parent);
-  piece.Add<ModelView>().SetModel(model);
+  ModelView& view = piece.Add<ModelView>();
+  view.SetModel(model);
+  view.colour = colour;
   piece.Transform().SetLocalPosition(place);
   piece.Transform().SetLocalAngles({0, 90.0f * static_cast<float>(quarterTurns), 0});
   piece.SetActive(true);
@@ -26,7 +28,10 @@ std::array<CellPlace, 4> Around(int column, int row) {
 }  // namespace
 
 void BoardRim::Build(Ref<SceneObject> parent, Vector3 corner, const std::set<CellPlace>& cells,
-                     const std::set<CellPlace>& gates) {
+                     const std::set<CellPlace>& gates, Colour colour) {
+  const auto put = [&](const char* model, Vector3 place, int quarterTurns = 0) {
+    Put(parent, colour, model, place, quarterTurns);
+  };
   std::set<CellPlace> points;
   for (const CellPlace& cell : cells) {
     for (int i = 0; i < 4; ++i) points.insert({cell.column + i % 2, cell.row + i / 2});
@@ -43,22 +48,22 @@ void BoardRim::Build(Ref<SceneObject> parent, Vector3 corner, const std::set<Cel
     const Vector3 place = corner + Vector3(point.column, 0, point.row);
     const bool isFront = !isInside[1] && !isInside[2];
     if (isFront && isInside[0] && isInside[3] && gates.contains(around[0]) && gates.contains(around[3])) {
-      Put(parent, "models/gate-post", place);
+      put("models/gate-post", place);
     } else if (isFront && isInside[0] && gates.contains(around[3])) {
-      Put(parent, "models/wall-end-left", place);
+      put("models/wall-end-left", place);
     } else if (isFront && isInside[3] && gates.contains(around[0])) {
-      Put(parent, "models/wall-end-right", place);
+      put("models/wall-end-right", place);
     } else if (inside == 1) {
-      Put(parent, "models/wall-outer", place, first);
+      put("models/wall-outer", place, first);
     } else if (inside == 3) {
-      Put(parent, "models/wall-inner", place, outside - 2);
+      put("models/wall-inner", place, outside - 2);
     } else if (inside == 2 && isInside[0] != isInside[2]) {
       for (int turn = 0; turn < 4; ++turn) {
-        if (isInside[turn] && isInside[(turn + 3) % 4]) Put(parent, "models/wall-straight", place, turn);
+        if (isInside[turn] && isInside[(turn + 3) % 4]) put("models/wall-straight", place, turn);
       }
     } else if (inside == 2) {
-      Put(parent, "models/wall-inner", place, isInside[0] ? 1 : 0);
-      Put(parent, "models/wall-inner", place, isInside[0] ? 3 : 2);
+      put("models/wall-inner", place, isInside[0] ? 1 : 0);
+      put("models/wall-inner", place, isInside[0] ? 3 : 2);
     }
   }
 }

@@ -1,7 +1,9 @@
 #include "game/board/Wall.h"
 
+#include "engine/world/ModelView.h"
 #include "game/board/BoardRim.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/zones/ZoneDataDiorama.h"
 
 namespace quillmoor {
 
@@ -47,7 +49,7 @@ void Wall::Setup(Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) {
          IsGap(spot.bottomLeftGridSpot, bottom, left), IsGap(spot.bottomRightGridSpot, bottom, right)});
 }
 
-void Wall::Setup(const ZoneDataDiorama*, Sides sides, Corners corners) {
+void Wall::Setup(const ZoneDataDiorama* zone, Sides sides, Corners corners) {
   HidePieces();
   SetupDiagonals(corners);
   if (hidden) return;
@@ -79,6 +81,12 @@ void Wall::Setup(const ZoneDataDiorama*, Sides sides, Corners corners) {
   if (!piece) return;
   piece->Transform().SetLocalAngles({0, 90.0f * static_cast<float>(shape.quarterTurns), 0});
   piece->SetActive(true);
+  SetupColor(zone);
+}
+
+void Wall::SetupColor(const ZoneDataDiorama* zone) {
+  const Colour colour = zone ? zone->wallMaterialOLD : BoardRim::kWood;
+  for (const Ref<ModelView>& view : Owner().FindAllBelow<ModelView>()) view->colour = colour;
 }
 
 void Wall::HidePieces() {

@@ -35,6 +35,7 @@ class Wall : public GridItem {
   using Piece = engine::Ref<engine::SceneObject>;
   void HidePieces();
   void SetupDiagonals(Corners corners);
+  void SetupColor(const ZoneDataDiorama* zone);
 
   Piece corner{engine::Optional}, straight{engine::Optional}, intersection{engine::Optional},
       end{engine::Optional}, nub{engine::Optional}, t{engine::Optional};
