@@ -46,6 +46,11 @@ class LevelsCheck {
     if (const auto [first, isNew] = _shapes.emplace(BoardShape(stage.map), file); !isNew) {
       Mistakes::Report({file, firstRow}, Format("This board looks like that of {}.", *first->second));
     }
+    for (const TileDictionaryElement& entry : stage.map.tiles) {
+      const std::string cell = "cells/GridSpot" + entry.prefabName;
+      if (entry.prefabName.starts_with("Block") || Catalogue::Has(cell)) continue;
+      Mistakes::Report({file, firstRow}, Format("Its cell \"{}\" does not exist yet.", cell));
+    }
     if (stage.forceValid) return;
     if (const auto mistake = MapValidator::CheckValid(stage)) {
       const int row = mistake->tile ? mistake->tile->y : 0;
