@@ -222,29 +222,37 @@ def stone():
     return toy.place(toy.join(*parts), scale=(1.05, 0.9, 0.85))
 
 
+STAGE = 29.5 / 1.7  # from one stage of a level to the next
+
+
 def ground():
-    """A wide meadow with soft patches of colour: flat round the board, with gentle waves far out."""
+    """A wide meadow with soft patches of colour: flat along the stages, with gentle waves far in front and behind.
 
-    def lines(count, near, far):
-        return [
-            math.copysign(near * abs(t) + (far - near) * abs(t)**5, t)
-            for t in (2 * i / count - 1 for i in range(count + 1))
-        ]
+    It repeats itself from stage to stage, so that the grounds of two stages lie in each other unseen.
+    """
+    columns = [STAGE * i / 14 for i in range(-28, 29)]
+    rows = [math.copysign(22 * abs(t) + 22 * abs(t)**5, t) for t in (2 * i / 44 - 1 for i in range(45))]
 
-    columns, rows = lines(34, 15, 34), lines(44, 22, 44)
+    def repeated(x, value):
+        share = x / STAGE % 1
+        return value(share * STAGE) * (1 - share) + value((share - 1) * STAGE) * share
+
     points = []
     for z in rows:
         for x in columns:
-            away = max(0.0, math.hypot(max(0, abs(x) - 9), max(0, abs(z) - 14)) - 1)
-            points.append((x, min(away, 6) * 0.16 * (1 + noise.noise(Vector((x, 0, z)) * 0.15)), z))
+            away = min(max(0.0, abs(z) - 15), 6)
+            wave = repeated(x, lambda x: noise.noise(Vector((x, 0, z)) * 0.15))
+            points.append((x, away * 0.16 * (1 + wave), z))
     width = len(columns)
     faces = [(r * width + c, (r + 1) * width + c, (r + 1) * width + c + 1, r * width + c + 1)
              for r in range(len(rows) - 1) for c in range(width - 1)]
 
+    def patch(x, z):
+        return noise.noise(Vector((x * 0.33, 3.1, z * 0.33))) + 0.4 * noise.noise(Vector((x, 7.7, z)) * 0.8)
+
     def grass(p):
-        patch = noise.noise(Vector((p.x * 0.33, 3.1, p.z * 0.33)))
-        patch += 0.4 * noise.noise(Vector((p.x, 7.7, p.z)) * 0.8)
-        return toy.mix(toy.mix("96CF84", "84C676", -patch * 2.2), "BCE492", patch * 2.2)
+        strength = repeated(p.x, lambda x: patch(x, p.z)) * 2.6
+        return toy.mix(toy.mix("96CF84", "84C676", -strength), "BCE492", strength)
 
     return toy.paint(toy.shape(points, faces, 180), grass, gloss=0)
 

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/content/Template.h"
 #include "engine/world/ModelView.h"
 #include "game/board/BoardRim.h"
 #include "game/levels/LevelLoader.h"
@@ -49,6 +50,16 @@ void BuildPath(SceneObject& ground, CellPlace gate, float end) {
   }
 }
 
+/// Each stage brings the land around it, and takes it along.
+void BuildLand(const MatrixLayout& layout, SceneObject& board) {
+  SceneObject& land = Template::Load("lands/meadow")->Show(board);
+  constexpr float kMiddle = 17.2f;
+  const float middle = LevelLoader::GRID_SPACING * static_cast<float>(layout.width() - 1) / 2;
+  const Vector3 depth(0, land.Transform().LocalPosition().y * LevelLoader::GRID_SPACING, kMiddle);
+  land.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
+  land.Transform().SetPosition(Vector3(board.Transform().Position().x + middle, 0, 0) + depth);
+}
+
 }  // namespace
 
 void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlace) {
@@ -73,6 +84,7 @@ void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlac
       Put(ground, (column + row) % 2 ? "models/floor-light" : "models/floor-dark", Vector3(column, 0, row));
     }
   }
+  BuildLand(layout, board);
   BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates);
 }
 
