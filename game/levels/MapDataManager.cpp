@@ -4,6 +4,8 @@
 
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/progression/ProgressionManager.h"
 
 namespace quillmoor {
 
@@ -69,6 +71,21 @@ int MapDataManager::NumberOfBlocksInLevel(const MapDataGroup& group) {
   int blocks = 0;
   for (const auto& stage : GetMapData(group)) blocks += stage->blockCount();
   return blocks;
+}
+
+namespace {
+bool IsInCurrentLevel(bool (MapData::*isSuch)() const) {
+  const auto progression = RemoteConfigsLoader::isReady ? ProgressionManager::Instance() : nullptr;
+  return progression && std::ranges::any_of(MapDataManager::GetMapData(progression->GetCurrentLevel()),
+                                            [isSuch](const auto& stage) { return ((*stage).*isSuch)(); });
+}
+}  // namespace
+
+bool MapDataManager::IsCurrentLevelHard() {
+  return IsInCurrentLevel(&MapData::IsStageHard);
+}
+bool MapDataManager::IsCurrentLevelSuperHard() {
+  return IsInCurrentLevel(&MapData::IsStageSuperHard);
 }
 
 }  // namespace quillmoor

@@ -34,6 +34,10 @@ class MapDataManager {
   static int NumberOfElementsInLevel(const MapDataGroup& group, Mechanic mechanic, std::string_view tileName);
   static int NumberOfBlocksInLevel(const MapDataGroup& group);
 
+  // Of the level that the player plays next; false until the publisher's values are known.
+  static bool IsCurrentLevelHard();
+  static bool IsCurrentLevelSuperHard();
+
  private:
   /// Null when it cannot be read.
   static std::shared_ptr<const MapData> Get(const std::string& address);

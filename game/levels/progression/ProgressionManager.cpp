@@ -9,6 +9,7 @@
 #include "game/core/time/TimingUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/LevelSwapper.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/progression/DifficultySorter.h"
 #include "game/modes/AllStarArenaManager.h"
@@ -81,6 +82,36 @@ const MapDataGroupList& ProgressionManager::GetOrderedProgression() {
 const MapDataGroupList& ProgressionManager::GetLoopingProgression() {
   CheckFallbackProgression();
   return *_defaultSetLoop;
+}
+
+MapDataGroup ProgressionManager::GetCurrentLevel() {
+  return CheckSwap(GetLoopedLevelMapDataGroupForIndex(GetLastOrdinalLevelNumber()));
+}
+
+int ProgressionManager::GetLastOrdinalLevelNumber() {
+  LevelData& data = PlayerProfile::Instance().levelData();
+  if (data.lastOrdinalLevelNum == 0)
+    data.lastOrdinalLevelNum = std::min(data.levelNum, GetOrderedProgression().Count());
+  return data.lastOrdinalLevelNum;
+}
+
+MapDataGroup ProgressionManager::CheckSwap(MapDataGroup level) {
+  const std::string& text = RemoteConfigsLoader::LevelSwapperRemoteConfig.swappedLevels;
+  const auto swaps = text.empty() ? std::nullopt : LevelSwapper::Deserialize(text);
+  if (!swaps) return level;
+  const MapDataGroupList& ordered = GetOrderedProgression();
+  const auto isLevel = [&ordered](int index) { return index >= 0 && index < ordered.Count(); };
+  auto lists = swaps->ToDictionary();
+  for (const auto& [from, to] : lists[ordered.name]) {
+    if (!isLevel(from) || !isLevel(to) || ordered.mapGroupData[static_cast<size_t>(from)] != level) continue;
+    const MapDataGroup& other = ordered.mapGroupData[static_cast<size_t>(to)];
+    engine::Log::Information(
+        engine::Format("[LevelSwapper] Replacing level \"{}\" (index {} in ordered progression \"{}\") with "
+                       "\"{}\" (index {}).",
+                       level.ToString(), from, ordered.name, other.ToString(), to));
+    return other;
+  }
+  return level;
 }
 
 int ProgressionManager::GetLoopedLevelNumber() {

@@ -23,6 +23,10 @@ class ProgressionManager : public SingletonBehaviour<ProgressionManager> {
 
   const MapDataGroupList& GetOrderedProgression();
   const MapDataGroupList& GetLoopingProgression();
+  /// What the player plays next, the publisher's swaps included.
+  MapDataGroup GetCurrentLevel();
+  /// How far the player has come in the ordered list. Old saves know only the number of the level.
+  int GetLastOrdinalLevelNumber();
   /// 0 within the ordered list, 1 for the first level after it.
   int GetLoopedLevelNumber();
 
@@ -41,6 +45,7 @@ class ProgressionManager : public SingletonBehaviour<ProgressionManager> {
  private:
   void CheckFallbackProgression();
   void ProcessLoopProgression();
+  MapDataGroup CheckSwap(MapDataGroup level);
 
   std::string _busCalendarLevelsProgression = "BusCalendar";
   std::shared_ptr<MapDataGroupList> _defaultSet, _defaultSetLoop;

@@ -62,6 +62,24 @@ TEST_F(ProgressionManagerTest, PlaysTheOrderedListOnceAndThenEachLoopingLevelInT
   EXPECT_EQ(manager.GetLoopedLevelMapDataGroupForIndex(2).ToString(), "levels/x");
 }
 
+TEST_F(ProgressionManagerTest, SwapsLevelsAsThePublisherSays) {
+  for (const std::string name : {"a", "b", "c", "x"}) Write(name);
+  content.Write("levels/Fallback_progression.levels", "a\nb\nc\n");
+  content.Write("levels/Fallback_looping.levels", "b\n");
+  auto& manager = Place<ProgressionManager>();
+  RemoteConfigsLoader::LevelSwapperRemoteConfig.swappedLevels =
+      R"({"levels_list": [{"progression": "Fallback_progression",
+          "levelSwaps": [{"oldLevel": 0, "newLevel": 7}, {"oldLevel": 1, "newLevel": 2}]}]})";
+  EXPECT_EQ(manager.GetCurrentLevel().ToString(), "levels/a") << "there is no level 7";
+  Player().lastOrdinalLevelNum = Player().levelNum = 1;
+  EXPECT_EQ(manager.GetCurrentLevel().ToString(), "levels/c");
+  Player().levelNum = 57;
+  Player().lastOrdinalLevelNum = 0;
+  EXPECT_EQ(manager.GetCurrentLevel().ToString(), "levels/c") << "a looping level is swapped, too";
+  EXPECT_EQ(Player().lastOrdinalLevelNum, 3);
+  RemoteConfigsLoader::LevelSwapperRemoteConfig = {};
+}
+
 TEST_F(ProgressionManagerTest, TakesThePublishersListsAndItsOwnInPlaceOfMissingOnes) {
   for (const std::string name : {"a", "b", "x"}) Write(name);
   content.Write("levels/Fallback_progression.levels", "a\n");
