@@ -242,16 +242,56 @@ def clock():
         paint(hose([(side * 0.55, -0.75, 0), (side * 0.63, -0.87, 0), (side * 0.71, -0.99, 0)], 0.12), GOLD, 0.9)
 
 
-def figure(look):
+def figure(look, colour=BLUE):
     """The block as it walks through the game; `look` draws its face."""
     parts = toy.load(os.path.join(HERE, "../../content/models/block-fine.glb"))
     for mesh, at in parts:
         part = bpy.data.objects.new("part", mesh)
         bpy.context.scene.collection.objects.link(part)
         part.location = at
-        paint(part, BLUE, 0.8, own=0)
+        paint(part, colour, 0.8, own=0)
     body, _ = parts[0]
     body.materials.append(studio.material(look().image))
+
+
+def party_hat():
+    cone = [(0.80, -0.90), (0.60, -0.40), (0.40, 0.10), (0.20, 0.60), (0.05, 0.98), (0, 1.0)]
+    paint(lathe([(0, -0.92)] + cone, 96, 180), PURPLE, 0.8)
+    for row, height in enumerate((-0.55, -0.10, 0.35)):
+        radius = 0.66 - 0.18 * row
+        for i in range(7 - 2 * row):
+            angle = 2 * math.pi * (i + row / 2) / (7 - 2 * row) + math.pi / 2
+            paint(ball(0.12 - 0.01 * row, 5, (radius * math.cos(angle), height, radius * math.sin(angle))), GOLD_PALE,
+                  0.7)
+    paint(toy.tube([(0.80 * math.cos(a), -0.90, 0.80 * math.sin(a)) for a in np.linspace(0, 2 * math.pi, 48, False)],
+                   0.11, 12, closed=True), PINK, 0.7)
+    paint(ball(0.26, 5, (0, 1.06, 0)), PINK, 0.6)
+
+
+def crown():
+    band = curve([(0.82, -0.72), (0.94, -0.64), (0.98, 0.02), (0.90, 0.08), (0.82, 0.02), (0.76, -0.64)], 6, True)
+    paint(lathe(band + band[:1], 96, 180), GOLD, 0.9)
+    for i in range(7):
+        angle = 2 * math.pi * i / 7 + math.pi / 2
+        x, z = math.cos(angle), math.sin(angle)
+        paint(toy.tube([(0.88 * x, -0.30, 0.88 * z), (0.92 * x, 0.1, 0.92 * z), (1.04 * x, 0.62, 1.04 * z)],
+                       [0.34, 0.30, 0.08], 32), GOLD, 0.9)
+        paint(ball(0.15, 5, (1.05 * x, 0.68, 1.05 * z)), GOLD_PALE, 0.9)
+        paint(ball(0.17, 5, (1.20 * x, -0.22, 1.20 * z)), (RED, BLUE, GREEN)[i % 3], 0.9)
+
+
+def hat_none():
+    ring = [(0.86 * math.cos(a), 0.86 * math.sin(a), 0) for a in np.linspace(0, 2 * math.pi, 64, False)]
+    paint(toy.tube(ring, 0.15, 16, closed=True), "CFC8E2", 0.6)
+    paint(hose([(-0.58, 0.58, 0), (0, 0, 0), (0.58, -0.58, 0)], 0.14), "CFC8E2", 0.6)
+
+
+def pickaxe():
+    paint(hose([(-0.62, -0.90, 0), (0, 0, 0), (0.50, 0.72, 0)], 0.13), "C9803C", 0.6)
+    head = curve([(-0.52, 0.98), (0.02, 0.98), (0.50, 0.68), (0.84, 0.20), (0.90, -0.32)], 10)
+    thick = [0.06 + 0.17 * math.sin(math.pi * i / (len(head) - 1)) for i in range(len(head))]
+    paint(toy.tube([(x, y, 0) for x, y in head], thick, 32), "B9C6E4", 0.9)
+    paint(place(soft_box((0.46, 0.46, 0.52), 0.12, 6), (0.46, 0.66, 0), (0, 0, -35)), BLUE, 0.8)
 
 
 def video():
@@ -407,6 +447,13 @@ PICTURES = {
     "booster-extra-space": (extra_space, {"pitch": 16}),
     "booster-magnet": (magnet, {}),
     "block-blue": (lambda: figure(faces.smile), {"side": 8}),
+    "block-red": (lambda: figure(faces.smile, RED), {"side": 8}),
+    "block-green": (lambda: figure(faces.smile, GREEN), {"side": 8}),
+    "block-purple": (lambda: figure(faces.smile, PURPLE), {"side": 8}),
+    "hat-party": (party_hat, {"pitch": 14}),
+    "hat-crown": (crown, {"pitch": 18}),
+    "hat-none": (hat_none, {}),
+    "pickaxe": (pickaxe, {"side": 12}),
     "chest": (chest, {"pitch": 20, "side": 26}),
     "coins": (coins, {"pitch": 24}),
     "key": (key, {}),

@@ -13,7 +13,15 @@ class SeasonPass {
   struct Track {
     SeasonPassData::TrackData Serialize() const { return saved; }
     SeasonPassData::TrackData saved;
+    bool purchasedByDefault = false;  // the free one
   };
+  /// Null when there is none.
+  const Track* GetTrackById(const std::string& trackId) const {
+    for (const Track& track : tracks) {
+      if (track.saved.id == trackId) return &track;
+    }
+    return nullptr;
+  }
 
   std::string id;
   bool startPopupSeen = false;

@@ -2,13 +2,27 @@
 
 #include <string>
 
+#include "engine/Scene.h"
 #include "game/data/records/SeasonPassData.h"
 
 namespace quillmoor {
 
+class SeasonPass;
+
 /// Chooses the running season pass. Switched off until it is built.
 class SeasonPassManager {
  public:
+  /// The pass, the id of its track, and whether the player has bought it.
+  static inline engine::Event<const SeasonPass&, const std::string&, bool> OnTrackPurchase;
+
+  /// A pass runs and is open to the player.
+  static bool available() { return false; }
+  /// The player has the paid track.
+  static bool Premium() { return false; }
+  /// Where a season stands whose items are offered; one that is not known is still to come.
+  enum class Season { Coming, Running, Over };
+  static Season SeasonOf(const std::string&) { return Season::Coming; }
+
   static bool IsActiveSeason(const std::string&) { return false; }
   /// Of two passes the one that began later; null when neither is known.
   static const SeasonPassData* GetNewerSeasonPassData(const SeasonPassData&, const SeasonPassData&) {

@@ -198,19 +198,20 @@ Task<bool> BaseDataStorage::WriteAllImmediately() {
   co_return false;
 }
 
-void BaseDataStorage::WriteQueuedAtOnce() {
+bool BaseDataStorage::WriteQueuedAtOnce() {
   std::map<std::string, std::string> texts;
   for (const auto& storage : Instances()) {
     if (storage->IsWaiting() || storage->_isLocalWriting)
       texts[storage->Type()] = storage->_baseData.ToJson();
   }
-  if (texts.empty() || !Copies()->WriteToLocalAtOnce(texts)) return;
+  if (!texts.empty() && !Copies()->WriteToLocalAtOnce(texts)) return false;
   for (const auto& storage : Instances()) {
     if (!texts.contains(storage->Type())) continue;
     storage->_nextDataToWrite = nullptr;
     storage->_needsCloudSync = true;
     std::exchange(storage->_written, {}).Complete();
   }
+  return std::ranges::none_of(Instances(), [](const auto& storage) { return storage->_nextDataToWrite; });
 }
 
 Task<> BaseDataStorage::Read() {

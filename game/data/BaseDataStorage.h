@@ -36,8 +36,9 @@ class BaseDataStorage : public engine::Living {
   /// All records on the device, then in the cloud. False when the cloud refused three times; the loops write
   /// them later then.
   static engine::Task<bool> WriteAllImmediately();
-  /// Everything that waits, on the device, before it returns: the game may be ended at any moment.
-  static void WriteQueuedAtOnce();
+  /// Everything that waits, on the device, before it returns: the game may be ended at any moment. False when
+  /// something still waits.
+  static bool WriteQueuedAtOnce();
   /// Forgets all storages, as when the game ends.
   static void Clear();
 

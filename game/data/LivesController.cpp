@@ -1,13 +1,98 @@
 #include "game/data/LivesController.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
+namespace {
+
+constexpr const char* kNotification = "lives_refilled";
+
+int Sum(int lives, int count) {
+  return static_cast<int>(std::clamp<int64_t>(int64_t{lives} + count, 0, std::numeric_limits<int>::max()));
+}
+
+std::string TwoDigits(int64_t number) {
+  return (number < 10 ? "0" : "") + ToText(number);
+}
+
+}  // namespace
+
+LivesController::LivesController() {
+  SeasonPassManager::OnTrackPurchase.Add(
+      {*this, [this](const SeasonPass& pass, const std::string& trackId, bool purchased) {
+         OnBoughtSeasonPass(pass, trackId, purchased);
+       }});
+  NotificationsManager::onLeaving().Add({*this, [this] { OnLeaving(); }});
+}
+
+LivesData& LivesController::Data() {
+  return PlayerProfile::Instance().livesData();
+}
+
+int LivesController::Capacity() const {
+  return SeasonPassManager::available() && SeasonPassManager::Premium() ? _seasonCapacity : _defaultCapacity;
+}
+
+bool LivesController::AreLivesFull() const {
+  return Data().livesAmount >= Capacity();
+}
+
+void LivesController::AddLives(int count, bool overflow, bool triggerEvent) {
+  const int sum = Sum(Data().livesAmount, count);
+  Data().livesAmount = overflow ? sum : std::min(sum, Capacity());
+  if (triggerEvent) OnLivesChanged();
+  Save();
+}
+
+void LivesController::ConsumeLife(bool triggerEvent) {
+  if (UnlimitedLivesActive()) return;
+  if (AreLivesFull()) HardResetLifeTimer();
+  Data().livesAmount = std::max(0, Data().livesAmount - 1);
+  StartTimer();
+  if (triggerEvent) OnLivesChanged();
+  Save();
+}
+
+bool LivesController::UnlimitedLivesActive() const {
+  return TrustedTime::datetimeUTC() < _unlimitedLivesExpireUTC;
+}
+
+TimeSpan LivesController::UnlimitedLivesDuration() const {
+  return std::max(TimeSpan(), _unlimitedLivesExpireUTC - TrustedTime::datetimeUTC());
+}
+
+void LivesController::SetUnlimitedLivesDuration(TimeSpan duration) {
+  SetUnlimitedLivesTime(TrustedTime::datetimeUTC() + duration, true);
+  Save();
+}
+
+int LivesController::MinutesRemaining() const {
+  return static_cast<int>(std::ceil(UnlimitedLivesDuration().TotalMinutes()));
+}
+
+void LivesController::AddUnlimitedTime(float minutes, bool triggerEvents) {
+  const DateTime start = std::max(TrustedTime::datetimeUTC(), _unlimitedLivesExpireUTC);
+  SetUnlimitedLivesTime(start + TimeSpan::FromMinutes(minutes), triggerEvents);
+  StartTimer();
+  Save();
+}
+
 void LivesController::SetUnlimitedLivesTime(DateTime datetime, bool triggerEvent) {
   _unlimitedLivesExpireUTC = datetime;
+  _unlimitedWasActive = UnlimitedLivesActive();
   if (triggerEvent) OnLivesChanged();
 }
 
@@ -16,9 +101,82 @@ void LivesController::HardResetUnlimitedTimer() {
 }
 
 void LivesController::HardResetLifeTimer() {
-  nextLifeTime = TrustedTime::datetimeLocal() + TimeSpan::FromMinutes(30);
+  nextLifeTime = TrustedTime::datetimeLocal() + TimeSpan::FromSeconds(_lifeGainInterval);
 }
 
-void LivesController::StartTimer() {}
+void LivesController::StartTimer() {
+  if (_hasStartedTimer) return;
+  _hasStartedTimer = true;
+  UpdateTimer().Forget();
+}
+
+Task<> LivesController::UpdateTimer() {
+  co_await CancelledBy(_timer.Restart());
+  while (_unlimitedWasActive || !AreLivesFull()) {
+    co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
+    GiveBackLife();
+    if (_unlimitedWasActive && !UnlimitedLivesActive()) {
+      _unlimitedWasActive = false;
+      OnLivesChanged();
+    }
+    co_await Seconds(1);
+  }
+  _hasStartedTimer = false;
+}
+
+/// The time moves on before the life is saved, so that no new start of the game gives the same life again.
+void LivesController::GiveBackLife() {
+  const DateTime now = TrustedTime::datetimeLocal();
+  const TimeSpan interval = TimeSpan::FromSeconds(_lifeGainInterval);
+  // A clock that was ahead when the life was lost must not keep it for a year.
+  if (nextLifeTime > now + interval) {
+    HardResetLifeTimer();
+    Save();
+  }
+  if (now <= nextLifeTime) return;
+  nextLifeTime += interval;
+  if (!AreLivesFull()) AddLives(1, true, true);
+}
+
+void LivesController::Save() {
+  Data().unlimitedLivesTime = _unlimitedLivesExpireUTC.WithKind(DateKind::Utc).ToBinary();
+  Data().nextLifeTime = nextLifeTime.WithKind(DateKind::Local).ToBinary();
+  PlayerProfile::Instance().Write(Data()).Forget();
+}
+
+void LivesController::OnBoughtSeasonPass(const SeasonPass& pass, const std::string& trackId, bool purchased) {
+  const SeasonPass::Track* track = pass.GetTrackById(trackId);
+  if (purchased && track && !track->purchasedByDefault) AddLives(Capacity(), false, true);
+}
+
+std::string LivesController::GetRecoveringTimer() const {
+  if (AreLivesFull()) return "";
+  const TimeSpan left = std::max(TimeSpan(), nextLifeTime - TrustedTime::datetimeLocal());
+  const auto seconds = static_cast<int64_t>(left.TotalSeconds());
+  return TwoDigits(seconds / 60) + ":" + TwoDigits(seconds % 60);
+}
+
+std::string LivesController::FormatRemainingTime(DateTime date, bool localTime) const {
+  const DateTime now = localTime ? TrustedTime::datetimeLocal() : TrustedTime::datetimeUTC();
+  return StringUtils::FormatTimeSpan(date - now, StringUtils::TimeFormat::TwoLargestDenominations);
+}
+
+std::string LivesController::GetFormattedTimer() const {
+  return UnlimitedLivesActive() ? FormatRemainingTime(_unlimitedLivesExpireUTC, false) : GetRecoveringTimer();
+}
+
+/// Calls the player back when the whole stock is there again.
+void LivesController::OnLeaving() const {
+  if (!RemoteConfigsLoader::LocalNotificationsRemoteConfig.notif_LivesRefill || Data().livesAmount > 0)
+    return;
+  const auto channel = NotificationsIds::CHANNEL_GENERAL();
+  const auto notification = NotificationsManager::CreateNotification(
+      NotificationsIds::CHANNEL_GENERAL_LIVES_NAME(), NotificationMessages::GetLivesRefillMessage(), channel,
+      GameNotification::Hash(kNotification));
+  if (!notification) return;
+  const TimeSpan refill = TimeSpan::FromSeconds(double(_lifeGainInterval) * Capacity());
+  NotificationsManager::ScheduleNotification(kNotification, *notification, channel,
+                                             TrustedTime::datetimeLocal() + refill);
+}
 
 }  // namespace quillmoor

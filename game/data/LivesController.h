@@ -1,25 +1,72 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Scene.h"
 #include "engine/time/DateTime.h"
 
 namespace quillmoor {
 
+class LivesData;
+class SeasonPass;
+
 /// The player's lives: how many there are, when the next one comes back, and until when they are unlimited.
 class LivesController : public engine::Living {
  public:
+  LivesController();
+
   engine::Event<> OnLivesChanged;
   engine::DateTime nextLifeTime;  // local
 
-  engine::DateTime UnlimitedLivesExpireUTC() const { return _unlimitedLivesExpireUTC; }
-  void SetUnlimitedLivesTime(engine::DateTime datetime, bool triggerEvent);
-  void HardResetUnlimitedTimer();
-  void HardResetLifeTimer();
-  void StartTimer();
+  /// Lives of a full stock; the season pass makes it larger.
+  int Capacity() const;
+  int DefaultCapacity() const { return _defaultCapacity; }
+  int SeasonCapacity() const { return _seasonCapacity; }
+  bool AreLivesFull() const;
+  /// With `overflow` there may be more than a full stock.
+  void AddLives(int count, bool overflow, bool triggerEvent);
+  /// At the start of a level. Unlimited lives stay as they are.
+  void ConsumeLife(bool triggerEvent);
   void TriggerLivesChangedEvent() { OnLivesChanged(); }
 
+  bool UnlimitedLivesActive() const;
+  engine::DateTime UnlimitedLivesExpireUTC() const { return _unlimitedLivesExpireUTC; }
+  engine::TimeSpan UnlimitedLivesDuration() const;
+  void SetUnlimitedLivesDuration(engine::TimeSpan duration);
+  /// In whole minutes, rounded up.
+  int MinutesRemaining() const;
+  /// Adds to the time that is left.
+  void AddUnlimitedTime(float minutes, bool triggerEvents);
+  /// Does not save.
+  void SetUnlimitedLivesTime(engine::DateTime datetime, bool triggerEvent);
+  void HardResetUnlimitedTimer();
+  /// A whole interval from now; does not save.
+  void HardResetLifeTimer();
+  /// Gives lives back, one in each interval.
+  void StartTimer();
+
+  /// "07:05" until the next life; empty when there is none to wait for.
+  std::string GetRecoveringTimer() const;
+  /// "1h 30m"
+  std::string FormatRemainingTime(engine::DateTime date, bool localTime) const;
+  /// Of the unlimited lives while there are any, else of the next life.
+  std::string GetFormattedTimer() const;
+
  private:
+  static LivesData& Data();
+  void Save();
+  engine::Task<> UpdateTimer();
+  void GiveBackLife();
+  void OnLeaving() const;
+  void OnBoughtSeasonPass(const SeasonPass& pass, const std::string& trackId, bool purchased);
+
+  const int _lifeGainInterval = 1800;  // seconds
+  const int _defaultCapacity = 5;
+  const int _seasonCapacity = 8;
   engine::DateTime _unlimitedLivesExpireUTC;
+  bool _unlimitedWasActive = true;
+  bool _hasStartedTimer = false;
+  engine::CancelSource _timer;
 };
 
 }  // namespace quillmoor

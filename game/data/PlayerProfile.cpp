@@ -7,6 +7,7 @@
 #include "game/collections/SeasonPass.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
@@ -94,6 +95,8 @@ Task<> PlayerProfile::Setup() {
   _boostersController = MakeLiving<BoostersController>();
   _livesController = MakeLiving<LivesController>();
   dynamicDifficultyController = std::make_shared<DynamicDifficultyController>();
+  if (const auto& store = services::Tidewell::TheStore())
+    store->SetLedger(std::make_shared<PlayerPurchases>());
   WriteBeforeTheGameMayEnd();
   co_await SetupSkins();
   co_await ReadAllDatas(false);

@@ -182,6 +182,8 @@ class PlayerProfile : public engine::Living {
   engine::Task<> SetupSkins();
   const std::vector<std::string>& allSkins() const { return _allSkins; }
   const std::vector<std::string>& allAccessories() const { return _allAccessories; }
+  /// Null for an unknown name.
+  const RewardType* FindAppearanceItem(const std::string& name) const;
   /// The first item for an unknown name; null while there is none at all.
   const RewardType* GetAppearanceItem(const std::string& name) const;
   const RewardType* GetSkin(const std::string& skinName) const;
@@ -228,13 +230,15 @@ class PlayerProfile : public engine::Living {
   engine::Task<> ReadRecord(BaseData& baseData);
   void SaveCurrency() { Write(currencyData()).Forget(); }
 
+  void AddAppearanceItem(std::shared_ptr<const RewardType> item);
+
   std::vector<std::unique_ptr<BaseData>> _datas;  // in the order of reading and writing
   std::shared_ptr<BoostersController> _boostersController;
   std::shared_ptr<LivesController> _livesController;
-  std::map<std::string, const RewardType*> _appearance;
+  std::vector<std::shared_ptr<const RewardType>> _appearance;
   std::vector<std::string> _allSkins;
   std::vector<std::string> _allAccessories;
-  std::map<std::string, std::string> _accessoryOverlayIcons;
+  std::map<std::string, std::string> _accessoryOverlayIcons;  // by the ids of the accessories
 };
 
 }  // namespace quillmoor

@@ -1,8 +1,12 @@
 #include <algorithm>
 
 #include "engine/Random.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/core/AssetAddressUtils.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardType.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -18,6 +22,16 @@ bool IsNew(const std::string& name) {
   return SavedFiles::Preferences().GetInt(name + "_newlyUnlocked") == 1;
 }
 
+std::vector<std::string> WithLabels(const std::string& label, const std::string& other) {
+  return AssetAddressUtils::GetAllAddressesFromLabel({label, other},
+                                                     AssetAddressUtils::MergeMode::Intersection);
+}
+
+/// Definitions and pictures of an item have the same name in their own folders.
+std::string IdOf(const std::string& address) {
+  return address.substr(address.rfind('/') + 1);
+}
+
 void ReportChoice(const std::string& name, const char* defaultName, bool analytics) {
   if (name != defaultName)
     MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::ChangeSkin, 1, false);
@@ -26,18 +40,38 @@ void ReportChoice(const std::string& name, const char* defaultName, bool analyti
 
 }  // namespace
 
-/// Switched off until there are rewards.
 Task<> PlayerProfile::SetupSkins() {
+  _appearance.clear();
+  _allSkins.clear();
+  _allAccessories.clear();
+  for (const char* kind : {"accessory", "character"}) {
+    for (const std::string& address : WithLabels("reward", kind))
+      AddAppearanceItem(RewardType::Load(IdOf(address)));
+  }
+  for (const std::string& address : WithLabels("icon", "accessory"))
+    _accessoryOverlayIcons.emplace(IdOf(address), address);
   co_return;
 }
 
+void PlayerProfile::AddAppearanceItem(std::shared_ptr<const RewardType> item) {
+  if (!item || !item->appearanceItem() || FindAppearanceItem(item->name)) return;
+  const bool isSkin = item->resource == RewardType::Resource::Skin;
+  (isSkin ? _allSkins : _allAccessories).push_back(item->name);
+  _appearance.push_back(std::move(item));
+}
+
+const RewardType* PlayerProfile::FindAppearanceItem(const std::string& name) const {
+  const auto found = std::ranges::find(_appearance, name, &RewardType::name);
+  return found == _appearance.end() ? nullptr : found->get();
+}
+
 const RewardType* PlayerProfile::GetAppearanceItem(const std::string& name) const {
-  if (const auto found = _appearance.find(name); found != _appearance.end()) return found->second;
-  return _appearance.empty() ? nullptr : _appearance.begin()->second;
+  if (const RewardType* item = FindAppearanceItem(name)) return item;
+  return _appearance.empty() ? nullptr : _appearance.front().get();
 }
 
 const RewardType* PlayerProfile::GetSkin(const std::string& skinName) const {
-  const bool isKnown = _appearance.contains(skinName) || _allSkins.empty();
+  const bool isKnown = FindAppearanceItem(skinName) || _allSkins.empty();
   return GetAppearanceItem(isKnown ? skinName : _allSkins.front());
 }
 
@@ -45,15 +79,18 @@ const RewardType* PlayerProfile::GetPlayerSkin() {
   return GetSkin(appearanceData().selectedSkin);
 }
 
-/// Switched off until there are rewards.
 std::string PlayerProfile::GetPlayerSkinIcon() {
-  return "";
+  const RewardType* skin = GetPlayerSkin();
+  return skin ? skin->iconPreview() : "";
 }
 
 std::string PlayerProfile::GetAccessoryOverlayIcon(const std::string& accessoryName) const {
-  auto icon = _accessoryOverlayIcons.find(accessoryName);
-  if (icon == _accessoryOverlayIcons.end()) icon = _accessoryOverlayIcons.find(ACCESSORY_NONE);
-  return icon == _accessoryOverlayIcons.end() ? "" : icon->second;
+  for (const std::string& name : {accessoryName, std::string(ACCESSORY_NONE)}) {
+    const RewardType* item = FindAppearanceItem(name);
+    const auto icon = _accessoryOverlayIcons.find(item ? item->uniqueID : "");
+    if (icon != _accessoryOverlayIcons.end()) return icon->second;
+  }
+  return "";
 }
 
 std::string PlayerProfile::GetPlayerAccessoryOverlayIcon() {
@@ -69,9 +106,19 @@ bool PlayerProfile::IsItemUnlocked(const std::string& name) {
   return std::ranges::find(appearanceData().unlockedItems, name) != appearanceData().unlockedItems.end();
 }
 
-/// Switched off until there are season passes: no item waits for its season.
-bool PlayerProfile::ItemAvailable(const std::string&) {
-  return true;
+/// What a season gives is shown from its start on, and afterwards while there are seasons at all.
+bool PlayerProfile::ItemAvailable(const std::string& name) {
+  const RewardType* item = GetAppearanceItem(name);
+  if (!item || item->obtainableSeason.empty() || IsItemUnlocked(name)) return true;
+  switch (SeasonPassManager::SeasonOf(item->obtainableSeason)) {
+    case SeasonPassManager::Season::Coming:
+      return false;
+    case SeasonPassManager::Season::Running:
+      return SeasonPassManager::available();
+    case SeasonPassManager::Season::Over:
+      break;
+  }
+  return RemoteConfigsLoader::SeasonPassRemoteConfig.enabled;
 }
 
 bool PlayerProfile::NewSkinAvailable() const {
@@ -133,7 +180,7 @@ void PlayerProfile::UnlockDefaultItems() {
 
 void PlayerProfile::ClearAppearances() {
   appearanceData().unlockedItems.clear();
-  for (const auto& [name, item] : _appearance) SavedFiles::Preferences().SetInt(name + "_newlyUnlocked", 0);
+  for (const auto& item : _appearance) SavedFiles::Preferences().SetInt(item->name + "_newlyUnlocked", 0);
   UnlockDefaultItems();
   UpdateAppearanceData();
 }
@@ -152,11 +199,22 @@ std::string PlayerProfile::GetRandomAccessory(bool premium, float chance) {
   return GetRandomAppearanceItem(_allAccessories, premium, chance);
 }
 
-/// Without season passes, every item is as likely as the others.
-std::string PlayerProfile::GetRandomAppearanceItem(const std::vector<std::string>& options, bool,
+/// Opponents with a premium look wear what the running season gives, others never do.
+std::string PlayerProfile::GetRandomAppearanceItem(const std::vector<std::string>& options, bool premium,
                                                    float chance) {
-  if (options.empty() || Random::Number(0, 1) > chance) return ACCESSORY_NONE;
-  return options[Random::Whole(0, static_cast<int>(options.size()))];
+  if (Random::Number(0, 1) > chance) return ACCESSORY_NONE;
+  std::vector<std::string> pool, seasonal;
+  for (const std::string& name : options) {
+    if (!ItemAvailable(name)) continue;
+    const RewardType* item = GetAppearanceItem(name);
+    const bool isSeasonal =
+        item && !item->obtainableSeason.empty() &&
+        SeasonPassManager::SeasonOf(item->obtainableSeason) == SeasonPassManager::Season::Running;
+    (isSeasonal ? seasonal : pool).push_back(name);
+  }
+  if (premium && !seasonal.empty() && RemoteConfigsLoader::SeasonPassRemoteConfig.enabled) pool = seasonal;
+  if (pool.empty()) return ACCESSORY_NONE;
+  return pool[Random::Whole(0, static_cast<int>(pool.size()))];
 }
 
 int PlayerProfile::LoadPlayerColorIndex() {

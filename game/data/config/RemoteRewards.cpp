@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "game/core/AssetAddressUtils.h"
+#include "game/data/rewards/RewardType.h"
 
 namespace quillmoor {
 
 bool RemoteRewardUtils::ValidateRewardID(std::string_view id) {
-  return AssetAddressUtils::IDExists(id);
+  return RewardType::Exists(id);
 }
 
 bool RemoteRewardBundle::IsKnown() const {
@@ -15,6 +15,29 @@ bool RemoteRewardBundle::IsKnown() const {
          std::ranges::all_of(children, [](const RemoteReward& child) {
            return RemoteRewardUtils::ValidateRewardID(child.id);
          });
+}
+
+Reward RemoteReward::ToReward() const {
+  const auto type = RewardType::Exists(id) ? RewardType::Load(id) : nullptr;
+  return type ? Reward(type, amt) : Reward();
+}
+
+Reward RemoteRewardBundle::ToFilledReward() const {
+  Reward reward = ToReward();
+  if (children.empty() || !reward.type) return reward;
+  const auto filled = std::make_shared<RewardType>(*reward.type);
+  filled->children.clear();
+  for (const RemoteReward& child : children) filled->children.push_back(child.ToReward());
+  reward.type = filled;
+  return reward;
+}
+
+const std::vector<Reward>& RewardListConfig::Rewards() const {
+  if (convertedRewards.empty()) {
+    for (const RemoteRewardBundle& bundle : remoteRewards)
+      convertedRewards.push_back(bundle.ToFilledReward());
+  }
+  return convertedRewards;
 }
 
 bool RewardListConfig::AreKnown() const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Fields.h"
+#include "game/data/rewards/Reward.h"
 
 namespace quillmoor {
 
@@ -13,6 +14,9 @@ struct RemoteReward {
   std::string id;
   int amt = 0;
   FIELDS(id, amt)
+
+  /// Without a type when the game has no such reward.
+  Reward ToReward() const;
 };
 
 /// The same, with what is inside when it is a container.
@@ -22,11 +26,15 @@ struct RemoteRewardBundle : RemoteReward {
 
   /// Whether the game has it and everything inside.
   bool IsKnown() const;
+  /// With its own children in place of those of the definition.
+  Reward ToFilledReward() const;
 };
 
 struct RewardConfig {
   RemoteRewardBundle remoteReward;
   FIELDS(remoteReward)
+
+  quillmoor::Reward Reward() const { return remoteReward.ToFilledReward(); }
 };
 
 struct RewardListConfig {
@@ -34,6 +42,11 @@ struct RewardListConfig {
   FIELDS(remoteRewards)
 
   bool AreKnown() const;
+  /// Converted once; empty when there are none.
+  const std::vector<Reward>& Rewards() const;
+  Reward GetReward(int index) const { return remoteRewards.at(static_cast<size_t>(index)).ToReward(); }
+
+  mutable std::vector<Reward> convertedRewards;  // kept by `Rewards`
 };
 
 class RemoteRewardUtils {

@@ -52,6 +52,9 @@ void CurrencyData::MergeWithOther(const BaseData& other) {
   trophies = std::max(trophies, copy->trophies);
   pickaxes = std::max(pickaxes, copy->pickaxes);
   isPremium |= copy->isPremium;
+  for (const std::string& id : copy->transactions) {
+    if (std::ranges::find(transactions, id) == transactions.end()) transactions.push_back(id);
+  }
   if (isPremium) Tidewell::EnablePremium();
   Tidewell::RestorePurchases();
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "game/data/BaseData.h"
 
 namespace quillmoor {
@@ -18,8 +21,10 @@ class CurrencyData : public SavedRecord<CurrencyData> {
   int trophies = 0;
   int pickaxes = 0;
   bool isPremium = false;   // the player has paid for a game without advertising
+  std::vector<std::string> transactions;  // purchases that have been paid out
   bool loadFailed = false;  // the server was not there at the first start: the starting coins are still owed
-  FIELDS(coins, retries, spentRetries, trophies, pickaxes, isPremium, loadFailed)
+  FIELDS(coins, retries, spentRetries, trophies, pickaxes, isPremium, loadFailed,
+         transactions)
 
  private:
   bool IsStartOwed() const;

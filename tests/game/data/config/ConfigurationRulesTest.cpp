@@ -27,7 +27,8 @@ class ConfigurationRulesTest : public CoreTest {
 class RemoteRewardsTest : public CoreTest {
  protected:
   RemoteRewardsTest() {
-    for (const char* id : {"gift", "coins2", "trophy"}) content.Write(std::string(id) + ".json", "{}");
+    for (const char* id : {"gift", "coins2", "trophy"})
+      content.Write("rewards/" + std::string(id) + ".xml", "<reward/>");
   }
   engine::ContentFolder content;
 };

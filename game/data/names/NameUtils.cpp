@@ -1,0 +1,91 @@
+#include "game/data/names/NameUtils.h"
+
+#include <algorithm>
+#include <regex>
+#include <span>
+#include <sstream>
+#include <utility>
+
+#include "engine/Log.h"
+#include "engine/Names.h"
+#include "engine/content/Catalogue.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// The first of each group stands for the others.
+constexpr std::string_view kRelatedChars[] = {"i1l", "li", "gq", "e3", "t7", "o0",
+                                              "b6",  "vu", "uv", "z2", "s5"};
+
+constexpr const char* kFirstPattern = "a+[s5]+[s5]+";
+/// Words in which the first pattern is harmless.
+constexpr std::string_view kHarmless[] = {"class", "glass",   "grass",  "brass", "compass",
+                                          "bass",  "passion", "assist", "mass"};
+const std::regex& OtherPatterns() {
+  static const std::regex patterns("f+[uv]+c+k+|s+h+[i1]+t+|b+[i1]+t+c+h+|d+[i1]+c+k+h");
+  return patterns;
+}
+
+std::string InSmallLetters(std::string_view text) {
+  std::string small(text);
+  std::ranges::transform(small, small.begin(), Lower);
+  return small;
+}
+
+std::string Without(std::string text, std::span<const std::string_view> words) {
+  for (const std::string_view word : words) {
+    for (size_t at; (at = text.find(word)) != text.npos;) text.erase(at, word.size());
+  }
+  return text;
+}
+
+bool HasPattern(const std::string& text) {
+  static const std::regex first(kFirstPattern);
+  return std::regex_search(Without(text, kHarmless), first) || std::regex_search(text, OtherPatterns());
+}
+
+/// The text, and a copy for each letter that looks like another one.
+std::vector<std::string> Variants(const std::string& text) {
+  std::vector<std::string> variants{text};
+  for (size_t i = 0; i < text.size(); ++i) {
+    for (const std::string_view group : kRelatedChars) {
+      if (group.find(text[i]) == group.npos) continue;
+      variants.push_back(text);
+      variants.back()[i] = group.front();
+    }
+  }
+  return variants;
+}
+
+}  // namespace
+
+bool NameUtils::OnlyWhitelistedChars(std::string_view str) {
+  return InSmallLetters(str).find_first_not_of(WHITE_LIST_CHARS) == std::string::npos;
+}
+
+bool NameUtils::ContainsCurseWord(std::string_view str) {
+  const std::string name = InSmallLetters(str);
+  if (HasPattern(name)) return true;
+  const std::vector<std::string> variants = Variants(name);
+  return std::ranges::any_of(LoadFromAsset(), [&variants](const std::string& word) {
+    return std::ranges::any_of(variants,
+                               [&word](const std::string& text) { return text.find(word) != text.npos; });
+  });
+}
+
+const std::vector<std::string>& NameUtils::LoadFromAsset() {
+  static std::vector<std::string> words;
+  static uint32_t version = Catalogue::Version() - 1;
+  if (std::exchange(version, Catalogue::Version()) == Catalogue::Version()) return words;
+  words.clear();
+  const auto file = Catalogue::Find(PATH);
+  // Words have no blanks, so empty lines, which every name would contain, drop out.
+  std::istringstream lines(file ? InSmallLetters(Catalogue::ReadText(*file)) : "");
+  for (std::string word; lines >> word;) words.push_back(word);
+  return words;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace quillmoor {
+
+/// Which letters a player's name may have, and which words it may not contain.
+class NameUtils {
+ public:
+  static constexpr std::string_view WHITE_LIST_CHARS = "abcdefghijklmnopqrstuvwxyz0123456789";
+  /// The offensive words, one in each line.
+  static constexpr const char* PATH = "bad_word_list";
+
+  static std::string_view GetWhiteListedChars() { return WHITE_LIST_CHARS; }
+  static bool OnlyWhitelistedChars(std::string_view str);
+  /// Also finds words in which one letter is replaced by a figure that looks like it.
+  static bool ContainsCurseWord(std::string_view str);
+
+ private:
+  static const std::vector<std::string>& LoadFromAsset();
+};
+
+}  // namespace quillmoor

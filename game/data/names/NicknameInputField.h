@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class InputField;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// Makes an input field the one for the player's name: it takes letters and figures only, and refuses
+/// offensive names.
+class NicknameInputField : public engine::Component {
+  WIRED
+ public:
+  int maxLength = 12;
+
+  void RefreshName();
+  void SetPlayerNameFromInputField();
+  /// A name that is refused leaves the former one in the field.
+  void SetPlayerName(std::string_view value);
+  std::string GetValidName(std::string_view attemptedName) const;
+
+ protected:
+  void Awake() override;
+  void Start() override { RefreshName(); }
+
+ private:
+  void InputValueChanged(const std::string& value);
+  void Deselect(const std::string& value);
+  engine::Ref<engine::InputField> _inputField;
+};
+
+}  // namespace quillmoor

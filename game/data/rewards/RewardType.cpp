@@ -1,0 +1,149 @@
+#include "game/data/rewards/RewardType.h"
+
+#include <algorithm>
+#include <map>
+#include <sstream>
+
+#include "engine/Arithmetic.h"
+#include "engine/EnumNames.h"
+#include "engine/Log.h"
+#include "engine/Names.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Markup.h"
+#include "game/core/localization/Localization.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kFolder = "rewards/";
+
+template <class E>
+E Choice(const Markup& file, std::string_view name) {
+  const Markup::Attribute* attribute = file.Find(name);
+  if (!attribute) return E{};
+  const auto value = FromName<E>(attribute->value);
+  if (!value) {
+    std::vector<std::string_view> names;
+    for (const auto& member : EnumNames::Of<E>().All()) names.push_back(member.name);
+    file.Report(*attribute, UnknownName("value", attribute->value, names));
+  }
+  return value.value_or(E{});
+}
+
+/// The address of an asset; empty, and reported, when there is no such asset.
+std::string Asset(const Markup& file, std::string_view name) {
+  const Markup::Attribute* attribute = file.Find(name);
+  if (!attribute || Catalogue::Has(attribute->value)) return attribute ? attribute->value : "";
+  file.Report(*attribute, Format("There is no asset \"{}\".", attribute->value));
+  return "";
+}
+
+std::vector<Reward> Children(const Markup& file) {
+  std::vector<Reward> children;
+  for (const Markup& item : file.Children()) {
+    item.AllowAttributes({"id", "amount"});
+    const std::string id = item.Text("id");
+    if (const auto type = RewardType::Exists(id) ? RewardType::Load(id) : nullptr) {
+      children.emplace_back(type, ToWhole<int>(item.Number("amount", 1)));
+    } else {
+      item.Report(Format("There is no reward \"{}\", or it holds itself.", id));
+    }
+  }
+  return children;
+}
+
+RewardType Read(const Markup& file, std::string_view uniqueID) {
+  file.AllowAttributes({"name", "resource", "title", "format", "icon", "opened", "colour", "gift", "material",
+                        "palette", "model", "season", "tags"});
+  RewardType type;
+  type.uniqueID = uniqueID;
+  type.name = file.Text("name", uniqueID);
+  type.resource = Choice<RewardType::Resource>(file, "resource");
+  type.title = file.Text("title", type.name);
+  type.customStringFormat = file.Text("format");
+  type.icon = Asset(file, "icon");
+  type.openedIcon = Asset(file, "opened");
+  type.color = Choice<EColorTheme>(file, "colour");
+  type.gift = Asset(file, "gift");
+  type.skinMaterial = Asset(file, "material");
+  type.fallbackColorIndex = ToWhole<int>(file.Number("palette"));
+  type.accessoryModel = Asset(file, "model");
+  type.obtainableSeason = file.Text("season");
+  type.children = Children(file);
+  std::istringstream tags(file.Text("tags"));
+  for (std::string tag; tags >> tag;) type.tags.push_back(tag);
+  if (!type.children.empty() && !type.supportsChildren())
+    file.Report("Only a Spin or a Bundle holds rewards.");
+  if (type.title.starts_with("t:") && !Localization::KeyExist(type.title.substr(2)))
+    file.Report(*file.Find("title"), Format("There is no text \"{}\".", type.title.substr(2)));
+  return type;
+}
+
+[[maybe_unused]] const bool isFileKnown = ContentCheck::AddFor("reward", [](const std::string& address) {
+  if (address.starts_with(kFolder)) RewardType::Load(address.substr(kFolder.size()));
+});
+
+}  // namespace
+
+bool RewardType::Exists(std::string_view uniqueID) {
+  return !uniqueID.empty() && Catalogue::Has(std::string(kFolder).append(uniqueID));
+}
+
+std::shared_ptr<const RewardType> RewardType::Load(std::string_view uniqueID) {
+  static std::map<std::string, std::shared_ptr<const RewardType>, std::less<>> known;
+  static uint32_t version = Catalogue::Version();
+  if (std::exchange(version, Catalogue::Version()) != Catalogue::Version()) known.clear();
+  if (const auto found = known.find(uniqueID); found != known.end()) return found->second;
+  if (!Exists(uniqueID)) {
+    Log::Error(Format("There is no reward \"{}\".", uniqueID));
+    return nullptr;
+  }
+  // None while it is being read, so that a bundle cannot hold itself.
+  auto& type = known[std::string(uniqueID)];
+  if (const auto file = Markup::Load(std::string(kFolder).append(uniqueID)))
+    type = std::make_shared<const RewardType>(Read(*file, uniqueID));
+  return type;
+}
+
+std::string RewardType::id() const {
+  std::string text = name;
+  std::ranges::transform(text, text.begin(), [](char c) { return c == ' ' ? '_' : Lower(c); });
+  return text;
+}
+
+std::string RewardType::displayName() const {
+  return title.starts_with("t:") ? Localization::GetTranslation(title.substr(2)) : title;
+}
+
+std::string RewardType::iconPreview() const {
+  return icon.empty() && hasChildren() ? children.front().icon() : icon;
+}
+std::string RewardType::openedIconPreview() const {
+  return openedIcon.empty() && hasChildren() ? children.front().openedIcon() : openedIcon;
+}
+std::string RewardType::iconCollect() const {
+  return hasChildren() ? children.front().icon() : icon;
+}
+
+bool RewardType::CanStack(const RewardType& otherType) const {
+  return resource == otherType.resource && (!appearanceItem() || name == otherType.name);
+}
+
+int64_t RewardType::CountResource(Resource wanted) const {
+  if (resource == wanted) return 1;
+  int64_t count = 0;
+  for (const Reward& child : children) {
+    if (child.type) count += child.type->CountResource(wanted) * child.amount;
+  }
+  return count;
+}
+
+bool RewardType::HasTag(std::string_view tag) const {
+  return std::ranges::any_of(tags, [tag](const std::string& own) { return IsSameName(own, tag); });
+}
+
+}  // namespace quillmoor

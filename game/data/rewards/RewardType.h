@@ -1,0 +1,86 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+/// In which light a reward flies to its counter.
+enum class EColorTheme : int { White, Yellow, Blue, Red };
+
+/// What a reward is: its kind, its name and its picture. There is one file for each in content/rewards, named
+/// by the id under which remote texts know it. Definitions are shared and never change; a container that is
+/// filled gets one of its own.
+class RewardType {
+ public:
+  enum class Resource : int {
+    Coin,
+    Shuffle,
+    Undo,
+    ExtraSpace,
+    Spin,  // one of its children, drawn by chance
+    Continue,
+    Bundle,          // all its children
+    UnlimitedLives,  // in minutes, as all that is unlimited
+    Trophy,
+    SkipIt,
+    MoveBlockAside,
+    Skin,
+    Accessory,
+    Magnet,
+    NoAds,
+    DoubleCollect,
+    DioramaBlockAmmo,
+    Retry,
+    AllStarTicket,
+    Pastry_Token,
+    UnlimitedUndo,
+    UnlimitedShuffle,
+    UnlimitedExtraSpace,
+    UnlimitedMagnet,
+    EventsBlockAmmo,
+    Pickaxe
+  };
+
+  static bool Exists(std::string_view uniqueID);
+  /// Null, with an error in the log, when there is none of this id.
+  static std::shared_ptr<const RewardType> Load(std::string_view uniqueID);
+
+  /// The name in small letters, without blanks.
+  std::string id() const;
+  std::string displayName() const;
+  bool supportsChildren() const { return resource == Resource::Spin || resource == Resource::Bundle; }
+  bool hasChildren() const { return supportsChildren() && !children.empty(); }
+  int childCount() const { return static_cast<int>(children.size()); }
+  /// Pictures by their addresses. A container without one of its own shows its first child's.
+  std::string iconPreview() const;
+  std::string openedIconPreview() const;
+  /// What flies to the counter.
+  std::string iconCollect() const;
+  bool appearanceItem() const { return resource == Resource::Skin || resource == Resource::Accessory; }
+  /// Whether both can be counted together.
+  bool CanStack(const RewardType& otherType) const;
+  int64_t CountResource(Resource wanted) const;
+  bool HasTag(std::string_view tag) const;
+
+  std::string name;  // saved games know skins and accessories by it
+  std::string uniqueID;
+  Resource resource{};
+  std::string title;               // "t:" and a key of the texts, or the name itself
+  std::string customStringFormat;  // "{name} x{amt}" unless there is another
+  std::string icon, openedIcon;
+  EColorTheme color{};
+  std::string gift;  // the template of a bundle's box
+  std::string skinMaterial;
+  int fallbackColorIndex = 0;  // in the palette of the blocks, where figures are simple
+  std::string accessoryModel;
+  std::string obtainableSeason;  // the pass that gives it; empty for what is always there
+  std::vector<Reward> children;
+  std::vector<std::string> tags;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,99 @@
+#include "engine/time/Device.h"
+#include "game/core/TrustedTime.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using engine::TimeSpan;
+
+namespace {
+
+class LivesControllerTest : public PlayerTest {
+ protected:
+  LivesControllerTest() {
+    engine::Device::SetClock([this] { return now; });
+    Restart().Start();
+  }
+  ~LivesControllerTest() override {
+    run.reset();
+    engine::Device::SetClock({});
+  }
+  LivesController& Lives() { return Profile().livesController(); }
+  int Count() { return Profile().livesData().livesAmount; }
+  void Lose(int count) {
+    for (int i = 0; i < count; ++i) Lives().ConsumeLife(true);
+  }
+
+  engine::DateTime now{2025, 3, 15, 13, 30, 0, engine::DateKind::Utc};
+};
+
+}  // namespace
+
+TEST_F(LivesControllerTest, ALifeComesBackEveryHalfHour) {
+  Lose(6);
+  EXPECT_EQ(Count(), 0);
+  EXPECT_EQ(Lives().GetFormattedTimer(), "30:00");
+  now += TimeSpan::FromSeconds(1800 - 65.5);
+  EXPECT_EQ(Lives().GetRecoveringTimer(), "01:05");
+  now += TimeSpan::FromMinutes(2);
+  run->Run(1.5f);
+  EXPECT_EQ(Count(), 1);
+  now += TimeSpan::FromHours(8);
+  run->Run(6);
+  EXPECT_EQ(Count(), 5);
+  EXPECT_EQ(Lives().GetRecoveringTimer(), "");
+}
+
+TEST_F(LivesControllerTest, RestartingGivesNoLifeTwice) {
+  Lose(5);
+  now += TimeSpan::FromMinutes(31);
+  for (int i = 0; i < 4; ++i) {
+    run->Run(2);
+    EXPECT_EQ(Count(), 1);
+    Restart().Start();
+  }
+}
+
+TEST_F(LivesControllerTest, AClockThatWasAheadCostsHalfAnHourAtMost) {
+  now = now.AddYears(1);
+  Lose(1);
+  run->Run(1);
+  now = now.AddYears(-1);
+  for (int i = 0; i < 2; ++i) {
+    Restart().Start();
+    run->Run(2);
+    EXPECT_EQ(Count(), 4);
+    now += TimeSpan::FromMinutes(16);
+  }
+  run->Run(2);
+  EXPECT_EQ(Count(), 5);
+}
+
+TEST_F(LivesControllerTest, UnlimitedLivesAreNotUsedUpAndAddUp) {
+  int changes = 0;
+  Lives().AddUnlimitedTime(10, false);
+  Lives().AddUnlimitedTime(60, false);
+  Lose(2);
+  EXPECT_EQ(Count(), 5);
+  EXPECT_EQ(Lives().GetFormattedTimer(), "1h 10m");
+  now += TimeSpan::FromMinutes(69.5);
+  EXPECT_EQ(Lives().MinutesRemaining(), 1);
+  Lives().OnLivesChanged.Add({Lives(), [&changes] { ++changes; }});
+  now += TimeSpan::FromMinutes(1);
+  run->Run(3);
+  EXPECT_EQ(changes, 1) << "the end is told once";
+  EXPECT_EQ(Lives().MinutesRemaining(), 0);
+}
+
+TEST_F(LivesControllerTest, OnlyGiftsGoBeyondAFullStock) {
+  Lives().AddLives(2, true, true);
+  EXPECT_EQ(Count(), 7);
+  Lose(1);
+  EXPECT_EQ(Count(), 6);
+  Lives().AddLives(1, false, true);
+  EXPECT_EQ(Count(), 5);
+  Lives().AddLives(-9, true, true);
+  EXPECT_EQ(Count(), 0);
+}
+
+}  // namespace quillmoor

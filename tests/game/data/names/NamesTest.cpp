@@ -1,0 +1,63 @@
+#include <gmock/gmock.h>
+
+#include "engine/content/Template.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Interface.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/names/NamePopup.h"
+#include "game/data/names/NameUtils.h"
+#include "game/data/names/NicknameInputField.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+TEST(NameUtilsTest, FindsOffensiveWordsButNoHarmlessOnes) {
+  const struct {
+    const char* name;
+    bool isRefused;
+  } cases[] = {
+      {"", false},      {"Ann", false},      {"Grass4ever", false}, {"FirstClass", false},
+      {"asss", true},   {"a55", true},       {"GlassAss", true},    {"Stupid", true},
+      {"5tupid", true}, {"xx1diotxx", true}, {"5tup1d", false},  // only one letter is looked through
+  };
+  for (const auto& test : cases)
+    EXPECT_EQ(NameUtils::ContainsCurseWord(test.name), test.isRefused) << test.name;
+  EXPECT_TRUE(NameUtils::OnlyWhitelistedChars("Ann7"));
+  EXPECT_FALSE(NameUtils::OnlyWhitelistedChars("Zoë"));
+}
+
+class NamePopupTest : public CoreTest {
+ protected:
+  NamePopupTest() { PlayerProfile::Instance().SetNickname("User123", false); }
+  ~NamePopupTest() override { PlayerProfile::Forget(); }
+  Interface interface {
+    {1080, 1920}, PictureAtlas()
+  };
+};
+
+TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {
+  const Ref<NamePopup> popup = NamePopup::TryShow();
+  Step();
+  EXPECT_FALSE(NamePopup::TryShow());
+  const auto field = popup->Owner().FindChild("nickname")->Find<InputField>();
+  const auto name = field->Owner().Find<NicknameInputField>();
+  EXPECT_EQ(field->Text(), "User123");
+  field->Focus();
+  while (!field->Text().empty()) InputField::Erase();
+  InputField::Type("A n!n ë");
+  EXPECT_EQ(field->Text(), "Ann");
+  name->SetPlayerName("idiot");
+  EXPECT_EQ(field->Text(), "User123");
+  name->SetPlayerName("!?");
+  EXPECT_THAT(TakeMessages(), testing::ElementsAre("Player Name is null or empty"));
+  EXPECT_EQ(name->GetValidName("abcdefghijklmnop"), "abcdefghijkl");
+  field->SetText("Ann");
+  popup->Save();
+  EXPECT_EQ(PlayerProfile::Instance().nickname, "Ann");
+  Step(0.1f, 20);
+  EXPECT_FALSE(popup);
+}
+
+}  // namespace quillmoor
