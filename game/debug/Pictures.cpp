@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "game/board/Grid.h"
 #include "game/levels/LevelLoader.h"
+#include "game/levels/MapData.h"
 #include "game/play/GameManager.h"
 #include "game/play/LevelHud.h"
 
@@ -28,6 +29,11 @@ class Album {
     const std::filesystem::path file = _folder / (name + ".png");
     _isSaved &= _app.TakePicture().SavePng(file);
     if (_isSaved) std::printf("%s\n", file.c_str());
+  }
+  void OpenStage(const std::string& stage) {
+    LevelLoader::draftedStageData = {MapData::Load("levels/" + stage), 7};
+    OpenLevel(1);
+    LevelLoader::draftedStageData = {};
   }
   void OpenLevel(int number) {
     LevelLoader::chosenLevel = number;
@@ -63,10 +69,11 @@ int Pictures::Save(const std::filesystem::path& folder) {
     return 1;
   }
   Album album(folder);
-  for (const int number : {1, 6, 8, 11, 14, 15, 16}) {
-    album.OpenLevel(number);
+  for (const char* stage : {"hello", "first-barrels", "first-key", "ice-ring", "pin-towers", "glue-trains",
+                            "organ", "parcels", "first-bomb", "bus-stop", "vault"}) {
+    album.OpenStage(stage);
     album.Tap(3);
-    album.Save(Format("level-{}", number));
+    album.Save(stage);
   }
   FindAll<LevelHud>().at(0)->OpenSettings();
   album.Wait(0.8f);
