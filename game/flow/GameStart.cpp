@@ -4,6 +4,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
+#include "game/levels/progression/ProgressionManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -18,6 +19,7 @@ Task<> GameStart::Run() {
   NetworkManager::Instance()->InitStorage();
   co_await PlayerProfile::Instance().Setup();
   NotificationsManager::Initialize();
+  co_await ProgressionManager::Instance()->Init();
   Scenes::Load("GameScene");
 }
 

@@ -6,11 +6,13 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "game/levels/LevelLosses.h"
+#include "game/levels/MapData.h"
 
 namespace quillmoor {
 
 class Grid;
-class MapData;
+class MapDataGroup;
 
 /// Builds the boards of the player's level, one stage beside the other, and changes from one to the next.
 class LevelLoader : public engine::Component {
@@ -33,6 +35,8 @@ class LevelLoader : public engine::Component {
     int currentSeed = 0;
   };
   static DraftedStageData draftedStageData;
+  /// False for levels that a developer or a tool has chosen: they change nothing of the player's.
+  static bool IsPlayersOwn() { return chosenLevel == 0 && !draftedStageData.mapData; }
 
   bool IsBusStage = false;
   bool IsBusCalendarLevel = false, IsAllStarLevel = false;
@@ -44,6 +48,7 @@ class LevelLoader : public engine::Component {
   const std::string& CurrentStageName() const;
   /// As the player counts, from 1.
   int LevelNumber() const;
+  bool ContainsMechanic(MapData::Mechanic mechanic) const;
   bool ContainsHardStage() const;
   bool ContainsSuperHardStage() const;
 
@@ -54,6 +59,10 @@ class LevelLoader : public engine::Component {
   /// The level is won.
   void IncrementLevel();
 
+  /// How often the player has lost the stages of this level, with and without a continue.
+  LevelLosses lossesSoft{LevelLosses::Book::Soft}, lossesHard{LevelLosses::Book::Hard};
+  void AddLoss();
+
  protected:
   void Awake() override;
   void Start() override;
@@ -62,9 +71,13 @@ class LevelLoader : public engine::Component {
   struct Stage {
     std::shared_ptr<const MapData> map;
     int seed = 0;
+    int subtractColorCount = 0;
     engine::Ref<Grid> grid{engine::Optional};  // while it is built
   };
-  void ChooseLevel();
+  engine::Task<> Begin();
+  engine::Task<> ChooseStages();
+  static MapDataGroup ChooseLevel();
+  void MarkActiveStage();
   void Build(int section);
   void BuildCells(const Stage& stage, engine::SceneObject& board);
   int MostRows() const;

@@ -8,13 +8,11 @@ namespace quillmoor {
 class LevelResult : public engine::Component {
   WIRED
  public:
-  /// Gives the player what was won, then shows it.
   static void Show(bool won);
   void Next();
   void Retry();
 
  private:
-  static void Reward();
   bool _isUsed = false;
 };
 

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// What the start and the end of a level mean for the player: what is counted, what is paid, and how far the
+/// player has come.
+class LevelReports : public engine::Component {
+  WIRED
+ protected:
+  void Awake() override;
+  void Start() override;
+
+ private:
+  void OnStarted();
+  void OnGameOver(bool won);
+  static void AddAttempt();
+  static void OnWon();
+  static void OnLost();
+  static void CollectCoins();
+  /// The level taught something: it is not taught again.
+  static void ReportTutorial();
+};
+
+}  // namespace quillmoor
