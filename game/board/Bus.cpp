@@ -59,7 +59,9 @@ Task<> Bus::Drive(Vector3 position, float seconds) {
   co_await CancelledBy(_driving.Restart());
   const SwitchedOn moving(_moving);
   _dust->Play();
-  const Finally stop([this] { _dust->Stop(); });
+  const Finally stop([dust = _dust] {
+    if (dust) dust->Stop();
+  });
   co_await Transform().MoveTo(position, seconds).EaseBy(Drives);
 }
 

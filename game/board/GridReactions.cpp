@@ -15,6 +15,15 @@ namespace quillmoor {
 
 using namespace engine;
 
+namespace {
+
+bool IsOnBoard(const Block& block) {
+  return block.state() == Block::State::Start || block.state() == Block::State::Stopped ||
+         block.state() == Block::State::Undoing;
+}
+
+}  // namespace
+
 void Grid::Unblock(Ref<GridSpot> gridSpot) {
   gridSpot->ClearGridItem();
   for (const Ref<Barrel>& barrel : startingBarrels) barrel->BlockUnblocked(*gridSpot);
@@ -75,7 +84,7 @@ void Grid::RemoveInvalidGlues() {
   for (const Ref<Block>& block : activeBlocks) {
     const std::vector<Ref<Glue>> glues = block->glues;
     for (const Ref<Glue>& glue : glues) {
-      if (glue->block1->state() == glue->block2->state()) continue;
+      if (IsOnBoard(*glue->block1) == IsOnBoard(*glue->block2)) continue;
       glue->block1->RemoveGlue(*glue);
       glue->block2->RemoveGlue(*glue);
       Destroy(Ref<SceneObject>(glue->Owner()));

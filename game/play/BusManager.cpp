@@ -272,6 +272,10 @@ void BusManager::CheckUndoBusses() {
     }
     _buses[returning]->DriveToAtSpeed(currentPoint->Transform().Position(), kUndoSpeed);
   }
+  // Who sits in a bus that stays away is gone for good.
+  for (int gone = 0; gone < _currentBusIndex; ++gone) {
+    for (const Ref<Block>& block : _buses[gone]->tray->Blocks) block->SetState(Block::State::Removed);
+  }
   onBusesChanged();
 }
 

@@ -72,6 +72,7 @@ Task<> GameManager::MoveToNextGroupSection(float duration) {
   const Ref<LevelLoader> loader = LevelLoader::Instance();
   const float x = LevelLoader::GROUP_SECTION_SPACING * static_cast<float>(loader->GetGroupSection());
   const Finally end([this, x] {
+    if (!cameraRoot) return;  // the player has left the level
     const Vector3 place = cameraRoot->Transform().LocalPosition();
     cameraRoot->Transform().SetLocalPosition({x, place.y, place.z});
     GameReady = true;
@@ -120,13 +121,15 @@ Task<> GameManager::GameOver(bool won) {
 
 void GameManager::GameOverContinue(int blocksToMoveAside) {
   state = State::Playing;
-  grid->PutGridItemsBackInGridSpots();
   if (std::exchange(_lostFromBomb, false)) {
-    UndoBooster();
+    lastTappedBlock = nullptr;
+    moveManager->ContinueBooster(true).Forget();
     grid->AddToBombs(3);
+    SetAccessibleBlockColorsAfterContinue().Forget();
   } else {
     ContinueBooster(blocksToMoveAside);
   }
+  grid->PutGridItemsBackInGridSpots();
 }
 
 void GameManager::GameOverRewind() {

@@ -215,7 +215,7 @@ void GameManager::ContinueBooster(int blocksToMoveAside) {
     secondaryTray->AddBlock(*block);
     block->MovedToSecondaryTray();
   }
-  moveManager->ContinueBooster().Forget();
+  moveManager->ContinueBooster(false).Forget();
   for (const Ref<Block>& block : secondaryTray->Blocks) block->PutBackInTray(true);
   SetAccessibleBlockColorsAfterContinue().Forget();
   UpdateBoardMood();

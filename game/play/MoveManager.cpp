@@ -1,5 +1,6 @@
 #include "game/play/MoveManager.h"
 
+#include "game/board/Bomb.h"
 #include "game/board/Grid.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BusManager.h"
@@ -37,7 +38,8 @@ void Predict(const Move& previous, Move& next) {
   const auto alike = std::ranges::find_if(
       next.TrayBlocks, [&](const Ref<Block>& block) { return block->colorIndex == tapped->colorIndex; });
   next.TrayBlocks.insert(alike, tapped);
-  MergeOnce(next.TrayBlocks);
+  // On a bus stage they wait for their bus instead.
+  if (GameManager::Instance()->tray->checkWinLose) MergeOnce(next.TrayBlocks);
   for (const Ref<GridItem>& item : previous.MovedGridItems) {
     const Ref<Block> followed = dynamic_cast<Block*>(item.Get());
     if (followed && followed != tapped && !Contains(next.TrayBlocks, followed)) {
@@ -102,6 +104,11 @@ Task<> MoveManager::Undo() {
   _moves.pop_back();
   const std::vector<Ref<GridItem>> undone = move.Undo();
   const Ref<GameManager> game = GameManager::Instance();
+  // What stays nowhere has merged by the time of that move, or an equal one stays in its place.
+  for (const Ref<Block>& block : Blocks(game->tray->Blocks)) {
+    const bool stays = Contains(move.TrayBlocks, block) || Contains(move.SecondaryTrayBlocks, block);
+    if (!stays && game->tray->checkWinLose) block->RemoveInstant(false);
+  }
   game->tray->SetBlocks(move.TrayBlocks, false);
   game->secondaryTray->SetBlocks(move.SecondaryTrayBlocks, false);
   if (LevelLoader::Instance()->IsBusStage) {
@@ -114,17 +121,29 @@ Task<> MoveManager::Undo() {
   while (AnyGridItemUndoing(undone)) co_await NextFrame();
 }
 
-Task<> MoveManager::ContinueBooster() {
+Task<> MoveManager::ContinueBooster(bool withLast) {
   co_await CancelledBy(Life());
   const SwitchedOn undoing(_undoing);
   std::vector<Ref<GridItem>> undone;
   for (auto move = _moves.rbegin(); move != _moves.rend(); ++move) {
-    if (!move->tappedBlock || move->tappedBlock->state() != Block::State::Stopped) continue;
-    const std::vector<Ref<GridItem>> items = move->Undo();
-    undone.insert(undone.end(), items.begin(), items.end());
+    const bool isLast = withLast && move == _moves.rbegin();
+    const bool isStopped = move->tappedBlock && move->tappedBlock->state() == Block::State::Stopped;
+    if (isLast || isStopped) TakeBack(*move, undone);
   }
   _moves.clear();
   while (AnyGridItemUndoing(undone)) co_await NextFrame();
+}
+
+void MoveManager::TakeBack(const quillmoor::Move& move, std::vector<Ref<GridItem>>& undone) {
+  const Block::State state = move.tappedBlock->state();
+  const bool hasMerged = state == Block::State::Removing || state == Block::State::Removed;
+  for (auto item = move.MovedGridItems.rbegin(); item != move.MovedGridItems.rend(); ++item) {
+    // Without the block itself nothing could open these again; only a bomb gets its step back.
+    if (!*item || (hasMerged && !dynamic_cast<Bomb*>(item->Get()))) continue;
+    (*item)->Undo();
+    undone.push_back(*item);
+    if (auto* block = dynamic_cast<Block*>(item->Get())) GameManager::Instance()->tray->RemoveBlock(*block);
+  }
 }
 
 bool MoveManager::AnyGridItemUndoing(const std::vector<Ref<GridItem>>& items) {

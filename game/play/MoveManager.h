@@ -31,13 +31,15 @@ class MoveManager : public engine::Component {
   void MoveGluedBlock(Block& glued);
   bool CanUndo() const;
   engine::Task<> Undo();
-  /// After a loss: blocks that were stopped on their way return to the board.
-  engine::Task<> ContinueBooster();
+  /// After a loss: blocks that were stopped on their way return to the board. After a bomb the latest tap is
+  /// taken back, too, wherever its block is.
+  engine::Task<> ContinueBooster(bool withLast);
   void ClearMoves() { _moves.clear(); }
   bool IsUndoing() const { return _undoing; }
   const std::vector<quillmoor::Move>& moves() const { return _moves; }
 
  private:
+  static void TakeBack(const quillmoor::Move& move, std::vector<engine::Ref<GridItem>>& undone);
   static bool AnyGridItemUndoing(const std::vector<engine::Ref<GridItem>>& items);
   std::vector<quillmoor::Move> _moves;
   bool _undoing = false;

@@ -103,7 +103,9 @@ size_t Tray::GetBlockInsertIndex(const Block& block) const {
 bool Tray::CheckLose() {
   if (_lastAddedBlock) {
     for (const Ref<Block>& partner : _lastAddedBlock->GetAllGluedToBlocks()) {
-      if (partner->state() != Block::State::Tray && !IsGoing(*partner)) return false;
+      // It is still on its way; its own arrival decides.
+      if (partner->state() == Block::State::Start || partner->state() == Block::State::Unblocking)
+        return false;
     }
   }
   if (!IsFull() || ContainsTriple()) return false;

@@ -1,0 +1,133 @@
+#include <cstdlib>
+#include <set>
+
+#include "engine/Random.h"
+#include "engine/content/Catalogue.h"
+#include "engine/ui/Interface.h"
+#include "game/board/Barrel.h"
+#include "game/board/Box.h"
+#include "game/board/Grid.h"
+#include "game/board/Ice.h"
+#include "game/board/Pinata.h"
+#include "game/board/Pipe.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/GameManager.h"
+#include "game/play/MoveManager.h"
+#include "game/play/Tray.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// Somebody who taps wildly, takes moves back, shuffles, and goes on after each loss, on all stages there are.
+class RandomPlayTest : public CoreTest {
+ protected:
+  RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) { Random::Restart(2026); }
+  ~RandomPlayTest() override { LevelLoader::draftedStageData = {}; }
+
+  GameManager& Game() { return *GameManager::Instance(); }
+  Grid& Board() { return *Game().grid; }
+
+  void Play(const std::string& stage, int seed) {
+    _what = Format("{} with seed {}", stage, seed);
+    LevelLoader::draftedStageData = {MapData::Load(stage), seed};
+    ASSERT_TRUE(LevelLoader::draftedStageData.mapData) << stage;
+    const auto load = Scenes::Load("GameScene");
+    while (!load->IsDone()) Step(0);
+    Step(kFrame, 2);
+    int idle = 0, continues = 0;
+    for (int step = 0; step < 4000 && !HasFailure(); ++step) {
+      Step(kFrame);
+      CheckBoard();
+      if (Game().state == GameManager::State::GameOver) {
+        if (IsCleared() || ++continues > 3) return;
+        Step(kFrame, 30);
+        Game().GameOverContinue(3);
+        idle = 0;
+        continue;
+      }
+      if (!Game().GameReady || Random::Whole(0, 4) != 0) continue;
+      idle = DoSomething() ? 0 : idle + 1;
+      if (idle > 200) break;
+    }
+    if (!IsCleared() && Game().state == GameManager::State::Playing) {
+      ADD_FAILURE() << _what << " can neither be won nor lost: " << Board().GetRemainingBlocksCount() << " of "
+                    << Board().AllBlocksCount << " blocks are left, " << Game().tray->Blocks.size()
+                    << " of them in the tray" << States();
+    }
+  }
+
+ private:
+  static constexpr float kFrame = 1 / 20.0f;
+
+  bool IsCleared() { return Board().AllBlocksRemoved() && Game().tray->Blocks.empty(); }
+
+  std::string States() {
+    std::string text;
+    for (const Ref<Block>& block : Board().activeBlocks) {
+      if (block->state() == Block::State::Removed) continue;
+      text += Format("; colour {} in state {}{}", block->colorIndex, static_cast<int>(block->state()),
+                     block->IsMoving ? " moves" : "");
+    }
+    return text;
+  }
+
+  /// False when there is nothing to do.
+  bool DoSomething() {
+    const int chance = Random::Whole(0, 100);
+    if (chance < 6 && Game().moveManager->CanUndo()) {
+      Game().UndoBooster();
+      return true;
+    }
+    if (chance < 8 && Board().CanShuffle()) {
+      Game().ShuffleBooster();
+      return true;
+    }
+    Block::Blocks ready;
+    for (const Ref<Block>& block : Board().activeBlocks) {
+      const bool canGo = block->state() == Block::State::SecondaryTray ||
+                         (block->state() == Block::State::Start &&
+                          (Board().GetOpenPath(*block) || Board().GluedHasOpenPath(*block)));
+      if (canGo) ready.push_back(block);
+    }
+    if (ready.empty()) return Board().AnyBlocksInState(Block::State::Unblocking);
+    Game().TappedBlock(*ready[Random::Whole(0, static_cast<int>(ready.size()))], false);
+    return true;
+  }
+
+  /// Each block that stands on the board has a spot of its own, and none is lost.
+  void CheckBoard() {
+    std::set<const GridSpot*> taken;
+    for (const Ref<Block>& block : Board().activeBlocks) {
+      ASSERT_TRUE(block) << _what;
+      if (block->state() != Block::State::Start || block->HasUnblocked()) continue;
+      ASSERT_TRUE(block->blockGridSpot) << _what;
+      EXPECT_TRUE(taken.insert(block->blockGridSpot.Get()).second)
+          << _what << ": two blocks on " << block->blockGridSpot->ToString();
+    }
+    std::set<const Block*> inTrays;
+    for (const Ref<Tray>& tray : {Game().tray, Game().secondaryTray}) {
+      for (const Ref<Block>& block : tray->Blocks) {
+        ASSERT_TRUE(block) << _what;
+        EXPECT_TRUE(inTrays.insert(block.Get()).second) << _what << ": a block lies in two trays";
+      }
+    }
+  }
+
+  Interface _interface;
+  std::string _what;
+};
+
+TEST_F(RandomPlayTest, LosesNoBlockAndCanAlwaysEnd) {
+  std::vector<std::string> stages;
+  for (const std::string& address : Catalogue::InFolder("levels")) {
+    if (Catalogue::Find(address)->extension() == ".level") stages.push_back(address);
+  }
+  const size_t count = std::getenv("QUILLMOOR_LONG") ? 10000 : stages.size();
+  for (size_t i = 0; i < count && !HasFailure(); ++i) {
+    Play(stages[i % stages.size()], static_cast<int>(i * 7 % 500));
+  }
+}
+
+}  // namespace quillmoor
