@@ -4,7 +4,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(CameraLoader, Component, _mainMode, _busMode)
+COMPONENT(CameraLoader, Component, _mainMode, _busMode, _view)
 
 void CameraLoader::Setup(bool isBusMode, bool immediate) {
   const float depth = DepthOf(isBusMode);
@@ -14,6 +14,16 @@ void CameraLoader::Setup(bool isBusMode, bool immediate) {
   } else {
     Transform().MoveLocalZTo(depth, 0.5f).Ease(Ease::InOutSine).Play();
   }
+}
+
+void CameraLoader::FitWidth(int columns) {
+  constexpr int kUsualColumns = 8;
+  if (columns <= kUsualColumns) return;
+  // It goes back along its own view, so that the middle of the picture stays where it is.
+  SceneTransform& view = _view->Transform();
+  const Vector3 place = view.LocalPosition(), back = view.LocalRotation() * Vector3(0, 0, 1);
+  const float further = static_cast<float>(columns + 1) / static_cast<float>(kUsualColumns + 1) - 1;
+  view.SetLocalPosition(place + back * (further * place.y / back.y));
 }
 
 }  // namespace quillmoor

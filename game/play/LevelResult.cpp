@@ -11,7 +11,8 @@ COMPONENT(LevelResult, Component)
 OPERATIONS(LevelResult, Next, Retry)
 
 void LevelResult::Show(bool won) {
-  Template::Load(won ? "play/won" : "play/lost")->Show();
+  const char* lost = GameManager::Instance()->lostFromBomb() ? "play/lost-to-bomb" : "play/lost";
+  Template::Load(won ? "play/won" : lost)->Show();
 }
 
 void LevelResult::Next() {
