@@ -188,7 +188,8 @@ void LevelLoader::Build(int section) {
   const GameManager& game = *GameManager::Instance();
   const CameraLoader& camera = *game.cameraRoot->Find<CameraLoader>();
   const float tray = game.tray->Transform().LocalPosition().z + camera.DepthOf(map.busLevel);
-  StageGround::Build(map, board, {0, 0, tray});
+  const ZoneDataDiorama zone = ZoneManager::Instance()->GetCurrZoneDataDiorama(true);
+  StageGround::Build(map, zone, board, {0, 0, tray});
   Grid& grid = board.Add<Grid>();
   BuildCells(stage, board);
   grid.randomColorsCount = map.randomColorsCount - stage.subtractColorCount;
@@ -197,7 +198,6 @@ void LevelLoader::Build(int section) {
   grid.swapDistMan = map.swapRange();
   grid.levelSeed = stage.seed;
   grid.SetBusesLine(map.busesLine, map.busesRandomColorsShuffle);
-  const ZoneDataDiorama zone = ZoneManager::Instance()->GetCurrZoneDataDiorama(true);
   grid.Construct(&zone);
   stage.grid = grid;
 }

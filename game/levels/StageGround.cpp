@@ -7,6 +7,7 @@
 #include "game/board/BoardRim.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
+#include "game/levels/zones/ZoneDataDiorama.h"
 
 namespace quillmoor {
 
@@ -62,7 +63,8 @@ void BuildLand(const MatrixLayout& layout, SceneObject& board) {
 
 }  // namespace
 
-void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlace) {
+void StageGround::Build(const MapData& map, const ZoneDataDiorama& zone, SceneObject& board,
+                        Vector3 trayPlace) {
   SceneObject& ground = SceneObject::Create("ground", board);
   // Models are one unit wide where cells are wider.
   ground.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
@@ -85,7 +87,7 @@ void StageGround::Build(const MapData& map, SceneObject& board, Vector3 trayPlac
     }
   }
   BuildLand(layout, board);
-  BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates);
+  BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates, zone.wallMaterialOLD);
 }
 
 }  // namespace quillmoor

@@ -5,12 +5,14 @@
 namespace quillmoor {
 
 class MapData;
+class ZoneDataDiorama;
 
 /// The floor of a stage, the rim round it, and the paths from its gates to the tray.
 class StageGround {
  public:
   /// Below the board, whose origin is the middle of the back left cell. `trayPlace` is in the world.
-  static void Build(const MapData& map, engine::SceneObject& board, engine::Vector3 trayPlace);
+  static void Build(const MapData& map, const ZoneDataDiorama& zone, engine::SceneObject& board,
+                    engine::Vector3 trayPlace);
 };
 
 }  // namespace quillmoor

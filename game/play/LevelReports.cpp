@@ -38,7 +38,9 @@ void LevelReports::Start() {
 
 void LevelReports::OnStarted() {
   if (!HasPlayer()) return;
-  PlayerProfile::Instance().boostersController().ResetBoosterUsage();
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  profile.boostersController().ResetBoosterUsage();
+  profile.livesController().ConsumeLife(true);
   AddAttempt();
 }
 
@@ -65,6 +67,7 @@ void LevelReports::OnWon() {
   CollectCoins();
   ReportTutorial();
   profile.dynamicDifficultyController->ReportWin();
+  profile.livesController().AddLives(1, false, true);  // the one that the start took
   using Missions = MissionObjectivesController;
   Missions::OnObjectiveProgress(ObjectiveIDEnum::ReachLevel, loader.LevelNumber() + 1, true);
   if (loader.ContainsHardStage()) Missions::OnObjectiveProgress(ObjectiveIDEnum::WinHardLevels, 1, false);

@@ -41,7 +41,7 @@ class BoardGame : public CoreTest {
 
  private:
   void PutCell(char sign, engine::Vector3 place, const std::map<char, std::string>& kinds);
-  engine::Interface _interface{{1080, 1920}, engine::PictureAtlas()};
+  engine::Interface _interface{{1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures())};
   std::shared_ptr<engine::Living> _listener = engine::MakeLiving<engine::Living>();
   engine::Ref<Grid> _board;
 };
