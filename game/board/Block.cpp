@@ -162,6 +162,8 @@ void Block::MakeRoom() {
 }
 
 void Block::PutBackInTray(bool secondary) {
+  // One that was stopped on its way may have been put back on the board.
+  if (blockGridSpot && blockGridSpot->gridItem.Get() == this) blockGridSpot->ClearGridItem();
   SetState(secondary ? State::SecondaryTray : State::Tray);
   Owner().SetActive(true);
   _removeSequence.Cancel();

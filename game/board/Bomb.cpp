@@ -38,6 +38,8 @@ void Bomb::SetCount() {
 }
 
 void Bomb::AddCount(int steps) {
+  // The move that is taken back need not be the one in which it went off.
+  if (_state == State::Exploded) Revive();
   count += steps;
   SetCount();
 }
@@ -187,19 +189,21 @@ void Bomb::PutThrownBack() {
   }
 }
 
+void Bomb::Revive() {
+  CancelCall("explode");
+  _state = State::Start;
+  _body->SetActive(true);
+  PutThrownBack();
+  Board().PutGridItemsBackInGridSpots();
+}
+
 void Bomb::Undo() {
   switch (_state) {
     case State::Undoing:
       return;
     case State::Start:
-      return AddCount();
     case State::Exploded:
-      CancelCall("explode");
-      _state = State::Start;
-      _body->SetActive(true);
-      AddCount();
-      PutThrownBack();
-      return Board().PutGridItemsBackInGridSpots();
+      return AddCount();
     case State::Unblocking:
     case State::MovingAway:
     case State::Stopped:

@@ -24,6 +24,7 @@ class Bomb : public GridItem {
   State state() const { return _state; }
   /// After every move.
   void BlockUnblocked();
+  /// Brings it back when it has exploded.
   void AddCount(int steps = 1);
   /// One step less, and no explosion.
   void SubtractCount();
@@ -56,6 +57,7 @@ class Bomb : public GridItem {
   void Explode();
   void Throw(engine::Body& body);
   void PutThrownBack();
+  void Revive();
 
   float speed = 12;  // world units a second
   float explosionForce = 9, explosionRadius = 9;

@@ -237,6 +237,8 @@ void BusManager::StopMoveInNextBus() {
 void BusManager::ClearBlocksFromBusses(const Blocks& blocks) {
   for (const Ref<Bus>& bus : _buses) {
     for (const Ref<Block>& block : blocks) bus->tray->RemoveBlock(*block);
+    // One that came out of the second tray is there again.
+    for (const Ref<Block>& block : Game().secondaryTray->Blocks) bus->tray->RemoveBlock(*block);
   }
 }
 
@@ -261,6 +263,9 @@ void BusManager::TryMoveBlocksOnBusInstant(Blocks blocks, const Block& excludeBl
 }
 
 void BusManager::CheckUndoBusses() {
+  // One that was about to leave may have lost a passenger.
+  StopMoveInNextBus();
+  const int former = _currentBusIndex;
   while (_currentBusIndex > 0 && !_buses[_currentBusIndex - 1]->IsFilled()) {
     const size_t returning = --_currentBusIndex;
     if (returning + 2 < _buses.size()) {
@@ -272,6 +277,7 @@ void BusManager::CheckUndoBusses() {
     }
     _buses[returning]->DriveToAtSpeed(currentPoint->Transform().Position(), kUndoSpeed);
   }
+  if (_currentBusIndex == former) MoveInNextBus();
   // Who sits in a bus that stays away is gone for good.
   for (int gone = 0; gone < _currentBusIndex; ++gone) {
     for (const Ref<Block>& block : _buses[gone]->tray->Blocks) block->SetState(Block::State::Removed);
