@@ -12,7 +12,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Key, GridItem, keyTransform, _inner, audioEventObstaclesKey)
+COMPONENT(Key, GridItem, keyTransform, _inner, _floor, audioEventObstaclesKey)
 
 namespace {
 
@@ -41,7 +41,7 @@ void Key::Awake() {
 
 void Key::SetKeyIndex(int index) {
   keyIndex = index;
-  for (const Ref<ModelView>& part : Owner().FindAllBelow<ModelView>()) part->colour = PairColour(index);
+  PaintPair(Owner(), *_floor, index);
 }
 
 void Key::BlockUnblocked() {
@@ -67,6 +67,7 @@ void Key::Collect(const GridSpot::Spots& path) {
 
 void Key::LeaveSpot() {
   if (_keyGridSpot->gridItem.Get() == this) _keyGridSpot->ClearGridItem();
+  _floor->Owner().SetActive(false);
   RecordChange();
 }
 
@@ -111,6 +112,7 @@ void Key::Undo() {
   key.SetLocalScale(1);
   _inner->Transform().StopMotions();
   _inner->Transform().SetLocalAngles(_lean);
+  _floor->Owner().SetActive(true);
   _keyGridSpot->gridItem = *this;
 }
 

@@ -11,11 +11,11 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Lock, GridItem, lockTransform, lockTopTransform, _keyHole)
+COMPONENT(Lock, GridItem, lockTransform, lockTopTransform, _keyHole, _floor)
 
 void Lock::SetLockIndex(int index) {
   lockIndex = index;
-  for (const Ref<ModelView>& part : Owner().FindAllBelow<ModelView>()) part->colour = PairColour(index);
+  PaintPair(Owner(), *_floor, index);
 }
 
 Task<> Lock::Unlock() {
@@ -23,6 +23,7 @@ Task<> Lock::Unlock() {
   _unlocked = true;
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::OpenLocks, 1, false);
   _lockGridSpot->ClearGridItem();
+  _floor->Owner().SetActive(false);
   Haptics::HapticLight();
   co_await CancelledBy(_unlock.Restart());
   SceneTransform& body = lockTransform->Transform();
@@ -51,6 +52,7 @@ void Lock::Undo() {
   body.SetLocalScale(1);
   lockTopTransform->Transform().StopMotions();
   lockTopTransform->Transform().SetLocalPosition(_topPlace);
+  _floor->Owner().SetActive(true);
   _lockGridSpot->gridItem = *this;
 }
 

@@ -2,6 +2,10 @@
 
 #include "game/board/GridSpot.h"
 
+namespace engine {
+class ModelView;
+}
+
 namespace quillmoor {
 
 /// Blocks its spot until a key of the same number opens it.
@@ -26,6 +30,7 @@ class Lock : public GridItem {
 
  private:
   engine::Ref<engine::SceneObject> lockTransform, lockTopTransform, _keyHole;
+  engine::Ref<engine::ModelView> _floor;
   engine::Vector3 _topPlace{0};
   engine::Ref<GridSpot> _lockGridSpot{engine::Optional};
   bool _unlocked = false;

@@ -71,4 +71,20 @@ TEST_F(BombTest, AtZeroItEndsTheLevelAndAContinuePutsEverythingBack) {
   }
 }
 
+TEST_F(BombTest, ComesBackAlsoWhenTheLatestMoveWasAnother) {
+  Play({"O#b", "g#y", "r.b", "E##"}, 1);
+  Tap(0, 2);
+  Run(0.15f);
+  Tap(2, 2);
+  Run(2);
+  ASSERT_EQ(Game().state, GameManager::State::GameOver);
+  Game().GameOverContinue(3);
+  Run(3);
+  EXPECT_EQ(Item<Bomb>().state(), Bomb::State::Start);
+  EXPECT_EQ(Item<Bomb>().count, 3);
+  EXPECT_TRUE(BlockAt(2, 2)) << "only the latest tap is taken back";
+  EXPECT_FALSE(BlockAt(0, 2));
+  EXPECT_EQ(Game().tray->Blocks.size(), 1u);
+}
+
 }  // namespace quillmoor
