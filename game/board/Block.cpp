@@ -151,7 +151,7 @@ void Block::MakeRoom() {
       if (box->NewBlock().Get() == this) free.push_back(box->GetGridSpot());
     }
   }
-  if (free.empty()) return;
+  if (free.empty()) return pipe ? pipe->Undo() : void();
   const Vector3 here = Transform().Position();
   const auto nearest = std::ranges::min_element(free, {}, [here](const Ref<GridSpot>& spot) {
     return glm::distance(spot->Transform().Position(), here);

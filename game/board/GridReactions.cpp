@@ -70,7 +70,9 @@ void Grid::StopUnblockingBlocks() {
 
 void Grid::PutGridItemsBackInGridSpots() {
   RemoveInvalidGlues();
-  for (const Ref<Block>& block : activeBlocks) {
+  for (const Ref<Block>& block : Block::Blocks(activeBlocks)) {
+    // One that comes home may send another back into its pipe.
+    if (std::ranges::count(activeBlocks, block) == 0) continue;
     block->ResetWaitingOnBlock();
     // One that was about to follow its glued partner has already given up its spot.
     const bool hasLostSpot = block->state() == Block::State::Start && block->blockGridSpot->gridItem != block;

@@ -68,7 +68,9 @@ void GameManager::ReturnBlockToPool(Block& block) {
 void GameManager::ReturnInactiveBlocksFromTray(Ref<Tray> from) {
   if (!from) return;
   for (const Ref<Block>& block : from->Owner().FindAllBelow<Block>()) {
-    if (!block->Owner().IsActive()) ReturnBlockToPool(*block);
+    // Those that merged at once, as an undo does it, were never hidden.
+    const bool isGone = !block->Owner().IsActive() || block->state() == Block::State::Removed;
+    if (isGone) ReturnBlockToPool(*block);
   }
 }
 

@@ -223,7 +223,7 @@ void Tray::RemoveNullBlocks() {
 }
 
 void Tray::SetBlocks(const BlockList& newBlocks, bool shiftInstant) {
-  Blocks.clear();
+  const BlockList former = std::exchange(Blocks, {});
   _blockAdded.Cancel();
   _lastAddedBlock = nullptr;
   for (const Ref<Block>& block : newBlocks) {
@@ -232,6 +232,11 @@ void Tray::SetBlocks(const BlockList& newBlocks, bool shiftInstant) {
     Blocks.insert(Blocks.begin() + static_cast<std::ptrdiff_t>(GetBlockInsertIndex(*block)), block);
   }
   while (checkWinLose && RemoveFirstTriple(true)) {
+  }
+  // Alike blocks merge in any order: one that is still here may have taken the place of one that was to go.
+  for (const Ref<Block>& block : former) {
+    const bool hasMerged = checkWinLose && block && std::ranges::count(newBlocks, block) == 0;
+    if (hasMerged) block->RemoveInstant(false);
   }
   for (int i = 0; i < std::ssize(Blocks); ++i) {
     Blocks[i]->Transform().SetPosition(GetBlockMoveToPos(i));

@@ -65,6 +65,21 @@ TEST_F(PipeTest, UndoTakesTheLatestBlockBack) {
   EXPECT_EQ(ColorAt(1, 0), BlockColor::Red) << "it comes out first again";
 }
 
+TEST_F(PipeTest, AFullBoardTakesAStoppedBlockBack) {
+  Play({"PrE"}, "PipeRight", _three);
+  const Ref<Block> stopped = BlockAt(1, 0);
+  Tap(1, 0);
+  Step(0.03f);
+  ASSERT_NE(BlockAt(1, 0), stopped) << "the next one is on its way";
+  Game().Lose();
+  Run(0.5f);
+  Game().GameOverContinue(3);
+  Run(1);
+  EXPECT_EQ(BlockAt(1, 0), stopped);
+  EXPECT_EQ(Item<Pipe>().count, 3);
+  EXPECT_EQ(Board().activeBlocks.size(), 1u);
+}
+
 TEST_F(PipeTest, MagnetTakesOneOutOfTheQueue) {
   Play({"Pr.E"}, "PipeRight", _three);
   Item<Pipe>().Magnetize(Colors::GetColorIndex(BlockColor::Blue));
