@@ -8,7 +8,7 @@ import toy
 
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models")
 GOLD = "FFC02A"
-CARD, CARD_DARK, TAPE = "DB9150", "B06A32", "FF5A4E"
+CARD, CARD_DARK, TAPE = "B98A66", "8A5C3E", "FF5A4E"
 PINK, SUN, SEA, CREAM = "FF5FA2", "FFD040", "35C9E6", "FFF1D6"
 
 
@@ -25,7 +25,7 @@ def box():
 
     toy.bend(wall, square)
     toy.paint(wall, lambda p: toy.mix(CARD_DARK, CARD, 0.2 + p.y * 1.4), gloss=0.25)
-    toy.paint(wall, "8A5528", gloss=0, where=lambda c, n: c.y < 0.6 and max(abs(c.x), abs(c.z)) < 0.385)
+    toy.paint(wall, "5E3D28", gloss=0, where=lambda c, n: c.y < 0.6 and max(abs(c.x), abs(c.z)) < 0.385)
     band = toy.paint(toy.place(toy.soft_box((0.15, 0.2, 0.02), 0.01, 1), (0, 0.53, 0.425)), TAPE, gloss=0.5)
     return toy.join(wall, band)
 
@@ -33,7 +33,7 @@ def box():
 def flap():
     """Stands upright on its hinge; its free edge holds half of the tape."""
     board = toy.place(toy.soft_box((0.86, 0.425, 0.035), 0.015, 1), (0, 0.2125, 0))
-    toy.paint(board, "DE9A58", gloss=0.3)
+    toy.paint(board, "C69A75", gloss=0.3)
     tape = toy.place(toy.soft_box((0.87, 0.078, 0.05), 0.012, 1), (0, 0.388, 0))
     return toy.join(board, toy.paint(tape, TAPE, gloss=0.5))
 
