@@ -95,6 +95,8 @@ int Autoplay::PlayLevels(int count) {
       }
       outcome = table.Play(level * 1000 + tries++, 0);
     }
+    // A won level counts on a little later, and would else skip the next one.
+    table.Frames(60);
     isAllWon &= outcome.isWon;
     std::printf("level %d %s: %d taps, %d %s, %.0f seconds of play\n", level,
                 outcome.isWon ? "won" : "NOT won", outcome.taps, tries, tries == 1 ? "try" : "tries",
