@@ -8,7 +8,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(GridSpot, Component, isPooled)
+COMPONENT(GridSpot, Component)
 
 void GridSpot::Awake() {
   if (!gridItem) AssignChildGridItem();

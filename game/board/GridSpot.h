@@ -15,8 +15,6 @@ class GridSpot : public engine::Component {
  public:
   using Spots = std::vector<engine::Ref<GridSpot>>;
 
-  /// Cells of this template are used again instead of destroyed.
-  bool isPooled = false;
   engine::Ref<GridItem> gridItem{engine::Optional};
   engine::Ref<GridSpot> leftGridSpot{engine::Optional}, rightGridSpot{engine::Optional},
       topGridSpot{engine::Optional}, bottomGridSpot{engine::Optional};

@@ -6,6 +6,7 @@
 #include "game/board/BusData.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
+#include "game/board/GridBounceAnimation.h"
 #include "game/board/Ice.h"
 #include "game/board/Key.h"
 #include "game/board/Lock.h"
@@ -235,7 +236,9 @@ void LevelLoader::Activate(int section) {
 void LevelLoader::NextSection(bool forceReload) {
   ++_groupSection;
   Stage& stage = _stages[_groupSection];
+  std::set<CellPlace> takenBefore;
   if (forceReload && stage.grid) {
+    takenBefore = GridBounceAnimation::TakenPlaces(*stage.grid);
     stage.seed =
         draftedStageData.mapData ? draftedStageData.currentSeed : StageSeeds::GenerateSeedNear(stage.seed);
     stage.subtractColorCount = 0;
@@ -243,6 +246,7 @@ void LevelLoader::NextSection(bool forceReload) {
   }
   if (!stage.grid) Build(_groupSection);
   Activate(_groupSection);
+  if (forceReload && !draftedStageData.mapData) GridBounceAnimation::Play(*stage.grid, takenBefore);
 }
 
 void LevelLoader::ReloadCurrentSection() {

@@ -21,23 +21,26 @@ namespace quillmoor {
 using namespace engine;
 
 /// Somebody who taps wildly, takes moves back, shuffles, and goes on after each loss, on all stages there are.
-class RandomPlayTest : public CoreTest {
+class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> {
  protected:
-  RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) { Random::Restart(2026); }
+  RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) {}
   ~RandomPlayTest() override { LevelLoader::draftedStageData = {}; }
 
   GameManager& Game() { return *GameManager::Instance(); }
   Grid& Board() { return *Game().grid; }
 
-  void Play(const std::string& stage, int seed) {
-    _what = Format("{} with seed {}", stage, seed);
+  /// Each game can be repeated by its number alone.
+  void Play(const std::string& stage, int game) {
+    const int seed = game * 7 % 500;
+    _what = Format("game {}: {} with seed {}", game, stage, seed);
+    Random::Restart(static_cast<uint64_t>(game));
     LevelLoader::draftedStageData = {MapData::Load(stage), seed};
     ASSERT_TRUE(LevelLoader::draftedStageData.mapData) << stage;
     const auto load = Scenes::Load("GameScene");
     while (!load->IsDone()) Step(0);
     Step(kFrame, 2);
     int idle = 0, continues = 0;
-    for (int step = 0; step < 4000 && !HasFailure(); ++step) {
+    for (int step = 0; step < 30000 && !HasFailure(); ++step) {
       Step(kFrame);
       CheckBoard();
       if (Game().state == GameManager::State::GameOver) {
@@ -76,11 +79,11 @@ class RandomPlayTest : public CoreTest {
   /// False when there is nothing to do.
   bool DoSomething() {
     const int chance = Random::Whole(0, 100);
-    if (chance < 6 && Game().moveManager->CanUndo()) {
+    if (chance < 4 && Game().moveManager->CanUndo()) {
       Game().UndoBooster();
       return true;
     }
-    if (chance < 8 && Board().CanShuffle()) {
+    if (chance < 5 && Board().CanShuffle()) {
       Game().ShuffleBooster();
       return true;
     }
@@ -119,15 +122,22 @@ class RandomPlayTest : public CoreTest {
   std::string _what;
 };
 
-TEST_F(RandomPlayTest, LosesNoBlockAndCanAlwaysEnd) {
+constexpr int kPlayers = 8;
+
+TEST_P(RandomPlayTest, LosesNoBlockAndCanAlwaysEnd) {
   std::vector<std::string> stages;
   for (const std::string& address : Catalogue::InFolder("levels")) {
     if (Catalogue::Find(address)->extension() == ".level") stages.push_back(address);
   }
-  const size_t count = std::getenv("QUILLMOOR_LONG") ? 10000 : stages.size();
-  for (size_t i = 0; i < count && !HasFailure(); ++i) {
-    Play(stages[i % stages.size()], static_cast<int>(i * 7 % 500));
+  if (const char* one = std::getenv("QUILLMOOR_GAME")) {  // to look into a failure
+    if (GetParam() == 0) Play(stages[std::stoul(one) % stages.size()], std::stoi(one));
+    return;
+  }
+  const int count = std::getenv("QUILLMOOR_LONG") ? 10000 : static_cast<int>(stages.size());
+  for (int game = GetParam(); game < count && !HasFailure(); game += kPlayers) {
+    Play(stages[static_cast<size_t>(game) % stages.size()], game);
   }
 }
+INSTANTIATE_TEST_SUITE_P(Players, RandomPlayTest, testing::Range(0, kPlayers));
 
 }  // namespace quillmoor

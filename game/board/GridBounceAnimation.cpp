@@ -1,0 +1,55 @@
+#include "game/board/GridBounceAnimation.h"
+
+#include "game/board/Grid.h"
+#include "game/board/Pin.h"
+#include "game/board/Wall.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+Task<> Bounce(Ref<GridItem> item, bool appears, float delay) {
+  co_await CancelledBy(item->Life());
+  const Ref<Block> block = dynamic_cast<Block*>(item.Get());
+  if (block) block->cantTap = true;
+  SceneTransform& place = item->Transform();
+  const Vector3 scale = place.LocalScale();
+  if (appears) place.SetLocalScale(0);
+  co_await Seconds(delay);
+  const float height = place.LocalPosition().y;
+  if (appears) place.ScaleTo(scale, 0.25f).Ease(Ease::OutElastic).Play();
+  // Taps are welcome while it settles.
+  if (block) block->CallLater("bounced", 0.3f, [block] { block->cantTap = false; });
+  co_await place.MoveLocalYTo(height + 1, 0.2f).Ease(Ease::OutQuint);
+  co_await place.MoveLocalYTo(height, 0.15f).Ease(Ease::InQuad);
+  place.PunchScale(scale * 0.25f, 0.25f, {2, 2}).Play();
+}
+
+}  // namespace
+
+std::set<CellPlace> GridBounceAnimation::TakenPlaces(const Grid& grid) {
+  std::set<CellPlace> places;
+  for (const Ref<GridSpot>& spot : grid.GridSpotsFlat()) {
+    if (spot->gridItem) places.insert({spot->Column(), spot->Row()});
+  }
+  return places;
+}
+
+void GridBounceAnimation::Play(const Grid& grid, const std::set<CellPlace>& takenBefore) {
+  constexpr float kStart = 0.25f, kStep = 0.06f;
+  for (int row = grid.Rows() - 1; row >= 0; --row) {
+    for (int column = 0; column < grid.Columns(); ++column) {
+      const GridSpot& spot = *grid.GetGridSpot(row, column);
+      GridItem* item = spot.gridItem.Get();
+      const bool isFixed = dynamic_cast<Wall*>(item) || dynamic_cast<Pin*>(item) || dynamic_cast<Exit*>(item);
+      if (!item || isFixed) continue;
+      Bounce(*item, !takenBefore.contains({column, spot.Row()}),
+             kStart + kStep * static_cast<float>(row + column))
+          .Forget();
+    }
+  }
+}
+
+}  // namespace quillmoor
