@@ -190,7 +190,7 @@ void Block::ResetPooled() {
   pipe = nullptr;
   waitingOnBlock = nullptr;
   _unblockPath.clear();
-  _unblocked = _isFollowing = _gluedMoveToTrayWhenReady = false;
+  _unblocked = _isFollowing = false;
   forceColor = isPriorityTarget = cantTap = false;
 }
 

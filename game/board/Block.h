@@ -48,6 +48,8 @@ class Block : public GridItem {
   void SetGlued(bool isGlued);
   /// Its glued partner has left and it follows: true once for each departure.
   bool BeginFollowing() { return !_unblocked && !std::exchange(_isFollowing, true); }
+  /// It has given up its spot, but stands there still.
+  bool IsFollowing() const { return _isFollowing && !_unblocked; }
   bool HasUnblocked() const { return _unblocked; }
   const GridSpot::Spots& GetUnblockPath() const { return _unblockPath; }
   /// On the board or in the second tray.
@@ -122,6 +124,8 @@ class Block : public GridItem {
   engine::Task<> PutBackSequence(bool immediate);
   void QueueBehind(engine::Ref<Block> ahead);
   bool MustWait() const;
+  /// Glued blocks enter the tray together, even when it is full.
+  bool HasPartnerInTray() const;
   void EnterTray();
   void Punch();
   void OnBoardMoodChange(float moodVal);
@@ -130,7 +134,6 @@ class Block : public GridItem {
   State _state = State::Start;
   bool _isGlued = false;
   bool _unblocked = false, _isFollowing = false;
-  bool _gluedMoveToTrayWhenReady = false;
   GridSpot::Spots _unblockPath;
   engine::Ref<BlockAnimationManager> _blockAnimationManager;
   engine::Ref<engine::SceneObject> _headPlacement;

@@ -64,7 +64,6 @@ class Pool {
       color = grid.GetNextColorIndex(color);
     }
   }
-  bool IsEmpty() const { return _colors.empty(); }
   int Take() {
     const int32_t drawn = Draw();
     if (_colors.empty()) return _next;  // a stage whose open blocks are no threes can still be looked at
@@ -106,9 +105,7 @@ void ColorDealer::AssignColors(Grid& grid) {
 
   Pool pool(grid, grid.levelSeed);
   for (const Ref<Block>& block : grid.startingBlocks) {
-    if (block->forceColor) continue;
-    if (pool.IsEmpty()) break;
-    block->SetColorIndex(pool.Take());
+    if (!block->forceColor) block->SetColorIndex(pool.Take());
   }
   for (const Ref<Pipe>& pipe : grid.startingPipes) {
     const bool isOpen = pipe->blockColors.empty();

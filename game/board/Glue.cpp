@@ -48,7 +48,8 @@ Task<> Glue::UnblockConnected(float delay) {
     game->SetLastTappedBlock(block);
     co_await Seconds(delay);
     if (game->state != GameManager::State::Playing) co_return;
-    if (!block->HasUnblocked() && block->state() == Block::State::Start) {
+    // The move may have been taken back meanwhile.
+    if (block->IsFollowing() && block->state() == Block::State::Start) {
       Follow(*block, block == block1 ? *block2 : *block1);
     }
     co_return;

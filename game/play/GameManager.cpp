@@ -120,7 +120,8 @@ bool GameManager::IsEmptySpacesEnough() const {
 }
 
 void GameManager::TappedBlock(Block& block, bool playSound) {
-  if (!canTap || block.cantTap || !block.IsReadyToMove() || moveManager->IsUndoing()) return;
+  const bool isBoosterActive = moveManager->IsUndoing() || grid->IsShuffling() || grid->IsMagnetizing();
+  if (isBoosterActive || !canTap || block.cantTap || !block.IsReadyToMove()) return;
   if (state == State::GameOver && RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) block.TrayFull();
   if (state != State::Playing || !GameReady || !IsEmptySpacesEnough()) return;
   if (block.state() == Block::State::SecondaryTray) {

@@ -11,6 +11,11 @@ namespace quillmoor {
 
 using namespace engine;
 
+namespace {
+const std::map<char, BlockColor> kColors = {
+    {'r', BlockColor::Red}, {'b', BlockColor::Blue}, {'g', BlockColor::Green}, {'y', BlockColor::Yellow}};
+}
+
 BoardGame::BoardGame() {
   // The scene wakes without a level of its own.
   Scenes::OnLoaded().Add({*_listener, [](const Scene&) {
@@ -28,6 +33,8 @@ void BoardGame::Lay(const std::vector<std::string>& rows, const std::map<char, s
   SceneObject& board = SceneObject::Create("board", FindFirst<LevelLoader>()->Owner());
   board.SetActive(true);
   _board = board.Add<Grid>();
+  _board->randomColorsCount = 4;
+  _board->levelSeed = 7;
   for (size_t row = 0; row < rows.size(); ++row) {
     for (size_t column = 0; column < rows[row].size(); ++column) {
       PutCell(rows[row][column], LevelLoader::GRID_SPACING * Vector3(column, 0, row), kinds);
@@ -36,25 +43,35 @@ void BoardGame::Lay(const std::vector<std::string>& rows, const std::map<char, s
 }
 
 void BoardGame::PutCell(char sign, Vector3 place, const std::map<char, std::string>& kinds) {
-  const std::map<char, std::string> usual = {{'#', "Wall"}, {'E', "Exit"}};
-  const std::map<char, BlockColor> colors = {
-      {'r', BlockColor::Red}, {'b', BlockColor::Blue}, {'g', BlockColor::Green}, {'y', BlockColor::Yellow}};
-  std::string kind = "Empty";
-  if (kinds.contains(sign)) kind = kinds.at(sign);
-  if (usual.contains(sign)) kind = usual.at(sign);
+  std::map<char, std::string> names = {{'#', "Wall"}, {'E', "Exit"}};
+  for (const auto& [other, kind] : kinds) names[other] = kind;
+  const std::string kind = names.contains(sign) ? names[sign] : "Empty";
   SceneObject& cell = Template::Load("cells/GridSpot" + kind)->MakeCopy(_board->Owner());
   cell.Transform().SetLocalPosition(place);
   cell.SetActive(true);
-  if (!colors.contains(sign)) return;
+  if (kind == "Empty" && sign != '.') PutBlock(*cell.Find<GridSpot>(), sign);
+}
+
+void BoardGame::PutBlock(GridSpot& spot, char sign) {
+  const auto small = static_cast<char>(std::tolower(sign));
   Block& block = Game().GetBlockFromPool();
-  block.StandOn(*cell.Find<GridSpot>());
-  block.forceColor = true;
-  block.SetColorIndex(Colors::GetColorIndex(colors.at(sign)));
+  block.StandOn(spot);
+  block.forceColor = sign != '?';
+  if (block.forceColor) block.SetColorIndex(Colors::GetColorIndex(kColors.at(small)));
+  if (sign != small) block.SetGlued(true);
+}
+
+std::string BoardGame::Letters(const Tray& tray) {
+  std::string letters;
+  for (const Ref<Block>& block : tray.Blocks) {
+    for (const auto& [letter, color] : kColors) {
+      if (Colors::GetColorIndex(color) == block->colorIndex) letters += letter;
+    }
+  }
+  return letters;
 }
 
 void BoardGame::Begin() {
-  _board->randomColorsCount = 4;
-  _board->levelSeed = 7;
   _board->Construct(nullptr);
   Game().InitializeGrid(*_board, 0);
   Step(0);

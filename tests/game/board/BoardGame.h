@@ -15,8 +15,9 @@ class BoardGame : public CoreTest {
  protected:
   BoardGame();
 
-  /// `.` is free, `#` a wall, `E` an exit; small letters are blocks: r(ed), b(lue), g(reen), y(ellow). Other
-  /// signs stand for kinds of cells: `{{'B', "Barrel"}}`.
+  /// `.` is free, `#` a wall, `E` an exit; small letters are blocks: r(ed), b(lue), g(reen), y(ellow), large
+  /// ones are glued; `?` is a block that is dealt a colour. Other signs stand for kinds of cells:
+  /// `{{'B', "Barrel"}}`.
   void Lay(const std::vector<std::string>& rows, const std::map<char, std::string>& kinds = {});
   void Begin();
 
@@ -28,6 +29,9 @@ class BoardGame : public CoreTest {
   engine::Ref<Block> BlockAt(int column, int row) {
     return dynamic_cast<Block*>(Spot(column, row).gridItem.Get());
   }
+  /// The letters of a tray's blocks, left to right.
+  std::string InTray() { return Letters(*Game().tray); }
+  std::string InSecondTray() { return Letters(*Game().secondaryTray); }
   /// In reading order.
   template <class T>
   T& Item(size_t index = 0) {
@@ -41,6 +45,8 @@ class BoardGame : public CoreTest {
 
  private:
   void PutCell(char sign, engine::Vector3 place, const std::map<char, std::string>& kinds);
+  void PutBlock(GridSpot& spot, char sign);
+  static std::string Letters(const Tray& tray);
   engine::Interface _interface{{1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures())};
   std::shared_ptr<engine::Living> _listener = engine::MakeLiving<engine::Living>();
   engine::Ref<Grid> _board;

@@ -1,0 +1,116 @@
+#include "engine/ui/Interface.h"
+#include "game/board/Grid.h"
+#include "game/levels/LevelLoader.h"
+#include "game/levels/MapDataGroupList.h"
+#include "game/play/BoardMoodManager.h"
+#include "game/play/GameManager.h"
+#include "game/play/LevelHud.h"
+#include "game/play/MoveManager.h"
+#include "game/play/Tray.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// The first level that has several stages, as the player meets it.
+class StageChangeTest : public CoreTest {
+ protected:
+  StageChangeTest() {
+    const auto levels = MapDataGroupList::Load("Fallback_progression");
+    const auto several = std::ranges::find_if(
+        levels->mapGroupData, [](const MapDataGroup& level) { return level.stageCount() > 1; });
+    LevelLoader::chosenLevel = static_cast<int>(several - levels->mapGroupData.begin()) + 1;
+    Scenes::OnLoaded().Add(
+        {*_listener, [](const Scene&) { FindFirst<LevelHud>()->Owner().SetActive(false); }});
+    const auto load = Scenes::Load("GameScene");
+    while (!load->IsDone()) Step(0);
+    Step(0);
+  }
+  ~StageChangeTest() override { LevelLoader::chosenLevel = 0; }
+
+  GameManager& Game() { return *GameManager::Instance(); }
+  LevelLoader& Loader() { return *LevelLoader::Instance(); }
+  void Run(float seconds) {
+    constexpr float kFrame = 1 / 30.0f;
+    for (float time = 0; time < seconds; time += kFrame) Step(kFrame);
+  }
+  /// The player taps so many free blocks, quickly.
+  void TapFreeBlocks(int count) {
+    for (const Ref<Block>& block : Grid::Items<Block>(Game().grid->activeBlocks)) {
+      if (count == 0) return;
+      if (block->state() != Block::State::Start || !Game().grid->GetOpenPath(*block)) continue;
+      Game().TappedBlock(*block, false);
+      --count;
+      Run(0.1f);
+    }
+  }
+  /// A stage as on its first day.
+  void ExpectFreshStage() {
+    const Grid& grid = *Game().grid;
+    EXPECT_TRUE(Game().GameReady);
+    EXPECT_EQ(Game().state, GameManager::State::Playing);
+    EXPECT_TRUE(Game().tray->Blocks.empty() && Game().secondaryTray->Blocks.empty());
+    EXPECT_FALSE(Game().moveManager->CanUndo());
+    EXPECT_GT(grid.startingBlocks.size(), 0u);
+    EXPECT_EQ(grid.GetRemovedBlocksCount(), 0);
+    for (const Ref<Block>& block : grid.startingBlocks) {
+      EXPECT_EQ(block->state(), Block::State::Start);
+      EXPECT_FALSE(block->HasUnblocked() || block->cantTap);
+      EXPECT_EQ(block->blockGridSpot->gridItem.Get(), block.Get());
+      EXPECT_LT(glm::length(block->Transform().LocalPosition()), 0.01f);
+    }
+  }
+
+ private:
+  std::shared_ptr<Living> _listener = MakeLiving<Living>();
+  Interface _interface{{1080, 1920}, PictureAtlas(Interface::FindPictures())};
+};
+
+TEST_F(StageChangeTest, AWonStageLeadsToTheNextAndTheLastOneWinsTheLevel) {
+  TapFreeBlocks(2);
+  Run(3);
+  Game().tray->Reset();
+  const Ref<Grid> first = Game().grid;
+  std::vector<bool> results;
+  Game().onGameOver.Add({Game(), [&](bool won) { results.push_back(won); }});
+  Game().WinStage(false);
+  Run(0.6f);
+  ASSERT_EQ(Loader().GetGroupSection(), 1);
+  EXPECT_FALSE(Game().GameReady) << "the camera still moves";
+  TapFreeBlocks(1);
+  Run(1);
+  EXPECT_FALSE(first) << "the old board is gone";
+  ExpectFreshStage();
+  EXPECT_FLOAT_EQ(Game().cameraRoot->Transform().LocalPosition().x, LevelLoader::GROUP_SECTION_SPACING);
+  EXPECT_EQ(Game().boardMoodManager->mood(), 0.5f);
+  while (Loader().HasAnotherGroupSection()) {
+    Game().WinStage(true);
+    Run(0.2f);
+  }
+  EXPECT_TRUE(results.empty());
+  Game().WinStage(true);
+  Run(0.2f);
+  EXPECT_EQ(results, std::vector{true});
+}
+
+TEST_F(StageChangeTest, RetryBuildsTheStageAnewAndUsesItsBlocksAgain) {
+  const size_t blocks = Game().grid->startingBlocks.size();
+  size_t made = 0;
+  for (int attempt = 0; attempt < 5; ++attempt) {
+    TapFreeBlocks(5);
+    Run(0.3f * static_cast<float>(attempt));  // some walk, some have landed
+    Game().Lose();
+    Run(0.2f);
+    Game().GameOverRewind();
+    Run(4);
+    ExpectFreshStage();
+    EXPECT_EQ(Game().grid->startingBlocks.size(), blocks);
+    const size_t all = Game().Owner().FindAllBelow<Block>().size();
+    if (attempt == 0) made = all;
+    EXPECT_LE(all, made + 3) << "no block is lost on the way";
+  }
+  EXPECT_EQ(Loader().GetGroupSection(), 0);
+}
+
+}  // namespace quillmoor
