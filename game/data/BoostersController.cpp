@@ -51,10 +51,8 @@ void BoostersController::Grow(BoosterType type, int amount) {
 }
 
 bool BoostersController::UseBooster(BoosterType boosterType, bool triggerEvents, bool freeBooster) {
-  if (!freeBooster) {
-    if (Count(boosterType) < 1) return false;
-    --Count(boosterType);
-  }
+  BoosterData& data = PlayerProfile::Instance().boosterData();
+  if (!freeBooster && !data.Take(Count(boosterType), 1)) return false;
   SaveRecord();
   ++boosterUsage[boosterType];
   if (!freeBooster && triggerEvents) onBoosterChanged(boosterType, -1);

@@ -10,8 +10,8 @@
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
-#include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/levels/LevelAnalytics.h"
+#include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/partner/PartnerEventRemoteData.h"
 #include "services/publisher/Tidewell.h"
 
@@ -30,12 +30,6 @@ std::shared_ptr<PlayerProfile>& TheProfile() {
 int Sum(int balance, int amount) {
   return static_cast<int>(std::clamp<int64_t>(int64_t{balance} + amount, std::numeric_limits<int>::min(),
                                               std::numeric_limits<int>::max()));
-}
-
-bool Take(int& balance, int amount) {
-  if (amount < 1 || balance < amount) return false;
-  balance -= amount;
-  return true;
 }
 
 /// Tells the attribution service once that this player spends coins.
@@ -201,7 +195,7 @@ void PlayerProfile::SetCoins(int amt, bool triggerEvent) {
 }
 
 bool PlayerProfile::UseCoins(int amt, bool triggerEvent) {
-  if (!Take(currencyData().coins, amt)) return false;
+  if (!currencyData().Take(currencyData().coins, amt)) return false;
   SaveCurrency();
   if (triggerEvent) OnCoinsChanged();
   LevelAnalytics::GetCurrentLevelAnalytics().UseCoins(amt);
@@ -221,7 +215,7 @@ void PlayerProfile::SetRetries(int amt, bool triggerEvent) {
 }
 
 bool PlayerProfile::UseRetries(int amount) {
-  if (!Take(currencyData().retries, amount)) return false;
+  if (!currencyData().Take(currencyData().retries, amount)) return false;
   currencyData().spentRetries = Sum(currencyData().spentRetries, amount);
   SaveCurrency();
   OnRetriesChanged();
@@ -260,7 +254,7 @@ void PlayerProfile::SetPickaxes(int amount) {
 }
 
 bool PlayerProfile::UsePickaxes(int amount) {
-  if (!Take(currencyData().pickaxes, amount)) return false;
+  if (!currencyData().Take(currencyData().pickaxes, amount)) return false;
   SaveCurrency();
   return true;
 }

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/Random.h"
+#include "game/board/Colors.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/SavedFiles.h"
@@ -221,9 +222,10 @@ int PlayerProfile::LoadPlayerColorIndex() {
   return SavedFiles::Preferences().GetInt("playerColor");
 }
 
-/// Switched off until there is a palette.
+/// White where there is no board.
 Colour PlayerProfile::LoadPlayerColor() {
-  return Colour{1, 1, 1, 1};
+  const Ref<Colors> palette = Colors::Instance();
+  return palette ? palette->GetColor(LoadPlayerColorIndex()) : Colour{1, 1, 1, 1};
 }
 
 }  // namespace quillmoor

@@ -1,7 +1,5 @@
 #include "game/data/PlayerPurchases.h"
 
-#include <algorithm>
-
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 
@@ -11,15 +9,21 @@ namespace quillmoor {
 /// `Add`, so that the store asks again.
 bool PlayerPurchases::Has(const std::string& transactionId) const {
   PlayerProfile& profile = PlayerProfile::Instance();
-  const auto& paid = profile.currencyData().transactions;
-  return !profile.dataInitialized || std::ranges::find(paid, transactionId) != paid.end();
+  return !profile.dataInitialized || profile.currencyData().Has(transactionId);
+}
+
+void PlayerPurchases::Begin() {
+  PlayerProfile::Instance().currencyData().BeginPurchase();
+  PlayerProfile::Instance().boosterData().BeginPurchase();
 }
 
 bool PlayerPurchases::Add(const std::string& transactionId) {
   PlayerProfile& profile = PlayerProfile::Instance();
   if (!profile.dataInitialized) return false;
-  if (!Has(transactionId)) profile.currencyData().transactions.push_back(transactionId);
+  profile.currencyData().AddPurchase(transactionId);
+  profile.boosterData().AddPurchase(transactionId);
   profile.Write(profile.currencyData()).Forget();
+  profile.Write(profile.boosterData()).Forget();
   return BaseDataStorage::WriteQueuedAtOnce();
 }
 

@@ -9,6 +9,7 @@ namespace quillmoor {
 class PlayerPurchases : public services::PurchaseLedger {
  public:
   bool Has(const std::string& transactionId) const override;
+  void Begin() override;
   bool Add(const std::string& transactionId) override;
 };
 

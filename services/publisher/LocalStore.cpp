@@ -115,6 +115,7 @@ bool LocalStore::PayOut(const std::vector<Listener>& listeners, const Product& p
   // The game may have been killed after it paid out, and before that was crossed out here.
   bool isHandled = Ledger() && Ledger()->Has(product.transactionId) && !purchase.isRestored.value_or(false);
   if (!isHandled) {
+    if (Ledger()) Ledger()->Begin();
     Tell(listeners,
          [&](PurchaseListener& listener) { isHandled |= listener.OnPurchaseComplete(product, purchase); });
   }

@@ -62,6 +62,8 @@ class PurchaseLedger {
  public:
   virtual ~PurchaseLedger() = default;
   virtual bool Has(const std::string& transactionId) const = 0;
+  /// The game pays out a purchase now; `Add` follows if it could.
+  virtual void Begin() {}
   /// Writes the transaction, and all that was paid out for it, before it returns. False when it could not:
   /// then the store asks again. Adding one twice changes nothing.
   virtual bool Add(const std::string& transactionId) = 0;

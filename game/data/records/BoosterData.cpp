@@ -57,14 +57,19 @@ void BoosterData::LoadUnlimitedBoosters() const {
   }
 }
 
+PurchasedGoods::Balances BoosterData::AllBalances() {
+  return {{"undo", &boosterUndo},
+          {"shuffle", &boosterShuffle},
+          {"tray", &boosterTray},
+          {"magnet", &boosterMagnet},
+          {"trayNoEgp", &boosterTrayNoEgp}};
+}
+
 void BoosterData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const BoosterData*>(&other);
   if (!copy) return;
-  boosterUndo = std::max(boosterUndo, copy->boosterUndo);
-  boosterShuffle = std::max(boosterShuffle, copy->boosterShuffle);
-  boosterTray = std::max(boosterTray, copy->boosterTray);
-  boosterMagnet = std::max(boosterMagnet, copy->boosterMagnet);
-  boosterTrayNoEgp = std::max(boosterTrayNoEgp, copy->boosterTrayNoEgp);
+  BoosterData theirs = *copy;
+  MergeGoods(theirs);
   unlimitedUndoTime = std::max(unlimitedUndoTime, copy->unlimitedUndoTime);
   unlimitedMagnetTime = std::max(unlimitedMagnetTime, copy->unlimitedMagnetTime);
   unlimitedShuffleTime = std::max(unlimitedShuffleTime, copy->unlimitedShuffleTime);

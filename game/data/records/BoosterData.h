@@ -1,12 +1,13 @@
 #pragma once
 
 #include "game/data/BaseData.h"
+#include "game/data/PurchasedGoods.h"
 
 namespace quillmoor {
 
 /// The boosters that the player owns, and until when some are unlimited. Change it through
 /// `BoostersController`.
-class BoosterData : public SavedRecord<BoosterData> {
+class BoosterData : public SavedRecord<BoosterData>, public PurchasedGoods {
  public:
   static constexpr const char* kTypeName = "BoosterData";
 
@@ -23,7 +24,10 @@ class BoosterData : public SavedRecord<BoosterData> {
   int64_t unlimitedShuffleTime = 0;
   int64_t unlimitedExtraSpaceTime = 0;
   FIELDS(boosterUndo, boosterShuffle, boosterTray, boosterMagnet, boosterTrayNoEgp, unlimitedUndoTime,
-         unlimitedMagnetTime, unlimitedShuffleTime, unlimitedExtraSpaceTime)
+         unlimitedMagnetTime, unlimitedShuffleTime, unlimitedExtraSpaceTime, transactions)
+
+ protected:
+  Balances AllBalances() override;
 
  private:
   void LoadUnlimitedBoosters() const;

@@ -43,18 +43,17 @@ void CurrencyData::GiveStart() {
   Tidewell::RestorePurchases();
 }
 
+PurchasedGoods::Balances CurrencyData::AllBalances() {
+  return {{"coins", &coins}, {"retries", &retries}, {"trophies", &trophies}, {"pickaxes", &pickaxes}};
+}
+
 void CurrencyData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const CurrencyData*>(&other);
   if (!copy) return;
-  coins = std::max(coins, copy->coins);
-  retries = std::max(retries, copy->retries);
-  spentRetries = std::max(spentRetries, copy->spentRetries);
-  trophies = std::max(trophies, copy->trophies);
-  pickaxes = std::max(pickaxes, copy->pickaxes);
-  isPremium |= copy->isPremium;
-  for (const std::string& id : copy->transactions) {
-    if (std::ranges::find(transactions, id) == transactions.end()) transactions.push_back(id);
-  }
+  CurrencyData theirs = *copy;
+  MergeGoods(theirs);
+  spentRetries = std::max(spentRetries, theirs.spentRetries);
+  isPremium |= theirs.isPremium;
   if (isPremium) Tidewell::EnablePremium();
   Tidewell::RestorePurchases();
 }

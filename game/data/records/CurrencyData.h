@@ -1,14 +1,14 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "game/data/BaseData.h"
+#include "game/data/PurchasedGoods.h"
 
 namespace quillmoor {
 
 /// The player's coins and other balances. Change them through `PlayerProfile`.
-class CurrencyData : public SavedRecord<CurrencyData> {
+class CurrencyData : public SavedRecord<CurrencyData>, public PurchasedGoods {
  public:
   static constexpr const char* kTypeName = "CurrencyData";
 
@@ -21,10 +21,11 @@ class CurrencyData : public SavedRecord<CurrencyData> {
   int trophies = 0;
   int pickaxes = 0;
   bool isPremium = false;   // the player has paid for a game without advertising
-  std::vector<std::string> transactions;  // purchases that have been paid out
   bool loadFailed = false;  // the server was not there at the first start: the starting coins are still owed
-  FIELDS(coins, retries, spentRetries, trophies, pickaxes, isPremium, loadFailed,
-         transactions)
+  FIELDS(coins, retries, spentRetries, trophies, pickaxes, isPremium, loadFailed, transactions)
+
+ protected:
+  Balances AllBalances() override;
 
  private:
   bool IsStartOwed() const;

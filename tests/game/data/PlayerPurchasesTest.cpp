@@ -1,26 +1,108 @@
 #include "game/data/PlayerPurchases.h"
+
+#include <filesystem>
+
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
 
-/// The game is killed at once after the purchase: it knows of both the coins and the purchase, or of neither.
-TEST_F(PlayerTest, APurchaseIsKeptTogetherWithWhatItPaid) {
+using server::Trouble;
+
+namespace {
+
+class PurchaseTest : public PlayerTest {
+ protected:
+  /// As the store does it.
+  void Buy(const std::string& transaction, int coins, int magnets = 0) {
+    ASSERT_FALSE(ledger.Has(transaction));
+    ledger.Begin();
+    Profile().AddCoins(coins);
+    Profile().boostersController().AddBooster(BoosterType::Magnet, magnets, true);
+    ASSERT_TRUE(ledger.Add(transaction));
+  }
+  /// Ends the running game and starts it on the first or on the second device of the same player.
+  void StartOn(const engine::TemporaryFolder& device, Trouble trouble = Trouble::None) {
+    run.reset();
+    run = std::make_unique<PlayerRun>(device.Path());
+    run->Server().trouble = trouble;
+    run->Start(trouble == Trouble::None);
+  }
+  int Coins() { return Profile().currencyData().coins; }
+  int Magnets() { return Profile().boosterData().boosterMagnet; }
+
   PlayerPurchases ledger;
+};
+
+}  // namespace
+
+/// The game is killed at once after the purchase: it knows of both the coins and the purchase, or of neither.
+TEST_F(PurchaseTest, APurchaseIsKeptTogetherWithWhatItPaid) {
   Restart();
   EXPECT_TRUE(ledger.Has("one")) << "nobody may pay before the coins are there";
   EXPECT_FALSE(ledger.Add("one"));
   run->Start();
   EXPECT_FALSE(ledger.Has("one"));
-  const int before = Profile().currencyData().coins;
-  Profile().AddCoins(500);
+  const int before = Coins();
   Profile().AddCoins(7);
-  EXPECT_TRUE(ledger.Add("one") && ledger.Add("one"));
+  Buy("one", 500);
+  EXPECT_TRUE(ledger.Add("one"));
 
   Restart().Start();
   EXPECT_TRUE(ledger.Has("one"));
   EXPECT_FALSE(ledger.Has("two"));
-  EXPECT_EQ(Profile().currencyData().coins, before + 507);
-  EXPECT_EQ(Profile().currencyData().transactions.size(), 1u);
+  EXPECT_EQ(Coins(), before + 507);
+  ASSERT_EQ(Profile().currencyData().transactions.size(), 1u);
+  EXPECT_EQ(Profile().currencyData().transactions[0].ToText(), "one coins=500");
+}
+
+TEST_F(PurchaseTest, WhatTwoDevicesBuyOutOfReachIsAddedOnce) {
+  engine::TemporaryFolder other;
+  StartOn(folder);
+  const int coins = Coins(), magnets = Magnets();
+  run->RunAnswered(8);
+  run->loop->onQuit();
+  // The second device reaches the same server and account.
+  std::filesystem::create_symlink(folder.Path() + "/server", other.Path() + "/server");
+  std::filesystem::copy(folder.Path() + "/preferences.json", other.Path() + "/preferences.json");
+  StartOn(other);
+  run->RunAnswered(8);
+
+  StartOn(folder, Trouble::Refusing);
+  Buy("here", 500, 2);
+  ASSERT_TRUE(Profile().UseCoins(100));
+  run->loop->onQuit();
+  StartOn(other, Trouble::Refusing);
+  Buy("there", 1000, 3);
+  run->loop->onQuit();
+  TakeMessages();
+
+  for (engine::TemporaryFolder* device : {&folder, &other, &folder, &other}) {
+    StartOn(*device);
+    run->RunAnswered(8);
+  }
+  EXPECT_EQ(Coins(), coins + 1400);
+  EXPECT_EQ(Magnets(), magnets + 5);
+  EXPECT_TRUE(ledger.Has("here") && ledger.Has("there"));
+
+  // What is spent on one device does not come back from the other one.
+  Buy("late", 300);
+  ASSERT_TRUE(Profile().UseCoins(300));
+  run->RunAnswered(8);
+  StartOn(folder);
+  EXPECT_EQ(Coins(), coins + 1400);
+}
+
+TEST_F(PurchaseTest, TwoDevicesThatBuyAtOnceLoseNothing) {
+  StartOn(folder);
+  const int coins = Coins();
+  run->RunAnswered(8);
+  run->WriteElsewhere("CurrencyData",
+                      engine::Format(R"({"coins":{},"transactions":["there coins=1000"]})", coins + 1000));
+  Buy("here", 500);
+  run->RunAnswered(16);
+  TakeMessages();
+  EXPECT_EQ(Coins(), coins + 1500);
+  EXPECT_EQ(run->CloudText("CurrencyData"), Profile().currencyData().ToJson());
 }
 
 }  // namespace quillmoor

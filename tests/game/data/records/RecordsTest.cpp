@@ -18,6 +18,18 @@ struct MergeCase {
 const MergeCase kMerges[] = {
     {"CurrencyData", R"({"coins":100,"retries":3})", R"({"coins":250,"retries":1,"isPremium":true})",
      R"("coins":250,"retries":3,"spentRetries":0,"trophies":0,"pickaxes":0,"isPremium":true)"},
+    // Purchases that only one copy knows are added to the larger balance, whatever else has happened.
+    {"CurrencyData", R"({"coins":600,"transactions":["a coins=500"]})",
+     R"({"coins":600,"transactions":["b coins=500"]})", R"("coins":1100,)"},
+    {"CurrencyData", R"({"coins":600,"transactions":["a coins=500","b coins=20"]})",
+     R"({"coins":900,"transactions":["a coins=100"]})", R"("coins":920,)"},
+    {"CurrencyData", R"({"coins":30,"transactions":["a coins=500"]})", R"({"coins":100})", R"("coins":130,)"},
+    {"CurrencyData", R"({"coins":2147483000,"transactions":["a coins=1000"]})",
+     R"({"coins":1000,"transactions":["b coins=1000"]})", R"("coins":2147483647,)"},
+    // Former versions did not note what a purchase had paid.
+    {"CurrencyData", R"({"coins":600,"transactions":["a"]})",
+     R"({"coins":250,"transactions":["b retries=2","a"],"retries":3})",
+     R"("transactions":["a","b retries=2"]})"},
     {"BoosterData", R"({"boosterUndo":2,"unlimitedUndoTime":5})",
      R"({"boosterUndo":1,"unlimitedUndoTime":9})",
      R"({"boosterUndo":2,"boosterShuffle":0,"boosterTray":0,"boosterMagnet":0,"boosterTrayNoEgp":0,"unlimitedUndoTime":9)"},

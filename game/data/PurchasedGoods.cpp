@@ -1,0 +1,113 @@
+#include "game/data/PurchasedGoods.h"
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+#include <ranges>
+
+#include "engine/Format.h"
+
+namespace quillmoor {
+
+namespace {
+
+int Limited(int64_t amount) {
+  return static_cast<int>(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
+}
+
+}  // namespace
+
+std::string PaidPurchase::ToText() const {
+  std::string text = transactionId;
+  for (const auto& [name, amount] : left) text += engine::Format(" {}={}", name, amount);
+  return text;
+}
+
+bool PaidPurchase::FromText(std::string_view text) {
+  PaidPurchase read;
+  size_t end = text.find(' ');
+  read.transactionId = text.substr(0, end);
+  while (end != text.npos) {
+    text.remove_prefix(end + 1);
+    end = text.find(' ');
+    const std::string_view part = text.substr(0, end);
+    const size_t sign = part.find('=');
+    if (sign == part.npos) return false;
+    const char* const last = part.data() + part.size();
+    int amount = 0;
+    const auto number = std::from_chars(part.data() + sign + 1, last, amount);
+    if (number.ec != std::errc() || number.ptr != last || amount < 1) return false;
+    read.left[std::string(part.substr(0, sign))] = amount;
+  }
+  if (read.transactionId.empty()) return false;
+  *this = std::move(read);
+  return true;
+}
+
+const PaidPurchase* PurchasedGoods::Find(const std::string& transactionId) const {
+  const auto found = std::ranges::find(transactions, transactionId, &PaidPurchase::transactionId);
+  return found == transactions.end() ? nullptr : &*found;
+}
+
+std::map<std::string, int> PurchasedGoods::Amounts() {
+  std::map<std::string, int> amounts;
+  for (const auto& [name, balance] : AllBalances()) amounts[name] = *balance;
+  return amounts;
+}
+
+void PurchasedGoods::AddPurchase(const std::string& transactionId) {
+  const auto before = std::exchange(_before, {});
+  if (Has(transactionId)) return;
+  PaidPurchase purchase{transactionId, {}};
+  for (const auto& [name, amount] : before) {
+    const int gained = Limited(int64_t{Amounts()[name]} - amount);
+    if (gained > 0) purchase.left[name] = gained;
+  }
+  transactions.push_back(std::move(purchase));
+}
+
+bool PurchasedGoods::Take(int& balance, int amount) {
+  if (amount < 1 || balance < amount) return false;
+  balance -= amount;
+  const Balances all = AllBalances();
+  const auto own = std::ranges::find(all, &balance, &Balances::value_type::second);
+  if (own == all.end()) return true;
+  for (PaidPurchase& purchase : transactions | std::views::reverse) {
+    const auto left = purchase.left.find(own->first);
+    if (left == purchase.left.end()) continue;
+    const int taken = std::min(left->second, amount);
+    amount -= taken;
+    if ((left->second -= taken) == 0) purchase.left.erase(left);
+  }
+  return true;
+}
+
+int PurchasedGoods::LeftWithout(const PurchasedGoods& other, const std::string& name, int balance) const {
+  int64_t sum = 0;
+  for (const PaidPurchase& purchase : transactions) {
+    const auto left = purchase.left.find(name);
+    if (left != purchase.left.end() && !other.Has(purchase.transactionId)) sum += left->second;
+  }
+  return Limited(std::min<int64_t>(sum, balance));
+}
+
+void PurchasedGoods::MergeGoods(PurchasedGoods& other) {
+  const Balances mine = AllBalances(), theirs = other.AllBalances();
+  for (size_t i = 0; i < mine.size(); ++i) {
+    int& balance = *mine[i].second;
+    const int otherBalance = *theirs[i].second;
+    const int onlyHere = LeftWithout(other, mine[i].first, balance);
+    const int onlyThere = other.LeftWithout(*this, mine[i].first, otherBalance);
+    balance = Limited(int64_t{std::max(balance - onlyHere, otherBalance - onlyThere)} + onlyHere + onlyThere);
+  }
+  for (const PaidPurchase& purchase : other.transactions) {
+    const auto own = std::ranges::find(transactions, purchase.transactionId, &PaidPurchase::transactionId);
+    if (own == transactions.end()) {
+      transactions.push_back(purchase);
+      continue;
+    }
+    for (const auto& [name, amount] : purchase.left) own->left[name] = std::max(own->left[name], amount);
+  }
+}
+
+}  // namespace quillmoor
