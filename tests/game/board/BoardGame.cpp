@@ -16,6 +16,11 @@ const std::map<char, BlockColor> kColors = {
     {'r', BlockColor::Red}, {'b', BlockColor::Blue}, {'g', BlockColor::Green}, {'y', BlockColor::Yellow}};
 }
 
+PictureAtlas GamePictures() {
+  static const PictureAtlas pictures(Interface::FindPictures());
+  return pictures;
+}
+
 BoardGame::BoardGame() {
   // The scene wakes without a level of its own.
   Scenes::OnLoaded().Add({*_listener, [](const Scene&) {

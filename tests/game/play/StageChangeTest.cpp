@@ -1,33 +1,56 @@
-#include "engine/ui/Interface.h"
-#include "game/board/Grid.h"
 #include "game/levels/LevelLoader.h"
-#include "game/levels/MapDataGroupList.h"
+#include "game/levels/MapDataManager.h"
 #include "game/play/BoardMoodManager.h"
-#include "game/play/GameManager.h"
 #include "game/play/LevelHud.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"
-#include "tests/game/core/CoreTest.h"
+#include "tests/engine/content/ContentFolder.h"
+#include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-/// The first level that has several stages, as the player meets it.
+/// The game's content, but with one level of two stages.
+class TwoStages {
+ public:
+  TwoStages() {
+    namespace fs = std::filesystem;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(_game)) {
+      const fs::path place = entry.path().lexically_relative(_game);
+      if (*place.begin() == "levels") continue;
+      const fs::path copy = Catalogue::Folder() / place;
+      entry.is_directory() ? void(fs::create_directory(copy)) : fs::create_symlink(entry.path(), copy);
+    }
+    const std::string stage =
+        "tray: 7\ncolors: 3\ndifficulty: easy\nmap:\n  o o o o o o\n  . o o o o .\n  # E o o # #\n";
+    _content.Write("levels/first.level", stage);
+    _content.Write("levels/second.level", stage);
+    _content.Write("levels/Fallback_progression.levels", "first second\n");
+    _content.Write("levels/Fallback_looping.levels", "first\n");
+  }
+
+ private:
+  std::filesystem::path _game = Catalogue::Folder();
+  ContentFolder _content;
+};
+
 class StageChangeTest : public CoreTest {
  protected:
   StageChangeTest() {
-    const auto levels = MapDataGroupList::Load("Fallback_progression");
-    const auto several = std::ranges::find_if(
-        levels->mapGroupData, [](const MapDataGroup& level) { return level.stageCount() > 1; });
-    LevelLoader::chosenLevel = static_cast<int>(several - levels->mapGroupData.begin()) + 1;
+    MapDataManager::Setup();
+    LevelLoader::chosenLevel = 1;
     Scenes::OnLoaded().Add(
         {*_listener, [](const Scene&) { FindFirst<LevelHud>()->Owner().SetActive(false); }});
     const auto load = Scenes::Load("GameScene");
     while (!load->IsDone()) Step(0);
     Step(0);
   }
-  ~StageChangeTest() override { LevelLoader::chosenLevel = 0; }
+  ~StageChangeTest() override {
+    loop.reset();
+    LevelLoader::chosenLevel = 0;
+    MapDataManager::Setup();
+  }
 
   GameManager& Game() { return *GameManager::Instance(); }
   LevelLoader& Loader() { return *LevelLoader::Instance(); }
@@ -63,8 +86,9 @@ class StageChangeTest : public CoreTest {
   }
 
  private:
+  TwoStages _content;
   std::shared_ptr<Living> _listener = MakeLiving<Living>();
-  Interface _interface{{1080, 1920}, PictureAtlas(Interface::FindPictures())};
+  Interface _interface{{1080, 1920}, GamePictures()};
 };
 
 TEST_F(StageChangeTest, AWonStageLeadsToTheNextAndTheLastOneWinsTheLevel) {
