@@ -20,7 +20,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// Somebody who taps wildly, takes moves back, shuffles, and goes on after each loss, on all stages there are.
+/// Somebody who taps wildly, takes moves back, shuffles, and goes on after each loss, on all stages there
+/// are.
 class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> {
  protected:
   RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) {}
@@ -55,8 +56,8 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
       if (idle > 200) break;
     }
     if (!IsCleared() && Game().state == GameManager::State::Playing) {
-      ADD_FAILURE() << _what << " can neither be won nor lost: " << Board().GetRemainingBlocksCount() << " of "
-                    << Board().AllBlocksCount << " blocks are left, " << Game().tray->Blocks.size()
+      ADD_FAILURE() << _what << " can neither be won nor lost: " << Board().GetRemainingBlocksCount()
+                    << " of " << Board().AllBlocksCount << " blocks are left, " << Game().tray->Blocks.size()
                     << " of them in the tray" << States();
     }
   }
