@@ -53,7 +53,8 @@ struct NumberForm {
     form.comma = Utf8(symbols.getConstSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol));
     const std::unique_ptr<icu::NumberFormat> format(icu::NumberFormat::createInstance(locale, status));
     if (const auto* decimal = dynamic_cast<const icu::DecimalFormat*>(format.get())) {
-      form.lastGroup = std::max(1, decimal->getGroupingSize());
+      // A plain system language groups nothing; players still read thousands.
+      if (decimal->getGroupingSize() > 0) form.lastGroup = decimal->getGroupingSize();
       const int others = decimal->getSecondaryGroupingSize();
       form.otherGroups = others > 0 ? others : form.lastGroup;
     }

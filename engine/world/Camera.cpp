@@ -1,6 +1,7 @@
 #include "engine/world/Camera.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/Layers.h"
 #include "engine/content/Words.h"
@@ -9,7 +10,8 @@
 
 namespace engine {
 
-COMPONENT(Camera, Component, fieldOfView, isOrthographic, height, order, keepsColour, layers, top, bottom)
+COMPONENT(Camera, Component, fieldOfView, leastAspect, isOrthographic, height, order, keepsColour, layers,
+          top, bottom)
 COMPONENT(Sun, Component, from, sun, above, below, shadowRange, brightness)
 
 Ref<Camera> Camera::Main() {
@@ -28,6 +30,11 @@ engine::Lens Camera::Lens() const {
   lens.height = height;
   const bool isOnScreen = _target == engine::View::kScreen;
   lens.area = {{0, 0}, isOnScreen && Interface::Exists() ? Interface::Current().Screen() : _targetSize};
+  const Vector2 size = lens.area.max - lens.area.min;
+  if (size.x > 0 && size.x < leastAspect * size.y) {
+    const float half = std::tan(glm::radians(fieldOfView / 2)) * leastAspect * size.y / size.x;
+    lens.fieldOfView = 2 * glm::degrees(std::atan(half));
+  }
   return lens;
 }
 

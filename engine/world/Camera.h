@@ -14,6 +14,9 @@ class Camera : public Component {
   static Ref<Camera> Main();
 
   float fieldOfView = 27;
+  /// A screen that is narrower than this, by its width in heights, shows more above and below instead of less
+  /// at the sides.
+  float leastAspect = 0;
   bool isOrthographic = false;
   float height = 10;         // of an orthographic picture
   int order = 0;             // a higher one is drawn later

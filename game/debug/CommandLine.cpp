@@ -15,7 +15,7 @@
 #include "game/debug/Autoplay.h"
 #include "game/debug/Figures.h"
 #include "game/debug/Pictures.h"
-#include "game/flow/GameStart.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/flow/Services.h"
 #include "game/levels/LevelLoader.h"
 
@@ -99,7 +99,7 @@ int CommandLine::Play() const {
   if (!Has("--language")) Localization::Initialize();
   SoundSwitch::Restore();
   Template::Load("lasting-services")->Show();
-  GameStart::Run().Forget();
+  Scenes::Load(GameFlowManager::SETUP_SCENE);
   app.Run();
   return 0;
 }

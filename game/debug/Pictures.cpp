@@ -4,6 +4,7 @@
 
 #include "engine/app/App.h"
 #include "game/board/Grid.h"
+#include "game/data/PlayerProfile.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/play/GameManager.h"
@@ -40,6 +41,13 @@ class Album {
     Scenes::Load("GameScene");
     Wait(1.5f);
   }
+  void OpenMenu() {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    profile.levelData().levelNum = 26;
+    profile.currencyData().coins = 1250;
+    Scenes::Load("MainMenu");
+    Wait(2);
+  }
   /// The first blocks that can go.
   void Tap(int count) {
     GameManager& game = *GameManager::Instance();
@@ -69,6 +77,9 @@ int Pictures::Save(const std::filesystem::path& folder) {
     return 1;
   }
   Album album(folder);
+  album.OpenMenu();
+  album.Save("menu");
+
   for (const char* stage : {"hello", "first-barrels", "first-key", "ice-ring", "pin-towers", "glue-trains",
                             "organ", "parcels", "first-bomb", "bus-stop", "vault"}) {
     album.OpenStage(stage);

@@ -1,12 +1,40 @@
 #pragma once
 
+#include <string>
+
+#include "services/publisher/Analytics.h"
+
 namespace quillmoor {
 
-/// What several features report in the same words. Switched off until it is built.
+/// What several features report in the same words.
 class AnalyticsUtils {
  public:
+  /// Where in the game the events that follow happen. The names are sent in small letters.
+  enum class EPerformanceLocation : int32_t {
+    SDK_INIT,
+    OAKMERE_INIT,
+    CLIENT_INIT,
+    LOADING,
+    MAIN_MENU,
+    STANDARD_LEVEL,
+    BUS_LEVEL
+  };
+  static constexpr const char* PERFORMANCE_LOCATION_KEY = "location";
+  static constexpr const char* BUNDLE_ID = "com.fernwick.quillmoor";
+
+  // How a tap on the hat in the player's profile ended. The blanks at the ends belong to the values.
+  static constexpr const char* PURCHASE_HAT = "old_season_purchased_hat";
+  static constexpr const char* LOW_COINS = "old_season_low_coins_wallet ";
+  static constexpr const char* NOT_PREMIUM = "current_season_not_premium ";
+  static constexpr const char* NOT_ENOUGH_KEYS = "current_season_low_keys";
+  static constexpr const char* ENOUGH_KEYS = "current_season_collect_hat";
+
+  /// One step on the way through a feature.
+  static void TrackFunnel(const std::string& funnelName, const std::string& stepName, int stepPosition,
+                          services::EventProperties context = {});
+  static void TrackPerformanceLocation(EPerformanceLocation location);
   /// The balances with which a new player starts.
-  static void HandleNewUserTransactionEvents() {}
+  static void HandleNewUserTransactionEvents();
 };
 
 }  // namespace quillmoor

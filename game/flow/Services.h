@@ -15,8 +15,8 @@ class LocalStore;
 
 namespace quillmoor {
 
-/// Makes all outside services when the program starts, and takes them away at its end. On this machine they are
-/// stand-ins for developers.
+/// Makes all outside services when the program starts, and takes them away at its end. On this machine they
+/// are stand-ins for developers.
 class Services {
  public:
   /// Everything that they keep lies in this folder.

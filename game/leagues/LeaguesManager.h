@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Scene.h"
 #include "game/data/League.h"
 
 namespace quillmoor {
@@ -7,6 +8,7 @@ namespace quillmoor {
 /// The weekly leagues. Switched off until it is built.
 class LeaguesManager {
  public:
+  static inline engine::Event<> onNewLeagueInitialized;
   static League GetCurrentLeague() { return League::None; }
 };
 

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <algorithm>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/Scene.h"
 
 /// Offers and a shop that arrive while the game runs.
 namespace zephro {
@@ -38,9 +41,17 @@ struct GameShop {
   }
 };
 
+/// What the game does for them.
+class Bridge {
+ public:
+  virtual ~Bridge() = default;
+};
+
 /// Where the game asks for them. Switched off until it is built.
 class ZephroLive {
  public:
+  /// Ends after about two seconds at most; a slow start goes on by itself.
+  static engine::Task<> Initialize(std::shared_ptr<Bridge>) { co_return; }
   static inline bool IsInitialized = false;
   static inline zephro::GameShop GameShop;
 };

@@ -7,6 +7,7 @@ namespace quillmoor {
 /// Counts what the player does for the missions. Switched off until it is built.
 class MissionObjectivesController {
  public:
+  static bool IsEnabled() { return false; }
   static void OnObjectiveProgress(ObjectiveIDEnum, int, bool) {}
 };
 

@@ -5,6 +5,12 @@ namespace quillmoor {
 /// A race over several levels to an island. Switched off until it is built.
 class TreasureIslandManager {
  public:
+  static void Initialise() {}
+  static bool IsEventEnabled() { return false; }
+  /// A level of the main road is about to start.
+  static void StartNewProgressionGame() {}
+  /// The player comes to the menu.
+  static void ResetEventEnded(bool /*isFromSetupScene*/) {}
   /// The next level counts for it.
   static bool IsTreasureIslandLevel() { return false; }
 };

@@ -8,6 +8,9 @@ namespace quillmoor {
 /// player gets are kept all the same.
 class PartnerEventManager {
  public:
+  static void Initialize() {}
+  static bool IsEventActive() { return false; }
+  static engine::Task<> MainMenuSyncAsync() { co_return; }
   static bool IsCanCollectToken() { return false; }
   static void AddTokens(int amount, bool /*isTriggerEvent*/ = true) {
     PlayerProfile::Instance().AddPartnerEventTokens(amount);

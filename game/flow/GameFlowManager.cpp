@@ -1,0 +1,113 @@
+#include "game/flow/GameFlowManager.h"
+
+#include "game/board/BarrelRewardsController.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/Guarded.h"
+#include "game/flow/MainMenuState.h"
+#include "game/flow/SetupState.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/LuckyAttemptController.h"
+#include "game/meta/MagicWandController.h"
+#include "game/modes/TreasureIslandManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(GameFlowManager, Component)
+
+GameFlowManager::GameFlowManager()
+    : _setupState(MakeLiving<SetupState>()), _mainMenuState(MakeLiving<MainMenuState>()) {}
+GameFlowManager::~GameFlowManager() = default;
+
+void GameFlowManager::Start() {
+  if (!IsInstance()) return;
+  const std::string& scene = Scenes::Active().Name();
+  if (scene == GAME_SCENE || scene == MAIN_MENU_SCENE) return _mainMenuState->OnStateEnter();
+  if (scene != SETUP_SCENE) return;
+  currentState = EGameFlowState::SetupScene;
+  _setupState->OnStateEnter();
+}
+
+void GameFlowManager::LoadProgressionGameScene() {
+  if (isSceneLoading) return;
+  previousState = std::exchange(currentState, EGameFlowState::NormalProgressionGame);
+  PrepareLevel();
+  Guarded::Run("Preparing the magic wand", &MagicWandController::TryMagicWandRewards);
+  Guarded::Run("Preparing the treasure island", &TreasureIslandManager::StartNewProgressionGame);
+  Load(GAME_SCENE, SceneMode::Replace, true);
+}
+
+void GameFlowManager::LoadBusMinigame() {
+  if (isSceneLoading) return;
+  previousState = std::exchange(currentState, EGameFlowState::BusCalendarMiniGame);
+  PrepareLevel();
+  Load(GAME_SCENE, SceneMode::Replace, true);
+}
+
+void GameFlowManager::LoadAllStarArenaGame() {
+  if (isSceneLoading) return;
+  currentState = EGameFlowState::AllStarArenaGame;
+  PrepareLevel();
+  Load(GAME_SCENE, SceneMode::Replace, true);
+}
+
+void GameFlowManager::PrepareLevel() {
+  Guarded::Run("Clearing the barrel rewards", &BarrelRewardsController::ClearBarrels);
+  Guarded::Run("Counting the attempt", &LuckyAttemptController::IncrementAttempts);
+}
+
+std::shared_ptr<SceneLoad> GameFlowManager::LoadMainMenu(bool allowActivation) {
+  if (isSceneLoading) return _loadingLevelOp;
+  if (!PlayerProfile::Instance().isInit) {
+    Log::Error("Trying to load main menu without player profile being initialized");
+    return nullptr;
+  }
+  previousState = std::exchange(currentState, EGameFlowState::MainMenu);
+  LevelLoader::chosenLevel = 0;  // a developer's choice holds for one visit to the levels
+  Load(MAIN_MENU_SCENE, allowActivation ? SceneMode::Replace : SceneMode::Add, allowActivation);
+  _loadingLevelOp->onDone.Add({*this, &GameFlowManager::OnMainMenuLoaded});
+  return _loadingLevelOp;
+}
+
+void GameFlowManager::Load(const std::string& scene, SceneMode mode, bool isAllowed) {
+  isSceneLoading = true;
+  _loadingLevelOp = Scenes::Load(scene, mode, isAllowed);
+  _loadingLevelOp->onDone.Add({*this, &GameFlowManager::OnSceneLoaded});
+}
+
+void GameFlowManager::OnMainMenuLoaded() {
+  if (const Ref<Scene> menu = Scenes::Find(MAIN_MENU_SCENE)) Scenes::SetActive(*menu);
+  _mainMenuState->OnStateEnter();
+  if (Scenes::Find(SETUP_SCENE)) Scenes::Unload(SETUP_SCENE).Forget();
+}
+
+bool GameFlowManager::IsInAnyPlayMode() const {
+  return IsInProgressionLevel() || IsInBusCalendar() || IsInAllStarArena();
+}
+
+void GameFlowManager::LockBoosters() {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  if (!profile.HasControllers()) return;
+  const BoostersController& boosters = profile.boostersController();
+  _unlimitedUndoActive = boosters.UnlimitedUndoActive();
+  _unlimitedMagnetActive = boosters.UnlimitedMagnetActive();
+  _unlimitedExtraSpaceActive = boosters.UnlimitedExtraSpaceActive();
+  _unlimitedShuffleActive = boosters.UnlimitedShuffleActive();
+}
+
+bool GameFlowManager::IsUnlimitedBoosterActive(BoosterType type) const {
+  switch (type) {
+    case BoosterType::Undo:
+      return _unlimitedUndoActive;
+    case BoosterType::Shuffle:
+      return _unlimitedShuffleActive;
+    case BoosterType::ExtraSpace:
+      return _unlimitedExtraSpaceActive;
+    case BoosterType::Magnet:
+      return _unlimitedMagnetActive;
+  }
+  return false;
+}
+
+}  // namespace quillmoor

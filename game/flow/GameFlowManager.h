@@ -1,0 +1,74 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/core/SingletonBehaviour.h"
+#include "game/data/BoosterType.h"
+
+namespace quillmoor {
+
+class IState;
+
+enum class EGameFlowState : int32_t {
+  SetupScene = 0,
+  MainMenu = 1,
+  NormalProgressionGame = 2,
+  BusCalendarMiniGame = 3,
+  AllStarArenaGame = 4
+};
+
+enum class ELoadingPhase : int32_t { SDK = 0, NETWORK = 1, CLIENT = 2, MAINMENU = 3 };
+
+/// Knows where on its road the game is, and leads from one scene to the next: start-up, menu, level and back.
+/// While a scene loads, nobody can ask for another one.
+class GameFlowManager : public SingletonBehaviour<GameFlowManager> {
+  WIRED
+ public:
+  static constexpr const char *SETUP_SCENE = "SetupScene", *MAIN_MENU_SCENE = "MainMenu",
+                              *GAME_SCENE = "GameScene";
+
+  GameFlowManager();
+  ~GameFlowManager() override;
+
+  EGameFlowState currentState = EGameFlowState::SetupScene;
+  EGameFlowState previousState = EGameFlowState::SetupScene;
+  bool isSceneLoading = false;
+  engine::Event<ELoadingPhase> onLoadingPhaseChanged;
+
+  void LoadProgressionGameScene();
+  void LoadBusMinigame();
+  void LoadAllStarArenaGame();
+  /// Without `allowActivation` the menu is made beside the open scenes and waits until its load is allowed to
+  /// show it. The running load when there is one; null before the player's records are read.
+  std::shared_ptr<engine::SceneLoad> LoadMainMenu(bool allowActivation);
+
+  bool IsInAnyPlayMode() const;
+  bool IsInGame() const { return IsInAnyPlayMode(); }
+  bool IsInProgressionLevel() const { return currentState == EGameFlowState::NormalProgressionGame; }
+  bool IsInBusCalendar() const { return currentState == EGameFlowState::BusCalendarMiniGame; }
+  bool IsInAllStarArena() const { return currentState == EGameFlowState::AllStarArenaGame; }
+  bool IsInMainMenu() const { return currentState == EGameFlowState::MainMenu; }
+  /// The menu was entered straight from the start of the game.
+  bool ComesFromSetupScene() const { return previousState == EGameFlowState::SetupScene; }
+
+  /// Remembers which boosters are unlimited now: they stay so in the level that is about to start.
+  void LockBoosters();
+  bool IsUnlimitedBoosterActive(BoosterType type) const;
+
+ protected:
+  void Start() override;
+
+ private:
+  void PrepareLevel();
+  void Load(const std::string& scene, engine::SceneMode mode, bool isAllowed);
+  void OnSceneLoaded() { isSceneLoading = false; }
+  void OnMainMenuLoaded();
+
+  std::shared_ptr<IState> _setupState, _mainMenuState;
+  std::shared_ptr<engine::SceneLoad> _loadingLevelOp;
+  bool _unlimitedUndoActive = false, _unlimitedMagnetActive = false, _unlimitedExtraSpaceActive = false,
+       _unlimitedShuffleActive = false;
+};
+
+}  // namespace quillmoor

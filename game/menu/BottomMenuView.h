@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class BottomBarTab;
+
+/// The bar at the bottom of the menu, with one place for each big part of the game.
+class BottomMenuView : public engine::Component {
+  WIRED
+ public:
+  engine::Event<BottomBarTab&> onClickBottomTab;
+  const std::vector<engine::Ref<BottomBarTab>>& Tabs() const { return _tabs; }
+
+  /// The marker of where the player is slides behind this graphic.
+  engine::Task<> MoveSelectorTo(engine::Ref<engine::SceneObject> graphic, float seconds);
+  /// Says above a tab that its feature is still to come.
+  engine::Task<> ShowExplanation(engine::Ref<BottomBarTab> tab);
+
+ protected:
+  void Start() override;
+
+ private:
+  void OnTabClicked(BottomBarTab& clickedTab);
+  std::vector<engine::Ref<BottomBarTab>> _tabs;
+  engine::Ref<engine::SceneObject> _selector, _explanation;
+  float _explainedSeconds = 2;
+  engine::CancelSource _explaining{*this};
+};
+
+}  // namespace quillmoor

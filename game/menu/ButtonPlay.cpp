@@ -1,0 +1,65 @@
+#include "game/menu/ButtonPlay.h"
+
+#include <algorithm>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/MapDataManager.h"
+#include "game/levels/progression/ProgressionManager.h"
+#include "game/menu/MainMenuController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(ButtonPlay, Component, _buttons, _levelNumberTexts, easyContainer, hardContainer,
+          superHardContainer, _collectFX)
+OPERATIONS(ButtonPlay, OnClick)
+
+void ButtonPlay::Start() {
+  const int level = PlayerProfile::Instance().levelData().levelNum + 1;
+  for (const Ref<Label>& text : _levelNumberTexts) {
+    text->SetText(Format("{} {}", Localization::GetTranslation("Generic.Level"), level));
+  }
+  SetState().Forget();
+}
+
+Task<> ButtonPlay::SetState() {
+  co_await CancelledBy(Life());
+  co_await Until([] { return ProgressionManager::Instance()->initialized; });
+  const bool isHard = MapDataManager::IsCurrentLevelHard();
+  const bool isSuperHard = MapDataManager::IsCurrentLevelSuperHard();
+  easyContainer->SetActive(!isHard && !isSuperHard);
+  hardContainer->SetActive(isHard);
+  superHardContainer->SetActive(isSuperHard);
+}
+
+bool ButtonPlay::isInteractible() const {
+  return std::ranges::all_of(_buttons, [](const Ref<Button>& button) { return button->IsInteractable(); });
+}
+
+void ButtonPlay::SetInteractible(bool isInteractible) {
+  for (const Ref<Button>& button : _buttons) button->SetInteractable(isInteractible);
+}
+
+void ButtonPlay::OnClick() {
+  if (!isInteractible()) return;
+  GameFlowManager::Instance()->LockBoosters();
+  MainMenuController::Instance()->Play();
+}
+
+void ButtonPlay::CollectFX(int delay) {
+  constexpr float kStrength = 0.3f, kSeconds = 0.3f;
+  const Swings swings{.count = 2, .damping = 4};
+  Transform()
+      .PunchScale({kStrength, kStrength, 0}, kSeconds, swings)
+      .DelayAtStart(static_cast<float>(delay))
+      .Play();
+  _collectFX->SetActive(false);
+  _collectFX->SetActive(true);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// The menu's largest button: it names the next level, warns of a hard one and starts it.
+class ButtonPlay : public engine::Component {
+  WIRED
+ public:
+  void OnClick();
+  /// Rewards have flown to the button: it bounces after so many seconds.
+  void CollectFX(int delay);
+
+  bool isInteractible() const;
+  void SetInteractible(bool isInteractible);
+
+ protected:
+  void Start() override;
+
+ private:
+  engine::Task<> SetState();
+  std::vector<engine::Ref<engine::Button>> _buttons;
+  std::vector<engine::Ref<engine::Label>> _levelNumberTexts;
+  engine::Ref<engine::SceneObject> easyContainer, hardContainer, superHardContainer, _collectFX;
+};
+
+}  // namespace quillmoor

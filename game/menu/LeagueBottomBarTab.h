@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/menu/BottomBarTab.h"
+
+namespace quillmoor {
+
+/// The tab of the leaderboards shows the cup of the player's league.
+class LeagueBottomBarTab : public BottomBarTab {
+  WIRED
+ protected:
+  void Awake() override;
+
+ private:
+  void UpdateIconBasedOnCurrentLeague();
+  std::vector<std::string> _availableLeagueIcons;  // from Bronze to Diamond
+};
+
+}  // namespace quillmoor

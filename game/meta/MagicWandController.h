@@ -1,0 +1,22 @@
+#pragma once
+
+namespace quillmoor {
+
+/// Levels won in a row earn a wand that helps in the next one. Switched off until it is built.
+class MagicWandController {
+ public:
+  static bool available() { return false; }
+  static bool hasOnboarded() { return false; }
+  static int winsSaved() { return 0; }
+  /// Chooses what the next level gets.
+  static void TryMagicWandRewards() {}
+  static bool HasActiveMagicWand() { return false; }
+  static int GetStageIndex() { return 0; }
+  static bool CanShowMagicWand() { return false; }
+  static bool CanShowMagicWandSlider() { return false; }
+  static void ReportLose() {}
+  /// Explains itself in a popup of the menu.
+  static void ShowExplanation() {}
+};
+
+}  // namespace quillmoor

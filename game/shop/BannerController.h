@@ -1,0 +1,14 @@
+#pragma once
+
+namespace quillmoor {
+
+/// The strip of advertising at the bottom of a level. Switched off until it is built.
+class BannerController {
+ public:
+  static void ReadyToShow() {}
+  /// After so many seconds.
+  static void Show(float /*delay*/) {}
+  static void Hide() {}
+};
+
+}  // namespace quillmoor
