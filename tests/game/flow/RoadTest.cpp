@@ -8,6 +8,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
 #include "game/menu/BlockUI.h"
@@ -55,6 +56,7 @@ class RoadTest : public GameTest {
     services::Tidewell::Clear();
     ConnectionManager::Forget();
     TrustedTime::Forget();
+    RemoteConfigsLoader::isReady = false;
   }
   /// Game time until something is true; a minute stands for never.
   float SecondsUntil(const std::function<bool()>& test) {
