@@ -54,7 +54,7 @@ std::vector<std::string> Below(const std::string& file) {
   if (layer == "server") return {"engine/", "server/"};
   if (layer == "game" && isHeader) {
     const std::string own = file.substr(0, file.find('/', layer.size() + 1));
-    return {"engine/", "services/", "game/core/", "game/data/", own + "/"};
+    return {"engine/", "services/", "game/core/", "game/data/", "game/ui/", own + "/"};
   }
   return {""};
 }

@@ -325,6 +325,8 @@ void BlueprintReader::Connect(const OpenPart& open, const ValueType& type, void*
   Blueprint::Part& part = _blueprint.objects[open.object].parts[open.part];
   const ContentPlace place = written ? written->place : open.place;
   const bool isList = type.kind == ValueKind::List;
+  const bool mayStayEmpty = isList ? type.count(field) > 0 && type.element->mayStayEmpty(type.at(field, 0))
+                                   : type.mayStayEmpty(field);
   const std::string_view ownName = name.substr(name.starts_with('_') ? 1 : 0);
   const auto wanted = written ? SplitWords(written->text) : std::vector{ownName};
   const auto report = [&](std::string_view mistake) {
@@ -334,14 +336,14 @@ void BlueprintReader::Connect(const OpenPart& open, const ValueType& type, void*
   std::vector<size_t> objects;
   for (const std::string_view path : wanted) {
     const std::vector<size_t> found = Find(open, path, written != nullptr);
-    if (found.empty() && (written || isList || !type.mayStayEmpty(field))) {
+    if (found.empty() && (written || !mayStayEmpty)) {
       const std::vector<std::string> known = PathsIn(open.scope);
       report(Suggest(Format("{} needs an object \"{}\" for {}", part.type->name, path, name), path,
                      std::vector<std::string_view>(known.begin(), known.end())));
     }
     objects.insert(objects.end(), found.begin(), found.end());
   }
-  if (wanted.empty() && !isList && !type.mayStayEmpty(field)) {
+  if (wanted.empty() && !isList && !mayStayEmpty) {
     report(Format("{} of {} must not stay empty.", name, part.type->name));
   }
   if (!isList && objects.size() > 1) {

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// A ready popup: a header, a message, and one button that closes it.
+class GenericPopup : public Popup {
+  WIRED
+ public:
+  using Popup::Show;
+  /// A click runs the action first, then hides the popup.
+  void Show(const std::string& header, const std::string& message, engine::Action<> action = {});
+  /// "header" and "message" as texts, "action" and "onClose" as callbacks.
+  void Show(const PopupParameters& parameters) override;
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  engine::Ref<engine::Label> _headerText, _messageText;
+  engine::Ref<engine::Button> _button;
+};
+
+}  // namespace quillmoor

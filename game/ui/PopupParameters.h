@@ -1,0 +1,68 @@
+#pragma once
+
+#include <any>
+#include <map>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// What a popup is told when it is shown: values of any type, each under a short name.
+class PopupParameters {
+ public:
+  template <class T>
+  PopupParameters& Set(std::string key, T value) {
+    if constexpr (std::is_convertible_v<T, std::string> && !std::is_same_v<T, std::string>) {
+      return Set(std::move(key), std::string(std::move(value)));
+    } else {
+      _values.insert_or_assign(std::move(key), Value{std::any(std::move(value)), &AreEqual<T>});
+      return *this;
+    }
+  }
+  void Remove(std::string_view key) {
+    if (const auto found = _values.find(key); found != _values.end()) _values.erase(found);
+  }
+  bool Has(std::string_view key) const { return _values.contains(key); }
+  size_t Count() const { return _values.size(); }
+
+  /// Null when there is none. Throws when it has another type.
+  template <class T>
+  const T* Find(std::string_view key) const {
+    const auto found = _values.find(key);
+    if (found == _values.end()) return nullptr;
+    if (const T* value = std::any_cast<T>(&found->second.value)) return value;
+    throw std::invalid_argument(engine::Format("The popup's parameter \"{}\" has another type.", key));
+  }
+
+  /// Texts are compared by their letters, callbacks by owner and method. What cannot be compared differs.
+  bool operator==(const PopupParameters& other) const {
+    if (Count() != other.Count()) return false;
+    for (const auto& [key, value] : _values) {
+      const auto found = other._values.find(key);
+      if (found == other._values.end() || !value.areEqual(value.value, found->second.value)) return false;
+    }
+    return true;
+  }
+
+ private:
+  struct Value {
+    std::any value;
+    bool (*areEqual)(const std::any& a, const std::any& b);
+  };
+  template <class T>
+  static bool AreEqual(const std::any& a, const std::any& b) {
+    const T* first = std::any_cast<T>(&a);
+    const T* second = std::any_cast<T>(&b);
+    if constexpr (requires(const T& value) { static_cast<bool>(value == value); }) {
+      return first && second && *first == *second;
+    } else {
+      return first == second;
+    }
+  }
+  std::map<std::string, Value, std::less<>> _values;
+};
+
+}  // namespace quillmoor
