@@ -94,9 +94,13 @@ std::shared_ptr<const StateMachine> ReadMachine(const Markup& markup) {
     if (child.Name() == "any") {
       machine->anywhere = std::move(ways);
     } else if (child.Name() == "state") {
-      child.AllowAttributes({"name", "clip", "speed"});
-      machine->states.push_back(
-          {child.Text("name"), child.Text("clip"), child.Number("speed", 1), std::move(ways)});
+      child.AllowAttributes({"name", "clip", "from", "speed"});
+      machine->states.push_back({child.Text("name"), child.Text("clip"), child.Text("from"),
+                                 child.Number("speed", 1), std::move(ways)});
+      const std::string& from = machine->states.back().from;
+      if (!from.empty() && !machine->values.contains(from)) {
+        child.Report(Format("There is no value \"{}\".", from));
+      }
       if (!child.Text("clip").empty() && !Catalogue::Has(child.Text("clip"))) {
         child.Report(Format("There is no clip \"{}\".", child.Text("clip")));
       }
@@ -197,7 +201,8 @@ bool Animator::FollowWay(const std::vector<StateMachine::Way>& ways) {
   for (const StateMachine::Way& way : ways) {
     if (!MayGo(way)) continue;
     ResetTrigger(way.trigger);
-    Play(way.to, 0, way.blend);
+    const StateMachine::State* next = _machine->Find(way.to);
+    Play(way.to, next && !next->from.empty() ? Value(next->from) : 0, way.blend);
     return true;
   }
   return false;

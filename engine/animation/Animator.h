@@ -23,6 +23,7 @@ struct StateMachine {
   };
   struct State {
     std::string name, clip;
+    std::string from;  // the value that tells at which point of its cycle it begins (0 to 1)
     float speed = 1;
     std::vector<Way> ways;
   };

@@ -84,8 +84,13 @@ bool ParticleEffect::See(int index, float time, Sight& sight) const {
     age -= static_cast<float>(round) * period;
   }
   if (age >= lifetime) return false;
+  sight.age = age;
   const int seed = index + round * 7919;
-  const float direction = angle.At(Chance(seed, 1)) * 0.01745329f;
+  // Neighbours in the order fly far apart, so that no burst leans to one side.
+  constexpr float kGoldenPart = 0.618034f;
+  const float side = static_cast<float>(index) * kGoldenPart + Chance(seed, 1) * 0.2f +
+                     static_cast<float>(round) * 0.37f;
+  const float direction = angle.At(side - std::floor(side)) * 0.01745329f;
   const float pace = speed.At(Chance(seed, 2));
   const float way =
       start.At(Chance(seed, 3)) + (drag > 0 ? pace * (1 - std::exp(-drag * age)) / drag : pace * age);

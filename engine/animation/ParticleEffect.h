@@ -20,6 +20,7 @@ class ParticleEffect {
   /// One particle at one moment, seen from where the effect stands.
   struct Sight {
     Vector2 place;
+    float age;               // seconds since it appeared
     float size, turn, flip;  // `flip` from -1 to 1 narrows it like a tumbling sheet
     Colour colour;
   };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/Scene.h"
 #include "engine/animation/ParticleEffect.h"
 #include "engine/draw/Frame.h"
@@ -26,7 +28,15 @@ class WorldParticles : public Component {
   void Update() override;
 
  private:
+  /// Where it was when a particle of this age appeared.
+  Vector3 PlaceBefore(float age) const;
+  struct Step {
+    float time;
+    Vector3 place;
+  };
   std::string _effect;
+  bool _staysBehind = false;  // particles stay where they appeared, as dust does behind a runner
+  std::deque<Step> _way;
   bool _playsAtStart = true;
   std::shared_ptr<const ParticleEffect> _loaded;
   float _time = 0, _stopped = 1e9f;

@@ -10,7 +10,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(BlockAnimationManager, Component, _animator, _face, _dust)
+COMPONENT(BlockAnimationManager, Component, _animator, _face, _dust, _landing, _burst, audioEventBlockLands)
+OPERATIONS(BlockAnimationManager, Land, Burst)
 
 namespace {
 
@@ -59,13 +60,23 @@ void BlockAnimationManager::Deactivate(bool instant) {
 }
 
 void BlockAnimationManager::TriggerPop() {
+  Go("PopTrigger");
+}
+
+void BlockAnimationManager::TriggerJoin() {
+  Go("JoinTrigger");
+}
+
+void BlockAnimationManager::Go(std::string_view trigger) {
   _isActive = false;
   _isRemoving = true;
-  _animator->Trigger("PopTrigger");
+  if (_dust) _dust->Stop();
+  _animator->Trigger(trigger);
 }
 
 void BlockAnimationManager::TriggerRaise() {
   _animator->Trigger("RaiseTrigger");
+  _face->SetMood(BlockFace::Mood::Cheering);
 }
 
 void BlockAnimationManager::TriggerRunStart() {
@@ -98,6 +109,7 @@ void BlockAnimationManager::SetMood(float mood) {
 
 void BlockAnimationManager::SetColour(Colour colour) {
   _face->SetColour(colour);
+  if (_burst) _burst->tint = colour;
 }
 
 void BlockAnimationManager::FacePlayer() {
@@ -106,6 +118,15 @@ void BlockAnimationManager::FacePlayer() {
 
 void BlockAnimationManager::Refuse() {
   _face->Worry();
+}
+
+void BlockAnimationManager::Land() {
+  if (_landing) _landing->Play();
+  audioEventBlockLands.Play(Owner());
+}
+
+void BlockAnimationManager::Burst() {
+  if (_burst) _burst->Play();
 }
 
 void BlockAnimationManager::LateUpdate() {

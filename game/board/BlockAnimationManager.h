@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 
 namespace engine {
 class Animator;
@@ -23,6 +24,8 @@ class BlockAnimationManager : public engine::Component {
   void Activate(bool instant);
   void Deactivate(bool instant);
   void TriggerPop();
+  /// It leaps into the one beside it, which pops for both.
+  void TriggerJoin();
   void TriggerRaise();
   void TriggerRunStart();
   void TriggerRunEnd();
@@ -34,6 +37,10 @@ class BlockAnimationManager : public engine::Component {
   /// It cannot go.
   void Refuse();
 
+  // What its clips tell.
+  void Land();
+  void Burst();
+
  protected:
   void OnEnable() override;
   void OnDisable() override;
@@ -41,15 +48,18 @@ class BlockAnimationManager : public engine::Component {
 
  private:
   void HandleMovement();
+  void Go(std::string_view trigger);
   engine::Task<> PlayIdles();
 
   engine::Ref<engine::Animator> _animator;
   engine::Ref<BlockFace> _face;
-  engine::Ref<engine::WorldParticles> _dust{engine::Optional};
+  engine::Ref<engine::WorldParticles> _dust{engine::Optional}, _landing{engine::Optional},
+      _burst{engine::Optional};
+  AudioEvent audioEventBlockLands;
   float _maxSpeed = 15, _idleSpeedThreshold = 0.5f;
-  float _leanDegrees = 28;
+  float _leanDegrees = 20;
   engine::Vector3 _previousPosition{0};
-  bool _isActive = false, _isFlying = false, _isRemoving = false, _isRunning = false;
+  bool _isActive = false, _isFlying = false, _isRemoving = false;
   engine::CancelSource _idles{*this};
 };
 

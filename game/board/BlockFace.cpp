@@ -34,6 +34,7 @@ std::span<const int> FacesOf(BlockFace::Mood mood) {
   static constexpr int kBored[] = {Bored, BoredBlink, BoredLeft, BoredBlink};
   static constexpr int kAsleep[] = {Asleep, AsleepOh};
   static constexpr int kRunning[] = {Laugh};
+  static constexpr int kCheering[] = {Cheer};
   switch (mood) {
     case BlockFace::Mood::Awake:
       return kAwake;
@@ -43,6 +44,8 @@ std::span<const int> FacesOf(BlockFace::Mood mood) {
       return kAsleep;
     case BlockFace::Mood::Running:
       return kRunning;
+    case BlockFace::Mood::Cheering:
+      return kCheering;
   }
   return kAwake;
 }
@@ -51,7 +54,7 @@ std::span<const int> FacesOf(BlockFace::Mood mood) {
 
 void BlockFace::SetMood(Mood mood) {
   _mood = mood;
-  const bool isFree = mood == Mood::Awake || mood == Mood::Running;
+  const bool isFree = mood != Mood::Bored && mood != Mood::Asleep;
   // Who has a free way stands out at once.
   _model->light = isFree ? 1.06f : 0.80f;
   _model->grey = isFree ? 0 : 0.10f;

@@ -10,7 +10,7 @@ namespace quillmoor {
 class BlockFace : public engine::Component {
   WIRED
  public:
-  enum class Mood : uint8_t { Awake, Bored, Asleep, Running };
+  enum class Mood : uint8_t { Awake, Bored, Asleep, Running, Cheering };
 
   void SetColour(engine::Colour colour) { _model->colour = colour; }
   void SetMood(Mood mood);

@@ -190,7 +190,9 @@ Task<> Block::Remove(float delay, int blockOrder) {
   _blockAnimationManager->TriggerRaise();
   co_await Seconds(delay * (2 - order) + 0.4f);
   Haptics::HapticSuccess();
-  _blockAnimationManager->TriggerPop();
+  // The outer two leap into the middle one.
+  blockOrder == 0 || blockOrder == 2 ? _blockAnimationManager->TriggerJoin()
+                                     : _blockAnimationManager->TriggerPop();
   constexpr float kSlide = 1.8f;
   if (blockOrder >= 0) {
     const float x = Transform().LocalPosition().x + kSlide * (1 - order);

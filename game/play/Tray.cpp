@@ -181,12 +181,18 @@ void Tray::Merge(const BlockList& three, bool instant) {
   _matchesInARow = Clock::Now() - _lastMatch < kInARow ? std::min(_matchesInARow + 1, 5) : 1;
   _lastMatch = Clock::Now();
   SoundDevice::Current()->Play(Format("sounds/match-{}", _matchesInARow), {.delay = 0.3f});
-  SceneObject& stars = Template::Load("board/merge")->MakeCopy(Owner());
-  stars.Transform().SetPosition(three[1]->Transform().Position() + Vector3(0, 1, 0));
-  CallLater("", 0.45f, [effect = Ref<SceneObject>(stars)] {
-    if (effect) effect->SetActive(true);
-  });
-  CallLater("", 2, [effect = Ref<SceneObject>(stars)] { Destroy(effect); });
+  ShowStars(three[1]->Transform().Position()).Forget();
+}
+
+Task<> Tray::ShowStars(Vector3 place) {
+  co_await CancelledBy(Life());
+  constexpr float kBurst = 0.58f;  // after they began to merge
+  co_await Seconds(kBurst);
+  const Ref<SceneObject> stars = Template::Load("board/merge")->MakeCopy(Owner());
+  stars->Transform().SetPosition(place);
+  stars->SetActive(true);
+  co_await Seconds(1.5f);
+  Destroy(stars);
 }
 
 // Blocks move and go.

@@ -66,6 +66,7 @@ class Tray : public engine::Component {
   engine::Task<> SettleAfterMerge();
   bool RemoveFirstTriple(bool instant);
   void Merge(const BlockList& three, bool instant);
+  engine::Task<> ShowStars(engine::Vector3 place);
   void CancelBlinkMotion();
   void Forget();
 
