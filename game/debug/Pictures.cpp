@@ -5,6 +5,7 @@
 #include "engine/app/App.h"
 #include "game/board/Grid.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/play/GameManager.h"
@@ -41,12 +42,22 @@ class Album {
     Scenes::Load("GameScene");
     Wait(1.5f);
   }
-  void OpenMenu() {
+  void OpenMenu(int level) {
     PlayerProfile& profile = PlayerProfile::Instance();
-    profile.levelData().levelNum = 26;
-    profile.currencyData().coins = 1250;
+    profile.levelData().levelNum = level - 1;
+    profile.currencyData().coins = level * 50;
     Scenes::Load("MainMenu");
     Wait(2);
+  }
+  void OpenStart() {
+    Scenes::Load("SetupScene");
+    Wait(0.3f);
+  }
+  /// How it is once missions and collections have opened.
+  void OpenLaterMenu() {
+    RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
+    RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = true;
+    OpenMenu(27);
   }
   /// The first blocks that can go.
   void Tap(int count) {
@@ -77,8 +88,15 @@ int Pictures::Save(const std::filesystem::path& folder) {
     return 1;
   }
   Album album(folder);
-  album.OpenMenu();
+  album.OpenMenu(1);
   album.Save("menu");
+  album.OpenLaterMenu();
+  album.Save("menu-later");
+  album.Wait(6);
+  album.Save("menu-later-2");
+  album.OpenStart();
+  album.Save("start");
+  if (std::getenv("QM_MENU")) return 0;
 
   for (const char* stage : {"hello", "first-barrels", "first-key", "ice-ring", "pin-towers", "glue-trains",
                             "organ", "parcels", "first-bomb", "bus-stop", "vault"}) {

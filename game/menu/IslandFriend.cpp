@@ -1,0 +1,101 @@
+#include "game/menu/IslandFriend.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Random.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Input.h"
+#include "engine/world/Camera.h"
+#include "game/core/haptics/Haptics.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(IslandFriend, Component, _least, _most, _speed)
+
+namespace {
+
+/// How near the way passes to a place.
+float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {
+  const Vector3 way = to - from;
+  const float length = glm::dot(way, way);
+  const float share = length > 0 ? std::clamp(glm::dot(place - from, way) / length, 0.0f, 1.0f) : 0;
+  return glm::distance(place, from + way * share);
+}
+
+}  // namespace
+
+void IslandFriend::Awake() {
+  _body = Owner().FindBelow<ClipPlayer>();
+  _goal = Transform().LocalPosition();
+  _restAngle = Transform().LocalAngles().y;
+}
+
+void IslandFriend::Start() {
+  LiveOn().Forget();
+}
+
+void IslandFriend::Update() {
+  const Ref<Camera> camera = Camera::Main();
+  if (!Input::WentDown() || !camera || Input::IsInterfaceAt(Input::Place())) return;
+  constexpr float kHalf = 0.4f;  // of its height
+  const Ray ray = camera->Lens().RayAt(Input::Place());
+  const Vector3 middle = Transform().Position() + Vector3(0, kHalf, 0);
+  const float along = glm::dot(middle - ray.start, ray.direction);
+  if (glm::distance(ray.At(along), middle) > kHalf) return;
+  SoundDevice::Current()->Play("sounds/pop", {.pitch = Random::Number(0.95f, 1.25f)});
+  Haptics::HapticLight();
+  _goal = Transform().LocalPosition();
+  LiveOn().Forget();
+  _body->Play("clips/block-jump");
+}
+
+Task<> IslandFriend::LiveOn() {
+  co_await CancelledBy(_living.Restart());
+  co_await Seconds(Random::Number(0.5f, 3));
+  while (true) {
+    if (Random::Whole(0, 2) == 0) {
+      co_await Hop();
+    } else {
+      co_await Stroll();
+    }
+    _body->Play("clips/block-stand");
+    co_await Seconds(Random::Number(1.5f, 5));
+  }
+}
+
+Task<> IslandFriend::Hop() {
+  co_await CancelledBy(_living.Token());
+  for (int left = Random::Whole(1, 3); left > 0; --left) co_await _body->PlayToEnd("clips/block-jump");
+}
+
+Task<> IslandFriend::Stroll() {
+  co_await CancelledBy(_living.Token());
+  const Vector3 from = Transform().LocalPosition();
+  const Vector3 to(Random::Number(_least.x, _most.x), from.y, Random::Number(_least.z, _most.z));
+  if (!IsWayFree(to)) co_return;
+  _goal = to;
+  // It never turns its back to the player.
+  constexpr float kFurthest = 65;
+  const float angle = glm::degrees(std::atan2(to.x - from.x, std::max(0.0f, to.z - from.z)));
+  co_await Transform().TurnTo(Vector3(0, std::clamp(angle, -kFurthest, kFurthest), 0), 0.2f).Ease(Ease::OutQuad);
+  _body->Play("clips/block-walk");
+  co_await Transform().MoveLocalTo(to, glm::distance(from, to) / _speed);
+  _body->Play("clips/block-stand");
+  co_await Transform().TurnTo(Vector3(0, _restAngle, 0), 0.3f).Ease(Ease::InOutQuad);
+}
+
+bool IslandFriend::IsWayFree(Vector3 to) const {
+  constexpr float kRoom = 0.95f;
+  const Vector3 from = Transform().LocalPosition();
+  return std::ranges::none_of(FindAll<IslandFriend>(), [&](const Ref<IslandFriend>& other) {
+    if (other.Get() == this) return false;
+    const Vector3 place = other->Transform().LocalPosition();
+    return place != other->_goal || DistanceToWay(place, from, to) < kRoom;  // one strolls at a time
+  });
+}
+
+}  // namespace quillmoor

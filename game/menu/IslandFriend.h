@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ClipPlayer;
+}
+
+namespace quillmoor {
+
+/// A block that lives on the menu's island: it looks about, hops for joy, strolls to a free place, and jumps when
+/// the player taps it.
+class IslandFriend : public engine::Component {
+  WIRED
+ protected:
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+
+ private:
+  engine::Task<> LiveOn();
+  engine::Task<> Hop();
+  engine::Task<> Stroll();
+  bool IsWayFree(engine::Vector3 to) const;
+
+  engine::Vector3 _least{-1.6f, 0, 1.0f}, _most{2.1f, 0, 3.0f};  // the square before the castle
+  float _speed = 0.9f;
+  engine::Ref<engine::ClipPlayer> _body{engine::Optional};
+  engine::Vector3 _goal{0};
+  float _restAngle = 0;
+  engine::CancelSource _living{*this};
+};
+
+}  // namespace quillmoor
