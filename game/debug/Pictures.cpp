@@ -96,7 +96,6 @@ int Pictures::Save(const std::filesystem::path& folder) {
   album.Save("menu-later-2");
   album.OpenStart();
   album.Save("start");
-  if (std::getenv("QM_MENU")) return 0;
 
   for (const char* stage : {"hello", "first-barrels", "first-key", "ice-ring", "pin-towers", "glue-trains",
                             "organ", "parcels", "first-bomb", "bus-stop", "vault"}) {

@@ -81,7 +81,9 @@ Task<> IslandFriend::Stroll() {
   // It never turns its back to the player.
   constexpr float kFurthest = 65;
   const float angle = glm::degrees(std::atan2(to.x - from.x, std::max(0.0f, to.z - from.z)));
-  co_await Transform().TurnTo(Vector3(0, std::clamp(angle, -kFurthest, kFurthest), 0), 0.2f).Ease(Ease::OutQuad);
+  co_await Transform()
+      .TurnTo(Vector3(0, std::clamp(angle, -kFurthest, kFurthest), 0), 0.2f)
+      .Ease(Ease::OutQuad);
   _body->Play("clips/block-walk");
   co_await Transform().MoveLocalTo(to, glm::distance(from, to) / _speed);
   _body->Play("clips/block-stand");

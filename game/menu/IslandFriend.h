@@ -10,8 +10,8 @@ class ClipPlayer;
 
 namespace quillmoor {
 
-/// A block that lives on the menu's island: it looks about, hops for joy, strolls to a free place, and jumps when
-/// the player taps it.
+/// A block that lives on the menu's island: it looks about, hops for joy, strolls to a free place, and jumps
+/// when the player taps it.
 class IslandFriend : public engine::Component {
   WIRED
  protected:
