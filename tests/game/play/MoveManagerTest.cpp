@@ -127,10 +127,33 @@ TEST_F(MoveManagerTest, AfterAFullTrayTheContinueMovesBlocksAside) {
   Run(2);
   EXPECT_EQ(Game().state, GameManager::State::Playing);
   EXPECT_EQ(InTray() + "|" + InSecondTray(), "r|bg");
+  EXPECT_EQ(Item<Barrel>().currentLayer(), 3) << "its neighbour never left";
   ExpectAtHome(stopped, 1);
   EXPECT_FALSE(Moves().CanUndo());
   Send({1});
   EXPECT_EQ(InTray(), "ry");
+}
+
+TEST_F(MoveManagerTest, AGluedPairComesBackWholeOrIsNoPairAnyMore) {
+  for (const bool isHalfInTray : {false, true}) {
+    Play({"RB......", ".......E"});
+    const Ref<Block> red = BlockAt(0, 0), blue = BlockAt(1, 0);
+    Tap(1, 0);
+    Run(0.4f);
+    while (isHalfInTray && blue->state() != Block::State::Tray) Step(0.01f);
+    Game().Lose();
+    Run(1);
+    Game().GameOverContinue(3);
+    Run(2);
+    ExpectAtHome(red, 0);
+    EXPECT_EQ(red->isGlued(), !isHalfInTray);
+    EXPECT_EQ(blue->isGlued(), !isHalfInTray);
+    EXPECT_EQ(InSecondTray(), isHalfInTray ? "b" : "");
+    Send({0});
+    EXPECT_EQ(InTray(), isHalfInTray ? "r" : "rb");
+    Game().tray->Reset();
+    Game().secondaryTray->Reset();
+  }
 }
 
 TEST_F(MoveManagerTest, AfterABombTheContinueTakesTheLastMoveBack) {

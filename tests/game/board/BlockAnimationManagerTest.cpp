@@ -1,0 +1,84 @@
+#include "engine/animation/Animator.h"
+#include "game/board/BlockAnimationManager.h"
+#include "game/board/Glue.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/play/BoardMoodManager.h"
+#include "game/play/Tray.h"
+#include "tests/game/board/BoardGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class BlockAnimationManagerTest : public BoardGame {
+ protected:
+  ~BlockAnimationManagerTest() override { RemoteConfigsLoader::gameFeelv2RemoteConfig = {}; }
+
+  void Play(const std::vector<std::string>& rows) {
+    Lay(rows);
+    Begin();
+    TakeMessages();  // colours are no threes here
+  }
+  static float ValueOf(const Block& block, std::string_view name) {
+    return block.Owner().FindBelow<Animator>()->Value(name);
+  }
+  static float LeanOf(const Block& block) {
+    return block.Owner().FindBelow<BlockAnimationManager>()->Transform().LocalAngles().y;
+  }
+};
+
+TEST_F(BlockAnimationManagerTest, RunsAndLeansIntoItsWay) {
+  Play({"r........", "........E"});
+  const Block& block = *BlockAt(0, 0);
+  Tap(0, 0);
+  Run(0.6f);
+  EXPECT_NEAR(ValueOf(block, "Speed"), 1, 0.01f);
+  EXPECT_GT(LeanOf(block), 15) << "to the right";
+  Run(5);
+  EXPECT_EQ(ValueOf(block, "Speed"), 0);
+  EXPECT_NEAR(LeanOf(block), 0, 0.5f);
+}
+
+TEST_F(BlockAnimationManagerTest, KnowsWhenItIsLifted) {
+  Play({"r"});
+  Block& block = *BlockAt(0, 0);
+  for (const auto& [height, isFlying] : {std::pair(0.05f, false), {0.2f, true}, {0, false}}) {
+    block.Transform().SetLocalPosition({0, height, 0});
+    Step(0.1f);
+    EXPECT_EQ(block.IsFlying(), isFlying) << height;
+  }
+}
+
+TEST_F(BlockAnimationManagerTest, OnlyTheTrayShowsTheMoodOfTheLevel) {
+  Play({"rb", "EE"});
+  const Block &inTray = *BlockAt(0, 0), &onBoard = *BlockAt(1, 0);
+  Tap(0, 0);
+  Run(3);
+  const float before = ValueOf(inTray, "Mood");
+  Game().boardMoodManager->ResetMood(true);
+  EXPECT_EQ(ValueOf(inTray, "Mood"), before) << "switched off";
+  RemoteConfigsLoader::gameFeelv2RemoteConfig.isGameFeelv2Enabled = true;
+  Game().boardMoodManager->ResetMood(true);
+  EXPECT_EQ(ValueOf(inTray, "Mood"), 1);
+  EXPECT_EQ(ValueOf(onBoard, "Mood"), 0.5f);
+}
+
+TEST_F(BlockAnimationManagerTest, TheBandBetweenGluedBlocksBreaksInTheTrayAndComesBack) {
+  Play({"RB", "EE"});
+  const SceneObject& band = *Item<Glue>().Owner().FindChild("band");
+  const auto isStretched = [&] {
+    const Vector3 place = band.Transform().Position();
+    const Vector3 middle = (Spot(0, 0).Transform().Position() + Spot(1, 0).Transform().Position()) / 2.0f;
+    return band.Transform().LocalScale().z > 0.9f &&
+           std::hypot(place.x - middle.x, place.z - middle.z) < 0.1f;
+  };
+  EXPECT_TRUE(isStretched());
+  Tap(0, 0);
+  Run(3);
+  EXPECT_LT(band.Transform().LocalScale().z, 0.01f);
+  Undo();
+  Run(1);
+  EXPECT_TRUE(isStretched());
+}
+
+}  // namespace quillmoor
