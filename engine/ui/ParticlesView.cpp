@@ -4,7 +4,7 @@
 
 namespace engine {
 
-COMPONENT(ParticlesView, Painter, _effect, _playsAtStart)
+COMPONENT(ParticlesView, Painter, _effect, _playsAtStart, tint)
 OPERATIONS(ParticlesView, Play, Clear)
 
 void ParticlesView::OnEnable() {
@@ -36,7 +36,8 @@ void ParticlesView::Paint(Brush& brush, Rect area) {
     place = glm::rotate(place, glm::radians(sight.turn), Vector3(0, 0, 1));
     const Vector2 half = Vector2(sight.size * aspect, sight.size * sight.flip) * 0.5f;
     Quad& quad = brush.Add(place, {-half, half}, Quad::Kind::Picture);
-    const Colour colour = sight.colour.WithAlpha(sight.colour.a * brush.opacity);
+    const Colour& own = sight.colour;
+    const Colour colour{own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a * brush.opacity};
     quad.colours = {colour, colour, colour, colour};
     quad.texture = picture.texture;
     quad.page = picture.page;

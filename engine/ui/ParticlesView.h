@@ -13,6 +13,8 @@ class ParticlesView : public Painter {
   void Play();
   void Clear() { _isPlaying = false; }
   bool IsPlaying() const { return _isPlaying; }
+  /// Colours the whole effect.
+  Colour tint{1, 1, 1, 1};
 
   void Paint(Brush& brush, Rect area) override;
 

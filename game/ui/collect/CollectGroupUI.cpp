@@ -1,0 +1,171 @@
+#include "game/ui/collect/CollectGroupUI.h"
+
+#include <cmath>
+
+#include "engine/time/DeviceFormat.h"
+#include "engine/ui/Label.h"
+#include "game/core/text/StringUtils.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectTarget.h"
+#include "game/ui/collect/CollectUI.h"
+#include "game/ui/motion/Pulse.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CollectGroupUI, Component, spawnDuration, ParticleOnEnd, BounceTarget, _itemTemplate, _particles,
+          commasInAmountText, abbreviateAmountText)
+
+namespace {
+
+/// What a counter says, written by this phone: "1.050" is a thousand and fifty where a point groups figures.
+int64_t ReadCounter(const std::string& text) {
+  if (const auto number = DeviceFormat::ReadNumber(text)) return static_cast<int64_t>(*number);
+  constexpr std::pair<char, double> kUnits[] = {{'k', 1e3}, {'M', 1e6}, {'B', 1e9}, {'T', 1e12}};
+  for (const auto& [letter, unit] : kUnits) {
+    if (!text.ends_with(letter)) continue;
+    if (const auto number = DeviceFormat::ReadNumber(text.substr(0, text.size() - 1))) {
+      return std::llround(*number * unit);
+    }
+  }
+  return StringUtils::ParseAbbreviatedNumber(text);
+}
+
+}  // namespace
+
+void CollectGroupUI::StartSpawning(int spawnCount, int addAmount) {
+  numberToSpawn = std::max(0, spawnCount);
+  textAddAmount = addAmount;
+  spawnStartTime = Clock::Now();
+  if (end) {
+    pulse = end->Find<Pulse>();
+    CollectTarget::On(*end);  // remembers its size at rest before anything bounces
+  }
+  if (ParticleOnEnd && parent) CollectEffects::ShowParticles(_particles, parent, startPos, 1).Forget();
+  isSpawning = true;
+  _isStarted = true;
+}
+
+void CollectGroupUI::OverrideScale(float start, float finish) {
+  OverrideScale(initialScale, start, finish);
+}
+
+void CollectGroupUI::OverrideScale(float initial, float start, float finish) {
+  overrideScale = true;
+  initialScale = initial;
+  startScale = start;
+  endScale = finish;
+}
+
+void CollectGroupUI::OverrideFanOut(bool fanOut, bool fanOutInUpDirection, float fanOutAmount,
+                                    float fanOutTime) {
+  overrideFanOut = true;
+  _fanOut = fanOut;
+  _fanOutInUpDirection = fanOutInUpDirection;
+  _fanOutAmount = fanOutAmount;
+  _fanOutTime = fanOutTime;
+}
+
+void CollectGroupUI::Update() {
+  if (!_isStarted) return;
+  if (isSpawning) {
+    const double share = spawnDuration > 0 ? (Clock::Now() - spawnStartTime) / spawnDuration : 1;
+    const int due = static_cast<int>(std::min(1.0, share) * numberToSpawn);
+    if (collectUIs.empty() && numberToSpawn > 0) {
+      Release();
+      CollectEffects::ShowParticles(_particles, Owner(), startPos, 1).Forget();
+    }
+    if (static_cast<int>(collectUIs.size()) < due) Release();
+    isSpawning = static_cast<int>(collectUIs.size()) < numberToSpawn;
+  }
+  CountLostItems();
+  if (IsComplete()) Finish();
+}
+
+void CollectGroupUI::Release() {
+  if (!parent) parent = CollectEffects::Instance() ? CollectEffects::Instance()->Owner() : Owner();
+  SceneObject& object = CollectEffects::MakeAt(_itemTemplate, parent, startPos);
+  object.SetSiblingIndex(0);  // later ones lie below earlier ones
+  object.SetActive(true);
+  const Ref<CollectUI> item = object.Find<CollectUI>();
+  const size_t index = collectUIs.size();
+  collectUIs.push_back({item, !item});
+  if (!item) {
+    ++numberAlreadyCollected;
+    return Destroy(object);
+  }
+  item->value = valuePerParticle;
+  item->SetCollectImage(collectImage);
+  if (overrideScale) {
+    item->initialScale = Vector3(initialScale);
+    item->startScale = Vector3(startScale);
+    item->endScale = Vector3(endScale);
+  }
+  if (overrideFanOut) {
+    item->fanOut = _fanOut;
+    item->fanOutInUpDirection = _fanOutInUpDirection;
+    item->fanOutAmount = _fanOutAmount;
+    item->fanOutTime = _fanOutTime;
+  }
+  item->BounceTarget = BounceTarget;
+  item->StartCollecting(end, static_cast<int>(index) + 1,
+                        {*this, [this, index](float value) { Land(index, value); }}, true);
+}
+
+void CollectGroupUI::Land(size_t index, float value) {
+  if (std::exchange(collectUIs[index].hasLanded, true)) return;
+  if (numberAlreadyCollected == 0 && addToText) startTextAmount = ReadCounter(addToText->Text());
+  ++numberAlreadyCollected;
+  if (pulse) pulse->SinglePulse();
+  OnCollect(value);
+  ShowCount();
+}
+
+/// An item that was destroyed on its way counts like one that has landed.
+void CollectGroupUI::CountLostItems() {
+  for (size_t i = 0; i < collectUIs.size(); ++i) {
+    if (!collectUIs[i].item) Land(i, valuePerParticle);
+  }
+}
+
+void CollectGroupUI::ShowCount() {
+  if (!addToText) return;
+  float share = static_cast<float>(numberAlreadyCollected) / static_cast<float>(numberToSpawn);
+  if (share > 0.95f) share = 1;
+  const int64_t shown = startTextAmount + static_cast<int64_t>(share * static_cast<float>(textAddAmount));
+  const auto number = static_cast<double>(shown);
+  if (abbreviateAmountText) return addToText->SetText(StringUtils::AbbreviateNumber(number, false, true));
+  addToText->SetText(commasInAmountText ? DeviceFormat::Number(number) : ToText(shown));
+}
+
+bool CollectGroupUI::IsComplete() const {
+  const int released = static_cast<int>(collectUIs.size());
+  return !isSpawning && released >= numberToSpawn && numberAlreadyCollected >= released;
+}
+
+void CollectGroupUI::Finish() {
+  if (std::exchange(_isFinished, true)) return;
+  OnFinish();
+  if (ParticleOnEnd && parent && end && end->IsActiveInHierarchy()) {
+    CollectEffects::ShowParticles(_particles, parent, end->Transform().Position(), 0.5f).Forget();
+  }
+  Destroy(Owner());
+}
+
+void CollectGroupUI::OnDestroy() {
+  if (std::exchange(_isFinished, true)) return;
+  PostToMain([finish = OnFinish] { finish(); });
+}
+
+void CollectGroupUI::ContinueCollecting() {
+  for (const Item& released : std::vector(collectUIs)) {
+    if (released.item) released.item->ContinueCollecting();
+  }
+}
+
+Task<> CollectGroupUI::WaitForCompletion() {
+  co_await Until([self = Ref<CollectGroupUI>(*this)] { return !self || self->_isFinished; });
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class CollectUI;
+class Pulse;
+
+/// A burst of rewards that fly one after another from one place to a counter, which counts up as they land.
+class CollectGroupUI : public engine::Component {
+  WIRED
+ public:
+  using Point = engine::Ref<engine::SceneObject>;
+
+  /// Releases so many items, which add so much to the counter together. With none it is over at once.
+  void StartSpawning(int spawnCount, int textAddAmount);
+  /// For every item from now on.
+  void SetCollectImage(std::string picture) { collectImage = std::move(picture); }
+  void OverrideScale(float start, float finish);
+  void OverrideScale(float initial, float start, float finish);
+  void OverrideFanOut(bool fanOut, bool fanOutInUpDirection, float fanOutAmount, float fanOutTime);
+  /// Lets all go on that rest at a point between.
+  void ContinueCollecting();
+  /// Ends when every item has landed or is gone.
+  engine::Task<> WaitForCompletion();
+
+  /// With the item's value, on every landing.
+  engine::Event<float> OnCollect;
+  /// Once, also when the burst ends early with its scene.
+  engine::Event<> OnFinish;
+
+  engine::Vector3 startPos{0};
+  Point end, parent;
+  engine::Ref<engine::Label> addToText{engine::Optional};
+  float spawnDuration = 0.6f;
+  float valuePerParticle = 1;
+  bool ParticleOnEnd = false;
+  bool BounceTarget = true;
+
+ protected:
+  void Update() override;
+  void OnDestroy() override;
+
+ private:
+  struct Item {
+    engine::Ref<CollectUI> item;
+    bool hasLanded;
+  };
+  void Release();
+  void Land(size_t index, float value);
+  void CountLostItems();
+  void ShowCount();
+  bool IsComplete() const;
+  void Finish();
+
+  std::string _itemTemplate = "collect/coin-item";
+  std::string _particles = "collect/flash";
+  bool commasInAmountText = true;
+  bool abbreviateAmountText = false;
+  int numberToSpawn = 0, numberAlreadyCollected = 0;
+  int textAddAmount = 0;
+  int64_t startTextAmount = 0;
+  double spawnStartTime = 0;
+  bool isSpawning = false;
+  bool _isStarted = false, _isFinished = false;
+  bool overrideScale = false, overrideFanOut = false;
+  float initialScale = 0, startScale = 1, endScale = 0.6f;
+  bool _fanOut = false, _fanOutInUpDirection = false;
+  float _fanOutAmount = 0, _fanOutTime = 0;
+  engine::Ref<Pulse> pulse;
+  std::string collectImage;
+  std::vector<Item> collectUIs;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Marks the particles near a counter that light up when a reward lands there.
+class CollectParticles : public engine::Component {
+  WIRED
+ public:
+  void LightUp();
+};
+
+}  // namespace quillmoor

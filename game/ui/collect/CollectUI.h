@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/data/rewards/RewardType.h"
+
+namespace engine {
+class Group;
+class Label;
+class ParticlesView;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// One reward on its way: it pops up, may fan out or rest at a slot, flies to its target and tells what it is
+/// worth. Result screens also show one as a large icon that counts up.
+class CollectUI : public engine::Component {
+  WIRED
+ public:
+  using CollectCallback = engine::Action<float>;
+  using Point = engine::Ref<engine::SceneObject>;
+
+  // The flight. An item flies once.
+  void StartCollecting(Point end, int index, Point mid, CollectCallback newCollectCallback, bool animate);
+  void StartCollecting(Point end, int index, CollectCallback newCollectCallback, bool animate);
+  /// Lets it go on from the point between.
+  void ContinueCollecting();
+  void CollectEnd();
+  /// Ends when the item is gone.
+  engine::Task<> WaitForCompletion();
+  /// Ends when it rests at the point between, at once without one.
+  engine::Task<> WaitForIntermediate();
+  /// On arrival, with the value.
+  engine::Event<float> collectCallback;
+  bool BounceTarget = false;
+
+  // The look.
+  /// By name or address.
+  void SetCollectImage(const std::string& picture);
+  EColorTheme colorTheme() const { return _colorTheme; }
+  void SetColorTheme(EColorTheme theme);
+  void RefreshCountText();
+  /// "x20", "1h"
+  void SetRewardPrefix(const Reward& reward, const std::string& prefix);
+  void SetCanvasGroupOpacity(float alpha);
+  void HideParticleGlowFx();
+  void ShowTrailFX();
+  void MoveToPosition(Point target);
+  void SetScale(float scale, float duration, float delay);
+  void ShowMultiplier();
+  void IncreaseSizeAndValueInSteps(float multiplier, int steps, float stepDuration);
+  void FadeOutAndDestroy(float fadeDuration);
+
+  float value = 1;
+  int count = 1;
+  std::string countStr;
+  bool fanOut = false, fanOutInUpDirection = false;
+  float fanOutAmount = 140, fanOutTime = 0.25f, moveTime = 0.55f;  // canvas units, seconds
+  engine::Vector3 initialScale{0}, startScale{1}, endScale{0.6f};
+
+ protected:
+  void Awake() override;
+
+ private:
+  void UpdateColorTheme();
+  engine::Task<> Fly(bool animate);
+  engine::Task<> MoveSideways();
+  engine::Task<> MoveUpwards();
+  engine::Task<> ScaleAtEnd();
+  engine::Task<> MoveToEnd();
+  void Arrive();
+  engine::Motion<float> MoveXTo(float x, float seconds);
+  engine::Motion<float> MoveYTo(float y, float seconds);
+  engine::Vector2 FanOutWay() const;
+  engine::Task<> ShowMultiplierText(std::string text, float delay);
+  engine::Task<> ShowSparkle(float delay);
+  engine::Task<> CountInSteps(float multiplier, int steps);
+  engine::Task<> FadeOut(float seconds);
+
+  engine::Ref<engine::ParticlesView> _particleUI{engine::Optional}, _particleUI2{engine::Optional},
+      _particleUITrail{engine::Optional};
+  engine::Ref<engine::Label> _multiplier{engine::Optional}, countText{engine::Optional};
+  engine::Ref<engine::PictureView> collectImage{engine::Optional};
+  std::vector<engine::Colour> _particleColours;  // one for each theme
+  std::vector<std::string> _textStyles;
+  engine::Ref<engine::Group> _canvasGroup{engine::Optional};
+  EColorTheme _colorTheme = EColorTheme::White;
+  Point _end, _mid;
+  int _index = 0;
+  bool collected = false, continuedCollecting = false, reachedIntermediatePos = false;
+  bool _hasMid = false;
+};
+
+}  // namespace quillmoor
