@@ -48,7 +48,7 @@ TEST_F(ColorDealerTest, EachKindOfItemTakesItsDrawsInItsTurn) {
   open.count = listed.count = 2;
   listed.SetBlocksColors({BlockColor::Red, BlockColor::None}, false);
   Item<Barrel>(2).SetBlockColor(BlockColor::Yellow);  // its draw is spent for nothing
-  Board().levelSeed = 3;
+  Board().levelSeed = 9;
   Begin();
   EXPECT_EQ(TakeMessages().size(), 2u) << "red and yellow are no threes";
   EXPECT_EQ(Board().UncoloredBlocksCount, 12);
@@ -56,14 +56,14 @@ TEST_F(ColorDealerTest, EachKindOfItemTakesItsDrawsInItsTurn) {
   EXPECT_EQ(BlockAt(2, 4)->colorIndex, 1);
   EXPECT_EQ(BlockAt(2, 2)->colorIndex, 2);
   const auto color = [](int index) { return Colors::GetColorEnum(index); };
-  EXPECT_EQ(open.blockColors, (std::vector{color(3), color(0)}));
-  EXPECT_EQ(listed.blockColors, (std::vector{BlockColor::Red, color(2)}));
-  EXPECT_EQ(Item<Pinata>().colorIndices, (std::vector{0, 1, 3}));
-  EXPECT_EQ(Item<Barrel>(1).blockColor(), color(1));
+  EXPECT_EQ(open.blockColors, (std::vector{color(0), color(2)}));
+  EXPECT_EQ(listed.blockColors, (std::vector{BlockColor::Red, color(1)}));
+  EXPECT_EQ(Item<Pinata>().colorIndices, (std::vector{1, 3, 3}));
+  EXPECT_EQ(Item<Barrel>(1).blockColor(), color(0));
   EXPECT_EQ(Item<Barrel>(2).blockColor(), BlockColor::Yellow);
-  EXPECT_EQ(Item<Barrel>(0).blockColor(), color(2));
-  EXPECT_EQ(Item<Ice>().blockColor(), color(3));
-  EXPECT_EQ(Item<Box>().colorIndex(), 0);
+  EXPECT_EQ(Item<Barrel>(0).blockColor(), color(3));
+  EXPECT_EQ(Item<Ice>().blockColor(), color(0));
+  EXPECT_EQ(Item<Box>().colorIndex(), 2);
 }
 
 TEST_F(ColorDealerTest, DisallowedColoursAreLeftOut) {
