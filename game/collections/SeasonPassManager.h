@@ -7,6 +7,7 @@
 
 namespace quillmoor {
 
+class PopupParameters;
 class SeasonPass;
 
 /// Chooses the running season pass. Switched off until it is built.
@@ -30,6 +31,18 @@ class SeasonPassManager {
   static const SeasonPassData* GetNewerSeasonPassData(const SeasonPassData&, const SeasonPassData&) {
     return nullptr;
   }
+
+  /// A season has ended since the last visit.
+  static bool HasJustFinished() { return false; }
+  static void ShowJustFinishedPopup(const PopupParameters&) {}
+  static int unclaimedBonusBankCoins() { return 0; }
+  static void CollectUnclaimedBonusBankCoins(const PopupParameters&) {}
+  static bool HasUnclaimedRewards() { return false; }
+  static void GiveUnclaimedRewards(const PopupParameters&) {}
+  static bool CanShowBlockStarted() { return false; }
+  static void TryShowBlockStartedPopup(const PopupParameters&) {}
+  static bool CanShowReminder() { return false; }
+  static void ShowSeasonPassReminderPopup(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor

@@ -1,11 +1,11 @@
 #include "game/flow/GameFlowManager.h"
 
-#include "game/board/BarrelRewardsController.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/Guarded.h"
 #include "game/flow/MainMenuState.h"
 #include "game/flow/SetupState.h"
 #include "game/levels/LevelLoader.h"
+#include "game/menu/BarrelRewardsPayout.h"
 #include "game/meta/LuckyAttemptController.h"
 #include "game/meta/MagicWandController.h"
 #include "game/modes/TreasureIslandManager.h"
@@ -53,7 +53,7 @@ void GameFlowManager::LoadAllStarArenaGame() {
 }
 
 void GameFlowManager::PrepareLevel() {
-  Guarded::Run("Clearing the barrel rewards", &BarrelRewardsController::ClearBarrels);
+  Guarded::Run("Paying what barrels held", [] { BarrelRewardsPayout::Pay(); });
   Guarded::Run("Counting the attempt", &LuckyAttemptController::IncrementAttempts);
 }
 

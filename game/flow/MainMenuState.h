@@ -15,6 +15,7 @@ class MainMenuState : public engine::Living, public IState {
 
  private:
   engine::Task<> OnStateEnterAsync(engine::Ref<MainMenuController> controller);
+  engine::Task<> CollectAfterLevel(engine::Ref<MainMenuController> menu, engine::Task<> partnerEvent);
 };
 
 }  // namespace quillmoor

@@ -4,6 +4,8 @@
 
 namespace quillmoor {
 
+class PopupParameters;
+
 /// A tournament with levels of its own. Switched off until it is built.
 class AllStarArenaManager {
  public:
@@ -15,6 +17,17 @@ class AllStarArenaManager {
   static void SetLevelIndexOffset(int) {}
   /// The list of its levels.
   static std::string GetProgressionName() { return "AllStarArenaSet1"; }
+
+  // Where the running tournament stands.
+  static bool IsEventRunning() { return false; }
+  static bool IsEventFinished() { return false; }
+  static bool IsEventEnding() { return false; }
+  static bool IsGrindTimeOver() { return false; }
+  static bool IsEventReadyToUnlock() { return false; }
+  static bool IsGrindingIntroShown() { return false; }
+  static void ShowEndPopup(const PopupParameters&) {}
+  static void ShowGrindingIntroPopup(const PopupParameters&) {}
+  static void ShowRunningIntroPopup(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor

@@ -2,6 +2,8 @@
 
 namespace quillmoor {
 
+class PopupParameters;
+
 /// A race over several levels to an island. Switched off until it is built.
 class TreasureIslandManager {
  public:
@@ -13,6 +15,10 @@ class TreasureIslandManager {
   static void ResetEventEnded(bool /*isFromSetupScene*/) {}
   /// The next level counts for it.
   static bool IsTreasureIslandLevel() { return false; }
+
+  static bool IsEventReadyToStart() { return false; }
+  static bool IsIntroPopupShown() { return false; }
+  static void ShowIntroPopup(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor

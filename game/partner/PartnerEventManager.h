@@ -4,6 +4,8 @@
 
 namespace quillmoor {
 
+class PopupParameters;
+
 /// An event in which two players collect tokens together. Switched off until it is built; tokens that the
 /// player gets are kept all the same.
 class PartnerEventManager {
@@ -15,6 +17,14 @@ class PartnerEventManager {
   static void AddTokens(int amount, bool /*isTriggerEvent*/ = true) {
     PlayerProfile::Instance().AddPartnerEventTokens(amount);
   }
+
+  static bool IsEventInProgress() { return false; }
+  static bool IsEventFinished() { return false; }
+  static bool IsEventSuspended() { return false; }
+  static bool IsShowReminder() { return false; }
+  static void ShowPresentationPopup(const PopupParameters&) {}
+  static void ShowReminderPopup(const PopupParameters&) {}
+  static void ShowEndPopup(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor
