@@ -14,7 +14,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/debug/Autoplay.h"
 #include "game/debug/Figures.h"
-#include "game/debug/Pictures.h"
+#include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/Services.h"
 #include "game/levels/LevelLoader.h"
@@ -30,14 +30,16 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --autoplay N      lets the automatic player win the first N levels
   --stages NAME     plays all stages with this in their name and tells how hard they are
   --pictures DIR    saves a picture of each screen in DIR
+  --only NAMES      of those whose names hold one of these: --only menu,settings
+  --size WxH        in this size, such as 1080x2400 or 1536x2048
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
 constexpr std::array<std::string_view, 3> kAlone = {"--check", "--figures", "--help"};
-constexpr std::array<std::string_view, 5> kWithValue = {"--pictures", "--language", "--level", "--autoplay",
-                                                        "--stages"};
+constexpr std::array<std::string_view, 7> kWithValue = {"--pictures", "--only",     "--size",  "--language",
+                                                        "--level",    "--autoplay", "--stages"};
 
 }  // namespace
 
@@ -69,7 +71,7 @@ int CommandLine::Run() {
   if (Has("--language")) Texts::SetLanguage(ValueOf("--language"));
   if (Has("--check")) return Check();
   if (Has("--figures")) return Figures::Print();
-  if (Has("--pictures")) return Pictures::Save(ValueOf("--pictures"));
+  if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));
   if (Has("--stages")) return Autoplay::CheckStages(ValueOf("--stages"));
   LevelLoader::chosenLevel = NumberOf("--level");
@@ -88,10 +90,22 @@ int CommandLine::Check() const {
   return mistakes.empty() ? 0 : 1;
 }
 
+int CommandLine::SavePictures(const std::string& folder) const {
+  Album::Choice choice{.names = ValueOf("--only")};
+  const std::string size = ValueOf("--size");
+  if (!size.empty() &&
+      (std::sscanf(size.c_str(), "%dx%d", &choice.size.x, &choice.size.y) != 2 ||
+       std::min(choice.size.x, choice.size.y) < 100 || std::max(choice.size.x, choice.size.y) > 4096)) {
+    std::fprintf(stderr, "%s is no size. Write it like 1080x1920.\n", size.c_str());
+    return 2;
+  }
+  return Album::Save(folder, choice);
+}
+
 int CommandLine::Play() const {
   if (!Window::HasDisplay()) {
     std::puts("There is no display here, so I save pictures of the game in the folder \"pictures\".");
-    return Pictures::Save("pictures");
+    return SavePictures("pictures");
   }
   App app({.title = "Quillmoor"});
   SavedFiles::SaveWhenLeaving(app.GetLoop());

@@ -19,6 +19,7 @@ class CommandLine {
   int NumberOf(const std::string& option) const;
   bool Has(const std::string& option) const;
   int Refuse(const std::string& option) const;
+  int SavePictures(const std::string& folder) const;
   int Play() const;
   int Check() const;
   std::vector<std::string> _options;

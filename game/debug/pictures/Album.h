@@ -1,0 +1,57 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/app/App.h"
+
+namespace quillmoor {
+
+/// Opens the screens of the game one after another and saves what they show, for developers and for the eyes
+/// of a designer. Each feature adds its pictures in a file of this folder:
+///
+///     static const Album::Pictures kPictures({{"settings", [](Album& album) { album.OpenSettings(); }}});
+class Album {
+ public:
+  struct Page {
+    /// Also the picture's file name.
+    std::string name;
+    std::function<void(Album&)> open;
+  };
+  /// Adds pages when the program starts.
+  struct Pictures {
+    explicit Pictures(const std::vector<Page>& pages);
+  };
+  struct Choice {
+    /// Parts of names, parted by commas; all pages when empty.
+    std::string names;
+    glm::ivec2 size{1080, 1920};
+  };
+  /// The program's result: 0 when all pictures are saved.
+  static int Save(const std::filesystem::path& folder, const Choice& choice);
+
+  // What a page can do before its picture is taken.
+  void Wait(float seconds);
+  void OpenMenu(int level);
+  void OpenLevel(int number);
+  /// By its file's name, with the same board each time.
+  void OpenStage(const std::string& stage);
+  /// Taps the first blocks that can go.
+  void Tap(int count);
+  /// One more picture of the same page, with this behind its name.
+  void SaveMoment(const std::string& moment);
+
+ private:
+  explicit Album(std::filesystem::path folder, glm::ivec2 size);
+  void SavePage(const Page& page);
+  void SavePicture(const std::string& name);
+
+  engine::App _app;
+  std::filesystem::path _folder;
+  std::string _page;
+  bool _isSaved = true;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,44 @@
+#include "game/debug/pictures/Album.h"
+#include "game/play/GameManager.h"
+#include "game/play/LevelHud.h"
+
+namespace quillmoor {
+
+namespace {
+
+void OpenSettings(Album& album) {
+  album.OpenLevel(1);
+  engine::FindAll<LevelHud>().at(0)->OpenSettings();
+  album.Wait(0.8f);
+}
+
+void Win(Album& album) {
+  album.OpenLevel(1);
+  GameManager::Instance()->WinLevel();
+  album.Wait(1.2f);
+}
+
+void Lose(Album& album) {
+  album.OpenLevel(2);
+  GameManager::Instance()->Lose();
+  album.Wait(1.2f);
+}
+
+std::vector<Album::Page> Stages() {
+  std::vector<Album::Page> pages;
+  for (const char* stage : {"hello", "first-barrels", "first-key", "ice-ring", "pin-towers", "glue-trains",
+                            "organ", "parcels", "first-bomb", "bus-stop", "vault"}) {
+    pages.push_back({std::string("stage-") + stage, [stage](Album& album) {
+                       album.OpenStage(stage);
+                       album.Tap(3);
+                     }});
+  }
+  return pages;
+}
+
+const Album::Pictures kStages(Stages());
+const Album::Pictures kPictures({{"settings", OpenSettings}, {"won", Win}, {"lost", Lose}});
+
+}  // namespace
+
+}  // namespace quillmoor
