@@ -153,6 +153,31 @@ def sleep():
     return np.dstack([colour, outline * 255])
 
 
+def glare():
+    """Light that sweeps over a button. It leans, and is fullest in the middle."""
+    x, y = grid(160, 256)
+    across = np.abs(x - 0.22 * y)
+    wide, thin = smooth(1 - across / 40), smooth(1 - np.abs(x - 0.22 * y - 30) / 9)
+    return 0.75 * np.maximum(wide, 0.6 * thin) * smooth((128 - RIM - np.abs(y)) / 24)
+
+
+def caret():
+    """Points down from a speech bubble. It has the bubble's edge, but for the side on which it joins it."""
+    x, y = grid(128, 96)
+    tip = polygon(x, y, [(-58, 62), (58, 62), (0, -30)]) - 8
+    colour = np.array((0x2C, 0x4F, 0xB8)) + (255 - np.array((0x2C, 0x4F, 0xB8))) * cover(tip + 10)[..., None]
+    return np.dstack([colour, 255 * cover(tip) * cover(y - 42)])
+
+
+def gauge():
+    """A ring with a gap of 30 % on top, for progress that runs round. Screens show it upside down."""
+    x, y = grid(192, 192)
+    half_gap, radius = 0.155 * 2 * np.pi, 74
+    ends = [np.hypot(x - side * radius * np.sin(half_gap), y - radius * np.cos(half_gap)) for side in (1, -1)]
+    is_gap = np.abs(np.arctan2(x, y)) < half_gap
+    return cover(np.where(is_gap, np.minimum(*ends), np.abs(np.hypot(x, y) - radius)) - 16)
+
+
 def save(name, alpha, folder):
     pixels = alpha if alpha.ndim == 3 else np.dstack([np.full(alpha.shape + (3,), 255.0), alpha * 255])
     rim = pixels[..., 3].copy()
@@ -163,7 +188,8 @@ def save(name, alpha, folder):
 
 
 PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti,
-            'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow}
+            'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow, 'glare': glare, 'caret': caret,
+            'gauge': gauge}
 
 if __name__ == '__main__':
     for name, draw in PICTURES.items():

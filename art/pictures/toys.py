@@ -31,6 +31,17 @@ def coin():
     return disc, star
 
 
+def medal(colour, deep, pale):
+    for side in (1, -1):
+        paint(place(soft_box((0.5, 1.3, 0.12), 0.05, 4), (side * 0.44, 0.86, -0.18), (0, 0, -30 * side)),
+              RED if side > 0 else "D92840", 0.6)
+    disc = lathe([(0, -0.13), (0.72, -0.13), (0.80, -0.05), (0.80, 0.05), (0.76, 0.14), (0.70, 0.15), (0.62, 0.06),
+                  (0.60, 0.04), (0, 0.04)], 96, 180)
+    paint(place(disc, turn=(90, 0, 0)), colour, 0.9)
+    paint(disc, deep, 0.7, where=lambda c, n: math.hypot(c.x, c.y) < 0.61 and c.z > 0)
+    paint(place(puffy_star(0.46, 0.15), (0, 0.005, 0.05)), pale, 0.9)
+
+
 def heart():
     paint(heart_shape(), RED, 0.9)
 
@@ -60,17 +71,35 @@ def trophy():
     paint(badge, "FFE98A", 0.8)
 
 
-def gift():
-    paint(soft_box((1.5, 1.2, 1.5), 0.13, 6), "FF4F6E", 0.8)
-    paint(place(soft_box((1.72, 0.38, 1.72), 0.13, 6), (0, 0.62, 0)), "FF6C86", 0.8)
-    for size, at in (((0.36, 1.16, 1.56), (0, 0, 0)), ((1.56, 1.16, 0.36), (0, 0, 0)),
-                     ((0.40, 0.42, 1.78), (0, 0.62, 0)), ((1.78, 0.42, 0.40), (0, 0.62, 0))):
-        paint(place(soft_box(size, 0.05, 4), at), GOLD, 0.9)
+def gift_bow():
     for side in (1, -1):
         loop = curve([(0.02, 0.02), (0.30, 0.30), (0.64, 0.48), (0.86, 0.34), (0.72, 0.10), (0.36, 0.0)], 10, True)
         bow = toy.tube([(side * x, y, 0) for x, y in loop], 0.075, 24, True, 2.9)
         paint(place(bow, (0, 0.86, 0), (0, 28, 0)), GOLD, 0.9)
     paint(place(soft_box((0.34, 0.32, 0.42), 0.14, 6), (0, 0.98, 0), (0, 28, 0)), GOLD_PALE, 0.9)
+
+
+def gift_lid():
+    paint(place(soft_box((1.72, 0.38, 1.72), 0.13, 6), (0, 0.62, 0)), "FF6C86", 0.8)
+    for size in ((0.40, 0.42, 1.78), (1.78, 0.42, 0.40)):
+        paint(place(soft_box(size, 0.05, 4), (0, 0.62, 0)), GOLD, 0.9)
+    gift_bow()
+
+
+def gift_body():
+    paint(soft_box((1.5, 1.2, 1.5), 0.13, 6), "FF4F6E", 0.8)
+    for size in ((0.36, 1.16, 1.56), (1.56, 1.16, 0.36)):
+        paint(soft_box(size, 0.05, 4), GOLD, 0.9)
+
+
+def gift():
+    gift_body()
+    gift_lid()
+
+
+def gift_open():
+    gift_body()
+    paint(place(soft_box((1.28, 0.06, 1.28), 0.03, 2), (0, 0.60, 0)), "8E1238", 0.2)
 
 
 def eye(at, size, turn=(0, 0, 0)):
@@ -439,8 +468,13 @@ PICTURES = {
     "heart": (heart, {}),
     "heart-empty": (heart_empty, {}),
     "star": (star, {}),
+    "medal-gold": (lambda: medal(GOLD, GOLD_DEEP, "FFE98A"), {"side": -10}),
+    "medal-silver": (lambda: medal("C3CEE6", "9AA8C8", "F2F6FF"), {"side": -10}),
+    "medal-bronze": (lambda: medal("E08A4A", "C06A30", "FFC394"), {"side": -10}),
     "trophy": (trophy, {"size": 512, "pitch": 14}),
     "gift": (gift, {"pitch": 24, "side": 32}),
+    "gift-lid": (gift_lid, {"pitch": 24, "side": 32}),
+    "gift-open": (gift_open, {"pitch": 24, "side": 32}),
     "piggy": (piggy, {"pitch": 10, "side": 18}),
     "booster-undo": (undo, {}),
     "booster-shuffle": (shuffle, {}),

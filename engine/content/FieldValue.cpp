@@ -17,6 +17,9 @@ std::optional<N> ReadWhole(std::string_view text) {
 }
 
 bool SetWhole(const ValueType& type, void* value, std::string_view text) {
+  if (type.names) {
+    if (const auto number = type.names().Number(text)) return type.setInt(value, *number);
+  }
   if (const auto number = ReadWhole<int64_t>(text)) {
     return (!type.isUnsigned64 || *number >= 0) && type.setInt(value, *number);
   }

@@ -22,25 +22,40 @@ void Button::Click() {
 void Button::SetInteractable(bool isInteractable) {
   if (isInteractable == IsInteractable()) return;
   _state = isInteractable ? State::Normal : State::Off;
+  ShowInteractable(isInteractable);
+  if (!isInteractable) LetGo();
+}
+
+void Button::ShowInteractable(bool isInteractable) {
   Group& group = Owner().GetOrAdd<Group>();
   group.isInteractable = isInteractable;
   group.isDimming = true;
-  if (!isInteractable) SinkTo(0);
+}
+
+Ref<LookPainter> Button::Face() const {
+  return Owner().Find<LookPainter>();
 }
 
 void Button::OnTouchDown(Touch& touch) {
   if (!IsInteractable()) return;
   touch.isUsed = true;
   _state = State::Pressed;
+  _isHeld = true;
   // Half of the way at once, so that the shortest tap shows in the next frame.
-  if (const Ref<LookPainter> look = Owner().Find<LookPainter>()) look->SetSink(std::max(look->Sink(), 0.5f));
+  if (const Ref<LookPainter> face = Face()) face->SetSink(std::max(face->Sink(), 0.5f));
   SinkTo(1);
+  onPressed(true);
 }
 
 void Button::OnTouchExit(Touch&) {
-  if (_state != State::Pressed) return;
-  _state = State::Normal;
+  LetGo();
+}
+
+void Button::LetGo() {
+  if (!std::exchange(_isHeld, false)) return;
+  if (_state == State::Pressed) _state = State::Normal;
   SinkTo(0);
+  onPressed(false);
 }
 
 void Button::OnTouchClick(Touch&) {
@@ -49,17 +64,18 @@ void Button::OnTouchClick(Touch&) {
 
 void Button::OnDisable() {
   if (_state == State::Pressed) _state = State::Normal;
+  _isHeld = false;
   _sinking.Cancel();
-  if (const Ref<LookPainter> look = Owner().Find<LookPainter>()) look->SetSink(0);
+  if (const Ref<LookPainter> face = Face()) face->SetSink(0);
 }
 
 void Button::SinkTo(float share) {
-  const Ref<LookPainter> look = Owner().Find<LookPainter>();
-  if (!look) return;
+  const Ref<LookPainter> face = Face();
+  if (!face) return;
   _sinking.Cancel();
-  const auto get = [look] { return look->Sink(); };
-  const auto set = [look](float sink) { look->SetSink(sink); };
-  _sinking = Motion(Property{*look, get, set}, share, _sinkSeconds).Ease(Ease::OutQuad).InRealTime().Play();
+  const auto get = [face] { return face->Sink(); };
+  const auto set = [face](float sink) { face->SetSink(sink); };
+  _sinking = Motion(Property{*face, get, set}, share, _sinkSeconds).Ease(Ease::OutQuad).InRealTime().Play();
 }
 
 }  // namespace engine

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+class LookPainter;
+
 /// Something to press. Its face sinks into its lip at once; the click comes when the finger leaves it there.
 class Button : public TouchTarget {
   WIRED
@@ -13,6 +15,8 @@ class Button : public TouchTarget {
 
   /// Runs in the order of arrival, after what the template asks for.
   Event<> onClick;
+  /// True when a finger presses it, false when the finger lets go, wherever that is.
+  Event<bool> onPressed;
   /// Every click of any button, for sounds.
   static Event<Button&>& OnAnyClick();
 
@@ -33,11 +37,17 @@ class Button : public TouchTarget {
 
  protected:
   void OnDisable() override;
+  /// Shows that it is off, or on again. It turns grey, unless a kind of button has another way.
+  virtual void ShowInteractable(bool isInteractable);
+  /// What sinks into its lip.
+  virtual Ref<LookPainter> Face() const;
 
  private:
   void SinkTo(float share);
+  void LetGo();
   OperationCall _click;
   State _state = State::Normal;
+  bool _isHeld = false;
   std::string _sound = "button";
   float _sinkSeconds = 0.08f;
   MotionHandle _sinking;

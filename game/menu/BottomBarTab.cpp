@@ -14,6 +14,7 @@
 #include "game/menu/TutorialHandler.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/shop/ShopManager.h"
+#include "game/ui/tooltips/TooltipManager.h"
 
 namespace quillmoor {
 
@@ -60,7 +61,9 @@ bool BottomBarTab::IsStillToCome() const {
 }
 
 void BottomBarTab::ShowExplanation() {
-  if (_menu) _menu->ShowExplanation(*this).Forget();
+  TooltipManager::Instance()->ShowAsExplanation("", Localization::GetTranslation("Generic.NewFeature"),
+                                                Localization::GetTranslation("Generic.ComingSoon"), Owner(),
+                                                Tooltip::PointTo::Top);
 }
 
 void BottomBarTab::OnBottomBarTabClicked(EBottomTab clicked) {

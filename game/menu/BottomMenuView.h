@@ -4,10 +4,6 @@
 
 #include "engine/Scene.h"
 
-namespace engine {
-class Label;
-}
-
 namespace quillmoor {
 
 class BottomBarTab;
@@ -21,8 +17,6 @@ class BottomMenuView : public engine::Component {
 
   /// The marker of where the player is slides behind this graphic.
   engine::Task<> MoveSelectorTo(engine::Ref<engine::SceneObject> graphic, float seconds);
-  /// Says above a tab that its feature is still to come.
-  engine::Task<> ShowExplanation(engine::Ref<BottomBarTab> tab);
 
  protected:
   void Start() override;
@@ -30,9 +24,7 @@ class BottomMenuView : public engine::Component {
  private:
   void OnTabClicked(BottomBarTab& clickedTab);
   std::vector<engine::Ref<BottomBarTab>> _tabs;
-  engine::Ref<engine::SceneObject> _selector, _explanation;
-  float _explainedSeconds = 2;
-  engine::CancelSource _explaining{*this};
+  engine::Ref<engine::SceneObject> _selector;
 };
 
 }  // namespace quillmoor

@@ -7,16 +7,14 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MenuStatus, Component, _coins, _lives, _nextLife)
+COMPONENT(MenuStatus, Component, _lives, _nextLife)
 
 void MenuStatus::Awake() {
   PlayerProfile& profile = PlayerProfile::Instance();
-  profile.OnCoinsChanged.Add({*this, &MenuStatus::ShowCoins});
   if (profile.HasControllers()) profile.livesController().OnLivesChanged.Add({*this, &MenuStatus::ShowLives});
 }
 
 void MenuStatus::Start() {
-  ShowCoins();
   CountDown().Forget();
 }
 
@@ -26,10 +24,6 @@ Task<> MenuStatus::CountDown() {
     ShowLives();
     co_await Seconds(1);
   }
-}
-
-void MenuStatus::ShowCoins() {
-  _coins->SetNumber(PlayerProfile::Instance().currencyData().coins);
 }
 
 void MenuStatus::ShowLives() {

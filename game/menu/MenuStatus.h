@@ -8,7 +8,7 @@ class Label;
 
 namespace quillmoor {
 
-/// What the player has, at the top of the menu: coins, lives, and when the next life comes back.
+/// The player's lives at the top of the menu, and when the next one comes back.
 class MenuStatus : public engine::Component {
   WIRED
  protected:
@@ -16,10 +16,9 @@ class MenuStatus : public engine::Component {
   void Start() override;
 
  private:
-  void ShowCoins();
   void ShowLives();
   engine::Task<> CountDown();
-  engine::Ref<engine::Label> _coins, _lives, _nextLife;
+  engine::Ref<engine::Label> _lives, _nextLife;
 };
 
 }  // namespace quillmoor

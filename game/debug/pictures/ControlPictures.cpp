@@ -1,0 +1,76 @@
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/debug/pictures/Album.h"
+#include "game/menu/MainMenuController.h"
+#include "game/ui/controls/GenericTabView.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/panels/Gift.h"
+#include "game/ui/tooltips/TooltipManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+void OpenControls(Album& album) {
+  album.OpenMenu(27);
+  SceneObject& page = Template::Load("debug/controls")->Show();
+  page.FindBelow<GenericTabView>()->SetActiveTab(1);
+  for (const char* name : {"off", "switchedOff"}) page.FindChild(name)->Find<Button>()->SetInteractable(false);
+  for (const Ref<RadialProgressBar>& ring : page.FindAllBelow<RadialProgressBar>()) {
+    ring->SetMaxValue(10);
+    ring->SetValue(0.6f);
+  }
+  album.Wait(0.5f);
+  album.SaveMoment("glare");
+  const auto corners = page.FindChild("round")->Find<Box>()->Corners();
+  Input::Press((corners[0] + corners[2]) * 0.5f);
+  album.Wait(0.15f);
+}
+
+void OpenTooltips(Album& album) {
+  album.OpenMenu(27);
+  const Ref<TooltipManager> tooltips = TooltipManager::Instance();
+  const SceneObject& menu = FindFirst<MainMenuController>()->Owner();
+  const Ref<SceneObject> play = menu.FindChild("play"), settings = menu.FindChild("settings");
+  using PointTo = Tooltip::PointTo;
+  tooltips->ShowAsExplanation("booster-magnet", "Magnet", "It pulls three blocks of one colour into the tray.", play,
+                              PointTo::Top);
+  album.Wait(0.1f);
+  album.SaveMoment("opens");
+  album.Wait(0.5f);
+  album.SaveMoment("explains");
+  tooltips->ShowAsText("Sounds, language and help", settings, PointTo::Bottom);
+  album.Wait(0.5f);
+  album.SaveMoment("text");
+  std::vector<Reward> rewards;
+  using Resource = RewardPanel::Resource;
+  for (const Resource kind : {Resource::Coin, Resource::Undo, Resource::Shuffle, Resource::Magnet}) {
+    rewards.push_back(*RewardPanel::CreateRewardByResource(kind, 5));
+  }
+  tooltips->ShowAsRewards(RewardPanel::CreateBundle(rewards), play, PointTo::Top);
+  album.Wait(0.5f);
+}
+
+void OpenGift(Album& album) {
+  album.OpenMenu(27);
+  SceneObject& screen = Template::Load("ui/screen")->Show();
+  const Ref<Gift> gift = Template::Load("ui/gift-box")->Show(screen.FindChild("safe")).FindBelow<Gift>();
+  album.Wait(0.2f);
+  album.SaveMoment("closed");
+  gift->PlayAnimation();
+  for (const char* moment : {"1", "2", "3", "4", "5"}) {
+    album.Wait(0.18f);
+    album.SaveMoment(moment);
+  }
+  album.Wait(0.6f);
+}
+
+const Album::Pictures kPictures({{"controls", OpenControls}, {"tooltip", OpenTooltips}, {"gift", OpenGift}});
+
+}  // namespace
+
+}  // namespace quillmoor

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Button;
+class Label;
+class LookPainter;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// How the game's buttons feel: they give way under the finger and spring back, vibrate lightly, may catch
+/// the light now and then, and turn grey while they are off. Stands beside the engine's button.
+class ButtonUI : public engine::Component {
+  WIRED
+ public:
+  bool interactable() const;
+  void SetInteractable(bool isInteractable);
+  bool HasContentToOffset() const { return static_cast<bool>(content); }
+
+  void ShowGlare();
+  void HideGlare();
+  /// From now on whenever the button is on.
+  void EnableGlare();
+  void DisableGlare();
+
+  void Pressed();
+  void Released();
+
+  std::string GetButtonText() const;
+  void SetButtonText(const std::string& text);
+  /// One of the theme's looks for buttons, such as "yellow".
+  void SetButtonColor(const std::string& look);
+
+  void Enable();
+  /// Without `dim` it looks as before.
+  void Disable(bool dim);
+  /// Takes the present size and place for those at rest.
+  void SetDefaultState();
+
+  /// The button beside it, which is made when there is none.
+  engine::Button& TheButton();
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  virtual void OffsetContent(bool pressed);
+
+ private:
+  engine::Routine GlareRoutine();
+  engine::Routine PressRoutine();
+  engine::Routine ReleaseRoutine();
+  float Width() const;
+
+  bool glareEnabled = false;
+  engine::Ref<engine::SceneObject> glare{engine::Optional};
+  engine::Ref<engine::Label> buttonText{engine::Optional};
+  engine::Ref<engine::LookPainter> buttonFront{engine::Optional};
+  bool animateScale = true;
+  engine::Ref<engine::SceneObject> content{engine::Optional};
+  float offsetWhenPressed = 0;
+  engine::Vector3 startingScale{1};
+  engine::Vector3 _startingContentPlace{0};
+  bool glareShowing = false;
+  engine::Ref<engine::Button> _button{engine::Optional};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,17 @@
+#include "game/ui/controls/OpenExternalLink.h"
+
+#include "services/phone/ThisPhone.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(OpenExternalLink, Component, url)
+OPERATIONS(OpenExternalLink, OpenLink)
+
+void OpenExternalLink::OpenLink() {
+  const auto phone = services::ThisPhone::ThePhone();
+  if (phone && !phone->Open(url)) Log::Warning(Format("The link \"{}\" cannot be opened.", url));
+}
+
+}  // namespace quillmoor

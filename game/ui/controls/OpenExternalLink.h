@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Opens a web page or a letter outside the game.
+class OpenExternalLink : public engine::Component {
+  WIRED
+ public:
+  void OpenLink();
+  std::string url;
+};
+
+}  // namespace quillmoor

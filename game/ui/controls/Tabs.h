@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class Tab;
+
+/// A bar of equally wide tabs, with a marker that slides under the chosen one.
+class Tabs : public engine::Component {
+  WIRED
+ public:
+  void SelectIndex(int index);
+  int SelectedIndex() const { return selectedIndex; }
+
+ protected:
+  void Start() override;
+
+ private:
+  void ShowSelection(float seconds);
+  float PlaceOfMarker() const;
+  engine::Ref<engine::SceneObject> selected;
+  std::vector<engine::Ref<Tab>> tabs;
+  int selectedIndex = 0;
+  engine::MotionHandle _updateMotion;
+};
+
+}  // namespace quillmoor

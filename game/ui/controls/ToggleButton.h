@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class LookPainter;
+}
+
+namespace quillmoor {
+
+/// A choice among several: raised while it is free, pressed in and coloured while it is chosen.
+class ToggleButton : public engine::Component {
+  WIRED
+ public:
+  void Select();
+  void Unselect();
+
+ private:
+  engine::Ref<engine::SceneObject> bevel{engine::Optional}, inner{engine::Optional},
+      gradientMask{engine::Optional};
+  engine::Ref<engine::LookPainter> buttonImage;
+  std::string selectedColor = "yellow", unselectedColor = "blue";  // looks of the theme
+  engine::Vector3 selectedScale{1};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets an element slide in from beyond the screen's edge, or pop up in its place, and leave in the same way.
+/// A new show or hide takes over from the running one wherever the element is.
+class MoveInOutUI : public engine::Component {
+  WIRED
+ public:
+  /// In which way it moves when it comes in.
+  enum class Direction : int32_t { Left, Up, Right, Down, PopIn };
+
+  void Show() { ShowAsync().Forget(); }
+  void Hide() { HideAsync().Forget(); }
+  /// Switches the element off when it has left, unless it was shown again on the way.
+  void HideAndDisable() { LeaveAndDisable().Forget(); }
+  /// True when it ran to its end, false when something else came between.
+  engine::Task<bool> ShowAsync();
+  engine::Task<bool> HideAsync();
+  /// To where a show begins, in the middle of a motion too.
+  void HideAtOnce();
+  /// Takes the present place for the one on the screen.
+  void SetVisiblePosition();
+
+  engine::Event<> OnShowing, OnShown, OnHiding, OnHidden;
+
+  Direction moveInDirection = Direction::PopIn;
+  bool showOnEnable = false;
+  /// Goes just beyond the screen's edge instead of a whole screen away.
+  bool onlyMoveRequiredDistance = false;
+  float offscreenPadding = 15;
+  engine::Ease moveInEase = engine::Ease::OutBack;
+  engine::Ease moveOutEase = engine::Ease::Linear;
+  float moveInDuration = 0.3f;
+  float moveOutDuration = 0.1f;
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+
+ private:
+  bool IsPopIn() const { return moveInDirection == Direction::PopIn; }
+  bool IsShown() const;
+  engine::Vector3 HiddenPlace() const;
+  engine::Vector3 WholeScreenAway() const;
+  engine::Vector3 JustOutside() const;
+  engine::Task<> ShowNextFrame();
+  engine::Task<> LeaveAndDisable();
+
+  bool _forceInstantVisibleOnCreation = false;
+  bool _forceDisableOnCreation = false;
+  engine::Vector3 _visibleLocalPos{0};
+  bool _pendingShowOnEnable = false;
+  bool _isAway = false;
+  engine::MotionHandle _motion;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// A part of a screen that is shown in front of its siblings, and goes at once or after its children have
+/// slid out.
+class Panel : public engine::Component {
+  WIRED
+ public:
+  virtual void Show();
+  virtual void Hide() { Hide(true); }
+  void Hide(bool haptics);
+
+ private:
+  /// How long it takes.
+  static float HideObject(engine::SceneObject& object);
+  static void ShowObject(engine::SceneObject& object);
+  void SwitchOff();
+
+  bool hideInstant = false;
+  bool destroyOnHide = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "game/ui/panels/Gift.h"
+#include "game/ui/panels/Panel.h"
+
+namespace quillmoor {
+
+/// Shows a gift box that can be exchanged for another one.
+class PanelGiftBox : public Panel {
+  WIRED
+ public:
+  engine::Ref<engine::SceneObject> GiftContainer() const { return _giftContainer; }
+  /// By the address of its template; an empty one keeps the present gift.
+  void UpdateGift(const std::string& gift);
+  void PlayGiftAnimation();
+  engine::Ref<Gift> CurrentGift() const { return _gift; }
+
+ private:
+  engine::Ref<engine::SceneObject> _giftContainer;
+  engine::Ref<Gift> _gift{engine::Optional};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/ui/panels/Panel.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// Shows rewards that the player has yet to fetch, and says where they come from.
+class PanelUnclaimed : public Panel {
+  WIRED
+ public:
+  const std::string& titleKey() const { return _title; }
+  /// Shows the text of this key wherever the title stands.
+  void SetTitleKey(const std::string& key);
+  const std::string& descriptionKey() const { return _description; }
+  void SetDescriptionKey(const std::string& key);
+
+ private:
+  std::vector<engine::Ref<engine::Label>> _tmpText;
+  engine::Ref<engine::Label> _tmpTextDescription{engine::Optional};
+  std::string _title, _description;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// One thing that a reward holds: its picture, its name and how much of it there is. Each may be missing.
+class DetailsRow : public engine::Component {
+  WIRED
+ public:
+  void SetDetails(const ItemDetails& details);
+  void SetIcon(const std::string& icon);
+  void SetName(const std::string& name);
+  void SetAmount(const std::string& amount);
+
+ private:
+  engine::Ref<engine::Label> _lblName{engine::Optional}, _lblAmount{engine::Optional};
+  engine::Ref<engine::PictureView> _icon{engine::Optional};
+};
+
+}  // namespace quillmoor

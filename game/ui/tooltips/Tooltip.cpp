@@ -1,0 +1,116 @@
+#include "game/ui/tooltips/Tooltip.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "game/ui/panels/MoveInOutUI.h"
+#include "game/ui/tooltips/DetailsRow.h"
+#include "game/ui/tooltips/TooltipVariantExplanation.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Tooltip, PopoverBase, _variantText, _variantCustom, _variantRewards, _variantExplanation,
+          _rewardsRow, _caretTop, _caretBottom, _caretLeft, _caretRight)
+
+namespace {
+
+int ColumnsFor(int rows) {
+  if (rows <= 5) return rows;
+  if (rows > 10) return 6;
+  static constexpr int kColumns[] = {3, 4, 4, 3, 5};
+  return kColumns[rows - 6];
+}
+
+/// They still stand until the end of the frame, but take no room.
+void DestroyChildren(const SceneObject& parent) {
+  for (const Ref<SceneObject>& child : parent.Children()) {
+    child->SetActive(false);
+    Destroy(child);
+  }
+}
+
+}  // namespace
+
+void Tooltip::ShowAsText(const std::string& text, Target target, PointTo direction) {
+  const Target caret = GetCaret(direction);
+  Clean();
+  _variantText->Owner().SetActive(true);
+  _variantText->SetText(text);
+  Show(target, direction, caret);
+}
+
+void Tooltip::ShowAsExplanation(const std::string& icon, const std::string& title, const std::string& text,
+                                Target target, PointTo direction) {
+  const Target caret = GetCaret(direction);
+  Clean();
+  _variantExplanation->Owner().SetActive(true);
+  _variantExplanation->SetExplanation(icon, title, text);
+  Show(target, direction, caret);
+}
+
+void Tooltip::ShowAsRewards(const std::vector<ItemDetails>& details, Target target, PointTo direction,
+                            int constraintCountOverride) {
+  const Target caret = GetCaret(direction);
+  Clean();
+  SceneObject& grid = _variantRewards->Owner();
+  grid.SetActive(true);
+  for (const ItemDetails& item : details) {
+    Template::Load(_rewardsRow)->Show(grid).Find<DetailsRow>()->SetDetails(item);
+  }
+  _variantRewards->columns =
+      constraintCountOverride >= 1 ? constraintCountOverride : ColumnsFor(static_cast<int>(details.size()));
+  _variantRewards->Changed();
+  Show(target, direction, caret);
+}
+
+void Tooltip::ShowAsCustom(Target content, Target target, PointTo direction) {
+  const Target caret = GetCaret(direction);
+  Clean();
+  _variantCustom->SetActive(true);
+  content->SetParentLocally(_variantCustom);
+  Show(target, direction, caret);
+}
+
+Task<> Tooltip::Leave() {
+  if (!Owner().IsActive()) co_return;
+  _pointing.Cancel();
+  // A tooltip that was shown again on its way out keeps what it says.
+  if (!co_await _moveInOut->HideAsync()) co_return;
+  Owner().SetActive(false);
+  Clean();
+}
+
+void Tooltip::Clean() {
+  _variantText->Owner().SetActive(false);
+  _variantRewards->Owner().SetActive(false);
+  DestroyChildren(_variantRewards->Owner());
+  _variantCustom->SetActive(false);
+  DestroyChildren(*_variantCustom);
+  _variantExplanation->Owner().SetActive(false);
+}
+
+void Tooltip::RefreshAnchorsPivot(PointTo direction) {
+  static constexpr Vector2 kPivots[] = {{1, 0.5f}, {0, 0.5f}, {0.5f, 0}, {0.5f, 1}};
+  Box& box = *Owner().Find<Box>();
+  box.pivot = kPivots[static_cast<size_t>(direction)];
+  box.Changed();
+}
+
+Ref<SceneObject> Tooltip::GetCaret(PointTo direction) const {
+  // Each on the side that faces the target.
+  const Ref<SceneObject>* const carets[] = {&_caretRight, &_caretLeft, &_caretBottom, &_caretTop};
+  const auto index = static_cast<size_t>(direction);
+  if (index >= std::size(carets)) throw std::out_of_range("direction");
+  for (const Ref<SceneObject>* caret : carets) (*caret)->SetActive(caret == carets[index]);
+  return *carets[index];
+}
+
+void Tooltip::Show(Target target, PointTo direction, Target caret) {
+  RefreshAnchorsPivot(direction);
+  Owner().SetActive(true);
+  _moveInOut->HideAtOnce();
+  PointToTarget(target, MARGIN, direction, caret).Forget();
+}
+
+}  // namespace quillmoor

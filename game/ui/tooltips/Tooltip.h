@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/data/rewards/Reward.h"
+#include "game/ui/tooltips/PopoverBase.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class TooltipVariantExplanation;
+
+/// A speech bubble that explains what the player has tapped: by a text, by a picture with a title and a text,
+/// by what a reward holds, or by anything else.
+class Tooltip : public PopoverBase {
+  WIRED
+ public:
+  static constexpr float MARGIN = 20;
+  using Target = engine::Ref<engine::SceneObject>;
+
+  void ShowAsText(const std::string& text, Target target, PointTo direction);
+  void ShowAsExplanation(const std::string& icon, const std::string& title, const std::string& text,
+                         Target target, PointTo direction);
+  /// The number of columns follows from that of the rows, unless it is given.
+  void ShowAsRewards(const std::vector<ItemDetails>& details, Target target, PointTo direction,
+                     int constraintCountOverride);
+  /// Takes the object over.
+  void ShowAsCustom(Target content, Target target, PointTo direction);
+  void Hide() { Leave().Forget(); }
+
+ private:
+  void Clean();
+  void RefreshAnchorsPivot(PointTo direction);
+  engine::Ref<engine::SceneObject> GetCaret(PointTo direction) const;
+  void Show(Target target, PointTo direction, Target caret);
+  engine::Task<> Leave();
+
+  engine::Ref<engine::Label> _variantText;
+  engine::Ref<engine::SceneObject> _variantCustom;
+  engine::Ref<engine::Box> _variantRewards;
+  engine::Ref<TooltipVariantExplanation> _variantExplanation;
+  std::string _rewardsRow = "ui/details-row";
+  engine::Ref<engine::SceneObject> _caretTop, _caretBottom, _caretLeft, _caretRight;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,57 @@
+#include "game/ui/tooltips/TooltipManager.h"
+
+#include "engine/ui/Input.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(TooltipManager, Component, _tooltip, _fixedTooltip)
+OPERATIONS(TooltipManager, DismissAll)
+
+void TooltipManager::BeforeShow(bool externalDismiss) {
+  _externalDismiss = externalDismiss;
+  _tooltipTimeExpired = Clock::Now() + MANDATORY_LIVE_TIME;
+}
+
+void TooltipManager::ShowAsText(const std::string& text, Target target, PointTo direction,
+                                bool externalDismiss) {
+  BeforeShow(externalDismiss);
+  _tooltip->ShowAsText(text, target, direction);
+}
+
+void TooltipManager::ShowAsExplanation(const std::string& icon, const std::string& title,
+                                       const std::string& text, Target target, PointTo direction,
+                                       bool externalDismiss, bool isFixed) {
+  BeforeShow(externalDismiss);
+  (isFixed ? _fixedTooltip : _tooltip)->ShowAsExplanation(icon, title, text, target, direction);
+}
+
+void TooltipManager::ShowAsRewards(const Reward& reward, Target target, PointTo direction,
+                                   int constraintCountOverride, bool externalDismiss) {
+  BeforeShow(externalDismiss);
+  _tooltip->ShowAsRewards(reward.AsDetails(), target, direction, constraintCountOverride);
+}
+
+void TooltipManager::ShowAsCustom(Target content, Target target, PointTo direction, bool externalDismiss) {
+  BeforeShow(externalDismiss);
+  _tooltip->ShowAsCustom(content, target, direction);
+}
+
+void TooltipManager::DismissAll() {
+  _tooltip->Hide();
+  _fixedTooltip->Hide();
+}
+
+bool TooltipManager::IsAnyShown() const {
+  return _tooltip->Owner().IsActive() || _fixedTooltip->Owner().IsActive();
+}
+
+void TooltipManager::Update() {
+  if (!Input::WentDown() || !IsAnyShown()) return;
+  const bool isDismissed = _externalDismiss ? !_tooltip->Owner().Find<Box>()->Contains(Input::Place())
+                                            : Clock::Now() > _tooltipTimeExpired;
+  if (isDismissed) DismissAll();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/core/SingletonBehaviour.h"
+#include "game/ui/tooltips/Tooltip.h"
+
+namespace quillmoor {
+
+/// Explains what the player taps, until the next tap:
+/// `TooltipManager::Instance()->ShowAsText(text, button, Tooltip::PointTo::Top)`.
+/// With `externalDismiss`, a tap on the tooltip itself leaves it standing.
+class TooltipManager : public SingletonBehaviour<TooltipManager> {
+  WIRED
+ public:
+  using Target = Tooltip::Target;
+  using PointTo = Tooltip::PointTo;
+
+  void ShowAsText(const std::string& text, Target target, PointTo direction, bool externalDismiss = false);
+  /// The fixed one may stand beside the other.
+  void ShowAsExplanation(const std::string& icon, const std::string& title, const std::string& text,
+                         Target target, PointTo direction, bool externalDismiss = false,
+                         bool isFixed = false);
+  void ShowAsRewards(const Reward& reward, Target target, PointTo direction, int constraintCountOverride = 0,
+                     bool externalDismiss = false);
+  /// Takes the object over.
+  void ShowAsCustom(Target content, Target target, PointTo direction, bool externalDismiss = false);
+  void DismissAll();
+  void BeforeShow(bool externalDismiss);
+
+ protected:
+  bool dontDestroyOnLoad() const override { return false; }
+  void Start() override { DismissAll(); }
+  void Update() override;
+
+ private:
+  static constexpr float MANDATORY_LIVE_TIME = 0.01f;
+  bool IsAnyShown() const;
+  engine::Ref<Tooltip> _tooltip, _fixedTooltip;
+  double _tooltipTimeExpired = 0;
+  bool _externalDismiss = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,23 @@
+#include "game/ui/tooltips/TooltipVariantExplanation.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(TooltipVariantExplanation, Component, _icon, _title, _text)
+
+void TooltipVariantExplanation::SetExplanation(const std::string& icon, const std::string& title,
+                                               const std::string& text) {
+  if (_icon) {
+    _icon->SetPicture(icon.substr(icon.rfind('/') + 1));
+    _icon->Owner().SetActive(!icon.empty());
+  }
+  _title->SetText(title);
+  _title->Owner().SetActive(!title.empty());
+  _text->SetText(text);
+}
+
+}  // namespace quillmoor

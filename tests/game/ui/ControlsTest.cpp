@@ -1,0 +1,196 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "engine/ui/Slider.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/ui/controls/ButtonUI.h"
+#include "game/ui/controls/GenericButton.h"
+#include "game/ui/controls/GenericTabView.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/controls/Tab.h"
+#include "game/ui/controls/Tabs.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/engine/files/TemporaryFolder.h"
+#include "tests/game/ui/TemplateTest.h"
+#include "tests/game/ui/Wiring.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// Controls as the screens use them: the shared templates in the middle of the screen.
+class ControlsTest : public TemplateTest {
+ protected:
+  ControlsTest() {
+    SavedFiles::Use(folder.Path());
+    services::ThisPhone::TheVibrator() = vibrator;
+  }
+  ~ControlsTest() override { services::ThisPhone::Clear(); }
+
+  size_t Vibrations() const { return vibrator->Entries().size(); }
+  TemporaryFolder folder;
+  std::shared_ptr<services::ListedVibrator> vibrator = MakeLiving<services::ListedVibrator>();
+};
+
+TEST_F(ControlsTest, AButtonGivesWayUnderTheFingerAndSpringsBack) {
+  SceneObject& button = Show("ui/button-round");
+  const Vector2 middle = MiddleOf(button);
+  Input::Press(middle);
+  Step(1 / 60.0f, 20);
+  EXPECT_LT(button.Transform().LocalScale().x, 0.97f);
+  EXPECT_EQ(Vibrations(), 1u);
+  Input::Release(middle);
+  Step(1 / 60.0f, 20);
+  EXPECT_EQ(button.Transform().LocalScale().x, 1);
+
+  // Switched off under the finger, by its own click too.
+  Input::Press(middle);
+  Step(1 / 60.0f, 20);
+  button.Find<Button>()->SetInteractable(false);
+  Step(1 / 60.0f, 20);
+  EXPECT_EQ(button.Transform().LocalScale().x, 1);
+  Input::Release(middle);
+}
+
+TEST_F(ControlsTest, AButtonThatIsOffShowsItsOtherFaceAndDoesNothing) {
+  SceneObject& object = Show("ui/button-switch");
+  GenericButton& button = *object.Find<GenericButton>();
+  int clicks = 0;
+  button.onClick.Add({button, [&clicks] { ++clicks; }});
+  Tap(MiddleOf(object));
+  EXPECT_EQ(clicks, 1);
+  button.SetInteractable(false);
+  EXPECT_FALSE(object.FindChild("enabledGroup")->IsActive());
+  EXPECT_TRUE(object.FindChild("disabledGroup")->IsActive());
+  Tap(MiddleOf(object));
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(Vibrations(), 2u);  // it feels like a button all the same
+  button.SetInteractable(true);
+  EXPECT_TRUE(object.FindChild("enabledGroup")->IsActive());
+}
+
+TEST_F(ControlsTest, OneTabIsOpenAtATime) {
+  Box& bar = Add(root, "bar");
+  std::vector<Ref<GenericButton>> buttons;
+  for (int i = 0; i < 2; ++i) {
+    buttons.push_back(Template::Load("ui/tab-button")->Show(bar.Owner()).Find<GenericButton>());
+  }
+  bar.Owner().SetActive(false);
+  GenericTabView& tabs = bar.Owner().Add<GenericTabView>();
+  Set(tabs, "_tabButtons", buttons);
+  bar.Owner().SetActive(true);
+  int opened = 0;
+  tabs.Subscribe(0, {tabs, [&opened] { ++opened; }});
+  tabs.Subscribe(2, {tabs, [&opened] { ++opened; }});
+  const auto shown = [&] {
+    std::string text;
+    for (const auto& button : buttons) {
+      const bool isOn = button->Owner().FindChild("enabledGroup")->IsActive();
+      text += Format("{}{} ", isOn ? "chosen" : "plain", button->IsInteractable() ? "" : " off");
+    }
+    return text;
+  };
+  EXPECT_EQ(shown(), "plain plain ");
+  tabs.SetActiveTab(0);
+  EXPECT_EQ(shown(), "chosen off plain ");
+  tabs.SetActiveTab(1);
+  EXPECT_EQ(shown(), "plain chosen off ");
+  tabs.SetActiveTab(0);
+  tabs.SetActiveTab(0);
+  tabs.SetActiveTab(2);
+  EXPECT_EQ(opened, 3);
+}
+
+TEST_F(ControlsTest, TheMarkerSlidesUnderTheChosenTab) {
+  Box& bar = Add(root, "bar");
+  bar.width = Measure::Of(600);
+  const Ref<SceneObject> marker = Add(bar.Owner(), "marker").Owner();
+  std::vector<Ref<Tab>> list;
+  for (int i = 0; i < 3; ++i) {
+    SceneObject& object = SceneObject::Create("tab", bar.Owner());
+    object.Add<Box>();
+    Tab& tab = object.Add<Tab>();
+    Set(tab, "icon", Ref<SceneObject>(Add(object, "icon").Owner()));
+    Set(tab, "moveUpIconAmount", 20.0f);
+    object.SetActive(true);
+    list.push_back(tab);
+  }
+  bar.Owner().SetActive(false);
+  Tabs& tabs = bar.Owner().Add<Tabs>();
+  Set(tabs, "selected", marker);
+  Set(tabs, "tabs", list);
+  bar.Owner().SetActive(true);
+  Step(0.1f, 4);
+  EXPECT_EQ(Vibrations(), 0u);
+  for (const int index : {0, 1, 2}) {
+    tabs.SelectIndex(index);
+    Step(0.1f, 4);
+    EXPECT_FLOAT_EQ(marker->Transform().LocalPosition().x, 200.0f * static_cast<float>(index - 1));
+    for (int i = 0; i < 3; ++i) {
+      EXPECT_EQ(list[static_cast<size_t>(i)]->Owner().Child(0).Transform().LocalPosition().y,
+                i == index ? 20 : 0);
+    }
+  }
+  EXPECT_EQ(Vibrations(), 3u);
+}
+
+TEST_F(ControlsTest, AProgressBarSaysHowFarItIs) {
+  SceneObject& object = Show("ui/progress-bar");
+  SliderProgressBar& bar = *object.Find<SliderProgressBar>();
+  const Ref<Label> label = object.FindChild("lblProgress")->Find<Label>();
+  const std::pair<float, const char*> cases[] = {
+      {0.375f, "38/100"}, {0.125f, "12/100"}, {0, "0/100"}, {2, "100/100"}};
+  for (const auto& [value, text] : cases) {
+    bar.SetValue(value);
+    EXPECT_EQ(label->Text(), text);
+  }
+  bar.SetMaxValue(8);
+  EXPECT_EQ(label->Text(), "8/8");
+  Set(bar, "lblFormat", std::string("{current} {maximum} {current}"));
+  bar.SetValue(0.5f);
+  EXPECT_EQ(label->Text(), "4 8 4");
+}
+
+TEST_F(ControlsTest, ARingUsesItsPartOfTheCircle) {
+  RadialProgressBar& ring = *Show("ui/progress-ring").Find<RadialProgressBar>();
+  const Ref<PictureView> fill = ring.Owner().FindChild("fill")->Find<PictureView>();
+  const std::tuple<float, float, float> cases[] = {{0.5f, 0.5f, 0.5f}, {2, 0.85f, 1}, {-1, 0.15f, 0}};
+  for (const auto& [value, filled, read] : cases) {
+    ring.SetValue(value);
+    EXPECT_FLOAT_EQ(fill->filled, filled);
+    EXPECT_NEAR(ring.Value(), read, 1e-6f);
+  }
+}
+
+TEST_F(ControlsTest, CoinsFlyToTheCounterOnTheScreen) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  const auto textOf = [](const SceneObject& counter) {
+    return counter.FindChild("counter")->FindChild("count")->Find<Label>()->Text();
+  };
+  profile.currencyData().coins = 1250;
+  EXPECT_FALSE(StatusBarCoins::Instance());
+  SceneObject& menu = Show("ui/coin-counter");
+  Step();
+  EXPECT_EQ(textOf(menu), "1,250");
+  SceneObject& shop = Show("ui/coin-counter");
+  Step();
+  EXPECT_EQ(&StatusBarCoins::Instance()->Owner(), &shop);
+  StatusBarCoins::Instance()->AnimateCoins(100, 150, 1);
+  Step(0.1f, 5);
+  EXPECT_EQ(textOf(shop), "125");
+  Step(0.1f, 6);
+  EXPECT_EQ(textOf(shop), "150");
+
+  shop.SetActive(false);
+  EXPECT_EQ(&StatusBarCoins::Instance()->Owner(), &menu);
+  profile.currencyData().coins = 900;
+  profile.TriggerCoinsChangedEvent();
+  EXPECT_EQ(textOf(menu), "900");
+  shop.SetActive(true);
+  EXPECT_EQ(textOf(shop), "900");
+  profile.currencyData().coins = 0;
+}
+
+}  // namespace quillmoor

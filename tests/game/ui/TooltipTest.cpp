@@ -1,0 +1,106 @@
+#include "engine/ui/Label.h"
+#include "game/ui/tooltips/TooltipManager.h"
+#include "tests/game/ui/TemplateTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using PointTo = Tooltip::PointTo;
+
+class TooltipTest : public TemplateTest {
+ protected:
+  TooltipTest() {
+    Template::Load("ui/tooltips")->Show();
+    Step();
+    manager = TooltipManager::Instance();
+    bubble = manager->Owner().FindChild("tooltip");
+  }
+  Ref<SceneObject> PlaceTarget(Vector2 place) {
+    Box& box = AddSolid(root, "target", {100, 100});
+    box.anchor = Vector2(0), box.pivot = Vector2(0.5f), box.at = place;
+    box.Changed();
+    interface.LayOut();
+    return box.Owner();
+  }
+  std::string ShownText() const {
+    const Ref<SceneObject> text = bubble->FindChild("variantText");
+    return bubble->IsActive() && text->IsActive() ? text->Find<Label>()->Text() : "";
+  }
+  void PressAt(Vector2 place) {
+    Input::Press(place);
+    Step(0.02f);
+    Input::Release(place);
+  }
+  Ref<TooltipManager> manager;
+  Ref<SceneObject> bubble;
+};
+
+TEST_F(TooltipTest, StaysOnTheScreenAndPointsAtItsTarget) {
+  const std::tuple<Vector2, PointTo, const char*, Vector2> cases[] = {
+      {{540, 900}, PointTo::Top, "caretBottom", {540, 950}},
+      {{60, 900}, PointTo::Top, "caretBottom", {60, 950}},
+      {{1020, 1800}, PointTo::Bottom, "caretTop", {1020, 1750}},
+      {{900, 60}, PointTo::Left, "caretRight", {850, 60}},
+      {{150, 1850}, PointTo::Right, "caretLeft", {200, 1850}},
+  };
+  for (const auto& [place, side, caretName, tip] : cases) {
+    manager->ShowAsText("Win ten levels in a row and the wand is yours.", PlaceTarget(place), side);
+    Step(0.1f, 5);
+    const auto corners = bubble->Child(0).Find<Box>()->Corners();
+    EXPECT_GE(corners[0].x, 19);
+    EXPECT_GE(corners[0].y, 19);
+    EXPECT_LE(corners[2].x, 1061);
+    EXPECT_LE(corners[2].y, 1901);
+    const Ref<SceneObject> caret = bubble->FindChild(caretName);
+    ASSERT_TRUE(caret->IsActive());
+    // As near as the bubble's round corner lets it.
+    EXPECT_LT(glm::distance(Vector2(caret->Transform().Position()), tip), 60) << caretName;
+  }
+}
+
+TEST_F(TooltipTest, TheNextTapDismissesIt) {
+  const Ref<SceneObject> target = PlaceTarget({540, 900});
+  manager->ShowAsText("first", target, PointTo::Top);
+  Step(0.1f, 5);
+  EXPECT_EQ(ShownText(), "first");
+  PressAt({100, 100});
+  Step(0.1f, 3);
+  EXPECT_FALSE(bubble->IsActive());
+
+  // The tap that closes one opens the next: its text stays.
+  manager->ShowAsText("second", target, PointTo::Top);
+  Step(0.1f, 5);
+  PressAt({540, 900});
+  manager->ShowAsText("third", target, PointTo::Top);
+  Step(0.05f, 10);
+  EXPECT_EQ(ShownText(), "third");
+  EXPECT_EQ(bubble->Transform().LocalScale().x, 1);
+}
+
+TEST_F(TooltipTest, ATapOnItselfMayLeaveItStanding) {
+  manager->ShowAsText("A text to look at.", PlaceTarget({540, 900}), PointTo::Top, true);
+  Step(0.1f, 5);
+  const auto corners = bubble->Find<Box>()->Corners();
+  PressAt((corners[0] + corners[2]) * 0.5f);
+  Step(0.1f, 3);
+  EXPECT_TRUE(bubble->IsActive());
+  PressAt({100, 100});
+  Step(0.1f, 3);
+  EXPECT_FALSE(bubble->IsActive());
+}
+
+TEST_F(TooltipTest, ListsARewardInEvenRows) {
+  const Ref<Tooltip> tooltip = bubble->Find<Tooltip>();
+  const Ref<SceneObject> grid = bubble->FindChild("variantRewards");
+  const std::tuple<int, int, int> cases[] = {{1, 0, 1}, {5, 0, 5},  {6, 0, 3},  {7, 0, 4},
+                                             {9, 0, 3}, {10, 0, 5}, {12, 0, 6}, {7, 2, 2}};
+  for (const auto& [rows, wanted, columns] : cases) {
+    const std::vector<ItemDetails> details(static_cast<size_t>(rows), {"pictures/coin", "Coins", "x5"});
+    tooltip->ShowAsRewards(details, PlaceTarget({540, 900}), PointTo::Top, wanted);
+    EXPECT_EQ(grid->Find<Box>()->columns, columns);
+    Step(0.1f, 2);
+    EXPECT_EQ(grid->ChildCount(), static_cast<size_t>(rows));
+  }
+}
+
+}  // namespace quillmoor

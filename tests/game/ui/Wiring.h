@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace quillmoor {
+
+/// What a test can set on a component, as a template would.
+template <class V>
+void Set(V& component, const char* field, auto value) {
+  auto [type, place] = V::Class().fields.Find(&component, field);
+  ASSERT_TRUE(place) << field;
+  *static_cast<decltype(value)*>(place) = value;
+}
+
+}  // namespace quillmoor
