@@ -19,7 +19,8 @@ void OpenControls(Album& album) {
   album.OpenMenu(27);
   SceneObject& page = Template::Load("debug/controls")->Show();
   page.FindBelow<GenericTabView>()->SetActiveTab(1);
-  for (const char* name : {"off", "switchedOff"}) page.FindChild(name)->Find<Button>()->SetInteractable(false);
+  for (const char* name : {"off", "switchedOff"})
+    page.FindChild(name)->Find<Button>()->SetInteractable(false);
   for (const Ref<RadialProgressBar>& ring : page.FindAllBelow<RadialProgressBar>()) {
     ring->SetMaxValue(10);
     ring->SetValue(0.6f);
@@ -37,8 +38,8 @@ void OpenTooltips(Album& album) {
   const SceneObject& menu = FindFirst<MainMenuController>()->Owner();
   const Ref<SceneObject> play = menu.FindChild("play"), settings = menu.FindChild("settings");
   using PointTo = Tooltip::PointTo;
-  tooltips->ShowAsExplanation("booster-magnet", "Magnet", "It pulls three blocks of one colour into the tray.", play,
-                              PointTo::Top);
+  tooltips->ShowAsExplanation("booster-magnet", "Magnet",
+                              "It pulls three blocks of one colour into the tray.", play, PointTo::Top);
   album.Wait(0.1f);
   album.SaveMoment("opens");
   album.Wait(0.5f);
