@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Format.h"
+#include "engine/content/Words.h"
+
 namespace engine {
 
 namespace {
@@ -50,6 +53,25 @@ float Curve::At(float time) const {
   if (next == _keys.begin()) return _keys.front().value;
   if (next == _keys.end()) return _keys.back().value;
   return Between(*std::prev(next), *next, inside);
+}
+
+std::string Curve::ToText() const {
+  std::string text;
+  for (const CurveKey& key : _keys) text += Format("{}{}: {}", text.empty() ? "" : ", ", key.time, key.value);
+  return text;
+}
+
+bool Curve::FromText(std::string_view text) {
+  std::vector<CurveKey> keys;
+  for (const std::string_view item : SplitAt(text, ',')) {
+    const std::vector<std::string_view> parts = SplitAt(item, ':');
+    const auto time = parts.size() == 2 ? ReadNumber(parts[0]) : std::nullopt;
+    const auto value = parts.size() == 2 ? ReadNumber(parts[1]) : std::nullopt;
+    if (!time || !value) return false;
+    keys.push_back({static_cast<float>(*time), static_cast<float>(*value)});
+  }
+  *this = Curve(std::move(keys), _before, _after);
+  return true;
 }
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -34,6 +36,11 @@ class Curve {
   const std::vector<CurveKey>& Keys() const { return _keys; }
   CurveEnds Before() const { return _before; }
   CurveEnds After() const { return _after; }
+
+  /// As designers write it into a template, each key at rest: "0: 0, 0.25: 2, 0.5: 0".
+  std::string ToText() const;
+  /// Keeps what the curve answers outside its keys.
+  bool FromText(std::string_view text);
   bool operator==(const Curve&) const = default;
 
  private:

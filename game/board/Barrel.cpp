@@ -6,12 +6,12 @@
 #include "engine/world/WorldLabel.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/BarrelFracture.h"
-#include "game/board/CameraShake.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
+#include "game/ui/camera/BetterCameraShake.h"
 
 namespace quillmoor {
 
@@ -36,7 +36,7 @@ void Barrel::SetCurrentLayer(int value, bool withShake) {
   _currentLayer = value;
   _animator->SetValue("PopRandom", Random::Whole(0, 4));
   if (withShake && value <= 0) {
-    CameraShake::TriggerShake(0.1f, 0.2f, {0.2f, 0.2f, 0}, 0.035f);
+    BetterCameraShake::TriggerShake(0.1f, 0.2f, {0.2f, 0.2f, 0}, 0.035f);
     Haptics::HapticExplosion();
   }
   _animator->SetValue("BlockState", value);

@@ -5,10 +5,10 @@
 #include "engine/ui/Label.h"
 #include "engine/world/WorldLabel.h"
 #include "engine/world/WorldParticles.h"
-#include "game/board/CameraShake.h"
 #include "game/board/Grid.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/play/GameManager.h"
+#include "game/ui/camera/BetterCameraShake.h"
 
 namespace quillmoor {
 
@@ -145,7 +145,7 @@ void Bomb::StartExplode() {
 void Bomb::Explode() {
   audioEventExplosion.Play(Owner());
   Haptics::HapticExplosion();
-  CameraShake::TriggerShake(0.5f, 0.5f, {1, 1, 0}, 0);
+  BetterCameraShake::TriggerShake(0.5f, 0.5f, {1, 1, 0}, 0);
   groundExplosion->Play();
   for (const Ref<Collider>& near : Physics::OverlapSphere(Transform().Position(), explosionRadius)) {
     if (auto* body = dynamic_cast<Body*>(near.Get())) Throw(*body);

@@ -30,7 +30,7 @@ bool Phone::Open(const std::string& link) {
     return true;
   }
   const std::string scheme = SchemeOf(link);
-  if (scheme == "https" || scheme == "http" || scheme == "mailto") return OpenOutside(link);
+  if (scheme == "https" || scheme == "mailto") return OpenOutside(link);
   engine::Log::Warning(engine::Format("This link is not opened: {}", link));
   return false;
 }

@@ -16,8 +16,8 @@ class Phone : public engine::Living {
   virtual void Copy(const std::string& text) = 0;
   virtual std::string CopiedText() const = 0;
 
-  /// Opens a web page, a letter to write, or a place in the game itself. False for everything else, because
-  /// links come from outside and could start other programs.
+  /// Opens a protected web page, a letter to write, or a place in the game itself. False for everything else,
+  /// because links come from outside and could start other programs.
   bool Open(const std::string& link);
 
   /// The link that started the game; empty when it was started in another way.

@@ -11,17 +11,18 @@ class PhoneTest : public engine::GameTest {
 };
 
 TEST_F(PhoneTest, OpensOnlyLinksThatCannotStartOtherPrograms) {
-  for (const char* link : {"https://help.test/home?user_id=a", "HTTP://help.test", "mailto:help@help.test"}) {
+  for (const char* link :
+       {"https://help.test/home?user_id=a", "HTTPS://help.test", "mailto:help@help.test"}) {
     EXPECT_TRUE(phone->Open(link)) << link;
     EXPECT_EQ(phone->OpenedLinks().back(), link);
   }
   for (const char* link :
-       {"", "help.test", "https:", ":", "file:///etc/hostname", "javascript:alert(1)", "tel:112",
-        " https://help.test", "https://help.test/\n", "intent://x#Intent;end"}) {
+       {"", "help.test", "https:", ":", "http://help.test", "file:///etc/hostname", "javascript:alert(1)",
+        "tel:112", " https://help.test", "https://help.test/\n", "intent://x#Intent;end"}) {
     EXPECT_FALSE(phone->Open(link)) << link;
   }
   EXPECT_EQ(phone->OpenedLinks().size(), 3u);
-  EXPECT_EQ(TakeMessages().size(), 10u);
+  EXPECT_EQ(TakeMessages().size(), 11u);
 }
 
 TEST_F(PhoneTest, BringsLinksOfTheGameIntoIt) {

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets the picture of its camera tremble when something breaks.
+class BetterCameraShake : public engine::Component {
+  WIRED
+ public:
+  /// On the camera of the board, if there is one. `impactDirection` says how much each axis takes part.
+  static void TriggerShake(float duration, float magnitude, engine::Vector3 impactDirection,
+                           float delayBeforeShake = 0);
+
+ protected:
+  void Awake() override { Instance = *this; }
+  void OnDisable() override;
+
+ private:
+  engine::Routine Shake(float duration, engine::Vector3 reach, float delay);
+
+  static inline engine::Ref<BetterCameraShake> Instance;
+  engine::Vector3 _originalPosition{0};
+  int _running = 0;
+};
+
+}  // namespace quillmoor

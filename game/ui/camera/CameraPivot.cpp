@@ -1,0 +1,15 @@
+#include "game/ui/camera/CameraPivot.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CameraPivot, Component, shiftStrength, mainPlayer)
+
+void CameraPivot::Update() {
+  if (!mainPlayer) return;
+  const float turn = mainPlayer->Transform().Position().x * shiftStrength;
+  Transform().SetLocalAngles(startingLocalEulerAngles - Vector3(0, turn, 0));
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Turns the view a little as the one whom it follows moves to the side.
+class CameraPivot : public engine::Component {
+  WIRED
+ protected:
+  void Start() override { startingLocalEulerAngles = Transform().LocalAngles(); }
+  void Update() override;
+
+ private:
+  float shiftStrength = 1;  // degrees for one unit of the world
+  engine::Vector3 startingLocalEulerAngles{0};
+  engine::Ref<engine::SceneObject> mainPlayer{engine::Optional};
+};
+
+}  // namespace quillmoor

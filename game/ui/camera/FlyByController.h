@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets something fly by now and then: out along a straight line, and after a while back again.
+class FlyByController : public engine::Component {
+  WIRED
+ public:
+  enum class FlyState : uint8_t { Forward, Reverse, Waiting };
+  FlyState state = FlyState::Forward;
+
+ protected:
+  void Awake() override { Initialize(); }
+  void Start() override { StartRoutine(CoFly()); }
+
+ private:
+  void Initialize();
+  engine::Routine CoFly();
+  engine::Routine Pass(engine::Vector3 from, engine::Vector3 to);
+
+  float distance = 30;
+  float timeToTravel = 3;
+  float startDelay = 2;
+  engine::Vector2 waitTimeMinMax{0.5f, 5};
+  engine::Vector3 startPos{0}, endPos{0};
+  engine::Quaternion forwardRot{1, 0, 0, 0}, revRot{1, 0, 0, 0};
+};
+
+}  // namespace quillmoor

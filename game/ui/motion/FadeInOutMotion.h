@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/ui/Painter.h"
+
+namespace quillmoor {
+
+/// Fades a group in and out. What has faded out takes no taps.
+class FadeInOutMotion : public engine::Component {
+  WIRED
+ public:
+  /// On the same object.
+  engine::Group& CanvasGroup();
+
+  /// The callback runs after the fade, but not when there is nothing to fade or another fade takes over.
+  void FadeIn(float delay = 0, engine::Action<> onComplete = {});
+  void FadeOut(float delay = 0, engine::Action<> onComplete = {}, float overrideDuration = 0);
+  /// The same, to be awaited.
+  engine::Task<> FadeInAsync(float delay = 0, engine::Action<> onComplete = {});
+  engine::Task<> FadeOutAsync(float delay = 0, engine::Action<> onComplete = {}, float overrideDuration = 0);
+  void SetAlpha(float alpha) { CanvasGroup().SetAlpha(alpha); }
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Task<> Fade(bool isIn, float duration, engine::Ease ease, float delay, engine::Action<> onComplete);
+  void TakeTaps(bool takesTaps);
+
+  bool _fadeInOnEnable = false;
+  float _onEnableDelay = 0;
+  float _fadeInDuration = 0.3f;
+  engine::Ease _fadeInEase = engine::Ease::Linear;
+  float _fadeOutDuration = 0.3f;
+  engine::Ease _fadeOutEase = engine::Ease::Linear;
+  engine::Ref<engine::Group> _canvasGroup{engine::Optional};
+  engine::MotionHandle fadeMotionHandle;
+};
+
+}  // namespace quillmoor

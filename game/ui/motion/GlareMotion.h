@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets a gleam cross a button or a picture again and again.
+class GlareMotion : public engine::Component {
+  WIRED
+ public:
+  void Glare();
+
+ protected:
+  void Start() override;
+
+ private:
+  bool _autoPlay = false;
+  engine::Vector2 _fromAnchoredPosition{0}, _toAnchoredPosition{0};  // from where the layout puts it
+  float _passDuration = 1;
+  float _passDelay = 1;
+  int _loops = -1;
+  engine::Ease _ease = engine::Ease::Linear;
+  engine::MotionHandle _motionHandle;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ClipPlayer;
+}
+
+namespace quillmoor {
+
+/// Keeps a small figure of a badge or a button alive: it plays its idle clip, and now and then a short break,
+/// by chance or when something is collected.
+class IdleBreakController : public engine::Component {
+  WIRED
+ public:
+  /// A break now; nothing more when one is playing.
+  void PlayBreakAnimation();
+  bool IsIdleBreakPlaying() const;
+  /// Clips are named by their addresses.
+  bool HasAnimation(const std::string& animationName) const;
+  void SafeSetAnimation(const std::string& animationName);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Routine IdleBreakRoutine();
+  engine::Routine PlayBreakAnimationRoutine();
+
+  bool _randomBreakAllowed = true;
+  std::string idleAnimationName = "idle";
+  std::string idleBreakAnimationName = "break";
+  float minTime = 5;
+  float maxTime = 10;
+  engine::Ref<engine::ClipPlayer> _skeletonGraphic{engine::Optional};
+  float _delayTime = 0;
+  std::string _playing;
+};
+
+}  // namespace quillmoor

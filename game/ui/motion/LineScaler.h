@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Box;
+}
+
+namespace quillmoor {
+
+/// Stretches a line on the screen between two things, wherever they move.
+class LineScaler : public engine::Component {
+  WIRED
+ public:
+  bool IsVisible() const;
+  /// Shows or hides the line together with the thing at which it begins.
+  void SetVisible(bool visible);
+  void EnsurePivot();
+  void UpdateLine();
+
+ protected:
+  void Awake() override { EnsurePivot(); }
+  void LateUpdate() override;
+
+ private:
+  engine::Ref<engine::Box> rectTransform{engine::Optional};
+  engine::Ref<engine::SceneObject> pointA{engine::Optional}, pointB{engine::Optional};
+  engine::Vector2 _pivot{0, 0.5f};
+};
+
+}  // namespace quillmoor

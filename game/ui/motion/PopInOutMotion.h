@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets something pop up to its size, a little beyond it and back, and pop away again.
+class PopInOutMotion : public engine::Component {
+  WIRED
+ public:
+  void PopIn(float delay = 0) { PopInAsync(delay).Forget(); }
+  void PopOut(float delay = 0) { PopOutAsync(delay).Forget(); }
+  /// The same, to be awaited. Nothing happens when it has that size already.
+  engine::Task<> PopInAsync(float delay = 0);
+  engine::Task<> PopOutAsync(float delay = 0);
+
+  float target = 1;
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+
+ private:
+  engine::Task<> Pop(float from, float to, float duration, engine::Ease ease, float delay);
+
+  bool _popInOnEnable = false;
+  float _onEnableDelay = 0;
+  bool _startPoppedOut = false;
+  float _popInDuration = 0.3f;
+  engine::Ease _popInEase = engine::Ease::OutBack;
+  float _popOutDuration = 0.3f;
+  engine::Ease _popOutEase = engine::Ease::OutBack;
+};
+
+}  // namespace quillmoor

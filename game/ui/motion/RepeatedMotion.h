@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// The base of motions that go on and on, by themselves or once somebody asks for them.
+class RepeatedMotion : public engine::Component {
+  WIRED
+ public:
+  /// Leaves a motion alone that runs already.
+  void Play();
+
+ protected:
+  virtual engine::MotionHandle CreateAndPlayMotion() = 0;
+  void Restart();
+
+  bool _autoPlay = true;
+  float _duration = 0.5f;
+  int _loops = -1;
+
+ private:
+  engine::MotionHandle _motionHandle;
+};
+
+}  // namespace quillmoor

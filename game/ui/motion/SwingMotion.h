@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/ui/motion/RepeatedMotion.h"
+
+namespace quillmoor {
+
+/// Moves something to and fro along one axis, such as an arrow that points.
+class SwingMotion : public RepeatedMotion {
+  WIRED
+ protected:
+  void Awake() override;
+  engine::MotionHandle CreateAndPlayMotion() override;
+
+ private:
+  float _offset = 20;
+  float _delay = 0;
+  bool isVertical = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// Brings a card that explains something to life: pictures and texts pop in one after another, arrows swing
+/// into place, and last of all a label calls for the prize.
+class TutorialMotion : public engine::Component {
+  WIRED
+ public:
+  /// From the beginning, also while it still runs.
+  void Play();
+
+ protected:
+  void Awake() override;
+
+ private:
+  using Parts = std::vector<engine::Ref<engine::SceneObject>>;
+  void PopIn(const Parts& parts);
+  void SwingIn(engine::SceneObject& arrow, float startAngle, float delay);
+  void ShowCollect();
+  void Keep(engine::MotionHandle motion) { _motionHandles.push_back(std::move(motion)); }
+
+  Parts _textTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
+  Parts _imageTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
+  Parts _arrowTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
+  engine::Ref<engine::Label> _collectTween{engine::Optional};
+  std::vector<engine::MotionHandle> _motionHandles;
+  std::vector<float> _startingArrowRotations;  // degrees, one for each arrow
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// A lock that rattles and springs open.
+class UnlockMotion : public engine::Component {
+  WIRED
+ public:
+  void Unlock();
+  /// Locked again, at once.
+  void Reset();
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  void RememberRest();
+
+  engine::Ref<engine::SceneObject> _lockBody, _lockHead;
+  bool _playOnEnable = false;
+  bool _isRestKnown = false;
+  engine::Vector3 _lockHeadStartPos{0}, _lockHeadStartRot{0}, _lockBodyStartRot{0}, _startScale{1};
+};
+
+}  // namespace quillmoor

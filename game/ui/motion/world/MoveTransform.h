@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Swings something to and fro, or turns it round and round.
+class MoveTransform : public engine::Component {
+  WIRED
+ public:
+  enum class MoveType : uint8_t { SideToSide, Rotate };
+
+  bool moving = true;
+
+ protected:
+  void Start() override;
+  void PhysicsUpdate() override;
+
+ private:
+  void MoveTo(engine::Vector3 place);
+
+  MoveType moveType = MoveType::SideToSide;
+  float rotateSpeed = 90;                        // degrees a second
+  engine::Vector3 sideToSideDirection{0, 0, 0};  // as far as it swings to each side
+  float sideToSideSpeed = 1;                     // radians of the swing a second
+  bool useLocalPosition = true;
+  engine::Vector3 startPos{0};
+  float sideToSideOffset = 0;
+};
+
+}  // namespace quillmoor

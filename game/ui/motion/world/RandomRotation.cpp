@@ -1,0 +1,16 @@
+#include "game/ui/motion/world/RandomRotation.h"
+
+#include "engine/Random.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(RandomRotation, Component, rotations)
+
+void RandomRotation::Start() {
+  if (rotations.empty()) return;
+  Transform().SetLocalAngles(rotations[Random::Whole(0, static_cast<int32_t>(rotations.size()))]);
+}
+
+}  // namespace quillmoor

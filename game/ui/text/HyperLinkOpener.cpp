@@ -1,0 +1,21 @@
+#include "game/ui/text/HyperLinkOpener.h"
+
+#include "engine/ui/Label.h"
+#include "services/phone/ThisPhone.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(HyperLinkOpener, TouchTarget)
+
+void HyperLinkOpener::OnTouchClick(Touch& touch) {
+  const Ref<Label> label = Owner().Find<Label>();
+  const auto phone = services::ThisPhone::ThePhone();
+  if (!label || !phone) return;
+  const Box& box = *Owner().Find<Box>();
+  const std::string link(label->Laid().LinkAt(box.ToLocal(touch.place) - box.Area().min));
+  if (!link.empty()) phone->Open(link);
+}
+
+}  // namespace quillmoor

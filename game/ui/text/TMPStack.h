@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/text/TextStyle.h"
+#include "engine/ui/Label.h"
+
+namespace quillmoor {
+
+/// One text on several labels that lie on each other, such as a broad outline, a shadow and a face. All have
+/// the same size and place, and may be bent along an arc together.
+class TMPStack : public engine::Component {
+  WIRED
+ public:
+  const std::string& text() const { return _text; }
+  void SetText(std::string text);
+  /// What fits, when the size fits itself to the box.
+  float fontSize();
+  void SetFontSize(float size);
+  void SetEnableAutoSizing(bool isOn);
+  void SetAlignment(engine::TextStyle::Align alignment);
+  void SetEnableWordWrapping(bool isOn);
+
+  void SetEnableCurve(bool isOn) { _enableCurve = isOn; }
+  /// Hundreds of canvas units.
+  void SetRadius(float radius) { _radius = radius; }
+  void SetArcWidthDegrees(float degrees) { _arcWidthDegrees = degrees; }
+
+  size_t LayerCount() const { return _layers.size(); }
+  /// Layers that do not exist are white and empty, and take nothing.
+  engine::Colour GetLayerColor(int layerIndex) const;
+  void SetLayerColor(int layerIndex, engine::Colour color);
+  engine::TextGradient GetLayerGradient(int layerIndex) const;
+  void SetLayerGradient(int layerIndex, const engine::TextGradient& gradient);
+  /// Until the next change of the whole text.
+  void SetLayerText(int layerIndex, std::string text);
+  std::string GetLayerText(int layerIndex) const;
+
+  /// Brings all layers in step.
+  void UpdateLayers();
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Label* Find(int layerIndex) const;
+  void Shape(size_t layer, engine::TextLayout& text) const;
+  void ApplyCurve(engine::TextLayout& text) const;
+
+  static constexpr float RADIUS_MULTIPLIER = 100;
+
+  std::string _text;
+  float _fontSize = 42;
+  bool _autoSize = true;
+  float _fontSizeMin = 20;
+  engine::TextStyle::Align _alignment = engine::TextStyle::Align::Centre;
+  bool _wrapping = false;
+  bool _enableCurve = false;
+  float _radius = 50;
+  float _angularOffset = -90;  // of the text's middle; the top of the circle
+  float _verticalOffset = 0;
+  float _arcWidthDegrees = 10;
+  float _maxDegreesPerLetter = 360;
+  std::vector<engine::Ref<engine::Label>> _layers;
+  std::vector<std::optional<engine::TextGradient>> _gradients;
+};
+
+}  // namespace quillmoor

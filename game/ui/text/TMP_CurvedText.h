@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/ui/text/TextEffect.h"
+
+namespace quillmoor {
+
+/// Bends a title along a curve, and may let its characters grow one after another.
+class TMP_CurvedText : public TextEffect {
+  WIRED
+ public:
+  /// Frames of the whole growth.
+  int warplength() const { return _warplength; }
+  int currentFrame() const { return _currentFrame; }
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+  void Shape(engine::TextLayout& text) override;
+
+ private:
+  engine::Routine Grow();
+  void Warp(engine::TextCharacter& character, float left, float width, float scale) const;
+  float ScaleOf(size_t character) const;
+
+  int _warplength = 0;
+  int _currentFrame = -1;  // all are grown
+  bool isAnimated = true;
+  engine::Curve vertexCurve, animationCurve;
+  float curveScale = 1;
+  bool curveBoundingBox = true;  // along the label's box, not along the text
+  float animDurationInSeconds = 1;
+  float offsetDelayInSeconds = 0.2f;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+struct TextCharacter;
+struct TextLayout;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// The base of what moves, bends and colours the single characters of a label. Several may stand on one
+/// label; each goes on from what the one before has made.
+class TextEffect : public engine::Component {
+  WIRED
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  /// Each time before the text is drawn.
+  virtual void Shape(engine::TextLayout& text) = 0;
+
+  /// Moves the corners of a character by a function of their place, seen from a point.
+  template <class F>
+  static void Reshape(std::array<engine::Vector2, 4>& corners, engine::Vector2 around, const F& change) {
+    for (engine::Vector2& corner : corners) corner = around + change(corner - around);
+  }
+  static engine::Vector2 Turned(engine::Vector2 point, float degrees);
+
+  engine::Ref<engine::Label> _text{engine::Optional};  // without one the label on the same object
+};
+
+}  // namespace quillmoor

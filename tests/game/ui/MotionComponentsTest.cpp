@@ -1,0 +1,215 @@
+#include "engine/animation/ClipPlayer.h"
+#include "game/board/HumanoidAnimationControl.h"
+#include "game/ui/camera/BetterCameraShake.h"
+#include "game/ui/motion/FadeInOutMotion.h"
+#include "game/ui/motion/IdleBreakController.h"
+#include "game/ui/motion/LineScaler.h"
+#include "game/ui/motion/PopInOutMotion.h"
+#include "game/ui/motion/PulseMotion.h"
+#include "game/ui/motion/TutorialMotion.h"
+#include "game/ui/motion/UnlockMotion.h"
+#include "game/ui/motion/world/TurnTowardTransformMovement.h"
+#include "tests/engine/ui/InterfaceTest.h"
+#include "tests/game/ui/Wiring.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class MotionComponentsTest : public InterfaceTest {
+ protected:
+  template <class C>
+  C& Place() {
+    SceneObject& object = SceneObject::Create("part", root);
+    object.Add<Box>();
+    return object.Add<C>();
+  }
+};
+
+TEST_F(MotionComponentsTest, AFadeTellsOfItsEndUnlessAnotherOneTakesOver) {
+  auto& fade = Place<FadeInOutMotion>();
+  fade.Owner().SetActive(true);
+  int faded = 0;
+  const Action<> count{fade, [&faded] { ++faded; }};
+  fade.FadeIn(0, count);
+  EXPECT_EQ(faded, 0) << "it showed already";
+
+  fade.FadeOut(0.1f, count);
+  Step(0.1f);
+  EXPECT_EQ(fade.CanvasGroup().Alpha(), 1);
+  Step(0.1f);
+  fade.FadeIn(0, count);
+  Step(0.1f, 5);
+  EXPECT_EQ(faded, 1) << "only the fade-in ran to its end";
+  EXPECT_TRUE(fade.CanvasGroup().isInteractable);
+
+  fade.FadeOut(0, count, 0.5f);
+  Step(0.1f, 4);
+  EXPECT_EQ(faded, 1);
+  Step(0.1f, 2);
+  EXPECT_EQ(faded, 2);
+  EXPECT_FALSE(fade.CanvasGroup().blocksInput);
+}
+
+TEST_F(MotionComponentsTest, PopsOutFromItsSizeAndInToItsTarget) {
+  auto& pop = Place<PopInOutMotion>();
+  pop.Owner().SetActive(true);
+  pop.Transform().SetLocalScale(0.7f);
+  pop.PopOut();
+  Step(0.02f, 2);
+  EXPECT_LT(pop.Transform().LocalScale().x, 0.7f);
+  Step(0.1f, 4);
+  EXPECT_EQ(pop.Transform().LocalScale().x, 0);
+  pop.target = 2;
+  pop.PopIn();
+  Step(0.1f, 4);
+  EXPECT_EQ(pop.Transform().LocalScale().x, 2);
+}
+
+TEST_F(MotionComponentsTest, APulseBeginsAnewEachTimeItIsShown) {
+  auto& pulse = Place<PulseMotion>();
+  Set(pulse, "_duration", 1.0f);
+  Set(pulse, "_toScale", Vector3(2));
+  for (int i = 0; i < 3; ++i) {
+    pulse.Owner().SetActive(false);
+    pulse.Owner().SetActive(true);
+    Step(0.25f, 3);
+  }
+  pulse.Transform().StopMotions();
+  const Vector3 size = pulse.Transform().LocalScale();
+  Step(0.1f, 3);
+  EXPECT_EQ(pulse.Transform().LocalScale(), size);
+}
+
+TEST_F(MotionComponentsTest, AHintUnfoldsStepByStepAndCanBeginAgain) {
+  auto& hint = Place<TutorialMotion>();
+  std::vector<Ref<SceneObject>> pictures, arrows;
+  for (int i = 0; i < 3; ++i) pictures.emplace_back(Add(hint.Owner(), "picture").Owner());
+  for (int i = 0; i < 2; ++i) arrows.emplace_back(Add(hint.Owner(), "arrow").Owner());
+  arrows[1]->Transform().SetLocalAngles({0, 0, 90});
+  Set(hint, "_imageTweens", pictures);
+  Set(hint, "_arrowTweens", arrows);
+  hint.Owner().SetActive(true);
+  const auto sizeOf = [](const Ref<SceneObject>& part) { return part->Transform().LocalScale().x; };
+
+  for (int round = 0; round < 2; ++round) {
+    hint.Play();
+    Step(0.05f, 18);  // 0.9 s
+    EXPECT_EQ(sizeOf(pictures[0]), 1);
+    EXPECT_GT(sizeOf(pictures[1]), 0);
+    EXPECT_EQ(sizeOf(pictures[2]), 0);
+    EXPECT_EQ(sizeOf(arrows[0]), 1);
+    EXPECT_EQ(sizeOf(arrows[1]), 0);
+    EXPECT_FLOAT_EQ(arrows[1]->Transform().LocalAngles().z, 110);
+    if (round == 0) continue;  // interrupted
+    Step(0.05f, 20);
+    EXPECT_EQ(sizeOf(pictures[2]), 1);
+    EXPECT_FLOAT_EQ(arrows[1]->Transform().LocalAngles().z, 90);
+  }
+}
+
+TEST_F(MotionComponentsTest, AnUnlockedLockCanBeLockedAgain) {
+  auto& lock = Place<UnlockMotion>();
+  SceneObject &body = Add(lock.Owner(), "body").Owner(), &head = Add(lock.Owner(), "head").Owner();
+  head.Transform().SetLocalPosition({3, 4, 0});
+  Set(lock, "_lockBody", Ref<SceneObject>(body));
+  Set(lock, "_lockHead", Ref<SceneObject>(head));
+  lock.Owner().SetActive(true);
+  lock.Unlock();
+  Step(0.1f, 30);
+  EXPECT_EQ(head.Transform().LocalPosition(), Vector3(17, 4, 0));
+  EXPECT_FLOAT_EQ(head.Transform().LocalAngles().z, -20);
+  EXPECT_NEAR(lock.Transform().LocalScale().x, 1, 1e-5f);
+  lock.Reset();
+  EXPECT_EQ(head.Transform().LocalPosition(), Vector3(3, 4, 0));
+  EXPECT_EQ(body.Transform().LocalAngles(), Vector3(0));
+}
+
+TEST_F(MotionComponentsTest, AFigureTakesABreakNowAndThenOrWhenAsked) {
+  for (const bool hasBreakClip : {true, false}) {
+    auto& figure = Place<IdleBreakController>();
+    figure.Owner().Add<ClipPlayer>();
+    for (const char* part : {"icon", "caption"}) Add(figure.Owner(), part);
+    Set(figure, "idleAnimationName", std::string("clips/float"));
+    Set(figure, "idleBreakAnimationName", std::string(hasBreakClip ? "clips/MenuItemEnable" : "clips/none"));
+    Set(figure, "minTime", 0.95f);
+    Set(figure, "maxTime", 0.95f);
+    figure.Owner().SetActive(true);
+    Step(0.1f, 9);
+    EXPECT_FALSE(figure.IsIdleBreakPlaying());
+    Step(0.1f);
+    EXPECT_EQ(figure.IsIdleBreakPlaying(), hasBreakClip);
+    Step(0.1f, 4);
+    EXPECT_FALSE(figure.IsIdleBreakPlaying());
+    figure.PlayBreakAnimation();
+    Step(0.05f, 3);
+    EXPECT_EQ(figure.IsIdleBreakPlaying(), hasBreakClip);
+  }
+}
+
+TEST_F(MotionComponentsTest, ALineReachesFromOneThingToTheOther) {
+  root.Transform().SetLocalScale(1);
+  auto& scaler = Place<LineScaler>();
+  Box& line = AddSolid(root, "line", {10, 8});
+  SceneObject &from = Add(root, "from").Owner(), &to = Add(root, "to").Owner();
+  Set(scaler, "rectTransform", Ref<Box>(line));
+  Set(scaler, "pointA", Ref<SceneObject>(from));
+  Set(scaler, "pointB", Ref<SceneObject>(to));
+  scaler.Owner().SetActive(true);
+  const std::tuple<Vector3, float, float> cases[] = {
+      {{100, 0, 0}, 100, 0}, {{0, 50, 0}, 50, 90}, {{0, 0, 0}, 0, 0}};
+  for (const auto& [way, length, angle] : cases) {
+    interface.LayOut();
+    to.Transform().SetPosition(from.Transform().Position() + way);
+    Step();
+    interface.LayOut();
+    Step();
+    EXPECT_NEAR(line.Size().x, length, 1e-3f);
+    EXPECT_NEAR(glm::degrees(glm::eulerAngles(line.Transform().Rotation()).z), angle, 1e-3f);
+    EXPECT_NEAR(glm::distance(line.Transform().Position(), from.Transform().Position()), 0, 1e-3f);
+  }
+  scaler.SetVisible(false);
+  EXPECT_FALSE(from.IsActive());
+  EXPECT_TRUE(to.IsActive());
+}
+
+TEST_F(MotionComponentsTest, TheCameraEndsAtItsPlaceHoweverManyShakesMeet) {
+  SceneObject& camera = SceneObject::Create("camera");
+  camera.Add<BetterCameraShake>();
+  const Vector3 rest(1, 2, 3);
+  camera.Transform().SetLocalPosition(rest);
+  camera.SetActive(true);
+  BetterCameraShake::TriggerShake(0.3f, 1, {1, 1, 0}, 0);
+  Step(0.05f, 2);
+  EXPECT_NE(camera.Transform().LocalPosition(), rest);
+  EXPECT_EQ(camera.Transform().LocalPosition().z, 3);
+  BetterCameraShake::TriggerShake(0.3f, 1, {1, 1, 0}, 0.05f);
+  Step(0.05f, 12);
+  EXPECT_EQ(camera.Transform().LocalPosition(), rest);
+
+  BetterCameraShake::TriggerShake(0.3f, 1, {1, 1, 0}, 0);
+  Step(0.05f);
+  camera.SetActive(false);
+  EXPECT_EQ(camera.Transform().LocalPosition(), rest);
+}
+
+TEST_F(MotionComponentsTest, AModelTurnsToWhereItsFigureWalks) {
+  SceneObject& figure = SceneObject::Create("figure");
+  SceneObject& model = SceneObject::Create("model", figure);
+  auto& driver = figure.Add<HumanoidAnimationControl>();
+  auto& turn = model.Add<TurnTowardTransformMovement>();
+  Set(turn, "humanoidAnimationControl", Ref<HumanoidAnimationControl>(driver));
+  figure.SetActive(true);
+  model.SetActive(true);
+  for (const Vector3 way : {Vector3(1, 0, 0), Vector3(-1, 0, 0), Vector3(0, 0, 1), Vector3(0, 0, -1)}) {
+    for (int i = 0; i < 60; ++i) {
+      figure.Transform().SetPosition(figure.Transform().Position() + way * 0.1f);
+      Step(1 / 60.0f);
+    }
+    EXPECT_NEAR(glm::dot(model.Transform().Forward(), way), 1, 1e-3f);
+  }
+  Step(1 / 60.0f, 60);
+  EXPECT_NEAR(model.Transform().Forward().z, -1, 1e-3f) << "standing, it looks at the player";
+}
+
+}  // namespace quillmoor
