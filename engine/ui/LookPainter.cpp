@@ -6,12 +6,15 @@ COMPONENT(LookPainter, Painter, _name)
 
 namespace {
 
+/// Greyer on what is out of use.
+Colour Dimmed(Colour colour, const Brush& brush) {
+  if (!brush.isDimmed) return colour;
+  const float grey = colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f;
+  return Blend(colour, Colour{grey, grey, grey, colour.a}, 0.75f);
+}
+
 Colour Faded(Colour colour, const Brush& brush) {
-  if (brush.isDimmed) {
-    const float grey = colour.r * 0.3f + colour.g * 0.59f + colour.b * 0.11f;
-    colour = Blend(colour, Colour{grey, grey, grey, colour.a}, 0.75f);
-  }
-  return colour.WithAlpha(colour.a * brush.opacity);
+  return Dimmed(colour, brush).WithAlpha(colour.a * brush.opacity);
 }
 
 void Fill(Quad& quad, Colour top, Colour bottom) {
@@ -37,7 +40,7 @@ Padding LookPainter::OwnPadding() const {
 void LookPainter::Paint(Brush& brush, Rect area) {
   const Look* look = CurrentLook();
   if (!look) return;
-  brush.lookEdge = look->edgeColour;
+  brush.lookEdge = Dimmed(look->edgeColour, brush);
   if (look->isFaceEmpty) return;
   const Matrix& world = Transform().WorldMatrix();
   const float unit = Brush::Scale(world);

@@ -4,8 +4,11 @@ namespace engine {
 
 COMPONENT(Slider, TouchTarget, _fill, _handle, _value, _least, _most, _canDrag)
 
-void Slider::Awake() {
-  Show();
+void Slider::LateUpdate() {
+  // The layout decides how long the track is, at first and whenever the screen changes.
+  Box& track = Owner().GetOrAdd<Box>();
+  track.LayOutNow();
+  if (track.Size() != _shownSize) Show();
 }
 
 void Slider::SetEnds(float least, float most) {
@@ -31,6 +34,7 @@ void Slider::Show() {
   if (!_fill) return;
   const float share = _most > _least ? (_value - _least) / (_most - _least) : 0;
   Box& track = Owner().GetOrAdd<Box>();
+  _shownSize = track.Size();
   const float room = track.Size().x - track.padding.Width();
   // A round end needs its full height, else it would be squeezed.
   const float least = share > 0 ? std::min(room, track.Size().y - track.padding.Height()) : 0;

@@ -22,7 +22,7 @@ class Slider : public TouchTarget {
   void OnDrag(Touch& touch) override;
 
  protected:
-  void Awake() override;
+  void LateUpdate() override;
 
  private:
   void Follow(const Touch& touch);
@@ -31,6 +31,7 @@ class Slider : public TouchTarget {
   Ref<Box> _handle{Optional};
   float _value = 0, _least = 0, _most = 1;
   bool _canDrag = false;
+  Vector2 _shownSize{-1};
 };
 
 }  // namespace engine

@@ -31,8 +31,10 @@ const Curve& ReleaseCurve() {
 }  // namespace
 
 void ButtonUI::Awake() {
-  const Ref<SceneObject> label = buttonText ? Ref<SceneObject>() : Owner().FindChild("label");
-  if (label) buttonText = label->Find<Label>();
+  // By these names in the shared templates, which leave out what a button does not need.
+  const Ref<SceneObject> label = Owner().FindChild("label");
+  if (!buttonText && label) buttonText = label->Find<Label>();
+  if (!glare) glare = Owner().FindChild("glare");
   SetDefaultState();
   TheButton().onPressed.Add({*this, [this](bool isPressed) { isPressed ? Pressed() : Released(); }});
 }

@@ -24,6 +24,9 @@ class ProgressBar : public engine::Component {
   virtual void UpdateProgressLabel();
   virtual void Redraw() { UpdateProgressLabel(); }
 
+ protected:
+  void Start() override { Redraw(); }
+
  private:
   int _maxValue = 100;
   engine::Ref<engine::Label> lblProgress{engine::Optional};

@@ -1,5 +1,7 @@
 #include "game/ui/tooltips/Tooltip.h"
 
+#include <cmath>
+
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "game/ui/panels/MoveInOutUI.h"
@@ -110,7 +112,23 @@ void Tooltip::Show(Target target, PointTo direction, Target caret) {
   RefreshAnchorsPivot(direction);
   Owner().SetActive(true);
   _moveInOut->HideAtOnce();
+  HugTexts();
   PointToTarget(target, MARGIN, direction, caret).Forget();
+}
+
+/// A text that wraps would keep the width of its single line.
+void Tooltip::HugTexts() {
+  std::vector<Ref<Label>> texts = Owner().FindAllBelow<Label>();
+  std::erase_if(texts, [](const Ref<Label>& text) { return !text->IsActiveAndEnabled(); });
+  const auto setWidth = [&texts](const auto& widthOf) {
+    for (const Ref<Label>& text : texts) {
+      Box& box = *text->Owner().Find<Box>();
+      if (text->Own().lines.value_or(1) > 1) box.width = widthOf(*text), box.Changed();
+    }
+  };
+  setWidth([](Label&) { return Measure(); });
+  Owner().Find<Box>()->LayOutNow();
+  setWidth([](Label& text) { return Measure::Of(std::ceil(text.Laid().extent.x) + 1); });
 }
 
 }  // namespace quillmoor

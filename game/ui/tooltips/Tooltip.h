@@ -37,6 +37,7 @@ class Tooltip : public PopoverBase {
   void RefreshAnchorsPivot(PointTo direction);
   engine::Ref<engine::SceneObject> GetCaret(PointTo direction) const;
   void Show(Target target, PointTo direction, Target caret);
+  void HugTexts();
   engine::Task<> Leave();
 
   engine::Ref<engine::Label> _variantText;
