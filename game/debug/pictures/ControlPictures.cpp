@@ -3,11 +3,13 @@
 #include "engine/ui/Input.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
+#include "game/menu/BlockUI.h"
 #include "game/menu/MainMenuController.h"
 #include "game/ui/controls/GenericTabView.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/panels/Gift.h"
 #include "game/ui/tooltips/TooltipManager.h"
+#include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {
 
@@ -27,6 +29,7 @@ void OpenControls(Album& album) {
   }
   album.Wait(0.5f);
   album.SaveMoment("glare");
+  BlockUI::Unblock();  // the menu still waits for the player's data
   const auto corners = page.FindChild("round")->Find<Box>()->Corners();
   Input::Press((corners[0] + corners[2]) * 0.5f);
   album.Wait(0.15f);
@@ -56,6 +59,27 @@ void OpenTooltips(Album& album) {
   album.Wait(0.5f);
 }
 
+/// Four features as the menu shows them, in all their states.
+void OpenWidgets(Album& album) {
+  album.OpenMenu(27);
+  std::vector<Ref<WidgetController>> widgets =
+      Template::Load("debug/widgets")->Show().FindAllBelow<WidgetController>();
+  widgets[0]->SetTimer(true, "2d 4h");
+  widgets[0]->SetStatusProgress(3, 1, true);
+  widgets[1]->InitProgress(0, 10);
+  widgets[1]->SetProgress(true, 3, 10);
+  widgets[1]->SetNotification(true);
+  widgets[2]->SetButton(true);
+  widgets[2]->SetStatusProgress(0, 12, false);
+  widgets[4]->SetAnticipation(true, "Level 43");
+  widgets[3]->SetTimer(true);
+  widgets[5]->SetTimer(true, "14:05");
+  widgets[5]->SetSaleStatus();
+  widgets[0]->ShowAndHideMultiplier(2, 5);
+  widgets[3]->ShowAndHideMultiplier(10, 5);
+  album.Wait(1.2f);
+}
+
 void OpenGift(Album& album) {
   album.OpenMenu(27);
   SceneObject& screen = Template::Load("ui/screen")->Show();
@@ -70,7 +94,8 @@ void OpenGift(Album& album) {
   album.Wait(0.6f);
 }
 
-const Album::Pictures kPictures({{"controls", OpenControls}, {"tooltip", OpenTooltips}, {"gift", OpenGift}});
+const Album::Pictures kPictures(
+    {{"controls", OpenControls}, {"widgets", OpenWidgets}, {"tooltip", OpenTooltips}, {"gift", OpenGift}});
 
 }  // namespace
 

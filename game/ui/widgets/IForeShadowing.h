@@ -1,0 +1,15 @@
+#pragma once
+
+namespace quillmoor {
+
+/// A feature that the menu can announce before the player has reached it.
+class IForeShadowing {
+ public:
+  virtual ~IForeShadowing() = default;
+  virtual bool IsAvailableForForeShadowing() = 0;
+  virtual void SetForeShadowing(bool isForeShadowing) = 0;
+  /// The player's level from which on it is announced.
+  virtual int GetForeShadowingMinLevel() = 0;
+};
+
+}  // namespace quillmoor

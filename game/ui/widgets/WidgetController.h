@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Group;
+class Label;
+class PictureView;
+class Slider;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// A feature's place on the menu: its figure, when it ends, how far the player is, and what waits there.
+/// Before the player has reached the feature, it stands there in grey.
+class WidgetController : public engine::Component {
+  WIRED
+ public:
+  enum class Chapter : int32_t { Undefined = -1, None, I, II, III, IV, V };
+
+  /// A red mark.
+  void SetNotification(bool active);
+  /// Without a value the time is over.
+  void SetTimer(bool active, const std::string& value = {});
+  /// An empty value keeps the text.
+  void SetButton(bool active, const std::string& value = {});
+  void InitProgress(float minValue, float maxValue);
+  void SetProgress(bool active, float value = 0, float total = 0);
+
+  void SetStatusIcon(const std::string& icon);
+  void SetSaleStatus() { SetStatusIcon(_saleIcon); }
+  /// Chapters 1 to 5 and ranks from 1; 0 for none. Ranks without a medal of their own show as a number.
+  void SetStatusProgress(int chapter, int rank, bool showAsMedal);
+  void EnableStatus();
+  void DisableStatus();
+
+  /// Slides a badge such as "2x" out from behind the widget, and back after so many seconds.
+  void ShowAndHideMultiplier(float multiplier, float showDuration);
+  void HideMultiplier(bool immediate);
+
+  /// In grey, as something that is still to come. Whoever leaves this state draws the widget again.
+  void SetAnticipation(bool active, const std::string& text = {});
+  bool IsAnticipationActive() const { return _isAnticipationActive; }
+
+  engine::Ref<engine::SceneObject> TooltipAnchor() const { return _tooltipAnchor; }
+
+ protected:
+  void Awake() override;
+
+ private:
+  using Part = engine::Ref<engine::SceneObject>;
+  void ShowMultiplier(float multiplier);
+  void RefreshMultiplierText(float multiplier);
+  engine::Task<> PresentMultiplier(float multiplier, float showDuration);
+  void ShowChapter(int chapter);
+  void ShowRank(int rank, bool showAsMedal);
+  void FreezeFigure(bool isFrozen);
+
+  engine::Ref<engine::Label> _multiplierText, _timerText, _buttonText, _textRank, _sliderText, _chapterText,
+      _anticipationText;
+  engine::Ref<engine::Group> _multiplierContainer, _timerContainer, _buttonContainer, _statusContainer,
+      _sliderContainer, _notificationContainer;
+  engine::Ref<engine::Group> _anticipationContainer{engine::Optional};
+  Part _multiplierCurrent, _timerActive, _timerFinished, _rankSlot, _separator, _tooltipAnchor;
+  Part _skeletonGraphic{engine::Optional};
+  engine::Ref<engine::PictureView> _permanentSlotIcon, _medalImage;
+  engine::Ref<engine::Slider> _slider;
+  std::vector<std::string> _medalsIcons;
+  std::string _saleIcon = "coin";
+  engine::Vector3 _multiplierHidden{-110, 0, 0};  // from its place at rest
+  bool _isAnticipationActive = false;
+  engine::CancelSource _presenting{*this};
+  engine::MotionHandle _multiplierSlide;
+};
+
+}  // namespace quillmoor

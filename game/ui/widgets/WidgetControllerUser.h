@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/ui/widgets/IForeShadowing.h"
+#include "game/ui/widgets/ILimitableWidgets.h"
+
+namespace quillmoor {
+
+class IdleBreakController;
+class WidgetController;
+
+/// The base of the features' own widgets. Each overrides what it supports; what it does not is logged when
+/// the menu asks for it.
+class WidgetControllerUser : public engine::Component, public ILimitableWidgets, public IForeShadowing {
+  WIRED
+ public:
+  /// What stands beside it.
+  engine::Ref<WidgetController> Widget();
+  /// None when its figure has no breaks.
+  engine::Ref<IdleBreakController> Animation();
+
+  bool IsAvailableForForeShadowing() override;
+  void SetForeShadowing(bool isForeShadowing) override;
+  int GetForeShadowingMinLevel() override;
+  /// The order in which they stand.
+  int GetWidgetPriority() override;
+  Status GetStatus() override;
+  void DrawWidget() override;
+  void EnableWidget(bool isActive) override;
+
+ private:
+  void LogMissing(const char* operation) const;
+  engine::Ref<WidgetController> _widget{engine::Optional};
+  engine::Ref<IdleBreakController> _animation{engine::Optional};
+};
+
+}  // namespace quillmoor

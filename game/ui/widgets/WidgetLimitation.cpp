@@ -1,0 +1,36 @@
+#include "game/ui/widgets/WidgetLimitation.h"
+
+#include "game/ui/widgets/WidgetController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(WidgetLimitation, Component, limit, widgets)
+
+void WidgetLimitation::Start() {
+  KeepLimit().Forget();
+}
+
+void WidgetLimitation::AddWidget(Ref<WidgetController> widget) {
+  widgets.push_back(widget);
+  ApplyLimit();
+}
+
+Task<> WidgetLimitation::KeepLimit() {
+  co_await CancelledBy(Life());
+  while (true) {
+    ApplyLimit();
+    co_await Seconds(1);
+  }
+}
+
+void WidgetLimitation::ApplyLimit() {
+  int count = 0;
+  for (const Ref<WidgetController>& widget : widgets) {
+    if (!widget || !widget->IsActiveAndEnabled()) continue;
+    if (++count > limit) widget->Owner().SetActive(false);
+  }
+}
+
+}  // namespace quillmoor
