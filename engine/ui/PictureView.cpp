@@ -7,7 +7,8 @@ namespace engine {
 COMPONENT(PictureView, Painter, _name, colour, filled, isGlow, border)
 
 void PictureView::SetPicture(std::string name) {
-  _name = std::move(name);
+  constexpr std::string_view kFolder = "pictures/";
+  _name = name.starts_with(kFolder) ? name.substr(kFolder.size()) : std::move(name);
   SizeChanged();
 }
 

@@ -9,6 +9,7 @@ namespace engine {
 class PictureView : public Painter {
   WIRED
  public:
+  /// By its name, or by its address: "coin" or "pictures/coin".
   void SetPicture(std::string name);
   const std::string& PictureName() const { return _name; }
   /// Shows a camera's target instead.

@@ -26,7 +26,7 @@ void CollectTokenUI::Init(const std::string& picture, int amount, bool preserveA
                           Vector3 endPosition, Action<> onTokenFinished,
                           Action<CollectTokenUI&> onTokenStart) {
   if (_collectImage && !picture.empty()) {
-    _collectImage->SetPicture(picture.substr(picture.rfind('/') + 1));
+    _collectImage->SetPicture(picture);
     Box& box = *_collectImage->Owner().Find<Box>();
     if (preserveAspect) box.width = {}, box.Changed();
   }

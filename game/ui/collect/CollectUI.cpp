@@ -172,7 +172,7 @@ Task<> CollectUI::WaitForIntermediate() {
 }
 
 void CollectUI::SetCollectImage(const std::string& picture) {
-  if (collectImage && !picture.empty()) collectImage->SetPicture(picture.substr(picture.rfind('/') + 1));
+  if (collectImage && !picture.empty()) collectImage->SetPicture(picture);
 }
 
 void CollectUI::SetColorTheme(EColorTheme theme) {

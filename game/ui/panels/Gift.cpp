@@ -1,10 +1,12 @@
 #include "game/ui/panels/Gift.h"
 
+#include "engine/sound/SoundDevice.h"
+
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Gift, Component, _animation, _burst)
+COMPONENT(Gift, Component, _animation, _burst, _openSound)
 OPERATIONS(Gift, PlayAnimation, ResetAnimation, Open)
 
 void Gift::PlayAnimation() {
@@ -13,6 +15,7 @@ void Gift::PlayAnimation() {
 
 void Gift::Open() {
   if (_burst) _burst->SetActive(true);
+  SoundDevice::Current()->Play(_openSound);
   onOpen();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/animation/ClipPlayer.h"
 
 namespace quillmoor {
@@ -23,6 +25,7 @@ class Gift : public engine::Component {
  private:
   engine::Ref<engine::ClipPlayer> _animation{engine::Optional};
   engine::Ref<engine::SceneObject> _burst{engine::Optional};
+  std::string _openSound = "sounds/gift";
 };
 
 }  // namespace quillmoor

@@ -16,7 +16,7 @@ void DetailsRow::SetDetails(const ItemDetails& details) {
 }
 
 void DetailsRow::SetIcon(const std::string& icon) {
-  if (_icon) _icon->SetPicture(icon.substr(icon.rfind('/') + 1));
+  if (_icon) _icon->SetPicture(icon);
 }
 
 void DetailsRow::SetName(const std::string& name) {

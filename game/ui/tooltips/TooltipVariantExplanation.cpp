@@ -12,7 +12,7 @@ COMPONENT(TooltipVariantExplanation, Component, _icon, _title, _text)
 void TooltipVariantExplanation::SetExplanation(const std::string& icon, const std::string& title,
                                                const std::string& text) {
   if (_icon) {
-    _icon->SetPicture(icon.substr(icon.rfind('/') + 1));
+    _icon->SetPicture(icon);
     _icon->Owner().SetActive(!icon.empty());
   }
   _title->SetText(title);

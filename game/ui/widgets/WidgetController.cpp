@@ -72,7 +72,7 @@ void WidgetController::SetStatusIcon(const std::string& icon) {
   _rankSlot->SetActive(false);
   _separator->SetActive(false);
   _permanentSlotIcon->Owner().SetActive(true);
-  if (!icon.empty()) _permanentSlotIcon->SetPicture(icon.substr(icon.rfind('/') + 1));
+  if (!icon.empty()) _permanentSlotIcon->SetPicture(icon);
 }
 
 void WidgetController::SetStatusProgress(int chapter, int rank, bool showAsMedal) {
@@ -166,7 +166,7 @@ void WidgetController::FreezeFigure(bool isFrozen) {
   group.isInteractable = !isFrozen;
   group.blocksInput = !isFrozen;  // a tap reaches the widget, which explains itself
   for (const Ref<ClipPlayer>& player : _skeletonGraphic->FindAllBelow<ClipPlayer>())
-    player->SetEnabled(!isFrozen);
+    player->SetSpeed(isFrozen ? 0.0f : 1.0f);
 }
 
 }  // namespace quillmoor
