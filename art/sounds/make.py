@@ -90,6 +90,14 @@ def tune(notes, step, make=mallet, **options):
     return mix(*[(i * step, make(note, **options)) for i, note in enumerate(notes) if note])
 
 
+def whirr(start, end, seconds, volume=1.0):
+    """A small toy motor that runs up or down."""
+    t = time(seconds)
+    turn = 2 * np.pi * np.cumsum(start + (end - start) * t / seconds) / RATE
+    tone = np.sin(turn) + 0.5 * np.sin(2 * turn) + 0.3 * np.sin(5 * turn)
+    return volume * tone * (0.75 + 0.25 * np.sin(2 * np.pi * 24 * t)) * np.sin(np.pi * np.clip(t / seconds, 0, 1)) ** 0.5
+
+
 def horn(seconds, volume=1.0):
     """A friendly little horn of two notes."""
     t = time(seconds)
@@ -127,6 +135,14 @@ SOUNDS = {
     "bomb-tick": lambda: mix(knock(620, 0.05, 0.7), (0.07, knock(520, 0.06, 0.6))),
     "explosion": lambda: room(mix(pop(190, 46, 0.75), air(0.7, 0.25, 60, 0.8), (0.03, knock(90, 0.3)),
                                   (0.32, knock(240, 0.08, 0.3)), (0.47, knock(300, 0.07, 0.22)))),
+    "crane-start": lambda: mix(clatter([330, 390, 450, 520], 0.05, 0), (0.02, whirr(70, 130, 0.34, 0.5)), (0.24, whirr(130, 100, 0.26, 0.35))),
+    "crane-lift": lambda: mix(knock(300, 0.08), (0.03, knock(420, 0.06, 0.7)), (0.06, whirr(90, 190, 0.3, 0.5)), (0.07, pop(300, 620, 0.16, 0.5))),
+    "crane-drop": lambda: room(mix(knock(130, 0.16), mallet("g3", 0.4, 0.5, 0.6), (0.08, tune(["e5", "g5"], 0.07, volume=0.55)))),
+    "propeller": lambda: mix(whirr(60, 240, 0.6, 0.7), air(0.6, 1.6, 36, 0.35)),
+    "rocket": lambda: mix(pop(260, 1150, 0.3, 0.5), air(0.42, 0.5, 24, 0.7)),
+    "rocket-hit": lambda: room(mix(pop(240, 80, 0.28, 0.9), air(0.25, 0.3, 40, 0.5), (0.02, knock(150, 0.14, 0.7)), (0.06, bell("g6", 0.3, 0.15)))),
+    "line-blast-charge": lambda: mix(*[(i * 0.05, bell(n, 0.25, 0.25 + 0.04 * i)) for i, n in enumerate(["c5", "d5", "e5", "g5", "a5", "c6", "d6", "e6", "g6"])], air(0.5, 2.2, 30, 0.4)),
+    "line-blast": lambda: room(mix(pop(900, 170, 0.45, 0.7), air(0.6, 0.35, 26, 0.9), knock(110, 0.2, 0.8), (0.05, tune(["g6", "e6", "c6"], 0.05, bell, seconds=0.5, volume=0.3)))),
     "honk": lambda: mix(horn(0.11), (0.17, horn(0.22))),
     "bus-leaves": lambda: mix(air(0.9, 0.6, 70, 0.5), *[(i * 0.075, knock(110 + 9 * i, 0.07, 0.5)) for i in range(9)]),
     "win": lambda: room(mix(tune(["c5", "e5", "g5", "c6", None, "g5", "c6"], 0.11, volume=0.8),

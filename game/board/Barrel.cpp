@@ -6,9 +6,11 @@
 #include "engine/world/WorldLabel.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/BarrelFracture.h"
+#include "game/board/BarrelRewardsController.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/meta/LuckyAttemptController.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
 #include "game/ui/camera/BetterCameraShake.h"
@@ -17,7 +19,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Barrel, GridItem, _animator, _count, _splinters)
+COMPONENT(Barrel, GridItem, pivot, _animator, _count, _splinters, _luckyAttemptFallingStar, _magicWandFX)
 
 namespace {
 
@@ -49,8 +51,9 @@ void Barrel::BlockUnblocked(const GridSpot& blockGridSpot) {
 }
 
 void Barrel::RemoveBox(bool totalRemoval, bool removedAfterTargeting) {
-  if (_isRemoved) return;
   if (removedAfterTargeting) --_targetedCount;
+  if (_isRemoved) return;
+  PickBarrelRewards();
   SetCurrentLayer(totalRemoval ? 0 : std::max(0, _currentLayer - 1), true);
   if (_currentLayer > 0) {
     SoundDevice::Current()->Play("sounds/barrel-hit");
@@ -64,6 +67,39 @@ void Barrel::RemoveBox(bool totalRemoval, bool removedAfterTargeting) {
   }
   RecordChange();
   Haptics::HapticLight();
+}
+
+// What other features have hidden in it.
+
+void Barrel::SetReward(BarrelRewardSource source, const Reward& reward) {
+  (source == BarrelRewardSource::MagicWand ? _magicWandRewards : _luckyAttemptRewards).push_back(reward);
+}
+
+void Barrel::PickBarrelRewards() {
+  if (!_luckyAttemptRewards.empty() && LuckyAttemptController::isLuckyAttemptActive()) {
+    _luckyAttemptFallingStar->SetActive(false);
+    PayRewards(BarrelRewardSource::LuckyAttempt, std::exchange(_luckyAttemptRewards, {}));
+  }
+  if (!_magicWandRewards.empty()) {
+    _magicWandFX->SetActive(false);
+    PayRewards(BarrelRewardSource::MagicWand, std::exchange(_magicWandRewards, {}));
+  }
+}
+
+void Barrel::PayRewards(BarrelRewardSource source, std::vector<Reward> rewards) {
+  for (const Reward& reward : rewards) BarrelRewardsController::Instance()->RewardPicked(source, reward);
+  BarrelRewardsController::Show(rewards, Transform().Position());
+}
+
+void Barrel::SpawnLuckyAttemptStar() {
+  // A second one falls on the first, and is gone.
+  if (_luckyAttemptFallingStar->IsActive()) BarrelFracture::Scatter("board/falling-star", Owner()).Forget();
+  _luckyAttemptFallingStar->SetActive(true);
+  BetterCameraShake::TriggerShake(0.1f, 0.3f, {1, 1, 0}, 0.7f);
+}
+
+void Barrel::SpawnMagicWand() {
+  _magicWandFX->SetActive(true);
 }
 
 void Barrel::SpawnBarrelContents() {
@@ -89,11 +125,15 @@ void Barrel::Undo() {
 
 void Barrel::UnspawnBarrelContents() {
   if (!_newBlock) return;
-  _isRemoved = false;
   Board().RemoveActiveBlock(*_newBlock);
   Game().ReturnBlockToPool(*_newBlock);
-  _barrelGridSpot->gridItem = *this;
   _newBlock = nullptr;
+  ComeBack();
+}
+
+void Barrel::ComeBack() {
+  _isRemoved = false;
+  _barrelGridSpot->gridItem = *this;
 }
 
 std::vector<int> Barrel::GetColors() {

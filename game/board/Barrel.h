@@ -2,6 +2,7 @@
 
 #include "game/board/Block.h"
 #include "game/board/BlockColor.h"
+#include "game/data/rewards/Reward.h"
 
 namespace engine {
 class Animator;
@@ -10,6 +11,8 @@ class WorldParticles;
 }  // namespace engine
 
 namespace quillmoor {
+
+enum class BarrelRewardSource;
 
 /// Hides one block under up to three layers. Each block that leaves beside it takes a layer away.
 class Barrel : public GridItem {
@@ -32,6 +35,14 @@ class Barrel : public GridItem {
   void TargetForLayerRemoval() { ++_targetedCount; }
   int GetTargetableCount() const { return _currentLayer - _targetedCount; }
 
+  /// Something for the player who breaks it. It is paid with the first hit.
+  void SetReward(BarrelRewardSource source, const Reward& reward);
+  /// Shows that it holds something: a star falls on it, or a spell lies over it.
+  void SpawnLuckyAttemptStar();
+  void SpawnMagicWand();
+  /// Where the wand aims.
+  engine::Ref<engine::SceneObject> pivot;
+
   /// After an explosion threw it about.
   void PutBackInGridSpot();
 
@@ -51,8 +62,14 @@ class Barrel : public GridItem {
   /// Hides a block that is dealt a colour.
   virtual bool HidesBlock() const { return true; }
 
+ protected:
+  /// It stands on its spot again.
+  void ComeBack();
+
  private:
   void SetCurrentLayer(int value, bool withShake);
+  void PickBarrelRewards();
+  void PayRewards(BarrelRewardSource source, std::vector<Reward> rewards);
 
   BlockColor _blockColor = BlockColor::None;
   engine::Ref<engine::Animator> _animator;
@@ -60,6 +77,8 @@ class Barrel : public GridItem {
   engine::Ref<engine::WorldParticles> _splinters;
   engine::Ref<GridSpot> _barrelGridSpot{engine::Optional};
   engine::Ref<Block> _newBlock{engine::Optional};
+  engine::Ref<engine::SceneObject> _luckyAttemptFallingStar, _magicWandFX;
+  std::vector<Reward> _luckyAttemptRewards, _magicWandRewards;
   int _currentLayer = 1, _originalLayer = 1, _targetedCount = 0;
   bool _isRemoved = false, _isColorRemoved = false;
 };

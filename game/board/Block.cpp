@@ -212,6 +212,19 @@ void Block::RemoveAllGlues() {
   SetGlued(false);
 }
 
+void Block::RemoveAllGluesDelay() {
+  for (const Ref<Glue>& glue : std::vector(glues)) glue->Break();
+}
+
+bool Block::CanBeTargetedForGlueRemoval() const {
+  return _isGlued && _state == State::Start && !glues.empty() &&
+         std::ranges::none_of(glues, [](const Ref<Glue>& glue) { return glue->isTargetedForGlueRemoval; });
+}
+
+void Block::TargetForGlueRemoval() {
+  for (const Ref<Glue>& glue : glues) glue->isTargetedForGlueRemoval = true;
+}
+
 Block::Blocks Block::GetNeighboringGluedToBlocks() const {
   Blocks neighbours;
   for (const Ref<Glue>& glue : glues) {

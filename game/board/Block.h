@@ -103,6 +103,10 @@ class Block : public GridItem {
   void AddGlue(engine::Ref<Glue> glue) { glues.push_back(glue); }
   void RemoveGlue(const Glue& glue);
   void RemoveAllGlues();
+  /// The same by a hit: the bands fall off before the player's eyes.
+  void RemoveAllGluesDelay();
+  bool CanBeTargetedForGlueRemoval() const;
+  void TargetForGlueRemoval();
   /// In the order of the links.
   Blocks GetNeighboringGluedToBlocks() const;
   /// The whole group, itself included, in the order of the links.

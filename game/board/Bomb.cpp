@@ -6,6 +6,7 @@
 #include "engine/world/WorldLabel.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/Grid.h"
+#include "game/board/skins/SetCollider.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/play/GameManager.h"
 #include "game/ui/camera/BetterCameraShake.h"
@@ -149,6 +150,10 @@ void Bomb::Explode() {
   groundExplosion->Play();
   for (const Ref<Collider>& near : Physics::OverlapSphere(Transform().Position(), explosionRadius)) {
     if (auto* body = dynamic_cast<Body*>(near.Get())) Throw(*body);
+    if (const Ref<SetCollider> thrown = near->Owner().Find<SetCollider>()) {
+      thrown->DisableCollider();
+      thrown->DelayedEnableCollider(0.3f);
+    }
   }
   _body->SetActive(false);
   _shakeAmount = 0;
@@ -161,6 +166,7 @@ void Bomb::Throw(Body& body) {
   const float distance = glm::length(way);
   if (distance >= explosionRadius) return;
   const Ref<Block> block = body.Owner().Find<Block>();
+  if (block && block->state() == Block::State::LockedByPowerUp) return;  // it hangs in the air already
   if (block && block->state() == Block::State::Unblocking) {
     _thrown.push_back({body, {}, Quaternion(1, 0, 0, 0), body.IsKinematic()});
   } else {

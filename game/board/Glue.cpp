@@ -42,7 +42,8 @@ Task<> Glue::UnblockConnected(float delay) {
   co_await CancelledBy(Life());
   const Ref<GameManager> game = GameManager::Instance();
   for (const Ref<Block>& block : {block1, block2}) {
-    if (!block->BeginFollowing()) continue;
+    // What a crane has chosen stays for it.
+    if (block->state() == Block::State::LockedByPowerUp || !block->BeginFollowing()) continue;
     block->Owner().FindAbove<Grid>()->Unblock(*block);
     game->moveManager->MoveGluedBlock(*block);
     game->SetLastTappedBlock(block);
@@ -75,6 +76,20 @@ void Glue::UpdatePosition() {
   const Vector3 way = (to - from) / length;
   block1Transform->Transform().SetPosition(from + 0.1f * way);
   block2Transform->Transform().SetPosition(to - 0.1f * way);
+}
+
+void Glue::Break() {
+  isTargetedForGlueRemoval = false;
+  const auto isLeaving = [](const Block& block) { return block.HasUnblocked() || block.IsFollowing(); };
+  if (isLeaving(*block1) && isLeaving(*block2)) return;
+  for (Ref<Block>* block : {&block1, &block2}) std::exchange(*block, nullptr)->RemoveGlue(*this);
+  FallOff().Forget();
+}
+
+Task<> Glue::FallOff() {
+  co_await CancelledBy(Life());
+  co_await ScaleOut();
+  Destroy(Ref<SceneObject>(Owner()));
 }
 
 Task<> Glue::ScaleOut() {

@@ -22,6 +22,10 @@ class Glue : public engine::Component {
   void SetBlock1(Block& block) { SetBlock(block1, block); }
   void SetBlock2(Block& block) { SetBlock(block2, block); }
   void UpdatePosition();
+  /// A rocket is on its way to it.
+  bool isTargetedForGlueRemoval = false;
+  /// A hit frees both at once, and the band falls off. Who already follows the other one stays glued.
+  void Break();
   engine::Task<> ScaleOut();
   void ScaleBackIn();
 
@@ -31,6 +35,7 @@ class Glue : public engine::Component {
 
  private:
   void SetBlock(engine::Ref<Block>& place, Block& block);
+  engine::Task<> FallOff();
   engine::Task<> UnblockConnected(float delay);
   static void Follow(Block& follower, const Block& leader);
 

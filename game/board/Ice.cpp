@@ -41,8 +41,8 @@ void Ice::BlockUnblocked(const GridSpot& blockGridSpot) {
 }
 
 void Ice::Unblocked(bool removedAfterTargeting) {
-  if (_isRemoved) return;
   if (removedAfterTargeting) --_targetedCount;
+  if (_isRemoved) return;
   --_currentLayer;
   if (_currentLayer == 0) return RemoveIce();
   if (_currentLayer < 0) return;
@@ -54,30 +54,37 @@ void Ice::Unblocked(bool removedAfterTargeting) {
 
 void Ice::RemoveIce() {
   if (_isRemoved) return;
-  _isRemoved = true;
-  SoundDevice::Current()->Play("sounds/ice-break");
-  BarrelFracture::Scatter("board/ice-pieces", Owner()).Forget();
+  Burst();
   _newBlock->StandOn(*_iceGridSpot);
   _newBlock->SetAccessible(false);
-  _animator->SetValue("PopRandom", Random::Whole(0, 4));
-  _animator->SetValue("BlockState", 0);
   Board().AddActiveBlock(*_newBlock);
   RecordChange();
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::DestroyIceCubes, 1, false);
 }
 
+void Ice::Burst() {
+  _isRemoved = true;
+  SoundDevice::Current()->Play("sounds/ice-break");
+  BarrelFracture::Scatter("board/ice-pieces", Owner()).Forget();
+  _animator->SetValue("PopRandom", Random::Whole(0, 4));
+  _animator->SetValue("BlockState", 0);
+}
+
 void Ice::Undo() {
   // After a continue its block may have gone to the tray already; it must not come twice.
   if (!_newBlock || _newBlock->HasUnblocked()) return;
-  _animator->Trigger("Undo");
-  _currentLayer = std::min(_originalLayer, _currentLayer + 1);
   if (_isRemoved) {
-    _isRemoved = false;
-    _iceGridSpot->gridItem = *this;
     _newBlock->SetBlocked(true);
     _newBlock->blockGridSpot = nullptr;
     Board().RemoveActiveBlock(*_newBlock);
   }
+  Refreeze();
+}
+
+void Ice::Refreeze() {
+  _animator->Trigger("Undo");
+  _currentLayer = std::min(_originalLayer, _currentLayer + 1);
+  if (std::exchange(_isRemoved, false)) _iceGridSpot->gridItem = *this;
   _animator->SetValue("BlockState", _currentLayer);
 }
 

@@ -45,6 +45,11 @@ class Ice : public GridItem {
   /// Holds a block that is dealt a colour.
   virtual bool HidesBlock() const { return true; }
 
+ protected:
+  /// The ice itself, without what it holds.
+  void Burst();
+  void Refreeze();
+
  private:
   BlockColor _blockColor = BlockColor::None;
   engine::Ref<engine::Animator> _animator;

@@ -41,6 +41,11 @@ void Pinata::Magnetize(int color) {
   RemoveColor(color, true);
 }
 
+void Pinata::HandOver() {
+  ++_magnetizedCount;
+  UpdateCount();
+}
+
 void Pinata::RemoveColor(int color, bool update) {
   --count;
   if (const auto found = std::ranges::find(colorIndices, color); found != colorIndices.end()) {

@@ -25,6 +25,8 @@ class Pinata : public GridItem {
   void BlockUnblocked();
   /// The magnet takes a block out.
   void Magnetize(int color);
+  /// A crane takes out the block that it has claimed.
+  void HandOver();
   /// An empty one bursts at once.
   void UpdateCount();
 

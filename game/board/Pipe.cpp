@@ -43,6 +43,11 @@ void Pipe::Magnetize(int color) {
   RemoveColor(color, true);
 }
 
+void Pipe::HandOver() {
+  ++_magnetizedCount;
+  UpdateCount();
+}
+
 void Pipe::RemoveColor(int color, bool update) {
   const auto found = std::ranges::find(blockColors, Colors::GetColorEnum(color));
   if (found != blockColors.end()) blockColors.erase(found);

@@ -28,6 +28,8 @@ class Pipe : public GridItem {
   void SetBlockColor(int index, BlockColor blockColor);
   /// The magnet takes a block out.
   void Magnetize(int color);
+  /// A crane takes out the block that it has claimed.
+  void HandOver();
   void UpdateCount();
 
   void Undo() override;
@@ -35,7 +37,8 @@ class Pipe : public GridItem {
   /// The spot in front of it.
   engine::Ref<GridSpot> GetGridSpot() override { return _spawnGridSpot; }
   std::vector<int> GetColors() override;
-  bool HasBlocksLeft() override { return count > 0; }
+  /// Not counting the one that is just coming out.
+  bool HasBlocksLeft() override { return count > (_spawning ? 1 : 0); }
   void RemoveColor(int color, bool update) override;
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override;
 

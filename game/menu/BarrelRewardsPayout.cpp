@@ -6,13 +6,15 @@
 namespace quillmoor {
 
 std::vector<Reward> BarrelRewardsPayout::Pay() {
-  std::vector<Reward> found = BarrelRewardsController::collectedRewards();
-  for (const auto& [source, rewards] : BarrelRewardsController::AllCollectedRewardsWithSource()) {
+  const engine::Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
+  if (!barrels) return {};
+  std::vector<Reward> found = barrels->AllCollectedRewards();
+  for (const auto& [source, rewards] : barrels->AllCollectedRewardsWithSource()) {
     const bool isLucky = source == BarrelRewardSource::LuckyAttempt;
     const PlacementType placement = isLucky ? PlacementType::LuckyAttempt : PlacementType::MagicWandGift;
     for (const Reward& reward : rewards) RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
   }
-  BarrelRewardsController::ClearBarrels();
+  barrels->ClearBarrels();
   return found;
 }
 

@@ -3,7 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/sound/SoundDevice.h"
 #include "game/board/Grid.h"
-#include "game/board/PowerUp.h"
+#include "game/board/powerups/PowerUp.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/play/BoardMoodManager.h"

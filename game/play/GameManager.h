@@ -4,6 +4,7 @@
 
 #include "engine/ObjectPool.h"
 #include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
 
 namespace quillmoor {
 
@@ -38,6 +39,9 @@ class GameManager : public engine::Component {
   bool GameReady = false;
   /// False while something falls or bursts on the board.
   bool canTap = true;
+  /// What the level has given so far beside its own reward; paid when it is won.
+  Reward inGameRewards;
+  void CollectInGameReward(const Reward& reward);
   /// True when the level was won; nothing moves any more.
   engine::Event<bool> onGameOver;
   engine::Event<> onStageWon;

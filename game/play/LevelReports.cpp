@@ -2,9 +2,11 @@
 
 #include <map>
 
+#include "game/board/BarrelRewardsController.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
@@ -36,6 +38,13 @@ void LevelReports::Start() {
   GameManager::Instance()->onGameOver.Add({*this, &LevelReports::OnGameOver});
 }
 
+void LevelReports::OnDestroy() {
+  // Whoever leaves without a win leaves behind what barrels held.
+  if (const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance()) {
+    barrels->LevelFinish(_hasWon);
+  }
+}
+
 void LevelReports::OnStarted() {
   if (!HasPlayer()) return;
   const PlayerProfile& profile = PlayerProfile::Instance();
@@ -55,6 +64,7 @@ void LevelReports::AddAttempt() {
 }
 
 void LevelReports::OnGameOver(bool won) {
+  _hasWon = won;
   // The player's before it is shown: the game may end while the window still opens.
   if (HasPlayer()) won ? OnWon() : OnLost();
   if (won) LevelLoader::Instance()->IncrementLevel();
@@ -65,6 +75,7 @@ void LevelReports::OnWon() {
   const PlayerProfile& profile = PlayerProfile::Instance();
   LevelLoader& loader = *LevelLoader::Instance();
   CollectCoins();
+  CollectInGameRewards();
   ReportTutorial();
   profile.dynamicDifficultyController->ReportWin();
   profile.livesController().AddLives(1, false, true);  // the one that the start took
@@ -85,6 +96,12 @@ void LevelReports::CollectCoins() {
   constexpr int kFormerCoins = 5;
   const auto& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
   PlayerProfile::Instance().AddCoins(rewards.newCoinsEnabled ? rewards.winLevelCoinsAmount : kFormerCoins);
+}
+
+void LevelReports::CollectInGameRewards() {
+  const Reward rewards = std::exchange(GameManager::Instance()->inGameRewards, {});
+  if (rewards.empty()) return;
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(rewards, PlacementType::LevelComplete);
 }
 
 void LevelReports::ReportTutorial() {

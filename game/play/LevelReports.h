@@ -11,6 +11,7 @@ class LevelReports : public engine::Component {
  protected:
   void Awake() override;
   void Start() override;
+  void OnDestroy() override;
 
  private:
   void OnStarted();
@@ -19,8 +20,11 @@ class LevelReports : public engine::Component {
   static void OnWon();
   static void OnLost();
   static void CollectCoins();
+  /// From the board: what unused helpers have become.
+  static void CollectInGameRewards();
   /// The level taught something: it is not taught again.
   static void ReportTutorial();
+  bool _hasWon = false;
 };
 
 }  // namespace quillmoor

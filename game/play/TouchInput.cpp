@@ -4,7 +4,7 @@
 #include "engine/ui/Input.h"
 #include "engine/world/Camera.h"
 #include "game/board/Block.h"
-#include "game/board/PowerUp.h"
+#include "game/board/powerups/PowerUp.h"
 #include "game/play/GameManager.h"
 
 namespace quillmoor {

@@ -10,7 +10,7 @@ namespace quillmoor {
 namespace {
 
 using Colours = CellKind::Colours;
-constexpr int kMostLayers = 3, kMostPairs = 9, kMostBlocks = 60, kMostSteps = 99;
+constexpr int kMostLayers = 3, kMostPairs = 9, kMostBlocks = 60, kMostSteps = 99, kMostRockets = 5;
 
 constexpr std::array kKinds = {
     CellKind{"Empty"},
@@ -43,9 +43,17 @@ constexpr std::array kKinds = {
     CellKind{"PinDown"},
     CellKind{"PinLeft"},
     CellKind{"PinRight"},
-    CellKind{"LineBlast", 1, kMostBlocks},
-    CellKind{"Crane", 1, kMostBlocks},
-    CellKind{"Propeller", 1, kMostBlocks},
+    CellKind{"LineBlast"},
+    CellKind{"LineBlastHorizontal"},
+    CellKind{"LineBlastVertical"},
+    CellKind{"Crane"},
+    CellKind{"Propeller", 0, kMostRockets},
+    CellKind{"BarrelLineBlast", 1, kMostLayers},
+    CellKind{"BarrelCrane", 1, kMostLayers},
+    CellKind{"BarrelPropeller", 1, kMostLayers},
+    CellKind{"IceLineBlast", 1, kMostLayers},
+    CellKind{"IceCrane", 1, kMostLayers},
+    CellKind{"IcePropeller", 1, kMostLayers},
 };
 
 }  // namespace

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+
+#include "game/board/GridAnalysis.h"
+
+namespace quillmoor {
+
+/// What a crane goes for: a block, or the item that hides one of this colour.
+struct CraneTarget {
+  GridAnalysis::GridSpotData gridSpotData;
+  int color = -1;
+};
+
+/// Chooses the block that a crane fetches: first those that the designer marked, then those that nothing else
+/// can free, then what helps the tray, then any that is stuck.
+class CraneTargets {
+ public:
+  CraneTargets(const Grid& grid, const GridSpot& craneGridSpot);
+  /// A hidden block that is chosen is the crane's from now on. None when there is nothing to fetch.
+  std::optional<CraneTarget> ChooseTargetGridSpot();
+
+ private:
+  using Spots = std::vector<GridAnalysis::GridSpotData>;
+
+  void AnalyzeGrid(const Grid& grid, const GridSpot& craneGridSpot);
+  /// The list for what hides or holds a block; null for all else.
+  Spots* ObstaclesLike(const GridAnalysis::GridSpotData& data);
+  static bool IsValidTarget(const GridAnalysis::GridSpotData& data);
+  static std::optional<CraneTarget> ChooseBestSpot(const Spots& spots);
+  static std::optional<CraneTarget> ChooseAny(const Spots& spots);
+  static CraneTarget Claim(const GridAnalysis::GridSpotData& data, int color);
+
+  Spots _priority, _jailed, _inRange, _valid;
+  Spots _ices, _glued, _barrels, _pinatas, _pipes, _obstacles;
+};
+
+}  // namespace quillmoor

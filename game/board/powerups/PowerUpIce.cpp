@@ -1,0 +1,44 @@
+#include "game/board/powerups/PowerUpIce.h"
+
+#include "engine/content/Template.h"
+#include "game/board/Grid.h"
+#include "game/board/powerups/PowerUp.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PowerUpIce, Ice, _powerUp)
+
+void PowerUpIce::Setup(Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) {
+  Ice::Setup(gridSpot, zone);
+  _powerUpInstance = Template::Load(_powerUp)->Show(gridSpot->Owner()).FindBelow<PowerUp>();
+}
+
+void PowerUpIce::RemoveIce() {
+  if (IsRemoved()) return;
+  Burst();
+  _powerUpInstance->SetGridSpot(*GetGridSpot());
+  Board().AddActivePowerUp(*_powerUpInstance);
+  _powerUpInstance->SetAccessible();
+  RecordChange();
+}
+
+void PowerUpIce::Undo() {
+  if (!_powerUpInstance->IsAvailable()) return;
+  if (IsRemoved()) {
+    _powerUpInstance->SetBlocked();
+    _powerUpInstance->ClearGridSpot();
+    Board().RemoveActivePowerUp(*_powerUpInstance);
+  }
+  Refreeze();
+}
+
+Task<> PowerUpIce::ConvertToRewardAndRemove() {
+  co_await CancelledBy(Life());
+  RemoveIce();
+  co_await Seconds(1);
+  co_await _powerUpInstance->ConvertToRewardAndRemove();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/board/powerups/PowerUp.h"
+
+namespace quillmoor {
+
+class PropellerRocket;
+
+/// Sends its rockets at barrels, ice, glue and other power-ups, one after another.
+class Propeller : public PowerUp {
+  WIRED
+ public:
+  static constexpr float DelayBetweenRocketLaunch = 0.33f;
+
+  PowerUpType Type() const override { return PowerUpType::Propeller; }
+  /// The number of its rockets. Below 1 the seed gives one or five.
+  void SetupAmount(int value, engine::SeededRandom& rng) override;
+  engine::Task<bool> Activate(engine::Ref<Grid> grid) override;
+
+ protected:
+  void Awake() override;
+
+ private:
+  void ShowRockets(int count);
+  engine::Task<> Launch(engine::Ref<Grid> grid);
+
+  std::vector<engine::Ref<PropellerRocket>> propellerRockets;
+  int _rockets = 3;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/animation/Curve.h"
+
+namespace engine {
+class SplineFollower;
+class Spline;
+class WorldParticles;
+}  // namespace engine
+
+namespace quillmoor {
+
+class GridItem;
+
+/// Flies in a curve to its target and takes a layer off, breaks its glue, or sets it off.
+class PropellerRocket : public engine::Component {
+  WIRED
+ public:
+  /// True when the hit took effect.
+  engine::Task<bool> LaunchRocket(engine::Ref<GridItem> gridItem, float launchStartDelay);
+
+ private:
+  engine::Spline MakeTrajectory(engine::Vector3 target) const;
+  engine::Task<> Fly(engine::Vector3 target);
+  void Explode();
+  bool OnRocketArrived(engine::Ref<GridItem> gridItem);
+  static void UpdateGrid();
+
+  engine::Ref<engine::SplineFollower> trajectorySplineFollower;
+  engine::Ref<engine::SceneObject> meshesContainer;
+  engine::Ref<engine::WorldParticles> trail, _explosion;
+  engine::Vector3 targetPointPositionOffset{0, 0.8f, 0};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+
+#include "game/board/Grid.h"
+
+namespace quillmoor {
+
+/// What the rockets of one launch can hit: other power-ups first, then whatever needs the fewest hits. Each
+/// target is reserved until its rocket arrives.
+class PropellerTargets {
+ public:
+  explicit PropellerTargets(const Grid& grid);
+  /// None when nothing is left.
+  engine::Ref<GridItem> PopRandomTargetWithPriority();
+
+ private:
+  void GetTargetablePowerUps(const Grid& grid);
+  void GetTargetableGluedBlocks(const Grid& grid);
+  engine::Ref<GridItem> PopPowerUp();
+  engine::Ref<GridItem> PopGluedBlock(size_t index);
+
+  Grid::Items<PowerUp> _powerUps;
+  Grid::Items<Block> _gluedBlocks;
+  /// By the hits that they needed when the launch began: one, two, three.
+  std::array<Grid::Items<Barrel>, 3> _barrels;
+  std::array<Grid::Items<Ice>, 3> _ices;
+};
+
+}  // namespace quillmoor

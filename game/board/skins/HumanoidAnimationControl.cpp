@@ -1,0 +1,46 @@
+#include "game/board/skins/HumanoidAnimationControl.h"
+
+#include "game/board/skins/Skin.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(HumanoidAnimationControl, Component, runVelocityThreshold, skin)
+
+void HumanoidAnimationControl::SetSkin(Skin& newSkin) {
+  skin = newSkin;
+}
+
+void HumanoidAnimationControl::SetLastPositionToCurrentPosition() {
+  lastPos = Transform().Position();
+}
+
+void HumanoidAnimationControl::Update() {
+  const Vector3 now = Transform().Position();
+  const float frame = Clock::Frame();
+  const Vector3 velocity = frame > 0 ? (now - lastPos) / frame : Vector3(0);
+  lastPos = now;
+  averageVel = (velocity + averageVel) / 2.0f;
+  constexpr float kStanding = 0.1f;
+  const float speed = std::hypot(averageVel.x, averageVel.z);
+  if (speed > runVelocityThreshold) {
+    skin->Run(speed);
+  } else if (speed > kStanding) {
+    skin->Walk(speed);
+  } else {
+    skin->Idle();
+  }
+}
+
+void HumanoidAnimationControl::Hold() {
+  skin->Act("Hold");
+}
+void HumanoidAnimationControl::Eat() {
+  skin->Act("Eat");
+}
+void HumanoidAnimationControl::StopUpperBodyAction() {
+  skin->Act("Rest");
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/animation/Curve.h"
+
+namespace quillmoor {
+
+/// Squashes a ball along its way, as if it had hit something.
+class ScaleBall : public engine::Component {
+  WIRED
+ public:
+  /// Where it is going now.
+  void Bounce() { Bounce(direction); }
+  void Bounce(engine::Vector3 newDirection);
+
+ protected:
+  void OnEnable() override;
+  void Update() override;
+
+ private:
+  engine::Task<> Squash();
+
+  float bounceDuration = 0.35f;
+  engine::Vector3 direction{0}, lastPos{0};
+  engine::CancelSource _bounce{*this};
+};
+
+}  // namespace quillmoor

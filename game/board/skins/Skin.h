@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace quillmoor {
+
+/// The look of a figure that walks about outside the board. All skins have the same parts, so one can take the
+/// place of another in the middle of a step.
+class Skin : public engine::Component {
+  WIRED
+ public:
+  engine::Ref<engine::Animator> animator{engine::Optional};
+  /// Moves the hands only, over whatever the legs do.
+  engine::Ref<engine::Animator> upperBody{engine::Optional};
+
+  // How it moves; speeds in world units a second.
+  void Idle() { Move(0, 1); }
+  void Walk(float walkSpeed) { Move(1, std::abs(0.55f * walkSpeed)); }
+  void Run(float runSpeed) { Move(2, runSpeed); }
+  void Dangle(float dangleSpeed) { Move(3, dangleSpeed); }
+  /// Something for the hands, such as "Hold" or "Eat"; "Rest" lets them swing again.
+  void Act(std::string_view action);
+  void DisableAnimator();
+
+  /// None for a skin that does not move.
+  engine::Ref<engine::SceneObject> GetBone(std::string_view bone) const;
+  engine::Ref<engine::SceneObject> GetHips() const { return GetBone("body"); }
+  /// Every part moves from where the other skin holds it.
+  void TakePoseOf(const Skin& worn);
+
+ private:
+  void Move(int state, float speed);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace quillmoor {
+
+/// A drawer at the edge of a level's screen. It shows up when the board pays rewards, and leaves with the
+/// last.
+class LuckyAttemptCollectionBox : public engine::Component {
+  WIRED
+ public:
+  /// From a place in the parent. Nothing shows outside a level.
+  static void FlyRewardToBox(const Reward& reward, engine::Vector3 startPosition, engine::SceneObject& parent);
+  /// From a place on the board.
+  static void FlyFromBoard(const Reward& reward, engine::Vector3 place);
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Task<> Fly(Reward reward, engine::Vector3 start);
+  void Open();
+  engine::Task<> Close();
+
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::SceneObject> _rewardTarget;
+  int _flyingParticles = 0;
+  bool _drawerIsOpeningOrOpen = false;
+  engine::CancelSource _closing{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,133 @@
+#include "game/board/Bomb.h"
+#include "game/board/powerups/PowerUpBarrel.h"
+#include "game/board/powerups/PowerUpIce.h"
+#include "game/data/rewards/RewardType.h"
+#include "tests/game/board/powerups/PowerUpGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class PowerUpTest : public PowerUpGame {};
+
+TEST_F(PowerUpTest, WakesWithAWayOutAndFiresOnce) {
+  Play({"#C#", "#r#", "#E#"});
+  PowerUp& crane = Helper();
+  EXPECT_TRUE(crane.IsInactive());
+  Fire(crane);
+  EXPECT_TRUE(crane.IsInactive()) << "it only shakes";
+  Tap(1, 1);
+  Run(0.3f);
+  EXPECT_TRUE(crane.IsActive());
+  Fire(crane);
+  EXPECT_TRUE(crane.IsActivating());
+  EXPECT_TRUE(Game().moveManager->moves().empty()) << "nothing before it can be taken back";
+  Fire(crane);
+  Run(3);
+  EXPECT_TRUE(crane.IsRemoved());
+  EXPECT_EQ(Game().inGameRewards.amount, crane.rewardWhenUnused.amount) << "it had nothing to fetch, once";
+}
+
+TEST_F(PowerUpTest, OneThatIsLeftOverIsPaidWhenTheStageIsWon) {
+  RemoteConfigsLoader::powerUpRemoteConfig.powerUpRewardsAmount = 3;
+  Play({"CLr", "#rr", "##E"});
+  const int each = Helper(0).rewardWhenUnused.amount;
+  ASSERT_GT(each, 0);
+  EXPECT_EQ(each % 3, 0);
+  bool isWon = false;
+  Game().onStageWon.Add({Board(), [&isWon] { isWon = true; }});
+  for (const auto& [column, row] : {std::pair(2, 1), {1, 1}, {2, 0}}) {
+    Tap(column, row);
+    Run(0.7f);
+  }
+  for (int i = 0; i < 100 && !isWon; ++i) Run(0.1f);
+  EXPECT_TRUE(isWon);
+  EXPECT_EQ(Game().inGameRewards.amount, 2 * each);
+  EXPECT_TRUE(Helper(0).IsRemoved() && Helper(1).IsRemoved());
+}
+
+TEST_F(PowerUpTest, RewardsOfSeveralKindsAreAllKept) {
+  Play({"rE"});
+  const auto coins = RewardType::Load("coin1"), magnet = RewardType::Load("magnet");
+  for (const Reward& reward : {Reward(coins, 5), Reward(magnet, 1), Reward(coins, 5), Reward(magnet, 2)}) {
+    Game().CollectInGameReward(reward);
+  }
+  const std::vector<Reward> kept = Game().inGameRewards.AsList();
+  ASSERT_EQ(kept.size(), 2u);
+  EXPECT_EQ(kept[0].amount, 10);
+  EXPECT_EQ(kept[1].amount, 3);
+}
+
+TEST_F(PowerUpTest, AWonStageStaysWonWhateverBursts) {
+  Play({"o#C", "##r", "##E"});
+  Item<Bomb>().count = 1;
+  Game().GameReady = false;  // as while a stage win runs
+  Helper().ConvertToRewardAndRemove().Forget();
+  Run(1);
+  EXPECT_EQ(Item<Bomb>().count, 1);
+  Game().LoseExplosion();
+  EXPECT_EQ(Game().state, GameManager::State::Playing);
+}
+
+TEST_F(PowerUpTest, FiresByItselfOnlyWhileItIsArmed) {
+  RemoteConfigsLoader::powerUpRemoteConfig.autoTrigger = true;
+  Play({"#H.r", "#r#.", "#E#E"});
+  Game().GameReady = false;
+  Board().SetAccessibleGridItems();
+  Run(0.5f);
+  EXPECT_TRUE(Helper().IsActive()) << "the board is not ready";
+  Helper().SetBlocked();
+  Game().GameReady = true;
+  Run(0.5f);
+  EXPECT_TRUE(Helper().IsInactive()) << "its way is barred again";
+  Board().SetAccessibleGridItems();
+  Board().SetAccessibleGridItems();
+  Run(0.2f);
+  EXPECT_TRUE(Helper().IsActivating());
+  Run(3);
+  EXPECT_TRUE(Helper().IsRemoved());
+}
+
+TEST_F(PowerUpTest, BarrelsAndIceLetThemOut) {
+  for (const char* kind : {"BarrelCrane", "IceCrane"}) {
+    SCOPED_TRACE(kind);
+    LayOut({"rXr", "rEr"}, {{'X', kind}});
+    Begin();
+    TakeMessages();
+    const GridItem* shell = Spot(1, 0).gridItem.Get();
+    EXPECT_TRUE(Board().activePowerUps.empty());
+    Tap(0, 0);
+    Run(1);
+    ASSERT_EQ(Board().activePowerUps.size(), 1u);
+    const Ref<PowerUp> crane = Board().activePowerUps[0];
+    EXPECT_EQ(Spot(1, 0).gridItem.Get(), crane.Get());
+    EXPECT_TRUE(crane->IsActive());
+    Undo();
+    EXPECT_EQ(Spot(1, 0).gridItem.Get(), shell);
+    EXPECT_TRUE(Board().activePowerUps.empty());
+    EXPECT_EQ(CountStanding(), 4u);
+    Tap(0, 0);
+    Run(1);
+    EXPECT_EQ(Board().activePowerUps.size(), 1u) << "it comes out again";
+  }
+}
+
+TEST_F(PowerUpTest, HiddenOnesArePaidToo) {
+  LayOut({"XYr", "#rr", "##E"}, {{'X', "BarrelPropeller"}, {'Y', "IceLineBlast"}});
+  Item<PowerUpBarrel>().SetLayer(3);
+  Item<PowerUpIce>().SetCrackLevel(3);
+  Begin();
+  bool isWon = false;
+  Game().onStageWon.Add({Board(), [&isWon] { isWon = true; }});
+  for (const auto& [column, row] : {std::pair(2, 1), {1, 1}, {2, 0}}) {
+    Tap(column, row);
+    Run(0.7f);
+  }
+  for (int i = 0; i < 100 && !isWon; ++i) Run(0.1f);
+  EXPECT_TRUE(isWon);
+  EXPECT_EQ(Board().GetPowerUpUsed(PowerUpType::Propeller) + Board().GetPowerUpUsed(PowerUpType::lineBlast),
+            2);
+  EXPECT_EQ(Game().inGameRewards.amount, 10);
+}
+
+}  // namespace quillmoor
