@@ -71,7 +71,7 @@ class PowerUp : public GridItem {
 
   std::string _reward = "coin1";
   int _rewardAmount = 5;
-  std::string _trophy = "board/left-over";
+  std::string _trophy = "left-over";
   engine::Ref<engine::SceneObject> _activeState{engine::Optional};  // only while it can be set off
   engine::Ref<engine::Animator> _animator;
   engine::Ref<GridSpot> _powerUpGridSpot{engine::Optional};

@@ -1,3 +1,4 @@
+#include "game/board/Barrel.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
 #include "game/board/powerups/PowerUp.h"

@@ -33,7 +33,7 @@ TEST_F(LineBlastTest, SweepsOutwardsUntilSomethingFixedEndsTheLine) {
 }
 
 TEST_F(LineBlastTest, HitsWhatStandsThere) {
-  LayOut({"CIBHGGr", "##.#...", "##E####"});
+  LayOut({"CIBHGGr", "##..#..", "##E####"});
   Item<Barrel>().SetLayer(2);
   Item<Ice>().SetCrackLevel(2);
   Begin();

@@ -70,8 +70,9 @@ TEST_F(PowerUpTest, AWonStageStaysWonWhateverBursts) {
 }
 
 TEST_F(PowerUpTest, FiresByItselfOnlyWhileItIsArmed) {
+  Play({"#H..", "#r#.", "#E#E"});
+  Helper().SetBlocked();
   RemoteConfigsLoader::powerUpRemoteConfig.autoTrigger = true;
-  Play({"#H.r", "#r#.", "#E#E"});
   Game().GameReady = false;
   Board().SetAccessibleGridItems();
   Run(0.5f);
@@ -91,7 +92,7 @@ TEST_F(PowerUpTest, FiresByItselfOnlyWhileItIsArmed) {
 TEST_F(PowerUpTest, BarrelsAndIceLetThemOut) {
   for (const char* kind : {"BarrelCrane", "IceCrane"}) {
     SCOPED_TRACE(kind);
-    LayOut({"rXr", "rEr"}, {{'X', kind}});
+    LayOut({"rXr", "EEr"}, {{'X', kind}});
     Begin();
     TakeMessages();
     const GridItem* shell = Spot(1, 0).gridItem.Get();
@@ -105,7 +106,7 @@ TEST_F(PowerUpTest, BarrelsAndIceLetThemOut) {
     Undo();
     EXPECT_EQ(Spot(1, 0).gridItem.Get(), shell);
     EXPECT_TRUE(Board().activePowerUps.empty());
-    EXPECT_EQ(CountStanding(), 4u);
+    EXPECT_EQ(CountStanding(), 3u);
     Tap(0, 0);
     Run(1);
     EXPECT_EQ(Board().activePowerUps.size(), 1u) << "it comes out again";
