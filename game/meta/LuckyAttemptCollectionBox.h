@@ -15,7 +15,8 @@ class LuckyAttemptCollectionBox : public engine::Component {
   WIRED
  public:
   /// From a place in the parent. Nothing shows outside a level.
-  static void FlyRewardToBox(const Reward& reward, engine::Vector3 startPosition, engine::SceneObject& parent);
+  static void FlyRewardToBox(const Reward& reward, engine::Vector3 startPosition,
+                             engine::SceneObject& parent);
   /// From a place on the board.
   static void FlyFromBoard(const Reward& reward, engine::Vector3 place);
 

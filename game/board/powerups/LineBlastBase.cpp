@@ -5,7 +5,6 @@
 #include "engine/sound/SoundDevice.h"
 #include "game/board/Barrel.h"
 #include "game/board/BarrelFracture.h"
-#include "game/ui/camera/BetterCameraShake.h"
 #include "game/board/Ice.h"
 #include "game/board/Key.h"
 #include "game/board/Lock.h"
@@ -14,6 +13,7 @@
 #include "game/board/Pipe.h"
 #include "game/board/Wall.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/ui/camera/BetterCameraShake.h"
 
 namespace quillmoor {
 

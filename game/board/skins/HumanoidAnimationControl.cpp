@@ -22,6 +22,7 @@ void HumanoidAnimationControl::Update() {
   const Vector3 velocity = frame > 0 ? (now - lastPos) / frame : Vector3(0);
   lastPos = now;
   averageVel = (velocity + averageVel) / 2.0f;
+  if (!skin) return;
   constexpr float kStanding = 0.1f;
   const float speed = std::hypot(averageVel.x, averageVel.z);
   if (speed > runVelocityThreshold) {
@@ -34,13 +35,13 @@ void HumanoidAnimationControl::Update() {
 }
 
 void HumanoidAnimationControl::Hold() {
-  skin->Act("Hold");
+  if (skin) skin->Act("Hold");
 }
 void HumanoidAnimationControl::Eat() {
-  skin->Act("Eat");
+  if (skin) skin->Act("Eat");
 }
 void HumanoidAnimationControl::StopUpperBodyAction() {
-  skin->Act("Rest");
+  if (skin) skin->Act("Rest");
 }
 
 }  // namespace quillmoor

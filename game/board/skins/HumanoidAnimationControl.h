@@ -12,8 +12,10 @@ class HumanoidAnimationControl : public engine::Component {
  public:
   float runVelocityThreshold = 6;
 
+  /// World units a second, softened over the last frames.
+  engine::Vector3 averageVel{0};
+
   void SetSkin(Skin& newSkin);
-  engine::Vector3 GetAverageVelocity() const { return averageVel; }
   /// After it was put elsewhere, so that it does not run there.
   void SetLastPositionToCurrentPosition();
 
@@ -27,8 +29,8 @@ class HumanoidAnimationControl : public engine::Component {
   void Update() override;
 
  private:
-  engine::Ref<Skin> skin;
-  engine::Vector3 lastPos{0}, averageVel{0};
+  engine::Ref<Skin> skin{engine::Optional};
+  engine::Vector3 lastPos{0};
 };
 
 }  // namespace quillmoor

@@ -8,8 +8,8 @@ class Animator;
 
 namespace quillmoor {
 
-/// The look of a figure that walks about outside the board. All skins have the same parts, so one can take the
-/// place of another in the middle of a step.
+/// The look of a figure that walks about outside the board. All skins have the same parts, so one can take
+/// the place of another in the middle of a step.
 class Skin : public engine::Component {
   WIRED
  public:

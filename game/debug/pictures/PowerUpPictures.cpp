@@ -83,7 +83,8 @@ void OpenStars(Album& album) {
   album.SaveMoment("fall");
   album.Wait(1.4f);
   album.SaveMoment("rest");
-  for (const Ref<Barrel>& barrel : GameManager::Instance()->grid->startingBarrels) barrel->RemoveBox(true, false);
+  for (const Ref<Barrel>& barrel : GameManager::Instance()->grid->startingBarrels)
+    barrel->RemoveBox(true, false);
   for (const char* moment : {"flight-1", "flight-2", "flight-3", "flight-4"}) {
     album.Wait(0.4f);
     album.SaveMoment(moment);

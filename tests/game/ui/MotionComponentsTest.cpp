@@ -1,5 +1,5 @@
 #include "engine/animation/ClipPlayer.h"
-#include "game/board/HumanoidAnimationControl.h"
+#include "game/board/skins/HumanoidAnimationControl.h"
 #include "game/ui/camera/BetterCameraShake.h"
 #include "game/ui/motion/FadeInOutMotion.h"
 #include "game/ui/motion/IdleBreakController.h"

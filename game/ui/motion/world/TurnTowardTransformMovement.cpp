@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "game/board/HumanoidAnimationControl.h"
+#include "game/board/skins/HumanoidAnimationControl.h"
 
 namespace quillmoor {
 
