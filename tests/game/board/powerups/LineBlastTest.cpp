@@ -38,14 +38,15 @@ TEST_F(LineBlastTest, HitsWhatStandsThere) {
   Item<Ice>().SetCrackLevel(2);
   Begin();
   TakeMessages();
-  Ref<PowerUp> crane = Helper(0);
+  const Ref<PowerUp> crane = Helper(0);
+  const Ref<Block> glued = BlockAt(4, 0), partner = BlockAt(5, 0);
   ASSERT_TRUE(crane->IsInactive());
   Fire(Helper(1));
   Run(3);
   EXPECT_EQ(Item<Barrel>().currentLayer(), 1);
   EXPECT_EQ(Item<Ice>().currentLayer(), 1);
-  EXPECT_FALSE(BlockAt(4, 0)->isGlued());
-  EXPECT_FALSE(BlockAt(5, 0)->isGlued());
+  EXPECT_FALSE(glued->isGlued());
+  EXPECT_FALSE(partner->isGlued());
   EXPECT_FALSE(crane->IsInactive()) << "it goes off without a way of its own";
   EXPECT_FALSE(Spot(3, 0).gridItem) << "the blast is used up";
   EXPECT_TRUE(Board().HasOpenPath(Spot(4, 0)));
