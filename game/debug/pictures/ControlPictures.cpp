@@ -7,7 +7,10 @@
 #include "game/menu/MainMenuController.h"
 #include "game/ui/controls/GenericTabView.h"
 #include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/Tabs.h"
+#include "game/ui/controls/ToggleButton.h"
 #include "game/ui/panels/Gift.h"
+#include "game/ui/tooltips/Popover.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "game/ui/widgets/WidgetController.h"
 
@@ -33,6 +36,18 @@ void OpenControls(Album& album) {
   const auto corners = page.FindChild("round")->Find<Box>()->Corners();
   Input::Press((corners[0] + corners[2]) * 0.5f);
   album.Wait(0.15f);
+}
+
+void OpenMoreControls(Album& album) {
+  album.OpenMenu(27);
+  SceneObject& page = Template::Load("debug/more-controls")->Show();
+  page.FindChild("chosen")->Find<ToggleButton>()->Select();
+  album.Wait(0.5f);
+  page.FindBelow<Tabs>()->SelectIndex(2);
+  album.Wait(0.1f);
+  album.SaveMoment("changes");
+  for (const Ref<Popover>& bubble : page.FindAllBelow<Popover>()) bubble->Show();
+  album.Wait(0.5f);
 }
 
 void OpenTooltips(Album& album) {
@@ -94,8 +109,11 @@ void OpenGift(Album& album) {
   album.Wait(0.6f);
 }
 
-const Album::Pictures kPictures(
-    {{"controls", OpenControls}, {"widgets", OpenWidgets}, {"tooltip", OpenTooltips}, {"gift", OpenGift}});
+const Album::Pictures kPictures({{"controls", OpenControls},
+                                 {"more-controls", OpenMoreControls},
+                                 {"widgets", OpenWidgets},
+                                 {"tooltip", OpenTooltips},
+                                 {"gift", OpenGift}});
 
 }  // namespace
 

@@ -11,6 +11,9 @@ COMPONENT(Tab, Component, icon, text, moveUpIconAmount, moveUpTextAmount, scaleI
 
 void Tab::Initialise() {
   if (std::exchange(initialized, true)) return;
+  // By these names in the shared template.
+  if (!icon) icon = Owner().FindChild("icon");
+  if (!text) text = Owner().FindChild("text");
   const auto rest = [](const Ref<SceneObject>& object) {
     if (!object) return Part();
     return Part{object, object->Transform().LocalPosition(), object->Transform().LocalScale()};

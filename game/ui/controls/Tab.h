@@ -27,9 +27,9 @@ class Tab : public engine::Component {
   void Initialise();
   static void Move(const Part& part, float up, float scale, engine::Ease ease);
 
-  engine::Ref<engine::SceneObject> icon, text{engine::Optional};
-  float moveUpIconAmount = 0, moveUpTextAmount = 0;
-  float scaleIconAmount = 1, scaleTextAmount = 1;
+  engine::Ref<engine::SceneObject> icon{engine::Optional}, text{engine::Optional};
+  float moveUpIconAmount = 12, moveUpTextAmount = 4;
+  float scaleIconAmount = 1.12f, scaleTextAmount = 1.1f;
   engine::Ref<Panel> panel{engine::Optional};
   Part _icon, _text;
   bool initialized = false;

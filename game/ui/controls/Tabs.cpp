@@ -12,6 +12,7 @@ COMPONENT(Tabs, Component, selected, tabs, selectedIndex)
 OPERATIONS(Tabs, SelectIndex)
 
 void Tabs::Start() {
+  if (!selected) selected = Owner().FindChild("selected");
   Owner().GetOrAdd<Box>().LayOutNow();
   selected->Transform().SetLocalPosition({PlaceOfMarker(), selected->Transform().LocalPosition().y, 0});
   ShowSelection(0.2f);

@@ -21,7 +21,7 @@ class Tabs : public engine::Component {
  private:
   void ShowSelection(float seconds);
   float PlaceOfMarker() const;
-  engine::Ref<engine::SceneObject> selected;
+  engine::Ref<engine::SceneObject> selected{engine::Optional};
   std::vector<engine::Ref<Tab>> tabs;
   int selectedIndex = 0;
   engine::MotionHandle _updateMotion;

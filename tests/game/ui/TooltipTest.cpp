@@ -1,4 +1,5 @@
 #include "engine/ui/Label.h"
+#include "game/ui/tooltips/Popover.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "tests/game/ui/TemplateTest.h"
 
@@ -101,6 +102,24 @@ TEST_F(TooltipTest, ListsARewardInEvenRows) {
     Step(0.1f, 2);
     EXPECT_EQ(grid->ChildCount(), static_cast<size_t>(rows));
   }
+}
+
+TEST_F(TooltipTest, ABubbleThatIsShownAgainOnItsWayOutStays) {
+  Popover& popover = *Show("ui/popover").Find<Popover>();
+  popover.SetDirection(Popover::CaretDirection::TopRight);
+  popover.Show();
+  Step(0.1f, 4);
+  EXPECT_TRUE(popover.Owner().FindChild("caretTopRight")->IsActive());
+  EXPECT_FALSE(popover.Owner().FindChild("caretBottom")->IsActive());
+  popover.Hide();
+  Step(0.05f);
+  popover.Show();
+  Step(0.1f, 4);
+  EXPECT_TRUE(popover.Owner().IsActive());
+  EXPECT_EQ(popover.Transform().LocalScale().x, 1);
+  popover.SetActive(false);
+  Step(0.1f, 2);
+  EXPECT_FALSE(popover.Owner().IsActive());
 }
 
 }  // namespace quillmoor
