@@ -15,6 +15,8 @@ class AIPlayer : public engine::Component {
   WIRED
  public:
   enum class MoveType : uint8_t { noPossibleMove, block, pipeblock, powerUp };
+  /// It plays the whole game by itself: ads and waits for a finger are left out.
+  static inline bool aiBotPlaying = false;
   /// Of a hundred taps, so many are blind.
   int slips = 0;
 

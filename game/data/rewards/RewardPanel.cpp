@@ -4,18 +4,32 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/GemHunt.h"
 #include "game/meta/MissionObjectivesController.h"
+#include "game/meta/SpinManager.h"
 #include "game/partner/PartnerEventManager.h"
+#include "game/ui/motion/Pulse.h"
+#include "game/ui/panels/PanelGiftBox.h"
+#include "game/ui/panels/PanelLuckyAttemptBox.h"
+#include "game/ui/panels/PanelUnclaimed.h"
+#include "game/ui/rewards/CollectSlots.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(RewardPanel, Component)
+COMPONENT(RewardPanel, Component, panelBundle, panelSpinner, panelMinimal, panelGiftBox, panelBarrelRewardBox,
+          panelUnclaimed, giftBoxSpawnPoint, defaultCollectEnd, lblTitle, lblDesc, lblText1, lblText2,
+          rewardAmount, rewardedParent, nonrewardedParent, trsGiftHolder, rewardIcon, btnClaim, btnCollect,
+          _defaultGift, _closedGiftScale, _closedGiftRise, _closedGiftSeconds, audioEventAppear,
+          audioEventOpen, audioEventCollect, _intermediateCollectPositions,
+          _intermediateCollectPositionsUnclaimedRewards, _intermediateCollectPositionsCards)
+OPERATIONS(RewardPanel, OnClaim, OnAcknowledge)
 
 namespace {
 
@@ -154,6 +168,11 @@ int Balance(Resource resource) {
 }
 
 }  // namespace
+
+void RewardPanel::Awake() {
+  SingletonBehaviour::Awake();
+  if (IsInstance()) SpinManager::onSpinsExhausted().Add({*this, &RewardPanel::DismissPopup});
+}
 
 std::optional<Reward> RewardPanel::CreateRewardByResource(Resource type, int value, int subRewardId,
                                                           const std::vector<Reward>& bundleList) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <optional>
 #include <string>
@@ -8,12 +9,29 @@
 #include "game/core/CurrencyUsedType.h"
 #include "game/core/PlacementType.h"
 #include "game/core/SingletonBehaviour.h"
+#include "game/core/audio/AudioEvent.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/data/rewards/SpinnerDefinition.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
 
 namespace quillmoor {
 
-/// Makes the game's own rewards, and pays them out. Paying is silent, unless it is asked for events: the
-/// counters on the screen follow when the reward has flown to them.
+class CollectSlots;
+class CollectUI;
+class Gift;
+class Panel;
+class PanelGiftBox;
+class PanelLuckyAttemptBox;
+class PanelUnclaimed;
+class Pulse;
+
+/// Makes the game's own rewards, pays them out, and celebrates them: in a popup, or out of a gift box from
+/// which they fly to their counters. Paying is silent, unless it is asked for events: the counters on the
+/// screen follow when the reward has flown to them.
 class RewardPanel : public SingletonBehaviour<RewardPanel> {
   WIRED
  public:
@@ -48,16 +66,127 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   /// Refreshes the counter that shows the reward.
   static void TriggerUpdateForReward(const Reward& reward);
 
+  // The popup. It shows one reward after another; each is paid and saved before it shows.
+  void PreparePopup(const std::string& title, const std::string& description, const Reward& newReward,
+                    PlacementType placementType, const std::string& newSubPlacement = "");
+  /// A message alone.
+  void PreparePopup(const std::string& title, const std::string& description, const std::string& line1,
+                    const std::string& line2, PlacementType placementType);
+  void PrepareSpinner(const std::vector<SpinnerDefinition>& spins, PlacementType placementType);
+  /// `visualOnly` for what has been paid already.
+  void ShowPopup(bool visualOnly = false, std::optional<CurrencyUsedType> currencyUsedType = {});
+  void OnClaim() { OnClaimAsync().Forget(); }
+  /// The player takes what came out of the box.
+  void OnAcknowledge();
+  void DismissPopup();
+  /// Tells everybody who waits for it, and forgets them.
+  void TriggerOnDismiss();
+  /// What the popup shows.
+  const Reward& reward() const { return _shown.reward; }
+
+  // Rewards that fly. All of these only show them; whoever calls has paid before. Places are world places.
+  using Point = engine::Ref<engine::SceneObject>;
+  using Item = engine::Ref<CollectUI>;
+  using Items = std::vector<Item>;
+  using SlotLayouts = std::vector<engine::Ref<CollectSlots>>;  // for one reward, for two, and so on
+  /// Rests at its slot among so many until it is told to go on. None for what cannot fly.
+  Item CollectThroughSlots(const Reward& rewardToClone, int slotIndex, int slotCount,
+                           int amountMultiplier = 1, std::optional<engine::Vector3> fromPos = {},
+                           const SlotLayouts& layouts = {});
+  /// The same with a place of the caller's; without one it flies straight to its counter.
+  Item CollectThroughGivenTarget(const Reward& rewardToClone, Point target, int amountMultiplier = 1,
+                                 std::optional<engine::Vector3> fromPos = {}, bool animate = true);
+  /// They pop up one after another.
+  Items CreateRewardParticles(const std::vector<Reward>& rewards,
+                              std::optional<engine::Vector3> fromPos = {});
+  Item CreateRewardParticleAtGivenSlot(const Reward& rewardToShow, Point customSlot,
+                                       engine::Vector3 fromPosition, bool animate = true);
+  /// The counter to which it flies.
+  Point GetCollectEndForReward(const Reward& reward) const;
+  const SlotLayouts& CardSlots() const { return _intermediateCollectPositionsCards; }
+
+  // Whole scenes. They end when everything is on its way.
+  void CollectMinimal(engine::Vector3 fromPos, const std::vector<Reward>& rewards,
+                      bool requireConfirmation = true);
+  void CollectMinimal(engine::Vector3 fromPos, const Reward& reward, bool requireConfirmation = true);
+  engine::Task<> CoCollectMinimal(engine::Vector3 fromPos, std::vector<Reward> rewards,
+                                  bool requireConfirmation = true);
+  void CollectUnclaimed(const std::vector<Reward>& rewards, const std::string& titleKey,
+                        const std::string& descriptionKey, bool requireConfirmation = true);
+  engine::Task<> CoCollectUnclaimed(std::vector<Reward> rewards, std::string titleKey,
+                                    std::string descriptionKey, bool requireConfirmation = true);
+  /// `giftBox` is the address of a template; without one the box looks as last time.
+  void CollectViaGiftBox(const std::vector<Reward>& rewards, float particleDelay,
+                         const std::string& giftBox = "", engine::Action<> onFinished = {});
+  void CollectViaBarrelBox(const std::vector<Reward>& rewards, float particleDelay);
+  void CollectHat(const Reward& hat, bool isInstantShow = false, float showDelay = 0.3f, float fadeIn = 0.3f,
+                  float fadeOut = 0.3f);
+
   engine::Event<int> onTrophiesChanged;
   engine::Event<> onDismiss;
   PlacementType placement = PlacementType::WeeklyLeaderboard;
   std::string subPlacement;
 
+ protected:
+  void Awake() override;
+
  private:
+  /// What the popup says.
+  struct Message {
+    std::string title, description, line1, line2;
+    Reward reward;
+    PlacementType placement{};
+    std::string subPlacement;
+  };
   void Pay(const Reward& reward, int64_t times, float multiplier, bool triggerEvents, bool isWithoutOne);
   void Grant(const RewardType& type, int units, bool triggerEvents);
 
+  void ShowNext();
+  void Fill();
+  void FillReward(const RewardType& type);
+  engine::Task<> OnClaimAsync();
+  void LaunchClaimed();
+  void ShowCollectButton();
+  void Open(Gift& box);
+  void OnBoxOpen();
+
+  Items Launch(const std::vector<Reward>& rewards, engine::Vector3 fromPos, const SlotLayouts& layouts);
+  static void LetGo(const Items& items);
+  void LetGoFromTheLast(const Items& items, const std::vector<Reward>& rewards);
+  void BurstIntoCoins(CollectUI& item);
+  static engine::Task<> PopUp(Item item, float delay);
+  engine::Task<> ShowMinimal(engine::Vector3 fromPos, std::vector<Reward> rewards, bool requireConfirmation);
+  engine::Task<> ShowGiftBox(std::vector<Reward> rewards, float particleDelay, std::string giftBox,
+                             engine::Action<> onFinished);
+  engine::Task<> ShowBarrelBox(std::vector<Reward> rewards, float particleDelay);
+
   std::map<Resource, int64_t> _granted;  // since the last `PrepareAnalytics`
+
+  std::optional<Message> _prepared;
+  std::deque<Message> _waiting;
+  Message _shown;
+  bool _isShowing = false;
+  bool _alreadyClaimed = false;
+  Items _rewardCollectParticles;  // of the popup
+
+  engine::Ref<Panel> panelBundle, panelMinimal;
+  engine::Ref<Panel> panelSpinner{engine::Optional};
+  engine::Ref<PanelGiftBox> panelGiftBox;
+  engine::Ref<PanelLuckyAttemptBox> panelBarrelRewardBox;
+  engine::Ref<PanelUnclaimed> panelUnclaimed;
+  Point giftBoxSpawnPoint, defaultCollectEnd;
+  engine::Ref<engine::Label> lblTitle, lblDesc, lblText1, lblText2, rewardAmount;
+  Point rewardedParent, nonrewardedParent, trsGiftHolder;
+  engine::Ref<engine::PictureView> rewardIcon;
+  Point btnClaim;
+  engine::Ref<Pulse> btnCollect;
+  std::string _defaultGift;
+  // A box is larger and higher while it is closed; the rewards need the room above it.
+  float _closedGiftScale = 1.5f, _closedGiftRise = 130, _closedGiftSeconds = 0.4f;
+  AudioEvent audioEventAppear, audioEventOpen, audioEventCollect;
+  engine::Ref<Gift> gift;
+  SlotLayouts _intermediateCollectPositions, _intermediateCollectPositionsUnclaimedRewards,
+      _intermediateCollectPositionsCards;
 };
 
 }  // namespace quillmoor

@@ -1,0 +1,268 @@
+#include "engine/ui/Input.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/debug/AIPlayer.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/ButtonPlay.h"
+#include "game/menu/MainMenuController.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/collect/CollectUI.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/panels/PanelGiftBox.h"
+#include "game/ui/panels/PanelLuckyAttemptBox.h"
+#include "game/ui/panels/PanelUnclaimed.h"
+#include "game/ui/rewards/CollectSlots.h"
+#include "game/ui/rewards/HatUnlockPopup.h"
+
+// Rewards that fly out of boxes, through their slots, to their counters.
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+void RefuseContainers(const std::vector<Reward>& rewards) {
+  const bool hasContainer = std::ranges::any_of(
+      rewards, [](const Reward& reward) { return reward.type && reward.type->supportsChildren(); });
+  if (!hasContainer) return;
+  throw std::invalid_argument(
+      "CollectMinimal() does not support rewards with children. PreparePopup()/PrepareSpinner() and "
+      "ShowPopup() should be used instead.");
+}
+
+Until ScreenPressed() {
+  return Until([] { return Input::WentDown() || AIPlayer::aiBotPlaying; });
+}
+
+}  // namespace
+
+RewardPanel::Item RewardPanel::CollectThroughSlots(const Reward& rewardToClone, int slotIndex, int slotCount,
+                                                   int amountMultiplier, std::optional<Vector3> fromPos,
+                                                   const SlotLayouts& layouts) {
+  const SlotLayouts& sets = layouts.empty() ? _intermediateCollectPositions : layouts;
+  Point slot;
+  if (slotIndex >= 0 && slotCount > 0 && !sets.empty()) {
+    slot = sets[std::min<size_t>(sets.size(), slotCount) - 1]->At(slotIndex);
+    if (!slot) {
+      Log::Error(
+          Format("[RewardPanel] Could not collect reward {} through intermediate position. Not enough slots "
+                 "defined.",
+                 rewardToClone.ToString()));
+    }
+  }
+  return CollectThroughGivenTarget(rewardToClone, slot, amountMultiplier, fromPos);
+}
+
+RewardPanel::Item RewardPanel::CollectThroughGivenTarget(const Reward& rewardToClone, Point target,
+                                                         int amountMultiplier, std::optional<Vector3> fromPos,
+                                                         bool animate) {
+  const Reward copy = CreateRewardClone(rewardToClone);
+  if (copy.type && copy.type->hasChildren()) {
+    Log::Error(
+        Format("[RewardPanel] Reward {} cannot be collected because it has children. Call "
+               "CollectThroughSlots() for each individual child instead.",
+               copy.ToString()));
+    return {};
+  }
+  if (copy.empty()) {
+    Log::Error(Format("[RewardPanel] Reward {} cannot be collected because it is either null or empty.",
+                      copy.ToString()));
+    return {};
+  }
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (!effects) return {};
+  const Vector3 from = fromPos ? *fromPos : (target ? *target : rewardIcon->Owner()).Transform().Position();
+  const Reward flying(copy.type, copy.amount * amountMultiplier);
+  const Item item = effects->CollectReward(flying, from, GetCollectEndForReward(copy), target, {}, animate);
+  item->collectCallback.Add({*this, [copy](float) { TriggerUpdateForReward(copy); }});
+  return item;
+}
+
+RewardPanel::Point RewardPanel::GetCollectEndForReward(const Reward& reward) const {
+  const Resource resource = reward.type ? reward.type->resource : Resource::Bundle;
+  const Ref<StatusBarCoins> coins = StatusBarCoins::Instance();
+  if (resource == Resource::Coin && coins) return coins->coinsContainer;
+  const bool isForPlaying = resource >= Resource::UnlimitedUndo && resource <= Resource::UnlimitedMagnet;
+  const bool isInMenu = Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;
+  const Ref<ButtonPlay> play =
+      isForPlaying && isInMenu ? MainMenuController::PlayButton() : Ref<ButtonPlay>();
+  return play ? Point(play->Owner()) : defaultCollectEnd;
+}
+
+RewardPanel::Items RewardPanel::Launch(const std::vector<Reward>& rewards, Vector3 fromPos,
+                                       const SlotLayouts& layouts) {
+  Items items;
+  const int count = static_cast<int>(rewards.size());
+  for (int i = 0; i < count; ++i) {
+    items.push_back(CollectThroughSlots(rewards[i], i, count, 1, fromPos, layouts));
+  }
+  return items;
+}
+
+RewardPanel::Items RewardPanel::CreateRewardParticles(const std::vector<Reward>& rewards,
+                                                      std::optional<Vector3> fromPos) {
+  RefuseContainers(rewards);
+  Items items;
+  const int count = static_cast<int>(rewards.size());
+  for (int i = 0; i < count; ++i) {
+    const Item item = CollectThroughSlots(rewards[i], i, count, 1, fromPos);
+    if (!item) continue;
+    item->SetCanvasGroupOpacity(0);
+    PopUp(item, (static_cast<float>(i) + 0.1f) * 0.2f).Forget();
+    items.push_back(item);
+  }
+  return items;
+}
+
+Task<> RewardPanel::PopUp(Item item, float delay) {
+  co_await Seconds(delay);
+  if (!item) co_return;
+  item->SetCanvasGroupOpacity(1);
+  item->Transform().ScaleTo(2, 0.8f).From(Vector3(0)).Ease(Ease::OutBack).Play();
+}
+
+RewardPanel::Item RewardPanel::CreateRewardParticleAtGivenSlot(const Reward& rewardToShow, Point customSlot,
+                                                               Vector3 fromPosition, bool animate) {
+  RefuseContainers({rewardToShow});
+  return CollectThroughGivenTarget(rewardToShow, customSlot, 1, fromPosition, animate);
+}
+
+void RewardPanel::LetGo(const Items& items) {
+  for (const Item& item : items) {
+    if (item) item->ContinueCollecting();
+  }
+}
+
+void RewardPanel::LetGoFromTheLast(const Items& items, const std::vector<Reward>& rewards) {
+  audioEventCollect.Play(Owner());
+  for (size_t i = items.size(); i-- > 0;) {
+    if (!items[i]) continue;
+    if (CreateRewardClone(rewards[i]).type->resource == Resource::Coin) {
+      BurstIntoCoins(*items[i]);
+    } else {
+      items[i]->ContinueCollecting();
+    }
+  }
+}
+
+void RewardPanel::BurstIntoCoins(CollectUI& item) {
+  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
+  const Point end = counter ? counter->coinsContainer : defaultCollectEnd;
+  CollectEffects::Instance()
+      ->CollectCoinsLarge(7, {}, item.Transform().Position(), end)
+      ->OverrideFanOut(true, false, 5, 0.1f);
+  Destroy(item.Owner());
+}
+
+void RewardPanel::CollectMinimal(Vector3 fromPos, const std::vector<Reward>& rewards,
+                                 bool requireConfirmation) {
+  CoCollectMinimal(fromPos, rewards, requireConfirmation).Forget();
+}
+
+void RewardPanel::CollectMinimal(Vector3 fromPos, const Reward& reward, bool requireConfirmation) {
+  CollectMinimal(fromPos, std::vector{reward}, requireConfirmation);
+}
+
+Task<> RewardPanel::CoCollectMinimal(Vector3 fromPos, std::vector<Reward> rewards, bool requireConfirmation) {
+  RefuseContainers(rewards);
+  return ShowMinimal(fromPos, std::move(rewards), requireConfirmation);
+}
+
+Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bool requireConfirmation) {
+  co_await CancelledBy(Life());
+  const Items items = Launch(rewards, fromPos, _intermediateCollectPositions);
+  if (!requireConfirmation) {
+    for (const Item& item : items) {
+      if (item) co_await item->WaitForIntermediate();
+    }
+    co_return LetGo(items);
+  }
+  panelMinimal->Show();
+  co_await Seconds(0.5f);
+  co_await ScreenPressed();
+  Haptics::HapticMedium();
+  TriggerOnDismiss();
+  LetGo(items);
+  panelMinimal->Hide();
+  co_await Seconds(0.1f);
+}
+
+void RewardPanel::CollectUnclaimed(const std::vector<Reward>& rewards, const std::string& titleKey,
+                                   const std::string& descriptionKey, bool requireConfirmation) {
+  CoCollectUnclaimed(rewards, titleKey, descriptionKey, requireConfirmation).Forget();
+}
+
+Task<> RewardPanel::CoCollectUnclaimed(std::vector<Reward> rewards, std::string titleKey,
+                                       std::string descriptionKey, bool requireConfirmation) {
+  co_await CancelledBy(Life());
+  panelUnclaimed->SetTitleKey(titleKey);
+  panelUnclaimed->SetDescriptionKey(descriptionKey);
+  panelUnclaimed->Show();
+  const Vector3 from = giftBoxSpawnPoint->Transform().Position();
+  const Items items = Launch(rewards, from, _intermediateCollectPositionsUnclaimedRewards);
+  co_await Seconds(0.5f);
+  if (requireConfirmation) {
+    co_await ScreenPressed();
+    Haptics::HapticMedium();
+  }
+  LetGoFromTheLast(items, rewards);
+  TriggerOnDismiss();
+  panelUnclaimed->Hide();
+  co_await Seconds(0.1f);
+}
+
+void RewardPanel::CollectViaGiftBox(const std::vector<Reward>& rewards, float particleDelay,
+                                    const std::string& giftBox, Action<> onFinished) {
+  RefuseContainers(rewards);
+  ShowGiftBox(rewards, particleDelay, giftBox, std::move(onFinished)).Forget();
+}
+
+Task<> RewardPanel::ShowGiftBox(std::vector<Reward> rewards, float particleDelay, std::string giftBox,
+                                Action<> onFinished) {
+  co_await CancelledBy(Life());
+  panelGiftBox->UpdateGift(giftBox);
+  panelGiftBox->Show();
+  if (const Ref<Gift> box = panelGiftBox->CurrentGift()) Open(*box);
+  co_await Seconds(particleDelay);
+  const Vector3 from = giftBoxSpawnPoint->Transform().Position();
+  const Items items = Launch(rewards, from, _intermediateCollectPositions);
+  co_await Seconds(0.5f);
+  co_await ScreenPressed();
+  Haptics::HapticMedium();
+  TriggerOnDismiss();
+  LetGoFromTheLast(items, rewards);
+  panelGiftBox->Hide();
+  co_await Seconds(0.1f);
+  onFinished();
+}
+
+void RewardPanel::CollectViaBarrelBox(const std::vector<Reward>& rewards, float particleDelay) {
+  RefuseContainers(rewards);
+  ShowBarrelBox(rewards, particleDelay).Forget();
+}
+
+Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDelay) {
+  co_await CancelledBy(Life());
+  panelBarrelRewardBox->Show();
+  Open(*panelBarrelRewardBox->CurrentGift());
+  co_await Seconds(particleDelay);
+  const Vector3 from = giftBoxSpawnPoint->Transform().Position();
+  const Items items = Launch(rewards, from, _intermediateCollectPositions);
+  co_await Seconds(1.5f);
+  Haptics::HapticMedium();
+  TriggerOnDismiss();
+  LetGoFromTheLast(items, rewards);
+  panelBarrelRewardBox->Hide();
+  co_await Seconds(0.5f);
+}
+
+void RewardPanel::CollectHat(const Reward& hat, bool isInstantShow, float showDelay, float fadeIn,
+                             float fadeOut) {
+  HatUnlockPopup::Show(hat, {*this, &RewardPanel::TriggerOnDismiss}, isInstantShow,
+                       {showDelay, fadeIn, fadeOut});
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,221 @@
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/debug/AIPlayer.h"
+#include "game/meta/SpinManager.h"
+#include "game/ui/collect/CollectUI.h"
+#include "game/ui/motion/Pulse.h"
+#include "game/ui/panels/Gift.h"
+#include "game/ui/panels/Panel.h"
+
+// The popup that celebrates one reward after another.
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// So long the window of one reward is gone before the next one comes.
+constexpr float kBetweenRewards = 0.35f;
+
+/// What the wheel might have drawn, for as long as there is no wheel.
+Reward DrawnFrom(const Reward& spin) {
+  Reward drawn = RewardPanel::CreateBundle({});
+  drawn.MergeReward(spin.type->hasChildren() ? spin : RewardPanel::CreateRewardClone(spin));
+  return drawn;
+}
+
+}  // namespace
+
+void RewardPanel::PreparePopup(const std::string& title, const std::string& description,
+                               const Reward& newReward, PlacementType placementType,
+                               const std::string& newSubPlacement) {
+  placement = placementType;
+  subPlacement = newSubPlacement;
+  const bool isSpin = newReward.type && newReward.type->resource == Resource::Spin;
+  if (isSpin && SpinManager::IsAvailable()) {
+    SpinManager::QueueSpin({title, description, newReward});
+    return SpinManager::ShowNextSpin();
+  }
+  const Reward shown = isSpin ? DrawnFrom(newReward) : newReward;
+  _prepared = Message{title, description, "", "", shown, placementType, newSubPlacement};
+}
+
+void RewardPanel::PreparePopup(const std::string& title, const std::string& description,
+                               const std::string& line1, const std::string& line2,
+                               PlacementType placementType) {
+  placement = placementType;
+  subPlacement.clear();
+  _prepared = Message{title, description, line1, line2, {}, placementType, ""};
+}
+
+void RewardPanel::PrepareSpinner(const std::vector<SpinnerDefinition>& spins, PlacementType placementType) {
+  if (spins.empty()) {
+    throw std::invalid_argument("PrepareSpinner() must be given at least one spinner definition.");
+  }
+  if (!SpinManager::IsAvailable()) {
+    Reward all = CreateBundle({});
+    for (const SpinnerDefinition& spin : spins) all.MergeReward(DrawnFrom(spin.reward));
+    return PreparePopup(spins.front().title, spins.front().description, all, placementType);
+  }
+  placement = placementType;
+  for (const SpinnerDefinition& spin : spins) SpinManager::QueueSpin(spin);
+  SpinManager::ShowNextSpin();
+}
+
+void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> currencyUsedType) {
+  if (_prepared) {
+    const Message message = *std::exchange(_prepared, {});
+    if (!visualOnly && message.reward.type) {
+      ApplyRewardWithAnalytics(message.reward, message.placement, message.subPlacement, 1, false,
+                               currencyUsedType);
+      // From here on the player may lose the picture, but not the reward.
+      BaseDataStorage::WriteQueuedAtOnce();
+    }
+    _waiting.push_back(message);
+  }
+  if (AIPlayer::aiBotPlaying) {
+    _waiting.clear();
+    return TriggerOnDismiss();
+  }
+  ShowNext();
+}
+
+void RewardPanel::ShowNext() {
+  if (_isShowing) return;
+  if (SpinManager::hasPendingSpins() && panelSpinner) return panelSpinner->Show();
+  if (_waiting.empty()) return;
+  _isShowing = true;
+  _alreadyClaimed = false;
+  _shown = std::move(_waiting.front());
+  _waiting.pop_front();
+  Fill();
+  panelBundle->Show();
+  audioEventAppear.Play(Owner());
+}
+
+void RewardPanel::Fill() {
+  lblTitle->SetText(_shown.title);
+  lblDesc->SetText(_shown.description);
+  lblText1->SetText(_shown.line1);
+  lblText2->SetText(_shown.line2);
+  btnClaim->SetActive(true);
+  btnCollect->Owner().SetActive(false);
+  const bool isRewarded = _shown.reward.type != nullptr;
+  btnClaim->FindBelow<Label>()->SetKey(isRewarded ? "RewardPanel.Claim" : "Popup.Ok");
+  rewardedParent->SetActive(isRewarded);
+  nonrewardedParent->SetActive(!isRewarded);
+  if (gift) Destroy(gift->Owner());
+  gift = nullptr;
+  if (isRewarded) FillReward(*_shown.reward.type);
+}
+
+void RewardPanel::FillReward(const RewardType& type) {
+  const bool isBundle = type.resource == Resource::Bundle;
+  const bool hasBox = isBundle && (type.childCount() > 1 || (type.childCount() == 1 && !type.gift.empty()));
+  trsGiftHolder->SetActive(hasBox);
+  rewardIcon->Owner().SetActive(!hasBox);
+  rewardAmount->Owner().SetActive(!hasBox && !(isBundle && type.children.empty()));
+  if (hasBox) {
+    const std::string& address = type.gift.empty() ? _defaultGift : type.gift;
+    gift = Template::Load(address)->Show(trsGiftHolder).FindBelow<Gift>();
+    if (gift) gift->ResetAnimation();
+    trsGiftHolder->Transform().SetLocalPosition({0, _closedGiftRise, 0});
+    trsGiftHolder->Transform().SetLocalScale(_closedGiftScale);
+    return;
+  }
+  const std::string icon = isBundle ? type.iconCollect() : _shown.reward.icon();
+  rewardIcon->SetPicture(icon.substr(icon.rfind('/') + 1));
+  const Reward& counted = type.hasChildren() ? type.children.front() : _shown.reward;
+  rewardAmount->SetText(counted.GetAmountAsString("x"));
+}
+
+Task<> RewardPanel::OnClaimAsync() {
+  if (!_isShowing || std::exchange(_alreadyClaimed, true)) co_return;
+  co_await CancelledBy(Life());
+  Log::Information(Format("[RewardPanel] Claiming {}.", _shown.reward.ToString()));
+  btnClaim->SetActive(false);
+  const Ref<Gift> box = gift;
+  if (box) {
+    trsGiftHolder->Transform().MoveLocalTo(Vector3(0), _closedGiftSeconds).Ease(Ease::InOutQuad).Play();
+    trsGiftHolder->Transform().ScaleTo(1, _closedGiftSeconds).Ease(Ease::InOutQuad).Play();
+    Open(*box);
+    co_await box->WaitForAnimation();
+  }
+  LaunchClaimed();
+  Haptics::HapticMedium();
+  if (!box) co_return DismissPopup();
+  ShowCollectButton();
+}
+
+void RewardPanel::Open(Gift& box) {
+  const Action<> listener{*this, &RewardPanel::OnBoxOpen};
+  box.onOpen.Remove(listener);
+  box.onOpen.Add(listener);
+  box.ResetAnimation();
+  box.PlayAnimation();
+}
+
+void RewardPanel::OnBoxOpen() {
+  audioEventOpen.Play(Owner());
+  Haptics::HapticHeavy();
+}
+
+void RewardPanel::LaunchClaimed() {
+  _rewardCollectParticles.clear();
+  if (!_shown.reward.type) return;
+  const RewardType& type = *_shown.reward.type;
+  const Vector3 from = (gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
+  const auto launch = [&](const Reward& one, int slot, int slots, int times) {
+    if (const Item item = CollectThroughSlots(one, slot, slots, times, from)) {
+      _rewardCollectParticles.push_back(item);
+    }
+  };
+  if (!type.hasChildren()) return launch(_shown.reward, -1, 0, 1);
+  if (type.childCount() == 1) return launch(type.children.front(), -1, 0, 1);
+  for (int i = 0; i < type.childCount(); ++i) {
+    launch(type.children[i], i, type.childCount(), _shown.reward.amount);
+  }
+}
+
+void RewardPanel::ShowCollectButton() {
+  btnCollect->StopPulsing();
+  SceneObject& button = btnCollect->Owner();
+  button.SetActive(true);
+  const Ref<Pulse> pulse = btnCollect;
+  const Action<> startPulsing{*this, [pulse] {
+                                pulse->ResetScale();
+                                pulse->StartPulsing();
+                              }};
+  button.Transform().ScaleTo(1, 0.3f).From(Vector3(0)).Ease(Ease::OutBack).OnComplete(startPulsing).Play();
+}
+
+void RewardPanel::OnAcknowledge() {
+  if (!_isShowing || !_shown.reward.type || _shown.reward.amount == 0) return;
+  Haptics::HapticMedium();
+  audioEventCollect.Play(Owner());
+  DismissPopup();
+  LetGo(_rewardCollectParticles);
+}
+
+void RewardPanel::DismissPopup() {
+  panelBundle->Hide(false);
+  if (panelSpinner) panelSpinner->Hide(false);
+  _shown = {};
+  _isShowing = false;
+  Haptics::HapticLight();
+  if (_waiting.empty()) return TriggerOnDismiss();
+  CallLater("next reward", kBetweenRewards, [this] { ShowNext(); });
+}
+
+void RewardPanel::TriggerOnDismiss() {
+  // A listener may open the next reward and wait for that one.
+  const Event<> listeners = std::exchange(onDismiss, {});
+  listeners();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,114 @@
+#include "engine/content/Template.h"
+#include "engine/content/Texts.h"
+#include "engine/ui/Input.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/debug/pictures/Album.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+Reward Of(const char* id, int amount) {
+  return {RewardType::Load(id), amount};
+}
+
+/// So many different ones.
+std::vector<Reward> Several(size_t count) {
+  const std::vector<Reward> all = {Of("coins3", 250),        Of("undo", 3),    Of("magnet", 1),
+                                   Of("shuffle", 2),         Of("trophy", 20), Of("extraspace", 2),
+                                   Of("unlimitedlives", 30), Of("pickaxe", 5)};
+  std::vector<Reward> chosen;
+  for (size_t i = 0; i < count; ++i) chosen.push_back(all[i % all.size()]);
+  return chosen;
+}
+
+/// With the services that the running game always has.
+RewardPanel& OpenPanel(Album& album) {
+  if (!FindFirst<RewardPanel>()) {
+    Template::Load("reward-panel/reward-panel")->Show();
+    Template::Load("collect/collect-effects")->Show();
+  }
+  album.OpenMenu(27);
+  RewardPanel& panel = *RewardPanel::Instance();
+  panel.DismissPopup();  // the one of the page before
+  album.Wait(0.5f);
+  return panel;
+}
+
+void Tap(Album& album) {
+  Input::Press({10, 10});
+  album.Wait(0.1f);
+  Input::Release({10, 10});
+}
+
+void ShowCoins(Album& album) {
+  RewardPanel& panel = OpenPanel(album);
+  panel.PreparePopup(Texts::Get("Reward.Coins"), Texts::Get("Gifting.Title"), Of("coins3", 250),
+                     PlacementType::Shop);
+  panel.ShowPopup(true);
+  album.Wait(1);
+  album.SaveMoment("before");
+  panel.OnClaim();
+  album.Wait(0.7f);
+}
+
+void ShowBox(Album& album) {
+  RewardPanel& panel = OpenPanel(album);
+  panel.PreparePopup(Texts::Get("Reward.Gift"), Texts::Get("Gifting.Title"),
+                     RewardPanel::CreateBundle(Several(5)), PlacementType::Shop);
+  panel.ShowPopup(true);
+  album.Wait(1);
+  album.SaveMoment("closed");
+  panel.OnClaim();
+  album.Wait(0.9f);
+  album.SaveMoment("opening");
+  album.Wait(1.6f);
+  album.SaveMoment("open");
+  panel.OnAcknowledge();
+  album.Wait(0.35f);
+}
+
+void ShowMessage(Album& album) {
+  RewardPanel& panel = OpenPanel(album);
+  panel.PreparePopup(Texts::Get("Gifting.Title"), Texts::Get("Generic.NewFeature"),
+                     Texts::Get("Generic.ComingSoon"), Texts::Get("Generic.Full"), PlacementType::Shop);
+  panel.ShowPopup(true);
+  album.Wait(1);
+}
+
+void ShowGiftBox(Album& album) {
+  OpenPanel(album).CollectViaGiftBox(Several(12), 1.2f);
+  album.Wait(3.5f);
+  album.SaveMoment("rest");
+  Tap(album);
+  album.Wait(0.2f);
+}
+
+void ShowBarrels(Album& album) {
+  OpenPanel(album).CollectViaBarrelBox(Several(3), 1.2f);
+  album.Wait(2.4f);
+}
+
+void ShowUnclaimed(Album& album) {
+  OpenPanel(album).CollectUnclaimed(Several(7), "Reward.Chest", "Gifting.Title");
+  album.Wait(2);
+}
+
+void ShowMinimal(Album& album) {
+  OpenPanel(album).CollectMinimal({540, 400, 0}, Several(3));
+  album.Wait(2);
+}
+
+const Album::Pictures kPictures({{"reward-coins", ShowCoins},
+                                 {"reward-box", ShowBox},
+                                 {"reward-message", ShowMessage},
+                                 {"reward-gift", ShowGiftBox},
+                                 {"reward-barrels", ShowBarrels},
+                                 {"reward-unclaimed", ShowUnclaimed},
+                                 {"reward-minimal", ShowMinimal}});
+
+}  // namespace
+
+}  // namespace quillmoor

@@ -1,0 +1,185 @@
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Interface.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/debug/AIPlayer.h"
+#include "game/ui/collect/CollectUI.h"
+#include "game/ui/rewards/CollectSlots.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class RewardPopupTest : public PlayerTest {
+ protected:
+  RewardPopupTest() {
+    Begin();
+    panel->onDismiss.Add({*panel, [this] { ++dismissed; }});
+  }
+  ~RewardPopupTest() override {
+    AIPlayer::aiBotPlaying = false;
+    DropMissingPictures();
+    run.reset();
+    Input::Reset();
+  }
+  /// There are none without a window.
+  void DropMissingPictures() {
+    for (const std::string& message : TakeMessages()) {
+      EXPECT_NE(message.find("unknown picture"), message.npos) << message;
+    }
+  }
+  void Begin() {
+    Restart().Start();
+    panel = Template::Load("reward-panel/reward-panel")->Show().Find<RewardPanel>();
+    Template::Load("collect/collect-effects")->Show();
+    run->Run(0.1f);
+  }
+
+  static Reward Of(const char* id, int amount) { return {RewardType::Load(id), amount}; }
+  int Coins() { return Profile().currencyData().coins; }
+  void Prepare(const Reward& reward) { panel->PreparePopup("Yes!", "For you", reward, PlacementType::Shop); }
+  bool IsShown(const char* name) { return panel->Owner().FindChild(name)->IsActiveInHierarchy(); }
+  void Press(const char* name) {
+    const Ref<SceneObject> button = panel->Owner().FindChild(name);
+    ASSERT_TRUE(button->IsActiveInHierarchy()) << name;
+    button->Find<Button>()->Click();
+  }
+  void TapAnywhere() {
+    Input::Press({500, 500});
+    run->Run(0.1f);
+    Input::Release({500, 500});
+  }
+  /// Rewards in the air.
+  static size_t Flying() { return FindAll<CollectUI>().size(); }
+
+  Interface interface { {1080, 1920}, PictureAtlas() };
+  Ref<RewardPanel> panel;
+  int dismissed = 0;
+};
+
+TEST_F(RewardPopupTest, ABoxOpensAndItsRewardsRestUntilThePlayerTakesThem) {
+  const int before = Coins();
+  Prepare(RewardPanel::CreateBundle({Of("coins2", 100), Of("undo", 2), Of("magnet", 1)}));
+  panel->ShowPopup();
+  EXPECT_EQ(Coins(), before + 100);
+  run->Run(0.5f);
+  Press("claim");
+  panel->OnClaim();
+  run->Run(4);
+  EXPECT_EQ(Flying(), 3u);
+  EXPECT_EQ(dismissed, 0);
+  Press("collect");
+  panel->OnAcknowledge();
+  run->Run(3);
+  EXPECT_EQ(Flying(), 0u);
+  EXPECT_EQ(dismissed, 1);
+  EXPECT_FALSE(IsShown("popup"));
+  EXPECT_EQ(Coins(), before + 100);
+}
+
+TEST_F(RewardPopupTest, WhatIsShownIsPaidOnceAndSavedEvenIfTheGameIsKilledThen) {
+  const int before = Coins();
+  Prepare(Of("coins2", 50));
+  panel->ShowPopup();
+  panel->ShowPopup();
+  EXPECT_TRUE(IsShown("popup"));
+  EXPECT_NE(run->LocalText("CurrencyData").find(Format("\"coins\":{}", before + 50)), std::string::npos);
+  Press("claim");
+  EXPECT_EQ(Flying(), 1u);
+  EXPECT_EQ(dismissed, 1);
+
+  Prepare(Of("coins2", 50));
+  panel->ShowPopup(true);
+  EXPECT_EQ(Coins(), before + 50) << "it was paid before";
+}
+
+TEST_F(RewardPopupTest, RewardsThatMeetShowOneAfterAnother) {
+  int chained = 0;
+  panel->onDismiss.Add({*panel, [&] {
+                          panel->onDismiss.Add({*panel, [&] { ++chained; }});
+                          Prepare(Of("magnet", 1));
+                          panel->ShowPopup();
+                        }});
+  Prepare(Of("coins2", 50));
+  panel->ShowPopup();
+  Prepare(Of("undo", 2));
+  panel->ShowPopup();
+  for (const char* shown : {"coins2 x50", "undo x2", "magnet x1"}) {
+    run->Run(1);
+    EXPECT_EQ(panel->reward().ToString(), shown);
+    EXPECT_EQ(chained, 0);
+    Press("claim");
+  }
+  EXPECT_EQ(chained, 1);
+  EXPECT_EQ(dismissed, 1);
+}
+
+TEST_F(RewardPopupTest, WithoutAWheelASpinBringsOneOfItsPrizes) {
+  const auto wheel = std::make_shared<RewardType>(*RewardType::Load("spin"));
+  wheel->children = {Of("coins2", 10), Of("coins2", 10)};
+  const int before = Coins();
+  panel->PrepareSpinner({{"Spin", "", {wheel, 1}}, {"Spin", "", {wheel, 2}}}, PlacementType::RewardsBar);
+  panel->ShowPopup();
+  EXPECT_EQ(Coins(), before + 30);
+  EXPECT_THROW(panel->PrepareSpinner({}, PlacementType::RewardsBar), std::invalid_argument);
+  EXPECT_THROW(SpinnerDefinition("", "", Of("undo", 1)), std::invalid_argument);
+}
+
+TEST_F(RewardPopupTest, RewardsLeaveABoxWhenTheScreenIsTapped) {
+  int finished = 0;
+  panel->CollectViaGiftBox({Of("coins2", 50), Of("undo", 1)}, 1, "", {*panel, [&] { ++finished; }});
+  run->Run(3);
+  EXPECT_TRUE(IsShown("box"));
+  EXPECT_EQ(Flying(), 2u);
+  TapAnywhere();
+  EXPECT_EQ(dismissed, 1);
+  run->Run(4);
+  EXPECT_EQ(finished, 1);
+  EXPECT_EQ(Flying(), 0u);
+  EXPECT_FALSE(IsShown("box"));
+  const std::vector<Reward> boxes = {RewardPanel::CreateBundle({Of("undo", 1)})};
+  EXPECT_THROW(panel->CollectViaGiftBox(boxes, 1), std::invalid_argument);
+  EXPECT_THROW(panel->CollectMinimal({0, 0, 0}, boxes), std::invalid_argument);
+}
+
+TEST_F(RewardPopupTest, EveryOtherWayToCollectEndsToo) {
+  const std::vector<Reward> rewards = {Of("coins2", 50), Of("unlimitedlives", 30)};
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"a tap",
+       [&] {
+         panel->CollectMinimal({500, 500, 0}, rewards);
+       }},
+      {"barrels", [&] { panel->CollectViaBarrelBox(rewards, 1); }},
+      {"unclaimed", [&] { panel->CollectUnclaimed(rewards, "Reward.Gift", "Reward.Chest"); }},
+      {"a hat", [&] { panel->CollectHat(Of("hat-party", 1)); }},
+      {"the automatic player", [&] {
+         AIPlayer::aiBotPlaying = true;
+         Prepare(rewards[0]);
+         panel->ShowPopup();
+       }}};
+  for (const auto& [name, start] : ways) {
+    int heard = 0;
+    panel->onDismiss.Add({*panel, [&] { ++heard; }});
+    start();
+    run->Run(1.5f);
+    TapAnywhere();
+    run->Run(4);
+    EXPECT_EQ(heard, 1) << name;
+    EXPECT_EQ(Flying(), 0u) << name;
+    for (const char* screen : {"popup", "minimal", "box", "barrels", "unclaimed"})
+      EXPECT_FALSE(IsShown(screen));
+  }
+}
+
+TEST_F(RewardPopupTest, ThereIsAPlaceForEachRewardOfATwelve) {
+  const RewardPanel::SlotLayouts& places = panel->CardSlots();
+  ASSERT_EQ(places.size(), 12u);
+  for (int count = 1; count <= 12; ++count) {
+    EXPECT_TRUE(places[count - 1]->At(count - 1)) << count;
+    EXPECT_FALSE(places[count - 1]->At(count)) << count;
+  }
+}
+
+}  // namespace quillmoor
