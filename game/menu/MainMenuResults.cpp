@@ -1,4 +1,5 @@
 #include "game/collections/CollectionsManager.h"
+#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/BarrelRewardsPayout.h"
 #include "game/menu/MainMenuController.h"
 #include "game/menu/MenuBadge.h"
@@ -17,8 +18,14 @@ Task<> MainMenuController::CheckMagicWand() {
 }
 
 Task<> MainMenuController::CheckBarrelRewards() {
-  BarrelRewardsPayout::Pay();
-  co_return;
+  const std::vector<Reward> found = BarrelRewardsPayout::Pay();
+  if (found.empty()) co_return;
+  co_await CancelledBy(Life());
+  RewardPanel& panel = *RewardPanel::Instance();
+  Completion<> taken;
+  panel.onDismiss.Add({*this, [taken]() mutable { taken.Complete(); }});
+  panel.CollectViaBarrelBox(found, 1);
+  co_await taken;
 }
 
 Task<> MainMenuController::CollectRewards() {

@@ -1,6 +1,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/debug/AIPlayer.h"
 #include "game/flow/GameFlowManager.h"
@@ -94,6 +95,8 @@ RewardPanel::Point RewardPanel::GetCollectEndForReward(const Reward& reward) con
 
 RewardPanel::Items RewardPanel::Launch(const std::vector<Reward>& rewards, Vector3 fromPos,
                                        const SlotLayouts& layouts) {
+  // What the player sees has been paid; now it also outlives the end of the game.
+  BaseDataStorage::WriteQueuedAtOnce();
   Items items;
   const int count = static_cast<int>(rewards.size());
   for (int i = 0; i < count; ++i) {

@@ -129,10 +129,13 @@ TEST_F(RewardPopupTest, WithoutAWheelASpinBringsOneOfItsPrizes) {
 
 TEST_F(RewardPopupTest, RewardsLeaveABoxWhenTheScreenIsTapped) {
   int finished = 0;
+  const int paid = Coins() + 50;
+  panel->ApplyReward(Of("coins2", 50));
   panel->CollectViaGiftBox({Of("coins2", 50), Of("undo", 1)}, 1, "", {*panel, [&] { ++finished; }});
   run->Run(3);
   EXPECT_TRUE(IsShown("box"));
   EXPECT_EQ(Flying(), 2u);
+  EXPECT_NE(run->LocalText("CurrencyData").find(Format("\"coins\":{}", paid)), std::string::npos);
   TapAnywhere();
   EXPECT_EQ(dismissed, 1);
   run->Run(4);
