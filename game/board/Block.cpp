@@ -1,6 +1,6 @@
 #include "game/board/Block.h"
 
-#include "engine/physics/Collider.h"
+#include "engine/physics/Body.h"
 #include "engine/sound/SoundDevice.h"
 #include "game/board/BlockAnimationManager.h"
 #include "game/board/Box.h"
@@ -192,6 +192,8 @@ void Block::ResetPooled() {
   _unblockPath.clear();
   _unblocked = _isFollowing = false;
   forceColor = isPriorityTarget = cantTap = false;
+  // An explosion may have thrown it.
+  if (auto* body = dynamic_cast<Body*>(_boxCollider.Get())) body->SetKinematic(true);
 }
 
 // Glue.

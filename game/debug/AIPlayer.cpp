@@ -1,5 +1,9 @@
 #include "game/debug/AIPlayer.h"
 
+#include <deque>
+#include <set>
+
+#include "game/board/Bomb.h"
 #include "game/board/Bus.h"
 #include "game/board/GridAnalysis.h"
 #include "game/levels/LevelLoader.h"
@@ -26,13 +30,16 @@ void AIPlayer::Look() {
     }
   }
   for (const Ref<Block>& block : game.secondaryTray->Blocks) _aside[block->colorIndex].push_back(block);
-  for (const auto& [colour, count] : GridAnalysis::CountTrayBlockPerCol()) _inTray[colour] = count;
+  const bool hasBuses = LevelLoader::Instance()->IsBusStage;
+  for (const auto& [colour, count] : GridAnalysis::CountTrayBlockPerCol())
+    _inTray[colour] = hasBuses ? count : count % 3;  // three alike are about to merge
 }
 
 AIPlayer::MoveType AIPlayer::PlayOneMove() {
   Look();
   Ref<Block> block;
   if (_random.Below(100) < slips) block = ChooseBlindly();
+  if (!block) block = ChooseForBomb();
   if (!block && LevelLoader::Instance()->IsBusStage) block = ChooseForBus();
   if (!block) block = ChooseByColour();
   if (!block) return MoveType::noPossibleMove;
@@ -41,11 +48,62 @@ AIPlayer::MoveType AIPlayer::PlayOneMove() {
   return block->pipe ? MoveType::pipeblock : MoveType::block;
 }
 
+Ref<Block> AIPlayer::ChooseForBomb() const {
+  constexpr int kReserve = 4;  // steps
+  for (const Ref<Bomb>& bomb : GameManager::Instance()->grid->startingBombs) {
+    if (!bomb || bomb->state() != Bomb::State::Start) continue;
+    const Way way = FindWay([&bomb](const GridItem& item) { return &item == bomb.Get(); });
+    if (way.first && bomb->count < way.blocks + kReserve) return way.first;
+  }
+  return {};
+}
+
+int AIPlayer::ColourForBus() const {
+  std::array<int, kColours> waiting = _inTray;
+  for (const Ref<Bus>& bus : BusManager::Instance()->buses()) {
+    int& coming = waiting[bus->GetColorIndex()];
+    coming -= bus->tray->GetOpenSpots();
+    if (coming < 0) return bus->GetColorIndex();
+  }
+  return -1;
+}
+
 Ref<Block> AIPlayer::ChooseForBus() const {
-  const Ref<Bus> bus = BusManager::Instance()->GetCurrentBus();
-  if (!bus) return {};
-  const Blocks& blocks = ListOf(bus->GetColorIndex());
-  return blocks.empty() ? Ref<Block>() : blocks.front();
+  const int colour = ColourForBus();
+  if (colour < 0) return {};
+  const Blocks& blocks = ListOf(colour);
+  if (!blocks.empty()) return blocks.front();
+  return FindWay([colour](const GridItem& item) {
+           const auto* block = dynamic_cast<const Block*>(&item);
+           return block && block->colorIndex == colour;
+         })
+      .first;
+}
+
+AIPlayer::Way AIPlayer::FindWay(const std::function<bool(const GridItem&)>& isWanted) const {
+  struct Step {
+    Ref<GridSpot> spot;
+    Way way;
+  };
+  std::deque<Step> steps;
+  for (const Blocks& blocks : _onBoard) {
+    for (const Ref<Block>& block : blocks) steps.push_back({block->blockGridSpot, {block, 1}});
+  }
+  std::set<const GridSpot*> seen;
+  while (!steps.empty()) {
+    const Step step = steps.front();
+    steps.pop_front();
+    if (!step.spot || !seen.insert(step.spot.Get()).second) continue;
+    GridItem* item = step.spot->gridItem.Get();
+    if (item && isWanted(*item)) return step.way;
+    if (item && !dynamic_cast<const Block*>(item) && !item->HasBlocksLeft()) continue;
+    for (const Ref<GridSpot>& next : step.spot->AdjacentGridSpots()) {
+      const bool isFree = next && !next->gridItem;
+      if (isFree) steps.push_front({next, step.way});
+      if (!isFree) steps.push_back({next, {step.way.first, step.way.blocks + 1}});
+    }
+  }
+  return {};
 }
 
 const AIPlayer::Blocks& AIPlayer::ListOf(int colour) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 #include <vector>
 
 #include "engine/Random.h"
@@ -9,6 +10,7 @@
 namespace quillmoor {
 
 class Block;
+class GridItem;
 
 /// Plays a level by itself, tap after tap, by a few rules that an attentive player follows.
 class AIPlayer : public engine::Component {
@@ -33,6 +35,16 @@ class AIPlayer : public engine::Component {
   using Blocks = std::vector<engine::Ref<Block>>;
 
   engine::Ref<Block> ChooseForBus() const;
+  /// The first one that still lacks passengers when all who wait in the tray have got on.
+  int ColourForBus() const;
+  /// Only when its steps run out.
+  engine::Ref<Block> ChooseForBomb() const;
+  /// The fewest blocks that have to go before something is free, and the first of them.
+  struct Way {
+    engine::Ref<Block> first;
+    int blocks = 0;
+  };
+  Way FindWay(const std::function<bool(const GridItem&)>& isWanted) const;
   engine::Ref<Block> ChooseByColour();
   engine::Ref<Block> ChooseBlindly();
   int ColourToFinish() const;

@@ -30,7 +30,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --autoplay N      lets the automatic player win the first N levels
   --stages NAME     plays all stages with this in their name and tells how hard they are
   --pictures DIR    saves a picture of each screen in DIR
-  --only NAMES      of those whose names hold one of these: --only menu,settings
+  --only NAMES      of those whose names hold one of these: --only menu,settings,levels/castle
   --size WxH        in this size, such as 1080x2400 or 1536x2048
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 
-#include "engine/content/Words.h"
+#include "engine/content/Catalogue.h"
 #include "game/board/Grid.h"
 #include "game/data/PlayerProfile.h"
 #include "game/levels/LevelLoader.h"
@@ -34,6 +34,19 @@ bool IsChosen(const std::string& name, const std::string& choice) {
   return false;
 }
 
+/// Every stage can be asked for by its address, such as levels/castle, or a part of it from "levels/" on.
+std::vector<Album::Page> StagesNamedIn(const std::string& choice) {
+  std::vector<Album::Page> pages;
+  if (choice.find("levels/") == std::string::npos) return pages;
+  for (const std::string& address : Catalogue::InFolder("levels")) {
+    const auto file = Catalogue::Find(address);
+    if (!file || file->extension() != ".level" || !IsChosen(address, choice)) continue;
+    const std::string stage = address.substr(std::string("levels/").size());
+    pages.push_back({std::string(file->stem()), [stage](Album& album) { album.OpenStage(stage); }});
+  }
+  return pages;
+}
+
 }  // namespace
 
 Album::Pictures::Pictures(const std::vector<Page>& pages) {
@@ -52,6 +65,7 @@ int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
   }
   std::vector<Page> pages = AllPages();
   std::erase_if(pages, [&](const Page& page) { return !IsChosen(page.name, choice.names); });
+  std::ranges::move(StagesNamedIn(choice.names), std::back_inserter(pages));
   std::ranges::sort(pages, {}, &Page::name);
   if (pages.empty()) {
     std::fprintf(stderr, "No picture has \"%s\" in its name. There are:", choice.names.c_str());

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "engine/Format.h"
@@ -9,6 +10,7 @@
 #include "game/levels/MapDataManager.h"
 #include "game/levels/check/BoardShape.h"
 #include "game/levels/check/MapValidator.h"
+#include "game/levels/progression/ProgressionManager.h"
 
 namespace quillmoor {
 
@@ -60,8 +62,16 @@ class LevelsCheck {
 
   static void CheckList(const std::string& name, const File& file) {
     const auto list = MapDataGroupList::Load(name);
-    if (!list || name != "Fallback_looping") return;
-    for (const MapDataGroup& level : list->mapGroupData) {
+    if (!list) return;
+    if (name == ProgressionManager::fallbackLoopingProgression) {
+      CheckLoop(*list, file);
+    } else if (name != ProgressionManager::fallbackOrderedProgression) {
+      CheckSideMode(*list, file);
+    }
+  }
+
+  static void CheckLoop(const MapDataGroupList& list, const File& file) {
+    for (const MapDataGroup& level : list.mapGroupData) {
       const auto stages = MapDataManager::GetMapData(level);
       const auto difficulty = stages.empty() ? EDesignerDifficulty::Easy : stages.front()->stageDifficulty;
       if (difficulty >= EDesignerDifficulty::Easy && difficulty <= EDesignerDifficulty::Hard) continue;
@@ -69,6 +79,20 @@ class LevelsCheck {
           {file, 1},
           Format("{} begins neither easy, medium nor hard; the loop has no place for it.", level.ToString()));
     }
+  }
+
+  /// They pass over levels with an item that has lessons of its own until the player has had them.
+  static void CheckSideMode(const MapDataGroupList& list, const File& file) {
+    using Mechanic = MapData::Mechanic;
+    const auto needsLessons = [](const MapDataGroup& level) {
+      return std::ranges::any_of(
+          std::array{Mechanic::Ice, Mechanic::LockAndKey, Mechanic::Glue, Mechanic::Pinata},
+          [&level](Mechanic item) { return MapDataManager::ContainsMechanic(level, item); });
+    };
+    if (2 * std::ranges::count_if(list.mapGroupData, needsLessons) <= list.Count()) return;
+    Mistakes::Report({file, 1},
+                     "More than half of these levels hold ice, locks, glue or pinatas; that leaves too few "
+                     "for players who have not met them.");
   }
 
   std::map<std::string, File> _names;

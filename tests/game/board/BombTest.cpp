@@ -87,4 +87,16 @@ TEST_F(BombTest, ComesBackAlsoWhenTheLatestMoveWasAnother) {
   EXPECT_EQ(Game().tray->Blocks.size(), 1u);
 }
 
+TEST_F(BombTest, AThrownBlockStandsStillOnTheNextBoard) {
+  Play({"O#b", "g#y", "r..", "E##"}, 1);
+  Block& thrown = *BlockAt(0, 1);
+  Tap(0, 2);
+  Run(2);
+  Game().ReturnBlockToPool(thrown);
+  Block& next = Game().GetBlockFromPool();
+  ASSERT_EQ(&next, &thrown);
+  Run(1);
+  EXPECT_LT(glm::length(next.Transform().LocalPosition()), 0.01f);
+}
+
 }  // namespace quillmoor

@@ -93,7 +93,8 @@ TEST(MapValidator, DamagedStagesDoNoHarm) {
     const bool isMapOnly = random.Below(2) == 0;
     for (int change = random.Below(6); change >= 0; --change) {
       const size_t first = isMapOnly ? whole.find("map:") + 5 : 0;
-      const size_t place = first + static_cast<size_t>(random.Below(static_cast<int32_t>(text.size() - first)));
+      const size_t place =
+          first + static_cast<size_t>(random.Below(static_cast<int32_t>(text.size() - first)));
       if (isMapOnly && (text[place] == ' ' || text[place] == '\n')) continue;
       text[place] = signs[static_cast<size_t>(random.Below(isMapOnly ? kMapSigns : kAllSigns))];
     }
@@ -117,12 +118,17 @@ TEST_F(LevelsCheckTest, RefusesTwinsAndNamesTheLineOfAMistake) {
   content.Write("levels/c.level", settings + " . . 2 2 2\n o > . . o\n . o E . .\n");
   content.Write("levels/other/c.level", settings + " # o #\n o o #\n # E #\n # # o\n");
   content.Write("levels/Fallback_looping.levels", "a\n");
+  content.Write("levels/ice.level", "tray: 7\ncolors: 3\nlegend:\n  I = Ice 1\nmap:\n o I o\n . E .\n");
+  content.Write("levels/Calendar.levels", "a\nice\n");
+  content.Write("levels/Arena.levels", "ice\n");
   const auto mistakes = engine::ContentCheck::Run();
   EXPECT_THAT(mistakes,
               Contains("content/levels/b.level:8: This board looks like that of content/levels/a.level."));
   EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/c.level:8: This board"))));
   EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:1: content/levels/c.level has the same name")));
   EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:8: Invalid block count.")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("Arena.levels:1: More than half of these levels hold ice")));
+  EXPECT_THAT(mistakes, Not(Contains(HasSubstr("Calendar.levels"))));
   EXPECT_THAT(mistakes, Contains(HasSubstr("levels/a begins neither easy, medium nor hard")));
 }
 
