@@ -296,7 +296,8 @@ void RewardPanel::SendAnalytics(std::optional<CurrencyUsedType> currencyUsed) {
 }
 
 void RewardPanel::TriggerUpdateForReward(const Reward& reward) {
-  if (!reward.type) return;
+  // Before the player's records are read there is nothing to count.
+  if (!reward.type || !PlayerProfile::Instance().HasControllers()) return;
   const Resource resource = reward.type->resource;
   if (const auto booster = BoosterOf(resource))
     Boosters().TriggerBoosterChangedEvent(*booster, reward.amount);

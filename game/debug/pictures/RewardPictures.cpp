@@ -83,7 +83,7 @@ void ShowGiftBox(Album& album) {
   album.Wait(3.5f);
   album.SaveMoment("rest");
   Tap(album);
-  album.Wait(0.2f);
+  album.Wait(0.5f);
 }
 
 void ShowBarrels(Album& album) {
