@@ -12,6 +12,7 @@
 #include "engine/ui/ButtonSounds.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
+#include "engine/world/StageView.h"
 #include "engine/world/WorldDrawer.h"
 
 namespace engine {
@@ -52,6 +53,8 @@ App::App(const Settings& settings) {
   _renderer->SetPictures(pictures.atlas);
   _interface = std::make_unique<Interface>(Vector2(_window->Size()), std::move(pictures.atlas));
   _renderer->SetLetters(&_interface->Type().Pages());
+  StageView::takeRoom = [this](Vector2 size) { return _renderer->AddTarget(glm::ivec2(size)); };
+  StageView::giveBackRoom = [this](int room) { _renderer->RemoveTarget(room); };
   StartSounds(!settings.isHidden);
 }
 
@@ -65,6 +68,8 @@ void App::StartSounds(bool isHeard) {
 }
 
 App::~App() {
+  StageView::takeRoom = nullptr;
+  StageView::giveBackRoom = nullptr;
   _renderer->SetLetters(nullptr);
 }
 

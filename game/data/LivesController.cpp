@@ -50,6 +50,10 @@ bool LivesController::AreLivesFull() const {
   return Data().livesAmount >= Capacity();
 }
 
+bool LivesController::CanPlay() const {
+  return Data().livesAmount > 0 || UnlimitedLivesActive();
+}
+
 void LivesController::AddLives(int count, bool overflow, bool triggerEvent) {
   const int sum = Sum(Data().livesAmount, count);
   Data().livesAmount = overflow ? sum : std::min(sum, Capacity());

@@ -23,6 +23,8 @@ class LivesController : public engine::Living {
   int DefaultCapacity() const { return _defaultCapacity; }
   int SeasonCapacity() const { return _seasonCapacity; }
   bool AreLivesFull() const;
+  /// A level may begin.
+  bool CanPlay() const;
   /// With `overflow` there may be more than a full stock.
   void AddLives(int count, bool overflow, bool triggerEvent);
   /// At the start of a level. Unlimited lives stay as they are.

@@ -7,6 +7,7 @@ class PopupParameters;
 /// One of the timed events. Switched off until it is built.
 class LiveOp {
  public:
+  virtual ~LiveOp() = default;
   bool enabled = false, active = false;
   bool inGame = false;  // a level of the event was begun and not ended
   bool forcePopupOnFirstSeen = false, onboarded = false, joinedCurrentInstance = false, unreadResults = false;
@@ -16,6 +17,8 @@ class LiveOp {
   int GetCollectCount() const { return 0; }
   void SimulateTimeAway() {}
   void ReportLoss() {}
+  /// The player goes on after a loss.
+  void ReportContinue() {}
   void Save() {}
   void InstantiateIntroPopup(const PopupParameters&) {}
   void InstantiateProgressPopup(const PopupParameters&) {}

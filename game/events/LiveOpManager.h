@@ -12,6 +12,22 @@ class LiveOpManager {
  public:
   static void Load() {}
   static std::vector<std::shared_ptr<LiveOp>> liveOps() { return {}; }
+  /// A lost level goes on: whoever counts wins forgives the loss.
+  static void ReportContinue() {
+    for (const auto& event : liveOps()) {
+      if (!event->enabled || !event->active) continue;
+      event->ReportContinue();
+      event->Save();
+    }
+  }
+  /// Null when there is none of its class that runs now.
+  template <class T>
+  static T* GetActive() {
+    for (const auto& event : liveOps()) {
+      if (T* found = dynamic_cast<T*>(event.get()); found && event->enabled && event->active) return found;
+    }
+    return nullptr;
+  }
 };
 
 }  // namespace quillmoor

@@ -52,6 +52,12 @@ void GameFlowManager::LoadAllStarArenaGame() {
   Load(GAME_SCENE, SceneMode::Replace, true);
 }
 
+void GameFlowManager::ReloadGameScene() {
+  if (IsInBusCalendar()) return LoadBusMinigame();
+  if (IsInAllStarArena()) return LoadAllStarArenaGame();
+  LoadProgressionGameScene();
+}
+
 void GameFlowManager::PrepareLevel() {
   Guarded::Run("Paying what barrels held", [] { BarrelRewardsPayout::Pay(); });
   Guarded::Run("Counting the attempt", &LuckyAttemptController::IncrementAttempts);

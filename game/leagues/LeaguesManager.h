@@ -15,6 +15,8 @@ class LeaguesManager {
   static League GetCurrentLeague() { return League::None; }
 
   static bool unlocked() { return false; }
+  static int score() { return 0; }
+  static int playerRank() { return 0; }
   static engine::DateTime leagueEndTime() { return {}; }
   static void StartNewLeagueAfterLongAbsence(engine::TimeSpan) {}
   static void DeleteSavedReward() {}

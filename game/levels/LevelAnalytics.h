@@ -10,6 +10,10 @@ class LevelAnalytics {
     return current;
   }
   void UseCoins(int) {}
+  void UseContinue(bool /*isFree*/) {}
+  void UseRetry() {}
+  void FinishLevel(bool /*won*/) {}
+  void StageFinished(bool /*won*/) {}
 };
 
 }  // namespace quillmoor

@@ -156,6 +156,13 @@ void LevelLoader::AddLoss() {
   lossesHard.AddLoss(_groupSection);
 }
 
+void LevelLoader::ReportContinue() {
+  if (!IsPlayersOwn() || IsBusCalendarLevel || IsAllStarLevel) return;
+  lossesSoft.RemoveLoss(_groupSection);
+  lossesSoft.ContinueLevel();
+  lossesHard.ContinueLevel();
+}
+
 const std::string& LevelLoader::CurrentStageName() const {
   return _stages.at(_groupSection).map->name;
 }

@@ -62,6 +62,8 @@ class LevelLoader : public engine::Component {
   /// How often the player has lost the stages of this level, with and without a continue.
   LevelLosses lossesSoft{LevelLosses::Book::Soft}, lossesHard{LevelLosses::Book::Hard};
   void AddLoss();
+  /// The player goes on after a loss.
+  void ReportContinue();
 
  protected:
   void Awake() override;

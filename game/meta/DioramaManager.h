@@ -16,6 +16,17 @@ class DioramaManager {
   static inline int DioramaCount = 1;
 
   static void SetDataFromCloud(const DioramaData&) {}
+
+  // Blocks that the player sends off build the island, and count for events.
+  static int BlockAmmo() { return 0; }
+  static int BlockAmmoForEvents() { return 0; }
+  static void ApplyAmmo() {}
+  static void MultiplyAmmo(float) {}
+  static void ClearAmmo() {}
+  /// The island can be built on beside the level that was just won.
+  static bool CanShowAfterLevel() { return false; }
+  static void ShowAfterLevel() {}
+
   static int GetZoneNum() { return 0; }
   /// Null while there are no numbered islands.
   static const ZoneDataDiorama* getNumberedZoneData(int) { return nullptr; }

@@ -15,6 +15,8 @@ class MagicWandController {
   static bool CanShowMagicWand() { return false; }
   static bool CanShowMagicWandSlider() { return false; }
   static void ReportLose() {}
+  /// The row of wins comes in over a result screen and tells what the level has done to it.
+  static void ShowSlider(bool /*won*/) {}
   /// Explains itself in a popup of the menu.
   static void ShowExplanation() {}
 };

@@ -20,6 +20,9 @@ class AllStarArenaManager {
 
   // Where the running tournament stands.
   static bool IsEventRunning() { return false; }
+  static int starsToCollect() { return 0; }
+  static void MultipliedStarsCollected(float) {}
+  static int currencyTicketsEarnPerLevel() { return 0; }
   static bool IsEventFinished() { return false; }
   static bool IsEventEnding() { return false; }
   static bool IsGrindTimeOver() { return false; }

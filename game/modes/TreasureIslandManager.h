@@ -9,6 +9,7 @@ class TreasureIslandManager {
  public:
   static void Initialise() {}
   static bool IsEventEnabled() { return false; }
+  static bool IsEventRunning() { return false; }
   /// A level of the main road is about to start.
   static void StartNewProgressionGame() {}
   /// The player comes to the menu.

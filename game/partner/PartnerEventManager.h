@@ -14,6 +14,7 @@ class PartnerEventManager {
   static bool IsEventActive() { return false; }
   static engine::Task<> MainMenuSyncAsync() { co_return; }
   static bool IsCanCollectToken() { return false; }
+  static int TokensForCurrentLevel(bool /*isHard*/) { return 0; }
   static void AddTokens(int amount, bool /*isTriggerEvent*/ = true) {
     PlayerProfile::Instance().AddPartnerEventTokens(amount);
   }

@@ -8,6 +8,10 @@ namespace quillmoor {
 /// player has come.
 class LevelReports : public engine::Component {
   WIRED
+ public:
+  /// False where a tool plays: then nothing is counted or paid.
+  static bool HasPlayer();
+
  protected:
   void Awake() override;
   void Start() override;

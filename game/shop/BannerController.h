@@ -9,6 +9,9 @@ class BannerController {
   /// After so many seconds.
   static void Show(float /*delay*/) {}
   static void Hide() {}
+  /// Something else has the player's attention.
+  static void PauseBannerShow() {}
+  static void UnpauseBannerShow() {}
 };
 
 }  // namespace quillmoor

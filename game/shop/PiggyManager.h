@@ -9,6 +9,11 @@ class PiggyManager {
  public:
   static void Initialize() {}
 
+  /// The bank shows on the screen of a won level, which fills it.
+  static bool IsFilledByLevels() { return false; }
+  static int amountPerWin() { return 0; }
+  static void AddCoins(int) {}
+
   static bool CanShowPiggy() { return false; }
   static void ShowPiggyPanel(const PopupParameters&) {}
 };

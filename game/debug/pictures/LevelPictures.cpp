@@ -1,5 +1,4 @@
 #include "game/debug/pictures/Album.h"
-#include "game/play/GameManager.h"
 #include "game/play/LevelHud.h"
 
 namespace quillmoor {
@@ -10,18 +9,6 @@ void OpenSettings(Album& album) {
   album.OpenLevel(1);
   engine::FindAll<LevelHud>().at(0)->OpenSettings();
   album.Wait(0.8f);
-}
-
-void Win(Album& album) {
-  album.OpenLevel(1);
-  GameManager::Instance()->WinLevel();
-  album.Wait(1.2f);
-}
-
-void Lose(Album& album) {
-  album.OpenLevel(2);
-  GameManager::Instance()->Lose();
-  album.Wait(1.2f);
 }
 
 std::vector<Album::Page> Stages() {
@@ -37,7 +24,7 @@ std::vector<Album::Page> Stages() {
 }
 
 const Album::Pictures kStages(Stages());
-const Album::Pictures kPictures({{"settings", OpenSettings}, {"won", Win}, {"lost", Lose}});
+const Album::Pictures kPictures({{"settings", OpenSettings}});
 
 }  // namespace
 

@@ -1,0 +1,54 @@
+#include "engine/world/StageView.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/PictureView.h"
+#include "engine/world/Camera.h"
+
+namespace engine {
+
+COMPONENT(StageView, Component, _scene, _sharpness)
+
+namespace {
+
+constexpr int kNowhere = -2;
+
+/// Far from the world of the game and from each other, so that no camera sees another one's figures.
+Vector3 NextPlace() {
+  static int next = 0;
+  constexpr float kHigh = 2000, kBetween = 500;
+  constexpr int kPlaces = 16;
+  next = (next + 1) % kPlaces;
+  return {static_cast<float>(next) * kBetween, kHigh, 0};
+}
+
+}  // namespace
+
+void StageView::OnEnable() {
+  SceneObject& stage = Template::Load(_scene)->MakeCopy();
+  _stage = stage;
+  stage.Transform().SetLocalPosition(NextPlace());
+  if (const Ref<Camera> camera = stage.FindBelow<Camera>()) camera->SetTarget(kNowhere, Vector2(1));
+  stage.SetActive(true);
+}
+
+/// The size of the box is known after the first layout.
+void StageView::Update() {
+  if (_room >= 0 || !takeRoom || !_stage || !Interface::Exists()) return;
+  const Vector2 size = Owner().GetOrAdd<Box>().Size() * Interface::Current().Unit() * _sharpness;
+  const Ref<Camera> camera = _stage->FindBelow<Camera>();
+  if (size.x < 1 || size.y < 1 || !camera) return;
+  _room = takeRoom(size);
+  if (_room < 0) return;
+  camera->SetTarget(_room, glm::floor(size));
+  Owner().GetOrAdd<PictureView>().SetTarget(_room);
+}
+
+void StageView::OnDisable() {
+  if (_stage) Destroy(std::exchange(_stage, nullptr));
+  if (_room < 0) return;
+  if (const Ref<PictureView> picture = Owner().Find<PictureView>()) picture->SetTarget(-1);
+  if (giveBackRoom) giveBackRoom(std::exchange(_room, -1));
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Scene.h"
+
+namespace engine {
+
+/// Shows a little world of its own on its box of the interface: a template with figures and one camera that
+/// looks at them. Give the camera a background without opacity, and only the figures show.
+class StageView : public Component {
+  WIRED
+ public:
+  /// What stands on the stage; none while the view is switched off.
+  Ref<SceneObject> Stage() const { return _stage; }
+
+  /// Who draws gives room for what such cameras see, and takes it back. Without them the stage lives, unseen.
+  static inline std::function<int(Vector2 size)> takeRoom;
+  static inline std::function<void(int room)> giveBackRoom;
+
+ protected:
+  void OnEnable() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  std::string _scene;  // the template's address
+  float _sharpness = 1;
+  Ref<SceneObject> _stage{Optional};
+  int _room = -1;
+};
+
+}  // namespace engine

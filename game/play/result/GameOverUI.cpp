@@ -1,0 +1,201 @@
+#include "game/play/result/GameOverUI.h"
+
+#include "game/core/haptics/Haptics.h"
+#include "game/data/OnboardingManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/debug/AIPlayer.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/flow/CPMManager.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/DioramaManager.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/modes/TreasureIslandGameUI.h"
+#include "game/modes/TreasureIslandManager.h"
+#include "game/play/result/LevelCompleteContainer.h"
+#include "game/play/result/LivesUIPopupController.h"
+#include "game/play/result/LostRewardsManager.h"
+#include "game/shop/BannerController.h"
+#include "game/shop/CustomAdsManager.h"
+#include "game/shop/NoAdsAfterFsController.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(GameOverUI, Component, winCoinCount, _livesUI)
+
+namespace {
+
+Ref<GameOverUI> instance;
+
+void RememberAd(bool wasShown) {
+  NoAdsAfterFsController::fsWasShown = wasShown;
+}
+
+void ReportLoading() {
+  AnalyticsUtils::TrackPerformanceLocation(AnalyticsUtils::EPerformanceLocation::LOADING);
+}
+
+}  // namespace
+
+Ref<GameOverUI> GameOverUI::Instance() {
+  return instance;
+}
+
+void GameOverUI::Awake() {
+  instance = *this;
+}
+
+void GameOverUI::Start() {
+  _levelNumber = LevelLoader::Instance()->LevelNumber() - 1;
+}
+
+int GameOverUI::WinCoinCount() const {
+  const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
+  return rewards.newCoinsEnabled ? rewards.winLevelCoinsAmount : winCoinCount;
+}
+
+// Each screen is made when the player first gets to it.
+
+LevelCompleteContainer& GameOverUI::levelCompleteContainer() {
+  if (!_levelComplete) {
+    _levelComplete = ResultWindow::Make<LevelCompleteContainer>("play/result/level-complete");
+  }
+  return *_levelComplete;
+}
+
+LostRewardsManager& GameOverUI::lostScreenManager() {
+  if (!_lostScreen) _lostScreen = ResultWindow::Make<LostRewardsManager>("play/result/lost-rewards");
+  return *_lostScreen;
+}
+
+// The end of the level.
+
+void GameOverUI::Show(bool newWon) {
+  _won = newWon;
+  if (_won) return ShowWin();
+  if (RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) return livesUI().ShowOutOfSpaceOverlay();
+  lostScreenManager().PlayFullTrayAnimation().Forget();
+  GameOverCallback();
+}
+
+void GameOverUI::GameOverCallback() {
+  constexpr float kBannerDelay = 2;
+  BannerController::Show(kBannerDelay);
+  livesUI().ShowPopupLives();
+  lostScreenManager().InitializeNotifications();
+}
+
+void GameOverUI::ShowWin() {
+  ShowGreat();
+  UseBlocks();
+  const bool isOnWayToIsland =
+      GameFlowManager::Instance()->IsInProgressionLevel() && TreasureIslandManager::IsEventRunning();
+  if (!isOnWayToIsland) return ShowLevelComplete(false);
+  BannerController::Hide();
+  TreasureIslandGameUI::Show(true, {*this, [this] {
+                                      BannerController::Show(0);
+                                      ShowLevelComplete(true);
+                                    }});
+}
+
+void GameOverUI::ShowLevelComplete(bool isTreasureIsland) {
+  levelCompleteContainer().Show(_levelNumber, isTreasureIsland, 0);
+  if (AIPlayer::aiBotPlaying) DelayedNext(1).Forget();
+}
+
+void GameOverUI::ShowGreat() {
+  if (!_great) _great = ResultWindow::Make<ResultWindow>("play/result/great");
+  _great->Open();
+}
+
+void GameOverUI::HideGreat() {
+  if (_great) _great->Close();
+}
+
+/// Missions collect the blocks later, in the menu.
+void GameOverUI::UseBlocks() const {
+  if (MissionObjectivesController::IsUnlocked()) return;
+  if (_levelNumber < OnboardingManager::dioramaFirstLevel() - 1) {
+    DioramaManager::ClearAmmo();
+  } else {
+    DioramaManager::ApplyAmmo();
+  }
+}
+
+void GameOverUI::ShowGreatAndGoToMenu(float delay) {
+  ShowGreat();
+  CallLater("menu", delay, [this] { GoToMenu(); });
+}
+
+// Ways out.
+
+void GameOverUI::GoToMenu() {
+  ReportLoading();
+  GameFlowManager::Instance()->LoadMainMenu(true);
+}
+
+bool GameOverUI::LeadsToMenu() const {
+  const SceneFlowRemoteConfig& flow = RemoteConfigsLoader::SceneFlowRemoteConfig;
+  return _won && flow.menuAfterWin && _levelNumber + 1 >= flow.menuAfterWinMinimumLevel;
+}
+
+void GameOverUI::NextScene() {
+  if (LeadsToMenu()) return GoToMenu();
+  ReportLoading();
+  GameFlowManager::Instance()->LoadProgressionGameScene();
+}
+
+void GameOverUI::Next(bool bypassDiorama) {
+  PlayerProfile::Instance().TriggerCoinsChangedEvent();
+  Haptics::HapticMedium();
+  const bool hasMissions = RemoteConfigsLoader::missionsRemoteConfig.isEnabled;
+  if (!hasMissions && !bypassDiorama && DioramaManager::CanShowAfterLevel()) {
+    return DioramaManager::ShowAfterLevel();
+  }
+  if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return NextScene();
+  CustomAdsManager::ShowInterstitial({*this,
+                                      [this](bool wasShown) {
+                                        RememberAd(wasShown);
+                                        NextScene();
+                                      }},
+                                     false, FSPlacementType::Game_Over_Replay);
+}
+
+void GameOverUI::ShowInterstitialBeforeDiorama(bool bypassDiorama) {
+  const bool isAdDue =
+      _levelNumber >= CPMManager::minLevelWinFS() && !_RVWatched && Tidewell::InterstitialCanBeShown();
+  if (!isAdDue) return Next(bypassDiorama);
+  CustomAdsManager::ShowInterstitial({*this,
+                                      [this, bypassDiorama](bool wasShown) {
+                                        RememberAd(wasShown);
+                                        Next(bypassDiorama);
+                                      }},
+                                     false, FSPlacementType::Win);
+}
+
+void GameOverUI::ReloadAllStarArenaLevel() {
+  const auto reload = [] {
+    ReportLoading();
+    GameFlowManager::Instance()->LoadAllStarArenaGame();
+  };
+  if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return reload();
+  CustomAdsManager::ShowInterstitial({*this,
+                                      [reload](bool wasShown) {
+                                        RememberAd(wasShown);
+                                        reload();
+                                      }},
+                                     false, FSPlacementType::Game_Over_Replay);
+}
+
+Task<> GameOverUI::DelayedNext(float delay) {
+  co_await CancelledBy(Life());
+  co_await Seconds(delay);
+  Next(false);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class LevelCompleteContainer;
+class LivesUIPopupController;
+class LostRewardsManager;
+class ResultWindow;
+
+/// What follows a level: the screens of a win or of a loss, videos that pay more for a win, and the way out,
+/// to the menu or into the next level.
+class GameOverUI : public engine::Component {
+  WIRED
+ public:
+  /// None outside a level.
+  static engine::Ref<GameOverUI> Instance();
+
+  /// The level has ended, and nothing moves any more.
+  void Show(bool newWon);
+  /// The player has given up on the board: the offer to go on opens.
+  void GameOverCallback();
+  /// For won levels without a screen of their own.
+  void ShowGreatAndGoToMenu(float delay);
+
+  // Ways out.
+  /// `bypassDiorama` leaves out the island that is built beside the level.
+  void Next(bool bypassDiorama);
+  void ShowInterstitialBeforeDiorama(bool bypassDiorama);
+  void ReloadAllStarArenaLevel();
+  engine::Task<> DelayedNext(float delay);
+
+  // Videos that pay the won level's rewards once more, or several times.
+  void CollectRV();
+  void CollectRV(float multiplier);
+
+  int WinCoinCount() const;
+  /// As the level was played, counted from 0.
+  int levelNumber() const { return _levelNumber; }
+  bool won() const { return _won; }
+  LivesUIPopupController& livesUI() const { return *_livesUI; }
+  LostRewardsManager& lostScreenManager();
+  LevelCompleteContainer& levelCompleteContainer();
+  /// The praise over the board ends.
+  void HideGreat();
+
+ protected:
+  void Awake() override;
+  void Start() override;
+
+ private:
+  void ShowWin();
+  void ShowLevelComplete(bool isTreasureIsland);
+  void ShowGreat();
+  void UseBlocks() const;
+  void GoToMenu();
+  bool LeadsToMenu() const;
+  void NextScene();
+  void MultiplyRewards(bool isWatched, float multiplier, bool isDouble);
+
+  int winCoinCount = 5;
+  int _levelNumber = 0;
+  bool _won = false;
+  /// Who has watched a video here is spared the ad on the way out.
+  bool _RVWatched = false;
+  engine::Ref<LivesUIPopupController> _livesUI;
+  engine::Ref<ResultWindow> _great{engine::Optional};
+  engine::Ref<LevelCompleteContainer> _levelComplete{engine::Optional};
+  engine::Ref<LostRewardsManager> _lostScreen{engine::Optional};
+};
+
+}  // namespace quillmoor

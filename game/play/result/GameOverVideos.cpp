@@ -1,0 +1,79 @@
+#include <cmath>
+
+#include "engine/EnumNames.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/LOBombRace.h"
+#include "game/events/LiveOpManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/DioramaManager.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/modes/AllStarArenaManager.h"
+#include "game/play/result/GameOverUI.h"
+#include "game/play/result/LevelCompleteContainer.h"
+#include "game/shop/RvController.h"
+#include "services/publisher/Tidewell.h"
+
+// What the player can watch a video for at the end of a level.
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+using Missions = MissionObjectivesController;
+
+void ReportCoins(int units, PlacementType placement, const std::string& subPlacement) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::Coin)),
+                                         .itemType = "hard_currency",
+                                         .units = units,
+                                         .level = ToText(profile.levelData().levelNum),
+                                         .balance = profile.currencyData().coins,
+                                         .placement = std::string(NameOf(placement)),
+                                         .subPlacement = subPlacement});
+}
+
+}  // namespace
+
+void GameOverUI::CollectRV() {
+  RvController::ShowRewardedVideo({*this,
+                                   [this](bool isWatched) {
+                                     levelCompleteContainer().RVCallback(isWatched);
+                                     MultiplyRewards(isWatched, 2, true);
+                                   }},
+                                  "DoubleRewards");
+}
+
+void GameOverUI::CollectRV(float multiplier) {
+  RvController::ShowRewardedVideo({*this,
+                                   [this, multiplier](bool isWatched) {
+                                     levelCompleteContainer().RVMultiplierCallback(isWatched, multiplier);
+                                     MultiplyRewards(isWatched, multiplier, false);
+                                   }},
+                                  "RVMultiplier");
+}
+
+/// The level itself has paid once already.
+void GameOverUI::MultiplyRewards(bool isWatched, float multiplier, bool isDouble) {
+  if (!isWatched) return;
+  _RVWatched = true;
+  Missions::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  const int coins = WinCoinCount();
+  const int extra = static_cast<int>(std::ceil(static_cast<float>(coins) * multiplier - 1e-4f)) - coins;
+  PlayerProfile::Instance().AddCoins(extra, true);
+  DioramaManager::MultiplyAmmo(multiplier);
+  if (isDouble) Missions::ApplyDoubleProgress(ObjectiveIDEnum::CollectBlocks);
+  if (LevelLoader::Instance()->IsAllStarLevel && AllStarArenaManager::IsEventRunning()) {
+    AllStarArenaManager::MultipliedStarsCollected(multiplier);
+  }
+  if (auto* race = LiveOpManager::GetActive<LOBombRace>(); race && race->joinedCurrentInstance) {
+    race->MultiplyReward(multiplier);
+  }
+  if (isDouble) return ReportCoins(extra, PlacementType::DoubleRewards, "");
+  char text[32];
+  std::snprintf(text, sizeof text, "x%.2f", static_cast<double>(multiplier));
+  ReportCoins(extra, PlacementType::RVMultiplier, text);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,234 @@
+#include "game/play/result/LevelCompleteContainer.h"
+
+#include <algorithm>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Painter.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/OnboardingManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/leagues/LeaguesLeaderboardManager.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/DioramaManager.h"
+#include "game/meta/MagicWandController.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/modes/AllStarArenaManager.h"
+#include "game/play/LevelReports.h"
+#include "game/play/result/GameOverUI.h"
+#include "game/shop/BannerController.h"
+#include "game/shop/PiggyManager.h"
+#include "game/ui/collect/CollectUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LevelCompleteContainer, ResultWindow, _finishReward, _finishAmount, _levelHeaderText,
+          _wellDoneContainer, _leagueResultContainer, _continuePromptButton, _piggyBank, _buttonRV,
+          _rewardSlots, _leagueScreenRewardSlots, audioEventLevelCompleteAmb, audioEventLevelCompleteRewards,
+          audioEventLeaderBoardEnter, audioEventLeaderBoardExit, audioEventLeaderBoardTrophy,
+          audioEventPiggyBankFill)
+OPERATIONS(LevelCompleteContainer, OnBtnContinue, OnBtnWatchRV, OnBtnCloseResultScreen)
+
+namespace {
+
+using Resource = RewardType::Resource;
+
+int TrophyMultiplier() {
+  constexpr int kMany = 10;
+  const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
+  if (RemoteConfigsLoader::RewardsRemoteConfig.giveMoreTrophies) return kMany;
+  return rewards.newTrophiesEnabled ? rewards.winLevelTrophyAmount : 1;
+}
+
+bool IsArenaLevel() {
+  return LevelLoader::Instance()->IsAllStarLevel;
+}
+
+}  // namespace
+
+void LevelCompleteContainer::Show(int levelNumber, bool isTreasureIsland, float additionalDelay) {
+  constexpr float kBlocked = 4;
+  _levelNumber = levelNumber;
+  _animationInProgress = true;
+  audioEventLevelCompleteAmb.Play(Owner());
+  _trophies = {RewardType::Load(_finishReward), _finishAmount};
+  _rewardMultiplier = TrophyMultiplier();
+  GrantTrophies();
+  // The screen is still switched off, and so are its own calls.
+  GameOverUI& gameOver = *GameOverUI::Instance();
+  const float delay = isTreasureIsland ? 0 : additionalDelay + IMPROVED_DELAY_SHOWING_END_SCREEN;
+  gameOver.CallLater("level complete", delay, [this] { ShowDelayed(); });
+  gameOver.CallLater("continue", kBlocked, [this] { AllowBtnContinue(); });
+  BannerController::Show(0);
+}
+
+void LevelCompleteContainer::GrantTrophies() {
+  const int leagueLevel = OnboardingManager::leaderboardFirstLevel();
+  const PlacementType placement =
+      IsArenaLevel() ? PlacementType::AllStarArena_LevelComplete : PlacementType::LevelComplete;
+  const auto grant = [&] { ApplyTrophyReward(placement, static_cast<float>(_rewardMultiplier)); };
+  _allowToShowLeaguePanel = _levelNumber >= leagueLevel && LeaguesLeaderboardManager::isReady;
+  if (_levelNumber < leagueLevel) {
+    // The first ones are there when the league opens.
+    if (_levelNumber + 1 == leagueLevel) grant();
+    return;
+  }
+  RememberRank();
+  _didLeagueEndedDuringTheGame =
+      LeaguesManager::unlocked() && TrustedTime::datetimeLocal() >= LeaguesManager::leagueEndTime();
+  if (_didLeagueEndedDuringTheGame) {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    profile.addPreviousLeagueTrophy = _trophies.amount > 0;
+    if (_trophies.amount > 0) profile.previousLeagueTrophyMultiplier = static_cast<float>(_rewardMultiplier);
+    return;
+  }
+  grant();
+  const bool isFirstTry = LevelLoader::Instance()->lossesSoft.total() == 0;
+  if (isFirstTry && RemoteConfigsLoader::RewardsRemoteConfig.giveTrophiesFirstTry) grant();
+}
+
+void LevelCompleteContainer::ApplyTrophyReward(PlacementType placement, float multiplier) {
+  if (LevelReports::HasPlayer())
+    RewardPanel::Instance()->ApplyRewardWithAnalytics(_trophies, placement, "", multiplier);
+}
+
+void LevelCompleteContainer::RememberRank() {
+  _previousRank = LeaguesManager::playerRank();
+  _previousScore = LeaguesManager::score();
+}
+
+void LevelCompleteContainer::ShowHeader() {
+  const char* kind = IsArenaLevel() ? "AllstarArena.Challenge" : "Generic.Level";
+  const int number = IsArenaLevel() ? AllStarArenaManager::levelIndex : _levelNumber + 1;
+  _levelHeaderText->SetText(Format("{} {} {}", Localization::GetTranslation(kind), number,
+                                   Localization::GetTranslation("Generic.Passed")));
+}
+
+void LevelCompleteContainer::ShowDelayed() {
+  GameOverUI::Instance()->HideGreat();
+  ShowHeader();
+  _leagueResultContainer->Owner().SetActive(false);
+  _continuePromptButton->SetActive(false);
+  _piggyBank->SetActive(PiggyManager::IsFilledByLevels());
+  Open();
+  ShowRewardFx();
+  if (PiggyManager::IsFilledByLevels()) ShowPiggyBank();
+  if (MagicWandController::CanShowMagicWandSlider()) MagicWandController::ShowSlider(true);
+  if (_allowToShowLeaguePanel) LeaguesLeaderboardManager::Show(false);
+}
+
+void LevelCompleteContainer::ShowPiggyBank() {
+  PiggyManager::AddCoins(PiggyManager::amountPerWin());
+  _piggyBank->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).DelayAtStart(0.45f).Ease(Ease::OutBack).Play();
+  audioEventPiggyBankFill.Play(Owner(), 0.9f);
+}
+
+void LevelCompleteContainer::AllowBtnContinue() {
+  _animationInProgress = false;
+  _continuePromptButton->SetActive(true);
+}
+
+// What the player has won.
+
+std::vector<Reward> LevelCompleteContainer::RewardsToShow() const {
+  using Missions = MissionObjectivesController;
+  constexpr int kManyCoins = 2;  // their look
+  std::vector<Reward> rewards;
+  const auto add = [&rewards](Resource resource, const char* id, int amount) {
+    if (amount < 1) return;
+    const auto own = RewardPanel::CreateRewardByResource(resource, amount, kManyCoins);
+    rewards.push_back(own ? *own : Reward(RewardType::Load(id), amount));
+  };
+  add(Resource::Coin, "coins3", GameOverUI::Instance()->WinCoinCount());
+  if (_levelNumber >= OnboardingManager::leaderboardFirstLevel() && _trophies.type) {
+    const int64_t trophies = _trophies.type->CountResource(Resource::Trophy) * _trophies.amount;
+    add(Resource::Trophy, "trophy", static_cast<int>(trophies) * _rewardMultiplier);
+  }
+  add(Resource::DioramaBlockAmmo, "blockammo", DioramaManager::BlockAmmo());
+  if (Missions::IsEnabled() && Missions::IsCollectingBlocks())
+    add(Resource::EventsBlockAmmo, "eventsblockammo", DioramaManager::BlockAmmoForEvents());
+  return rewards;
+}
+
+void LevelCompleteContainer::ShowRewardFx() {
+  constexpr float kFirst = 0.55f, kBetween = 0.22f;
+  audioEventLevelCompleteRewards.Play(Owner());
+  for (const Ref<CollectUI>& item : std::exchange(_resultRewardParticles, {})) {
+    if (item) Destroy(item->Owner());
+  }
+  _grantedRewards = RewardsToShow();
+  if (_grantedRewards.size() > _rewardSlots.size()) _grantedRewards.resize(_rewardSlots.size());
+  _resultRewardParticles.resize(_grantedRewards.size());
+  for (size_t i = 0; i < _rewardSlots.size(); ++i) _rewardSlots[i]->SetActive(i < _grantedRewards.size());
+  for (size_t i = 0; i < _grantedRewards.size(); ++i)
+    ShowReward(i, kFirst + static_cast<float>(i) * kBetween).Forget();
+}
+
+Task<> LevelCompleteContainer::ShowReward(size_t index, float delay) {
+  co_await CancelledBy(Life());
+  co_await Seconds(delay);
+  const Reward reward = _grantedRewards.at(index);
+  SceneObject& object = Template::Load("collect/reward-item")->MakeCopy(_rewardSlots.at(index));
+  CollectUI& item = *object.Find<CollectUI>();
+  _resultRewardParticles.at(index) = item;
+  object.SetActive(true);
+  item.SetCollectImage(reward.icon());
+  item.SetColorTheme(reward.color());
+  item.SetRewardPrefix({reward.type, 0}, "");
+  SoundDevice::Current()->Play("sounds/star", {.pitch = 1 + 0.12f * static_cast<float>(index)});
+  Haptics::HapticLight();
+  CountUp(item, reward).Forget();
+  constexpr float kLarge = 1.22f;
+  co_await object.Transform().ScaleTo(kLarge, 0.35f).From(Vector3(0)).Ease(Ease::OutBack);
+}
+
+Task<> LevelCompleteContainer::CountUp(Ref<CollectUI> item, Reward reward) {
+  co_await CancelledBy(Life());
+  constexpr int kMostSteps = 12;
+  constexpr float kStep = 0.05f;
+  const int steps = std::min(reward.amount, kMostSteps);
+  for (int step = 1; step <= steps && item; ++step) {
+    co_await Seconds(kStep);
+    if (!item) co_return;
+    item->SetRewardPrefix({reward.type, reward.amount * step / steps}, "");
+    SoundDevice::Current()->Play("sounds/coin",
+                                 {.volume = 0.4f, .pitch = 0.9f + 0.04f * static_cast<float>(step)});
+  }
+}
+
+void LevelCompleteContainer::OnBtnContinue() {
+  if (_animationInProgress || _multiplierClicked || !IsOpen()) return;
+  _animationInProgress = true;  // a second tap belongs to no other panel
+  if (_allowToShowLeaguePanel) return InitializeResultWithLeagues();
+  CloseResultScreen();
+}
+
+void LevelCompleteContainer::CloseResultScreen() {
+  constexpr float kFade = 0.15f;
+  if (!IsOpen()) return;
+  for (const Ref<CollectUI>& item : _resultRewardParticles) {
+    if (item) item->FadeOutAndDestroy(kFade);
+  }
+  if (_allowToShowLeaguePanel) {
+    LeaguesLeaderboardManager::Hide();
+    audioEventLeaderBoardExit.Play(Owner());
+    audioEventLeaderBoardTrophy.Stop(Owner());
+  }
+  audioEventLevelCompleteAmb.Stop(Owner());
+  Close();
+  const bool isBeforeIsland = _levelNumber + 1 < OnboardingManager::dioramaFirstLevel() - 1;
+  GameOverUI::Instance()->CallLater("way out", kFade, [isBeforeIsland] {
+    GameOverUI::Instance()->ShowInterstitialBeforeDiorama(isBeforeIsland);
+  });
+}
+
+}  // namespace quillmoor

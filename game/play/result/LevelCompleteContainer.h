@@ -1,0 +1,82 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/PlacementType.h"
+#include "game/core/audio/AudioEvent.h"
+#include "game/data/rewards/Reward.h"
+#include "game/play/result/ResultWindow.h"
+
+namespace engine {
+class Button;
+class Group;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+class CollectUI;
+
+/// The screen of a won level: friends cheer, the rewards come in and count up, and one tap leads on. Once the
+/// league is open its result follows, where a video can double everything.
+class LevelCompleteContainer : public ResultWindow {
+  WIRED
+ public:
+  /// Grants the trophies at once; the screen opens a moment later, while the board is still being praised.
+  void Show(int levelNumber, bool isTreasureIsland, float additionalDelay);
+
+  // Buttons.
+  void OnBtnContinue();
+  void OnBtnWatchRV();
+  void OnBtnCloseResultScreen();
+
+  // The end of a video.
+  void RVCallback(bool completed);
+  void RVMultiplierCallback(bool completed, float multiplierValue);
+
+ private:
+  static constexpr float IMPROVED_DELAY_SHOWING_END_SCREEN = 2;
+
+  // The rewards.
+  void GrantTrophies();
+  void ApplyTrophyReward(PlacementType placement, float multiplier);
+  void RememberRank();
+  std::vector<Reward> RewardsToShow() const;
+  void ShowRewardFx();
+  engine::Task<> ShowReward(size_t index, float delay);
+  engine::Task<> CountUp(engine::Ref<CollectUI> item, Reward reward);
+
+  void ShowHeader();
+  void ShowDelayed();
+  void ShowPiggyBank();
+  void AllowBtnContinue();
+
+  // The league's result.
+  void InitializeResultWithLeagues();
+  void RunClimbingAnimation();
+  void OnScrollAnimationCompleteAfterRvComplete();
+  void MoveRewardsToLeague();
+  void CloseResultScreen();
+
+  Reward _trophies;
+  std::string _finishReward = "trophy";
+  int _finishAmount = 1;
+  int _rewardMultiplier = 1;
+  int _levelNumber = 0;
+  int _previousRank = 0, _previousScore = 0;
+  bool _allowToShowLeaguePanel = false, _didLeagueEndedDuringTheGame = false;
+  bool _animationInProgress = true, _multiplierClicked = false;
+  std::vector<Reward> _grantedRewards;
+  std::vector<engine::Ref<CollectUI>> _resultRewardParticles;  // one for each of them
+
+  engine::Ref<engine::Label> _levelHeaderText;
+  engine::Ref<engine::Group> _wellDoneContainer, _leagueResultContainer;
+  engine::Ref<engine::SceneObject> _continuePromptButton, _piggyBank, _buttonRV;
+  std::vector<engine::Ref<engine::SceneObject>> _rewardSlots, _leagueScreenRewardSlots;
+
+  AudioEvent audioEventLevelCompleteAmb, audioEventLevelCompleteRewards, audioEventLeaderBoardEnter,
+      audioEventLeaderBoardExit, audioEventLeaderBoardTrophy, audioEventPiggyBankFill;
+};
+
+}  // namespace quillmoor

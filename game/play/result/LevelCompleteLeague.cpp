@@ -1,0 +1,135 @@
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Painter.h"
+#include "game/data/OnboardingManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/events/LOPiggyRace.h"
+#include "game/events/LiveOpManager.h"
+#include "game/leagues/LeaguesLeaderboardManager.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/play/result/GameOverUI.h"
+#include "game/play/result/LevelCompleteContainer.h"
+#include "game/ui/collect/CollectUI.h"
+#include "services/publisher/Tidewell.h"
+
+// The second half of the screen of a won level: the league, and the video that doubles the rewards.
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+namespace {
+
+bool IsTrophy(const Reward& reward) {
+  return reward.type && reward.type->resource == RewardType::Resource::Trophy;
+}
+
+}  // namespace
+
+void LevelCompleteContainer::InitializeResultWithLeagues() {
+  constexpr float kTrophyDelay = 2;
+  const bool isVideoThere = Tidewell::IsRewardedVideoAvailable(true);
+  _buttonRV->SetActive(isVideoThere);
+  if (isVideoThere) Tidewell::OnRewardedVideoButtonShown("game_over");
+  audioEventLeaderBoardEnter.Play(Owner());
+  audioEventLeaderBoardTrophy.Play(Owner(), kTrophyDelay);
+  _wellDoneContainer->isInteractable = _wellDoneContainer->blocksInput = false;
+  _leagueResultContainer->Owner().SetActive(true);
+  Owner().GetOrAdd<ClipPlayer>().Play("clips/league-result-open");
+  for (size_t i = 0; i < _leagueScreenRewardSlots.size(); ++i)
+    _leagueScreenRewardSlots[i]->SetActive(i < _grantedRewards.size());
+  if (!_didLeagueEndedDuringTheGame) RunClimbingAnimation();
+  // The places are known after the next layout.
+  CallLater("slots", 0.1f, [this] { MoveRewardsToLeague(); });
+}
+
+void LevelCompleteContainer::MoveRewardsToLeague() {
+  for (size_t i = 0; i < _resultRewardParticles.size(); ++i) {
+    const Ref<CollectUI>& item = _resultRewardParticles[i];
+    if (!item) continue;
+    item->Owner().SetParent(_leagueScreenRewardSlots.at(i));
+    item->MoveToPosition(_leagueScreenRewardSlots.at(i));
+    if (!_didLeagueEndedDuringTheGame || !IsTrophy(_grantedRewards.at(i))) continue;
+    // They count for the next league.
+    item->SetCanvasGroupOpacity(0.3f);
+    item->HideParticleGlowFx();
+  }
+}
+
+void LevelCompleteContainer::RunClimbingAnimation() {
+  const auto trophy = std::ranges::find_if(_grantedRewards, &IsTrophy);
+  const auto index = static_cast<size_t>(trophy - _grantedRewards.begin());
+  const Vector3 start = trophy == _grantedRewards.end()
+                            ? Vector3(0)
+                            : _leagueScreenRewardSlots.at(index)->Transform().Position();
+  LeaguesLeaderboardManager::RunClimbingAnimation(_previousRank, LeaguesManager::playerRank(), start,
+                                                  _previousScore);
+}
+
+void LevelCompleteContainer::OnBtnWatchRV() {
+  if (!std::exchange(_multiplierClicked, true)) GameOverUI::Instance()->CollectRV();
+}
+
+void LevelCompleteContainer::OnBtnCloseResultScreen() {
+  CloseResultScreen();
+}
+
+void LevelCompleteContainer::RVCallback(bool completed) {
+  _buttonRV->SetActive(false);
+  if (!completed) return;
+  if (_didLeagueEndedDuringTheGame) {
+    PlayerProfile::Instance().previousLeagueTrophyMultiplier *= 2;
+  } else {
+    RememberRank();
+    ApplyTrophyReward(PlacementType::DoubleRewards, static_cast<float>(_rewardMultiplier));
+    const Action<> climb(*this, &LevelCompleteContainer::OnScrollAnimationCompleteAfterRvComplete);
+    LeaguesLeaderboardManager::onScrollAnimationComplete.Add(climb);
+    LeaguesLeaderboardManager::ReloadAfterRV();
+  }
+  if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
+    race->ReportMultipliedRewards(2);
+    race->Save();
+  }
+  for (size_t i = 0; i < _resultRewardParticles.size(); ++i) {
+    const Ref<CollectUI>& item = _resultRewardParticles[i];
+    if (!item) continue;
+    Reward& reward = _grantedRewards.at(i);
+    reward.amount *= 2;
+    item->SetRewardPrefix(reward, "");
+    item->ShowMultiplier();
+  }
+}
+
+void LevelCompleteContainer::OnScrollAnimationCompleteAfterRvComplete() {
+  LeaguesLeaderboardManager::onScrollAnimationComplete.Remove(
+      {*this, &LevelCompleteContainer::OnScrollAnimationCompleteAfterRvComplete});
+  RunClimbingAnimation();
+}
+
+void LevelCompleteContainer::RVMultiplierCallback(bool completed, float multiplierValue) {
+  constexpr float kStep = 0.5f, kWithoutVideo = 1;
+  if (completed) {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    if (_didLeagueEndedDuringTheGame) {
+      profile.previousLeagueTrophyMultiplier *= multiplierValue;
+    } else {
+      RememberRank();
+      // Once they were granted with the level.
+      ApplyTrophyReward(PlacementType::RVMultiplier,
+                        static_cast<float>(_rewardMultiplier) * (multiplierValue - 1));
+    }
+    if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
+      race->ReportMultipliedRewards(multiplierValue);
+      race->Save();
+    }
+    for (const Ref<CollectUI>& item : _resultRewardParticles) {
+      if (item) item->IncreaseSizeAndValueInSteps(multiplierValue, static_cast<int>(multiplierValue), kStep);
+    }
+  }
+  CallLater("multiplied", completed ? multiplierValue : kWithoutVideo, [this] {
+    if (_allowToShowLeaguePanel) return InitializeResultWithLeagues();
+    CloseResultScreen();
+  });
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+class ContinuePrices;
+class ReplayContainer;
+
+/// Leads the player through a lost level: the offer to go on, what a bought continue does, and another try or
+/// the menu once the loss stands.
+class LivesUIPopupController : public engine::Component {
+  WIRED
+ public:
+  // What is shown.
+  void ShowPopupLives();
+  void HidePopupLives();
+  void ShowOutOfSpaceOverlay();
+  void ShowPopupLevelFailed();
+
+  // What the player chooses.
+  void ContinueForCoins();
+  void TryAgain();
+  void LoadMainMenuAfterFS();
+
+  void LoadMainMenu();
+  void LoadMainMenuAndCalendar();
+
+  /// Continues bought in this level.
+  int continueCount = 0;
+  const class ContinuePrices& ContinuePrices();
+  int ContinueCostCurrent() { return Current().cost; }
+  int ContinueSpacesCurrent() { return Current().blocksToMoveAside; }
+  std::vector<Reward> ContinueIncentivesCurrent() { return Current().incentives; }
+
+ private:
+  /// What the player sees is what is taken and given, whatever the publisher changes meanwhile.
+  struct Offer {
+    int cost = 0, blocksToMoveAside = 0;
+    std::vector<Reward> incentives;
+  };
+  Offer Current();
+  void Pay(const Offer& offer);
+  void ReportContinue(const Offer& offer);
+  ReplayContainer& PopupLevelFailed();
+  void ShowFailed();
+
+  std::string _continuePricesStatic = "continues/static", _continuePricesIncreasing = "continues/increasing",
+              _continuePricesIncentivesAB = "continues/incentives";
+  Offer _offer;
+  std::shared_ptr<const class ContinuePrices> stashedRemoteContinuePrices, _builtIn;
+  std::string _builtInAddress;
+  engine::Ref<ReplayContainer> _popupLevelFailed{engine::Optional};
+};
+
+}  // namespace quillmoor

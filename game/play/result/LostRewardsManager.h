@@ -1,0 +1,84 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/core/ItemNameType.h"
+#include "game/data/rewards/Reward.h"
+#include "game/play/result/ResultWindow.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class LostReward;
+class RetryTutorialUI;
+class FullTrayAnimation;
+
+/// Opens when a level is lost. It offers to go on, and tells card by card what giving up would cost; behind
+/// the last card the loss stands.
+class LostRewardsManager : public ResultWindow {
+  WIRED
+ public:
+  /// The preference that counts losses, until the player knows what a life is.
+  static constexpr const char* LIVES_DISPLAYS = "livesNotification_displays";
+
+  void Show();
+  void ShowPrice(int coins);
+  /// What else the player gets for going on; with blocks that step aside first when there are any.
+  void ShowIncentives(const std::vector<Reward>& incentives, int blocksToMoveAside);
+  engine::Task<> PlayFullTrayAnimation();
+  void InitializeNotifications();
+
+  // Buttons.
+  void Continue();
+  void DismissNotification();
+  void Retry();
+  void OpenRetryShop();
+  /// The player has too few coins.
+  void OpenShop();
+
+  void EGPAnalytics(bool continued, std::optional<ItemNameType> egpTypeUsed);
+  static void DeletePrefs();
+
+ protected:
+  void Awake() override;
+
+ private:
+  using Object = engine::Ref<engine::SceneObject>;
+
+  void ShowCoins();
+  void ShowTitle();
+  LostReward* CurrentCard() const;
+  engine::Task<> SlideToNextCard();
+
+  // The loss stands.
+  void ConfirmBusCalendarLevelLoss();
+  void ConfirmAllStarLevelLoss();
+  void ConfirmLoss();
+  static void CountLostLife(const std::string& level, const std::string& subPlacement);
+  static void OnExitingGameScene(bool won);
+
+  void SetupRetryUI();
+  static bool IsRetryAvailable(int stage);
+
+  int maxNotifications = 2;
+  std::vector<std::string> lostRewardsPrefabs;  // templates of the cards, the most important ones first
+  float swipeAnimDuration = 0.33f;
+  std::vector<engine::Ref<LostReward>> activeNotifications;
+  std::map<std::string, bool> notificationsDisplayed;  // by the ids of the cards that could have come
+  size_t dismissedCount = 0;
+  bool _isSliding = false, _isLossConfirmed = false;
+
+  engine::Ref<engine::Label> _title, coinsText, _coinCount, retryCostText, _retryCount;
+  Object notificationsParent, incentivesGroup, retryButtonPanel, retryCountPanel, _price;
+  engine::Ref<FullTrayAnimation> fullTrayAnimation;
+  engine::Ref<RetryTutorialUI> _retryTutorialUI{engine::Optional};
+  engine::CancelSource _sliding{*this};
+};
+
+}  // namespace quillmoor

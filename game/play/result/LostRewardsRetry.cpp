@@ -1,0 +1,82 @@
+#include "engine/EnumNames.h"
+#include "engine/ui/Label.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/events/LiveOpManager.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelAnalytics.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/play/GameManager.h"
+#include "game/play/result/GameOverUI.h"
+#include "game/play/result/LivesUIPopupController.h"
+#include "game/play/result/LostRewardsManager.h"
+#include "game/play/result/RetryTutorialUI.h"
+#include "game/shop/RetryShop.h"
+#include "services/publisher/Tidewell.h"
+
+// A retry plays the lost stage again from its start. It is paid with a currency of its own.
+namespace quillmoor {
+
+using namespace engine;
+
+bool LostRewardsManager::IsRetryAvailable(int stage) {
+  const RetryRemoteConfig& retry = RemoteConfigsLoader::retryRemoteConfig;
+  return !GameFlowManager::Instance()->IsInBusCalendar() && retry.enabled && !retry.retryFeatureReverted &&
+         PlayerProfile::Instance().levelData().levelNum + 1 >= retry.unlockLevel &&
+         retry.IsRetryEnabledForStage(stage);
+}
+
+void LostRewardsManager::SetupRetryUI() {
+  const int stage = LevelLoader::Instance()->GetGroupSection();
+  const bool isAvailable = IsRetryAvailable(stage);
+  retryButtonPanel->SetActive(isAvailable);
+  retryCountPanel->SetActive(isAvailable);
+  if (!isAvailable) return;
+  retryCostText->SetNumber(
+      RemoteConfigsLoader::retryRemoteConfig.retryCostForStage[static_cast<size_t>(stage)]);
+  if (PlayerProfile::Instance().tutorialData().initialRetriesAwarded) return;
+  if (!_retryTutorialUI) _retryTutorialUI = Make<RetryTutorialUI>("play/result/retry-gift");
+  _retryTutorialUI->Show(*_retryCount);
+}
+
+void LostRewardsManager::Retry() {
+  const RetryRemoteConfig& retry = RemoteConfigsLoader::retryRemoteConfig;
+  const int stage = LevelLoader::Instance()->GetGroupSection();
+  GameManager& game = *GameManager::Instance();
+  if (!IsOpen() || _isLossConfirmed || game.state != GameManager::State::GameOver) return;
+  if (!retry.IsRetryEnabledForStage(stage)) {
+    Log::Error("Retry feature is not enabled for this stage.");
+    return;
+  }
+  PlayerProfile& profile = PlayerProfile::Instance();
+  const int cost = retry.retryCostForStage[static_cast<size_t>(stage)];
+  if (!profile.UseRetries(cost)) return OpenRetryShop();
+  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::Retry)),
+                                         .itemType = "consumable",
+                                         .units = cost,
+                                         .isSpent = true,
+                                         .level = ToText(profile.levelData().levelNum),
+                                         .unitCost = 1,
+                                         .balance = profile.currencyData().retries,
+                                         .placement = std::string(NameOf(PlacementType::Continue)),
+                                         .subPlacement = "stage" + ToText(stage + 1)});
+  LivesUIPopupController& lives = GameOverUI::Instance()->livesUI();
+  for (const Reward& reward : lives.ContinueIncentivesCurrent())
+    RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::Continue, "", 1, true);
+  LevelAnalytics::GetCurrentLevelAnalytics().UseRetry();
+  lives.HidePopupLives();
+  LiveOpManager::ReportContinue();
+  EGPAnalytics(true, ItemNameType::Retry);
+  game.GameOverRewind();
+  LevelLoader::Instance()->ReportContinue();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::UseRetries, 1, false);
+}
+
+void LostRewardsManager::OpenRetryShop() {
+  if (_retryTutorialUI) _retryTutorialUI->ForceHide();
+  if (!RetryShop::Show()) OpenShop();
+}
+
+}  // namespace quillmoor

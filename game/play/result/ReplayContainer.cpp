@@ -1,0 +1,55 @@
+#include "game/play/result/ReplayContainer.h"
+
+#include "engine/ui/Label.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/modes/AllStarArenaManager.h"
+#include "game/play/result/GameOverUI.h"
+#include "game/play/result/LivesUIPopupController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(ReplayContainer, ResultWindow, _headerText, _lives, _timer, _unlimited)
+OPERATIONS(ReplayContainer, TryAgain, GoHome)
+
+void ReplayContainer::OnEnable() {
+  const Ref<GameOverUI> gameOver = GameOverUI::Instance();
+  if (!gameOver) return;
+  if (GameFlowManager::Instance()->IsInAllStarArena()) {
+    _headerText->SetKey("AllStarArena.ChallengeFailed", AllStarArenaManager::levelIndex + 1);
+  } else {
+    _headerText->SetKey("Generic.LevelFailed", gameOver->levelNumber() + 1);
+  }
+  ShowLives();
+}
+
+void ReplayContainer::Update() {
+  ShowLives();
+}
+
+void ReplayContainer::ShowLives() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (!profile.HasControllers()) return;
+  const LivesController& lives = profile.livesController();
+  const bool isUnlimited = lives.UnlimitedLivesActive();
+  _unlimited->SetActive(isUnlimited);
+  _lives->Owner().SetActive(!isUnlimited);
+  _lives->SetNumber(profile.livesData().livesAmount);
+  if (lives.AreLivesFull() && !isUnlimited) {
+    _timer->SetKey("Generic.Full");
+  } else {
+    _timer->SetText(lives.GetFormattedTimer());
+  }
+}
+
+void ReplayContainer::TryAgain() {
+  GameOverUI::Instance()->livesUI().TryAgain();
+}
+
+void ReplayContainer::GoHome() {
+  GameOverUI::Instance()->livesUI().LoadMainMenuAfterFS();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/play/result/ResultWindow.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// The window of a level that is lost for good. It cheers the player up, tells how many lives are left, and
+/// leads into another try or home.
+class ReplayContainer : public ResultWindow {
+  WIRED
+ public:
+  void TryAgain();
+  void GoHome();
+
+ protected:
+  void OnEnable() override;
+  void Update() override;
+
+ private:
+  void ShowLives();
+
+  engine::Ref<engine::Label> _headerText, _lives, _timer;
+  engine::Ref<engine::SceneObject> _unlimited;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,42 @@
+#include "game/play/result/ResultWindow.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Painter.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(ResultWindow, Component, _openClip, _closeClip, _openSound, _closeSound)
+
+SceneObject& ResultWindow::Copy(const char* address) {
+  return Template::Load(address)->MakeCopy();
+}
+
+void ResultWindow::Open() {
+  _isOpen = true;
+  _leaving.Cancel();
+  Owner().GetOrAdd<Group>().isInteractable = false;
+  Owner().SetActive(true);
+  // The second of two quick taps on what was there before must not hit what comes now.
+  constexpr float kCalm = 0.3f;
+  CallLater("ready", kCalm, [this] { Owner().GetOrAdd<Group>().isInteractable = _isOpen; });
+  Owner().GetOrAdd<ClipPlayer>().Play(_openClip);
+  if (!_openSound.empty()) SoundDevice::Current()->Play(_openSound);
+}
+
+void ResultWindow::Close() {
+  if (std::exchange(_isOpen, false)) Leave().Forget();
+}
+
+Task<> ResultWindow::Leave() {
+  co_await CancelledBy(_leaving.Restart());
+  Owner().GetOrAdd<Group>().isInteractable = false;
+  if (!_closeSound.empty()) SoundDevice::Current()->Play(_closeSound);
+  co_await Owner().GetOrAdd<ClipPlayer>().PlayToEnd(_closeClip);
+  Owner().SetActive(false);
+}
+
+}  // namespace quillmoor

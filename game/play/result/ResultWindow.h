@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// The base of the windows at the end of a level. They come and go by their clips, and once one is on its way
+/// out no finger reaches it any more, so that two quick taps never act twice.
+class ResultWindow : public engine::Component {
+  WIRED
+ public:
+  /// A window made from its template, still closed.
+  template <class W>
+  static W& Make(const char* address) {
+    return *Copy(address).FindBelow<W>();
+  }
+
+  void Open();
+  void Close();
+  bool IsOpen() const { return _isOpen; }
+
+ private:
+  static engine::SceneObject& Copy(const char* address);
+  engine::Task<> Leave();
+
+  std::string _openClip = "clips/window-open", _closeClip = "clips/window-close";
+  std::string _openSound = "sounds/window-open", _closeSound = "sounds/window-close";
+  bool _isOpen = false;
+  engine::CancelSource _leaving{*this};
+};
+
+}  // namespace quillmoor

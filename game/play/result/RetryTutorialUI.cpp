@@ -1,0 +1,43 @@
+#include "game/play/result/RetryTutorialUI.h"
+
+#include "engine/ui/Label.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectGroupUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(RetryTutorialUI, ResultWindow, _count, _gift)
+OPERATIONS(RetryTutorialUI, Claim)
+
+void RetryTutorialUI::Show(Label& balance) {
+  _balance = balance;
+  claimed = false;
+  _count->SetText("x" + ToText(RemoteConfigsLoader::retryRemoteConfig.initialRetries));
+  Open();
+}
+
+/// They belong to the player before they fly, because the game may end meanwhile.
+void RetryTutorialUI::Claim() {
+  if (std::exchange(claimed, true)) return;
+  const int count = RemoteConfigsLoader::retryRemoteConfig.initialRetries;
+  PlayerProfile::Instance().CheckInitialRetriesAwarded();
+  if (const Ref<CollectEffects> effects = CollectEffects::Instance())
+    effects->CollectRetries(count, {}, _gift->Transform().Position(), _balance->Owner());
+  HideAnimation().Forget();
+}
+
+Task<> RetryTutorialUI::HideAnimation() {
+  co_await CancelledBy(Life());
+  co_await Seconds(0.5f);
+  Close();
+}
+
+void RetryTutorialUI::ForceHide() {
+  Close();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/play/result/ResultWindow.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// Gives the first retries to a player who could use one for the first time.
+class RetryTutorialUI : public ResultWindow {
+  WIRED
+ public:
+  /// The gift flies to this count.
+  void Show(engine::Label& balance);
+  void Claim();
+  void ForceHide();
+
+ private:
+  engine::Task<> HideAnimation();
+
+  engine::Ref<engine::Label> _count, _balance{engine::Optional};
+  engine::Ref<engine::SceneObject> _gift;
+  bool claimed = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,93 @@
+#include "game/play/result/lost/EventLostRewards.h"
+
+#include "engine/ui/Label.h"
+#include "game/events/LOBombRace.h"
+#include "game/events/LOFirstTry.h"
+#include "game/events/LOPiggyRace.h"
+#include "game/events/LOStreakRace.h"
+#include "game/events/LiveOpManager.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/TreasureIslandManager.h"
+#include "game/partner/PartnerEventManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LostRewardAllStarArena, LostReward)
+COMPONENT(LostRewardBomb, LostReward)
+COMPONENT(LostRewardFirstTry, LostReward)
+COMPONENT(LostRewardPartnerEvent, LostReward)
+COMPONENT(LostRewardPiggy, LostReward)
+COMPONENT(LostRewardStreakRace, LostReward)
+COMPONENT(LostRewardTreasureIsland, LostReward)
+
+namespace {
+
+/// Events do not count levels of the calendar. Null when none runs.
+template <class T>
+const T* FindEvent() {
+  return GameFlowManager::Instance()->IsInBusCalendar() ? nullptr : LiveOpManager::GetActive<T>();
+}
+
+}  // namespace
+
+bool LostRewardAllStarArena::AbleToDisplay() const {
+  return AllStarArenaManager::IsEventEnabled() && AllStarArenaManager::IsEventRunning() &&
+         GameFlowManager::Instance()->IsInProgressionLevel();
+}
+void LostRewardAllStarArena::Init() {
+  ShowCount(AllStarArenaManager::currencyTicketsEarnPerLevel());
+}
+
+bool LostRewardBomb::AbleToDisplay() const {
+  const LOBombRace* race = FindEvent<LOBombRace>();
+  return race && race->recentlyLostWinStreak > 0;
+}
+void LostRewardBomb::Init() {
+  ShowCount(FindEvent<LOBombRace>()->recentlyLostWinStreak);
+}
+
+bool LostRewardFirstTry::AbleToDisplay() const {
+  const LOFirstTry* event = FindEvent<LOFirstTry>();
+  return event && event->recentlyLostMultiplier > 0 && LevelLoader::Instance()->lossesSoft.total() <= 1;
+}
+void LostRewardFirstTry::Init() {
+  const LOFirstTry* event = FindEvent<LOFirstTry>();
+  ShowCount(event->pointsPerLevel * event->recentlyLostMultiplier);
+}
+
+bool LostRewardPartnerEvent::AbleToDisplay() const {
+  return PartnerEventManager::IsEventInProgress() && !GameFlowManager::Instance()->IsInBusCalendar();
+}
+void LostRewardPartnerEvent::Init() {
+  const LevelLoader& level = *LevelLoader::Instance();
+  ShowCount(PartnerEventManager::TokensForCurrentLevel(level.IsAllStarLevel || level.ContainsHardStage()));
+}
+
+bool LostRewardPiggy::AbleToDisplay() const {
+  const LOPiggyRace* race = FindEvent<LOPiggyRace>();
+  return race && race->recentlyLostStreak > 0;
+}
+void LostRewardPiggy::Init() {
+  ShowCount(FindEvent<LOPiggyRace>()->recentlyLostStreak);
+}
+
+bool LostRewardStreakRace::AbleToDisplay() const {
+  const LOStreakRace* race = FindEvent<LOStreakRace>();
+  return race && race->recentlyLostStreak > 0;
+}
+void LostRewardStreakRace::Init() {
+  const int streak = FindEvent<LOStreakRace>()->recentlyLostStreak;
+  ShowCount(streak);
+  if (const Ref<SceneObject> text = Owner().FindChild("text"))
+    text->Find<Label>()->SetKey("LiveOp.StreakRace.StreakNotif", streak);
+}
+
+bool LostRewardTreasureIsland::AbleToDisplay() const {
+  return TreasureIslandManager::IsEventRunning() && GameFlowManager::Instance()->IsInProgressionLevel();
+}
+
+}  // namespace quillmoor

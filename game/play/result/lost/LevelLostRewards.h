@@ -1,0 +1,79 @@
+#pragma once
+
+#include <vector>
+
+#include "game/play/result/lost/LostReward.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+// Cards about what the level itself holds for the player.
+
+/// What going on gives: room in the tray, or time for the bombs.
+class LostRewardVideo : public LostReward {
+  WIRED
+ public:
+  bool AbleToDisplay() const override { return true; }
+  void Init() override;
+
+ private:
+  engine::Ref<engine::Label> label;
+};
+
+/// Who gives up loses a life. Players learn it within some losses.
+class LostRewardLives : public LostReward {
+  WIRED
+ public:
+  bool AbleToDisplay() const override;
+
+ private:
+  int displayThreshold = 4;
+};
+
+/// Blocks for the island, once there are many.
+class LostRewardBlocks : public LostReward {
+  WIRED
+ public:
+  bool AbleToDisplay() const override;
+  void Init() override;
+
+ private:
+  int minBlocks = 25;
+};
+
+/// Progress of the missions.
+class LostRewardObjectives : public LostReward {
+  WIRED
+ public:
+  static constexpr int MAX_OBJECTS_SHOWN = 3;
+  bool AbleToDisplay() const override;
+  void Init() override;
+
+ private:
+  std::vector<engine::Ref<engine::PictureView>> _icons;
+};
+
+/// What waits in the barrels of a lucky attempt.
+class LostRewardBarrelRewards : public LostReward {
+  WIRED
+ public:
+  bool AbleToDisplay() const override;
+  void Init() override;
+
+ private:
+  std::vector<engine::Ref<engine::PictureView>> _icons;
+};
+
+/// The wand that a row of wins has earned.
+class LostRewardMagicWand : public LostReward {
+  WIRED
+ public:
+  bool AbleToDisplay() const override;
+  void Init() override;
+};
+
+}  // namespace quillmoor

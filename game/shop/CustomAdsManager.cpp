@@ -1,0 +1,31 @@
+#include "game/shop/CustomAdsManager.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/EnumNames.h"
+#include "game/debug/AIPlayer.h"
+#include "game/flow/CPMManager.h"
+#include "game/shop/AdAnswer.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreConditions,
+                                        FSPlacementType placement) {
+  if (AIPlayer::aiBotPlaying || CPMManager::IsNoRVsFSRemoved()) return onComplete(true);
+  std::string name(NameOf(placement));
+  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  constexpr float kPatience = 60;
+  const Action<bool> once = AdAnswer::Once(std::move(onComplete), kPatience);
+  try {
+    services::Tidewell::ShowInterstitial(once, ignoreConditions, name);
+  } catch (const std::exception&) {
+    LogFailure("An ad could not be shown");
+    once(false);
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,21 @@
+#include "game/shop/RvController.h"
+
+#include "game/shop/AdAnswer.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+void RvController::ShowRewardedVideo(Action<bool> onComplete, const std::string& rewardedType) {
+  constexpr float kPatience = 120;
+  const Action<bool> once = AdAnswer::Once(std::move(onComplete), kPatience);
+  try {
+    services::Tidewell::ShowRewardedVideo(once, rewardedType);
+  } catch (const std::exception&) {
+    LogFailure("A video could not be shown");
+    once(false);
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Action.h"
+
+namespace quillmoor {
+
+/// Videos that the player watches for a reward.
+class RvController {
+ public:
+  /// Always answers, and once: true when the reward is earned. The type says for the reports what it is for.
+  static void ShowRewardedVideo(engine::Action<bool> onComplete, const std::string& rewardedType = "");
+};
+
+}  // namespace quillmoor

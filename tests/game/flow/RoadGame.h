@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/ui/Interface.h"
+#include "game/data/PlayerProfile.h"
+#include "server/GameServer.h"
+#include "services/web/LocalWeb.h"
+#include "tests/engine/Game.h"
+#include "tests/engine/files/TemporaryFolder.h"
+
+namespace quillmoor {
+
+/// The whole game without a picture, from its start on; the server runs inside.
+class RoadGame : public engine::GameTest {
+ protected:
+  RoadGame();
+  ~RoadGame() override;
+
+  void Start(server::Trouble serverTrouble = server::Trouble::None,
+             services::WebTrouble webTrouble = services::WebTrouble::None);
+  /// The program ends.
+  void End();
+  /// Game time until something is true; a minute stands for never.
+  float SecondsUntil(const std::function<bool()>& test);
+  void Wait(float seconds);
+  /// From the start into the player's level of this number, counted from 1.
+  void OpenLevel(int number);
+  /// A finger on the middle of what has this name. Nothing happens where something else lies in front.
+  void Tap(const std::string& name);
+  /// Switched on, on the screen.
+  bool IsThere(const std::string& name);
+
+  static bool IsMenuOpen();
+  static bool IsLevelOpen();
+  static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+
+  engine::TemporaryFolder folder;
+  std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
+  engine::Interface interface { {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32)) };
+};
+
+}  // namespace quillmoor
