@@ -70,7 +70,7 @@ TEST_F(RoadTest, WhatBarrelsHeldComesInBeforeTheMenuOpens) {
   const Reward found(RewardType::Load("magnet"), 2);
   BarrelRewardsController::Instance()->RewardPicked(BarrelRewardSource::MagicWand, found);
   GameManager::Instance()->WinLevel();
-  SecondsUntil([] { return !FindAll<LevelResult>().empty(); });
+  SecondsUntil([this] { return IsThere("continueButton"); });
   GameFlowManager::Instance()->LoadMainMenu(true);
   bool isShown = false;
   SecondsUntil([&isShown] {
