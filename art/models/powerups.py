@@ -137,7 +137,7 @@ def blast_knob():
 def blast_beam():
     """One cell of light along x."""
     beam = toy.tube([(-0.5, 0, 0), (0.5, 0, 0)], 0.16, 10)
-    return toy.paint(beam, "FFFFFF", gloss=0)
+    return toy.paint(beam, "FFFFFF", gloss=0, own=1)
 
 
 if __name__ == "__main__":

@@ -2,7 +2,6 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"
-#include "engine/ui/Interface.h"
 #include "engine/world/Camera.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/ui/collect/CollectEffects.h"
@@ -32,10 +31,9 @@ void LuckyAttemptCollectionBox::FlyRewardToBox(const Reward& reward, Vector3 sta
 
 void LuckyAttemptCollectionBox::FlyFromBoard(const Reward& reward, Vector3 place) {
   const Ref<Camera> camera = Camera::Main();
-  if (!instance || !camera || !Interface::Exists()) return;
-  const Interface& interface = Interface::Current();
-  const Vector2 pixels(camera->Lens().WorldToScreen(place));
-  instance->Fly(reward, {(pixels - interface.Screen() * 0.5f) / interface.Unit(), 0}).Forget();
+  if (!instance || !camera) return;
+  const Vector3 screen = camera->Lens().WorldToScreen(place);
+  instance->Fly(reward, {screen.x, screen.y, 0}).Forget();
 }
 
 Task<> LuckyAttemptCollectionBox::Fly(Reward reward, Vector3 start) {

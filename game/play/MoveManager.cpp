@@ -31,15 +31,30 @@ void MergeOnce(Blocks& blocks) {
   }
 }
 
+void Land(const Ref<Block>& walker, Blocks& tray) {
+  const auto alike = std::ranges::find_if(
+      tray, [&](const Ref<Block>& block) { return block->colorIndex == walker->colorIndex; });
+  tray.insert(alike, walker);
+  // On a bus stage they wait for their bus instead.
+  if (GameManager::Instance()->tray->checkWinLose) MergeOnce(tray);
+}
+
+/// What the tray will hold when all have landed that still walk. The moves that sent them are forgotten.
+Blocks TrayToCome() {
+  const GameManager& game = *GameManager::Instance();
+  Blocks tray = game.tray->Blocks;
+  for (const Ref<Block>& block : game.grid->activeBlocks) {
+    const bool isComing = block->state() == Block::State::Unblocking || block->IsFollowing();
+    if (isComing && !Contains(tray, block)) Land(block, tray);
+  }
+  return tray;
+}
+
 /// What the trays will hold once that move has landed.
 void Predict(const Move& previous, Move& next) {
   next.TrayBlocks = previous.TrayBlocks;
   const Ref<Block>& tapped = previous.tappedBlock;
-  const auto alike = std::ranges::find_if(
-      next.TrayBlocks, [&](const Ref<Block>& block) { return block->colorIndex == tapped->colorIndex; });
-  next.TrayBlocks.insert(alike, tapped);
-  // On a bus stage they wait for their bus instead.
-  if (GameManager::Instance()->tray->checkWinLose) MergeOnce(next.TrayBlocks);
+  Land(tapped, next.TrayBlocks);
   for (const Ref<GridItem>& item : previous.MovedGridItems) {
     const Ref<Block> followed = dynamic_cast<Block*>(item.Get());
     if (followed && followed != tapped && !Contains(next.TrayBlocks, followed)) {
@@ -63,9 +78,10 @@ std::vector<Ref<GridItem>> Move::Undo() const {
 void MoveManager::Move(Block& tappedBlock) {
   quillmoor::Move move;
   if (_moves.empty()) {
-    const GameManager& game = *GameManager::Instance();
-    move.TrayBlocks = game.tray->Blocks;
-    move.SecondaryTrayBlocks = game.secondaryTray->Blocks;
+    move.TrayBlocks = TrayToCome();
+    move.SecondaryTrayBlocks = GameManager::Instance()->secondaryTray->Blocks;
+    std::erase_if(move.SecondaryTrayBlocks,
+                  [&](const Ref<Block>& block) { return Contains(move.TrayBlocks, block); });
   } else {
     Predict(_moves.back(), move);
   }

@@ -14,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Crane, PowerUp, _animatedState, _plungeBlockAttachment, _reach, _hook, _craneStartSound,
+COMPONENT(Crane, PowerUp, _animatedState, _plungeBlockAttachment, _reach, _hook, _steady, _craneStartSound,
           _cranePickupBlockSound, _craneArriveSound)
 OPERATIONS(Crane, AttachBlockToPlunge, DetachBlockFromPlunge)
 
@@ -60,6 +60,8 @@ void Crane::ReachFor(Vector3 place) {
   arm.LookAt(place);
   _reach->Transform().SetLocalScale({1, 1, distance});
   _hook->Transform().SetLocalScale({1, 1, 1 / distance});
+  // Whatever it carries keeps its face to the player.
+  _steady->Transform().SetRotation(Quaternion(1, 0, 0, 0));
 }
 
 bool Crane::HasBlocksLeft() {

@@ -32,7 +32,7 @@ class Crane : public PowerUp {
   Block& CreateBlock(const GridItem& from);
 
   engine::Ref<engine::SceneObject> _animatedState, _plungeBlockAttachment;
-  engine::Ref<engine::SceneObject> _reach, _hook;
+  engine::Ref<engine::SceneObject> _reach, _hook, _steady;
   engine::Ref<engine::AudioSource> _craneStartSound, _cranePickupBlockSound, _craneArriveSound;
   engine::Ref<Block> _targetBlock{engine::Optional};
   CraneTarget _target;

@@ -10,6 +10,7 @@
 #include "game/board/Ice.h"
 #include "game/board/Pinata.h"
 #include "game/board/Pipe.h"
+#include "game/board/powerups/PowerUp.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/GameManager.h"
 #include "game/play/MoveManager.h"
@@ -20,8 +21,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// Somebody who taps wildly, takes moves back, shuffles, and goes on after each loss, on all stages there
-/// are.
+/// Somebody who taps wildly, sets off helpers, takes moves back, shuffles, and goes on after each loss, on
+/// all stages there are.
 class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> {
  protected:
   RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) {}
@@ -88,6 +89,11 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
       Game().ShuffleBooster();
       return true;
     }
+    for (const Ref<PowerUp>& powerUp : Board().activePowerUps) {
+      if (chance >= 12 || !powerUp->IsActive()) continue;
+      Game().ActivatePowerUp(*powerUp);
+      return true;
+    }
     Block::Blocks ready;
     for (const Ref<Block>& block : Board().activeBlocks) {
       const bool canGo = block->state() == Block::State::SecondaryTray ||
@@ -95,7 +101,8 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
                           (Board().GetOpenPath(*block) || Board().GluedHasOpenPath(*block)));
       if (canGo) ready.push_back(block);
     }
-    if (ready.empty()) return Board().AnyBlocksInState(Block::State::Unblocking);
+    if (ready.empty())
+      return Board().AnyBlocksInState(Block::State::Unblocking) || Board().AnyPowerUpActivating();
     Game().TappedBlock(*ready[Random::Whole(0, static_cast<int>(ready.size()))], false);
     return true;
   }
