@@ -195,6 +195,8 @@ uint64_t WorldPainter::PlacesOf(const Lighting& light) const {
 
 void WorldPainter::Prepare(const Frame& frame, const View& view) {
   Gather(frame, view);
+  // Figures in the interface stand high above all shadows.
+  if (view.target != View::kScreen) return;
   DrawShadow(frame, view.light);
   // Breathing does not change where corners are dark, only a change of places does.
   const uint64_t places = PlacesOf(view.light);

@@ -7,6 +7,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Painter.h"
+#include "engine/world/Camera.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
@@ -120,10 +121,17 @@ void LevelCompleteContainer::ShowDelayed() {
   _continuePromptButton->SetActive(false);
   _piggyBank->SetActive(PiggyManager::IsFilledByLevels());
   Open();
+  constexpr float kSkyCloses = 0.25f;
+  CallLater("sky", kSkyCloses, [this] { SetBoardSeen(false); });
   ShowRewardFx();
   if (PiggyManager::IsFilledByLevels()) ShowPiggyBank();
   if (MagicWandController::CanShowMagicWandSlider()) MagicWandController::ShowSlider(true);
   if (_allowToShowLeaguePanel) LeaguesLeaderboardManager::Show(false);
+}
+
+void LevelCompleteContainer::SetBoardSeen(bool isSeen) {
+  if (!isSeen) _boardCamera = Camera::Main();
+  if (_boardCamera) _boardCamera->SetEnabled(isSeen);
 }
 
 void LevelCompleteContainer::ShowPiggyBank() {
@@ -224,6 +232,8 @@ void LevelCompleteContainer::CloseResultScreen() {
     audioEventLeaderBoardTrophy.Stop(Owner());
   }
   audioEventLevelCompleteAmb.Stop(Owner());
+  CancelCall("sky");
+  SetBoardSeen(true);
   Close();
   const bool isBeforeIsland = _levelNumber + 1 < OnboardingManager::dioramaFirstLevel() - 1;
   GameOverUI::Instance()->CallLater("way out", kFade, [isBeforeIsland] {

@@ -9,7 +9,7 @@
 #include "game/play/result/ResultWindow.h"
 
 namespace engine {
-class Button;
+class Camera;
 class Group;
 class Label;
 }  // namespace engine
@@ -51,6 +51,8 @@ class LevelCompleteContainer : public ResultWindow {
   void ShowDelayed();
   void ShowPiggyBank();
   void AllowBtnContinue();
+  /// Behind the closed sky nobody sees the board, so it need not be drawn.
+  void SetBoardSeen(bool isSeen);
 
   // The league's result.
   void InitializeResultWithLeagues();
@@ -70,6 +72,7 @@ class LevelCompleteContainer : public ResultWindow {
   std::vector<Reward> _grantedRewards;
   std::vector<engine::Ref<CollectUI>> _resultRewardParticles;  // one for each of them
 
+  engine::Ref<engine::Camera> _boardCamera;
   engine::Ref<engine::Label> _levelHeaderText;
   engine::Ref<engine::Group> _wellDoneContainer, _leagueResultContainer;
   engine::Ref<engine::SceneObject> _continuePromptButton, _piggyBank, _buttonRV;

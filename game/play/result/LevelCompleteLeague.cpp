@@ -44,11 +44,12 @@ void LevelCompleteContainer::InitializeResultWithLeagues() {
 }
 
 void LevelCompleteContainer::MoveRewardsToLeague() {
+  constexpr float kWay = 0.55f;
   for (size_t i = 0; i < _resultRewardParticles.size(); ++i) {
     const Ref<CollectUI>& item = _resultRewardParticles[i];
     if (!item) continue;
     item->Owner().SetParent(_leagueScreenRewardSlots.at(i));
-    item->MoveToPosition(_leagueScreenRewardSlots.at(i));
+    item->Transform().MoveLocalTo(Vector3(0), kWay).Ease(Ease::OutBack).Play();
     if (!_didLeagueEndedDuringTheGame || !IsTrophy(_grantedRewards.at(i))) continue;
     // They count for the next league.
     item->SetCanvasGroupOpacity(0.3f);
