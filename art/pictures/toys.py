@@ -5,11 +5,13 @@ import sys
 
 import bpy
 import numpy as np
+from mathutils import Vector
 from PIL import Image, ImageFilter
 
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.join(HERE, ".."), os.path.join(HERE, "../models")]
 
+import bus
 import faces
 import shapes
 import studio
@@ -132,6 +134,19 @@ def piggy():
     paint(place(soft_box((0.72, 0.1, 0.2), 0.05, 4), (0, 0.925, 0)), "C93F73", 0.3)
     for part in coin():
         place(part, (0, 1.08, 0), scale=0.42)
+
+
+def hand():
+    """A white glove whose finger points up and to the left, at what the player shall tap."""
+    glove = [toy.blob([(0.02, 0, 0, 0.50), (-0.20, 0.16, 0, 0.36), (0.26, 0.10, 0, 0.36), (0.02, -0.30, 0, 0.38)], 6)]
+    glove.append(hose([(-0.27, 0.20, 0.04), (-0.29, 0.75, 0.08), (-0.30, 1.18, 0.04)], 0.175))
+    for x, top in ((0.07, 0.58), (0.34, 0.52), (0.56, 0.38)):
+        glove.append(hose([(x, 0.12, 0.08), (x, top, 0.18), (x, top - 0.10, 0.42), (x, 0.16, 0.46)], 0.165))
+    glove.append(hose([(-0.30, -0.22, 0.16), (-0.56, 0.02, 0.30), (-0.62, 0.30, 0.34)], 0.155))
+    cuff = lathe(arc((0.42, 0), 0.13, -180, 180, 24), 96, 180)
+    for part in glove:
+        chalk(place(part, turn=(0, 0, 28)))
+    paint(place(cuff, (0.30, -0.56, 0), (0, 0, 28), (1, 1, 0.86)), BLUE, 0.8)
 
 
 def arrow_head(at, heading, size):
@@ -281,6 +296,19 @@ def figure(look, colour=BLUE):
         paint(part, colour, 0.8, own=0)
     body, _ = parts[0]
     body.materials.append(studio.material(look().image))
+
+
+def full_bus():
+    """A yellow bus with its passengers."""
+    for x in (bus.seats_from(2), bus.seats_from(2) + bus.SEAT):
+        others = set(bpy.data.objects)
+        figure(faces.smile, GOLD)
+        for part in set(bpy.data.objects) - others:
+            part.location += Vector((x, bus.FLOOR, 0))
+    coach = bus.bus(2).data
+    for corner, mark in zip(coach.color_attributes["colour"].data, coach.uv_layers["marks"].data):
+        if mark.uv[0] == 1:
+            corner.color[:3] = toy.rgb(GOLD)
 
 
 def party_hat():
@@ -500,6 +528,8 @@ PICTURES = {
     "cards": (cards, {}),
     "flag": (flag, {}),
     "video": (video, {"side": 14}),
+    "hand": (hand, {}),
+    "bus": (full_bus, {"pitch": 18, "side": -24}),
     "icon": (lambda: figure(faces.laugh), {"size": 512, "finish": app_icon}),
 }
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-COMPONENT(WorldLabel, Component, _text, _style, _height)
+COMPONENT(WorldLabel, Component, _text, _key, _style, _height, _width, _lines)
 
 namespace {
 constexpr int kBehindEverything = -100;
@@ -30,11 +30,13 @@ Label& WorldLabel::TheLabel() {
     canvas->SetActive(true);
   }
   SceneObject& object = SceneObject::Create(Owner().Name(), canvas);
-  object.Add<Box>().anchor = Vector2(0.5f);
+  Box& box = object.Add<Box>();
+  box.anchor = Vector2(0.5f);
+  if (_width > 0) box.width = Measure::Of(_width / _height * kTypeSize);
   Label& label = object.Add<Label>();
   label.SetStyle(_style);
-  label.SetSize(kTypeSize);
-  label.SetText(_text);
+  label.Change({.size = kTypeSize, .lines = _lines});
+  _key.empty() ? label.SetText(_text) : label.SetKey(_key);
   _object = object;
   return label;
 }

@@ -21,9 +21,11 @@ class WorldLabel : public Component {
   void OnDestroy() override;
 
  private:
-  std::string _text;
+  std::string _text, _key;  // as it is, or a key of the text sheet
   std::string _style = "count";
   float _height = 0.5f;  // of its letters, in the world
+  float _width = 0;      // longer texts shrink or wrap; 0 for any length
+  int _lines = 1;
   Ref<SceneObject> _object;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/flow/Guarded.h"
+#include "game/flow/LoadingOverlay.h"
 #include "game/flow/MainMenuState.h"
 #include "game/flow/SetupState.h"
 #include "game/levels/LevelLoader.h"
@@ -78,11 +79,13 @@ std::shared_ptr<SceneLoad> GameFlowManager::LoadMainMenu(bool allowActivation) {
 
 void GameFlowManager::Load(const std::string& scene, SceneMode mode, bool isAllowed) {
   isSceneLoading = true;
+  if (mode == SceneMode::Replace) LoadingOverlay::Cover();
   _loadingLevelOp = Scenes::Load(scene, mode, isAllowed);
   _loadingLevelOp->onDone.Add({*this, &GameFlowManager::OnSceneLoaded});
 }
 
 void GameFlowManager::OnMainMenuLoaded() {
+  LoadingOverlay::Uncover();
   if (const Ref<Scene> menu = Scenes::Find(MAIN_MENU_SCENE)) Scenes::SetActive(*menu);
   _mainMenuState->OnStateEnter();
   if (Scenes::Find(SETUP_SCENE)) Scenes::Unload(SETUP_SCENE).Forget();

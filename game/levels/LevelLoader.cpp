@@ -15,6 +15,7 @@
 #include "game/board/Pipe.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/PlayerProfile.h"
+#include "game/flow/LoadingOverlay.h"
 #include "game/levels/CameraLoader.h"
 #include "game/levels/ColorReduction.h"
 #include "game/levels/MapDataGroupList.h"
@@ -96,6 +97,7 @@ void LevelLoader::Start() {
 }
 
 Task<> LevelLoader::Begin() {
+  const Finally uncovered(&LoadingOverlay::Uncover);
   co_await CancelledBy(Life());
   if (IsPlayersOwn()) {
     for (LevelLosses* book : {&lossesSoft, &lossesHard}) {

@@ -65,9 +65,7 @@ void MainMenuController::CheckNotifications() {
 }
 
 void MainMenuController::Play() {
-  const PlayerProfile& profile = PlayerProfile::Instance();
-  if (PlayerProfile::Instance().livesData().livesAmount <= 0 &&
-      !profile.livesController().UnlimitedLivesActive()) {
+  if (!PlayerProfile::Instance().livesController().CanPlay()) {
     Haptics::HapticLight();
     return OpenLives();
   }

@@ -68,6 +68,7 @@ void BusManager::Init() {
   _tray->checkWinLose = false;
   _tray->insertMatchingColor = false;
   _isInit = true;
+  onBusesChanged();
 }
 
 void BusManager::SetupBusesLine() {

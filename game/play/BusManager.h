@@ -31,7 +31,7 @@ class BusManager : public engine::Component {
   const std::vector<engine::Ref<Bus>>& buses() const { return _buses; }
   int TotalBuses() const { return static_cast<int>(_buses.size()); }
   int CurrentBusIndex() const { return _currentBusIndex; }
-  /// Another bus is the current one.
+  /// Another bus is the current one, or there are new ones.
   engine::Event<> onBusesChanged;
   /// The one at the boarding point; the last one when all have left.
   engine::Ref<Bus> GetCurrentBus() const;

@@ -76,9 +76,10 @@ void GameManager::ReturnInactiveBlocksFromTray(Ref<Tray> from) {
 
 // The board.
 
-void GameManager::InitializeGrid(Grid& newGrid, int) {
+void GameManager::InitializeGrid(Grid& newGrid, int section) {
   grid = newGrid;
   GameReady = true;
+  onStageStarted(section);
 }
 
 void GameManager::SetTraySize(int size) {

@@ -45,6 +45,8 @@ class GameManager : public engine::Component {
   /// True when the level was won; nothing moves any more.
   engine::Event<bool> onGameOver;
   engine::Event<> onStageWon;
+  /// The board of this stage, counted from 0, stands; also when it was built anew.
+  engine::Event<int> onStageStarted;
 
   // Stages, called by the loader.
   void InitializeGrid(Grid& newGrid, int section);

@@ -28,7 +28,7 @@ class LevelHud : public engine::Component {
   static bool CanUse(BoosterType type);
   static void Act(BoosterType type);
 
-  engine::Ref<engine::Label> title, coinCount;
+  engine::Ref<engine::Label> coinCount;
   std::vector<engine::Ref<engine::Label>> _counts;
   engine::Ref<engine::SceneObject> _settings{engine::Optional};
 };

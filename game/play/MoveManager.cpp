@@ -6,6 +6,7 @@
 #include "game/play/BusManager.h"
 #include "game/play/GameManager.h"
 #include "game/play/Tray.h"
+#include "game/play/hud/ObjectiveCounterUI.h"
 
 namespace quillmoor {
 
@@ -139,6 +140,7 @@ Task<> MoveManager::Undo() {
     buses.CheckUndoBusses();
     game->tray->ShiftBlocksInstant();
   }
+  ObjectiveCounterUI::RefreshUI(false);
   while (AnyGridItemUndoing(undone)) co_await NextFrame();
 }
 

@@ -10,6 +10,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/play/GameManager.h"
 #include "game/play/MergeStreakHandler.h"
+#include "game/play/hud/ObjectiveCounterUI.h"
 
 namespace quillmoor {
 
@@ -174,6 +175,7 @@ void Tray::Merge(const BlockList& three, bool instant) {
   for (int order = 0; order < 3; ++order) {
     instant ? three[order]->RemoveInstant(false) : three[order]->Remove(0, order).Forget();
   }
+  ObjectiveCounterUI::RefreshUI(instant);
   PlayTrailBlink();
   if (instant) return;
   // Merges that follow each other quickly sound higher and higher.

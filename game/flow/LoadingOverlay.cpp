@@ -1,0 +1,36 @@
+#include "game/flow/LoadingOverlay.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LoadingOverlay, View)
+
+namespace {
+Ref<LoadingOverlay> instance;
+}
+
+Ref<LoadingOverlay> LoadingOverlay::Instance() {
+  return instance;
+}
+
+void LoadingOverlay::Awake() {
+  instance = *this;
+  Scenes::KeepAlways(Owner());
+  View::Awake();
+}
+
+void LoadingOverlay::Show(bool isInstant) {
+  // It may stand already, because an ad came before the change.
+  if (!isVisible() || IsHiding()) View::Show(isInstant);
+}
+
+void LoadingOverlay::Cover() {
+  if (instance) instance->Show(false);
+}
+
+void LoadingOverlay::Uncover() {
+  if (instance) instance->Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#include "game/play/hud/DifficultyUI.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
+#include "game/levels/LevelLoader.h"
+#include "game/levels/MapDataManager.h"
+#include "game/modes/AllStarArenaManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(DifficultyUI, Component, _animation, _hardGameObjects, _superHardGameObjects)
+
+Task<> DifficultyUI::Show() {
+  co_await CancelledBy(Life());
+  const bool isArena = LevelLoader::Instance()->IsAllStarLevel && AllStarArenaManager::IsEventRunning();
+  const bool isHard = MapDataManager::IsCurrentLevelHard() || isArena;
+  const bool isSuperHard = MapDataManager::IsCurrentLevelSuperHard();
+  if (!isHard && !isSuperHard) co_return;
+  Switch(_hardGameObjects, isHard);
+  Switch(_superHardGameObjects, isSuperHard && !isHard);
+  Owner().SetActive(true);
+  SoundDevice::Current()->Play("sounds/whoosh");
+  _animation->Play();
+  co_await Seconds(_animation->Length());
+  Owner().SetActive(false);
+}
+
+void DifficultyUI::Switch(const Objects& objects, bool isOn) {
+  for (const Ref<SceneObject>& object : objects) object->SetActive(isOn);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,136 @@
+#include "game/play/hud/MenuUI.h"
+
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/world/Camera.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/rewards/Reward.h"
+#include "game/events/LOFirstTryGameNotif.h"
+#include "game/levels/LevelLoader.h"
+#include "game/levels/MapDataManager.h"
+#include "game/meta/LuckyAttemptCollectionBox.h"
+#include "game/meta/LuckyAttemptController.h"
+#include "game/meta/LuckyAttemptIntroView.h"
+#include "game/meta/MagicWandController.h"
+#include "game/modes/AllStarArenaManager.h"
+#include "game/play/MagicWandGameNotif.h"
+#include "game/play/hud/DifficultyUI.h"
+#include "game/play/hud/GroupSectionUI.h"
+#include "game/play/hud/PlayingUI.h"
+#include "game/shop/BannerController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MenuUI, Component, blocker, levelUIParent, levelText, difficultyUI, _playingUI, _persistentUICanvas,
+          _counterBg, _counterBgHardLook, _counterBgSuperHardLook, _counterAllStarBgLook, _levelTextHardColor,
+          _levelTextSuperHardColor, _levelAllStarTextColor)
+
+void MenuUI::Awake() {
+  SingletonBehaviour::Awake();
+  LevelLoader::onLevelStarted.Add({*this, &MenuUI::OnLevelStarted});
+}
+
+void MenuUI::OnLevelStarted() {
+  const int stages = LevelLoader::Instance()->StageCount();
+  AdjustLevelUISize(stages);
+  _playingUI->groupSectionUI()->SetSectionCount(stages);
+  Init();
+}
+
+void MenuUI::Init() {
+  InitAsync().Forget();
+}
+
+void MenuUI::AdjustLevelUISize(int levelCount) {
+  levelUIParent->width =
+      Measure::Of(levelCount == 4 ? FOUR_LEVELS_COUNTER_WIDTH : DEFAULT_LEVEL_COUNTER_WIDTH);
+  levelUIParent->Changed();
+}
+
+void MenuUI::SetBlocker(bool value) {
+  if (blocker) blocker->SetActive(value);
+}
+
+Task<> MenuUI::InitAsync() {
+  co_await CancelledBy(Life());
+  SetBlocker(false);
+  if (LevelLoader::Instance()->IsBusCalendarLevel) {
+    levelUIParent->Owner().SetActive(false);
+    co_return;
+  }
+  ShowLevel();
+  if (LuckyAttemptController::shouldStartLuckyAttempt()) {
+    ShowLuckyAttempt();
+  } else {
+    co_await StepsAfterLuckyAttempt();
+  }
+}
+
+void MenuUI::ShowLevel() {
+  const LevelLoader& level = *LevelLoader::Instance();
+  if (MapDataManager::IsCurrentLevelHard()) Colour(_counterBgHardLook, _levelTextHardColor);
+  if (MapDataManager::IsCurrentLevelSuperHard()) Colour(_counterBgSuperHardLook, _levelTextSuperHardColor);
+  if (level.IsAllStarLevel && AllStarArenaManager::IsEventRunning()) {
+    Colour(_counterAllStarBgLook, _levelAllStarTextColor);
+  }
+  const std::string caption =
+      Localization::GetTranslation(level.IsAllStarLevel ? "AllstarArena.Challenge" : "Generic.Level");
+  const int number = level.IsAllStarLevel ? AllStarArenaManager::levelIndex + 1 : level.LevelNumber();
+  levelText->SetText(Format("{} {}", caption, number));
+}
+
+void MenuUI::Colour(const std::string& look, engine::Colour text) {
+  _counterBg->SetLook(look);
+  levelText->SetColour(text);
+}
+
+void MenuUI::ShowLuckyAttempt() {
+  LuckyAttemptController::LuckyAttemptStarted();
+  BannerController::PauseBannerShow();
+  LuckyAttemptIntroView::ShowIntro({*this, [this] {
+                                      ContinueAfterLuckyAttemptIntro().Forget();
+                                      BannerController::UnpauseBannerShow();
+                                    }});
+}
+
+Task<> MenuUI::ContinueAfterLuckyAttemptIntro() {
+  co_await CancelledBy(Life());
+  const float seconds = LuckyAttemptController::GetTotalStarsFallTime(0);
+  LuckyAttemptController::ShowLuckyAttemptStarsToBarrels(0).Forget();
+  co_await Seconds(seconds);
+  co_await StepsAfterLuckyAttempt();
+}
+
+Task<> MenuUI::StepsAfterLuckyAttempt() {
+  co_await CancelledBy(Life());
+  SetBlocker(true);
+  const Finally unblocked([this] { SetBlocker(false); });
+  co_await difficultyUI->Show();
+  co_await LOFirstTryGameNotif::InitAsync();
+  if (MagicWandController::CanShowMagicWand()) co_await ShowMagicWand(0);
+}
+
+Task<> MenuUI::ShowMagicWand(int stage) {
+  co_await CancelledBy(Life());
+  SetBlocker(true);
+  const Finally unblocked([this] { SetBlocker(false); });
+  co_await MagicWandGameNotif::ShowMagicWand(stage);
+}
+
+void MenuUI::PickBarrelReward(const std::vector<Reward>& rewards, Vector3 startPosition) {
+  if (const Ref<Camera> camera = Camera::Main()) {
+    PickBarrelRewardFromScreen(rewards, camera->Lens().WorldToScreen(startPosition));
+  }
+}
+
+void MenuUI::PickBarrelRewardFromScreen(const std::vector<Reward>& rewards, Vector3 screenPoint) {
+  const Vector2 start = _persistentUICanvas->ToLocal(Vector2(screenPoint));
+  for (const Reward& reward : rewards) {
+    LuckyAttemptCollectionBox::FlyRewardToBox(reward, Vector3(start, 0), Owner());
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/SingletonBehaviour.h"
+
+namespace engine {
+class Box;
+class Label;
+class LookPainter;
+}  // namespace engine
+
+namespace quillmoor {
+
+class DifficultyUI;
+class PlayingUI;
+class Reward;
+
+/// The bar over a running level: it tells the level's number, and presents one thing after another before the
+/// player's first tap.
+class MenuUI : public SingletonBehaviour<MenuUI> {
+  WIRED
+ public:
+  static constexpr float DEFAULT_LEVEL_COUNTER_WIDTH = 300;
+  static constexpr float FOUR_LEVELS_COUNTER_WIDTH = 390;
+
+  /// Once the level's board stands.
+  void Init();
+  void AdjustLevelUISize(int levelCount);
+  /// Keeps fingers from the whole level.
+  void SetBlocker(bool value);
+  void SetGameReady() { SetBlocker(false); }
+  /// What a row of wins gives to this stage.
+  engine::Task<> ShowMagicWand(int stage);
+
+  /// A broken barrel's rewards fly into the collection box, from a place in the world or on the screen.
+  void PickBarrelReward(const std::vector<Reward>& rewards, engine::Vector3 startPosition);
+  void PickBarrelRewardFromScreen(const std::vector<Reward>& rewards, engine::Vector3 screenPoint);
+
+ protected:
+  bool dontDestroyOnLoad() const override { return false; }
+  void Awake() override;
+
+ private:
+  void OnLevelStarted();
+  engine::Task<> InitAsync();
+  void ShowLevel();
+  void Colour(const std::string& look, engine::Colour text);
+  void ShowLuckyAttempt();
+  engine::Task<> ContinueAfterLuckyAttemptIntro();
+  engine::Task<> StepsAfterLuckyAttempt();
+
+  engine::Ref<engine::SceneObject> blocker;
+  engine::Ref<engine::Box> levelUIParent;
+  engine::Ref<engine::Label> levelText;
+  engine::Ref<DifficultyUI> difficultyUI;
+  engine::Ref<PlayingUI> _playingUI;
+  engine::Ref<engine::Box> _persistentUICanvas;
+  engine::Ref<engine::LookPainter> _counterBg;
+  std::string _counterBgHardLook, _counterBgSuperHardLook, _counterAllStarBgLook;
+  engine::Colour _levelTextHardColor, _levelTextSuperHardColor, _levelAllStarTextColor;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,37 @@
+#include "game/play/hud/PlayingUI.h"
+
+#include "game/core/haptics/Haptics.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/LivesUIController.h"
+#include "game/play/hud/GroupSectionUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PlayingUI, Component, popup, _groupSectionUI)
+OPERATIONS(PlayingUI, Replay)
+
+void PlayingUI::Show() {
+  popup->SetActive(true);
+}
+
+void PlayingUI::Hide() {
+  popup->SetActive(false);
+}
+
+void PlayingUI::Replay() {
+  GameFlowManager& flow = *GameFlowManager::Instance();
+  if (flow.isSceneLoading) return;
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  Haptics::HapticMedium();
+  // The arena takes tickets instead.
+  if (!flow.IsInAllStarArena() && !profile.livesController().CanPlay())
+    return LivesUIController::OpenWindow();
+  AnalyticsUtils::TrackPerformanceLocation(AnalyticsUtils::EPerformanceLocation::LOADING);
+  flow.ReloadGameScene();
+}
+
+}  // namespace quillmoor

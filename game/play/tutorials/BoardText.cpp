@@ -1,0 +1,28 @@
+#include "game/play/tutorials/BoardText.h"
+
+#include <algorithm>
+
+#include "game/data/OnboardingManager.h"
+#include "game/levels/LevelLoader.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BoardText, Component, tutorialContainer, _data, onboardingVersions)
+
+void BoardText::Awake() {
+  LevelLoader::onLevelStarted.Add({*this, &BoardText::Show});
+}
+
+void BoardText::Show() {
+  const int version = OnboardingManager::inLevelTextOnboardingVersion();
+  if (!onboardingVersions.empty() && !std::ranges::count(onboardingVersions, version)) return;
+  if (LevelLoader::Instance()->CurrentStageName() != _data.mapName) return;
+  const Vector3 place = tutorialContainer->Transform().Position();
+  const float x = static_cast<float>(_data.stage) * LevelLoader::GROUP_SECTION_SPACING;
+  tutorialContainer->Transform().SetPosition({x, place.y, place.z + _data.ZPosition});
+  tutorialContainer->SetActive(true);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Where a text of the first levels stands.
+struct TutorialTextData {
+  std::string mapName;  // the first stage of its level
+  int stage = 0;        // the text stands over this board, counted from 0
+  float ZPosition = 0;  // added to its own place; less is further from the tray
+  FIELDS(mapName, stage, ZPosition)
+};
+
+/// A text that lies over a board and tells what is new there.
+class BoardText : public engine::Component {
+  WIRED
+ protected:
+  void Awake() override;
+
+ private:
+  void Show();
+
+  engine::Ref<engine::SceneObject> tutorialContainer;
+  TutorialTextData _data;
+  std::vector<int> onboardingVersions;  // shows only in these; in all without any
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Sun;
+}
+
+namespace quillmoor {
+
+/// Lets bombs glow in the dark when their stage begins. At the first ones the player reads what they do.
+class BombTutorial : public engine::Component {
+  WIRED
+ public:
+  /// Goes on to the next text, or into the level.
+  void TappedScreen();
+
+ protected:
+  void Awake() override;
+
+ private:
+  void OnStageStarted();
+  engine::Task<> ShowTutorial();
+  engine::Task<> AllowStep();
+  engine::Task<> FadeLightIn();
+  void Darken();
+  static void Grow(engine::Ref<engine::SceneObject> text);
+
+  engine::Ref<engine::SceneObject> bombTutorialText1, bombTutorialText2, tapToContinueText, tutorialBack;
+  engine::Ref<engine::Sun> mainLight{engine::Optional};
+  float startIntensity = 1;
+  bool showingTutorial = false, canStep = false;
+  int tutorialStep = 0;
+};
+
+}  // namespace quillmoor

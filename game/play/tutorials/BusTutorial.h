@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Explains the buses in a window, once, when the player comes to the first ones.
+class BusTutorial : public engine::Component {
+  WIRED
+ protected:
+  void Awake() override;
+
+ private:
+  void Init();
+  std::string _panel;  // its template
+};
+
+}  // namespace quillmoor

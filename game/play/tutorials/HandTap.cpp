@@ -1,0 +1,27 @@
+#include "game/play/tutorials/HandTap.h"
+
+#include "engine/ui/Input.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(HandTap, Component, disableOnTouch)
+
+void HandTap::Update() {
+  if (disableOnTouch && Input::WentDown()) Owner().SetActive(false);
+}
+
+Task<> HandTap::Tap() {
+  co_await CancelledBy(cts.Restart());
+  constexpr float kRest = 0.5f, kMove = 0.05f;
+  Transform().SetLocalScale(startScale);
+  while (true) {
+    co_await Seconds(kRest);
+    co_await Transform().ScaleTo(0.8f * startScale, kMove);
+    co_await Seconds(kRest);
+    co_await Transform().ScaleTo(startScale, kMove);
+  }
+}
+
+}  // namespace quillmoor

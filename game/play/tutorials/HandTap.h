@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets a pointing hand tap again and again for as long as it shows.
+class HandTap : public engine::Component {
+  WIRED
+ protected:
+  void Awake() override { startScale = Transform().LocalScale(); }
+  void OnEnable() override { Tap().Forget(); }
+  void OnDisable() override { cts.Cancel(); }
+  void Update() override;
+
+ private:
+  engine::Task<> Tap();
+
+  bool disableOnTouch = false;
+  engine::Vector3 startScale{1};
+  engine::CancelSource cts{*this};
+};
+
+}  // namespace quillmoor

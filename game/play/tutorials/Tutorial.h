@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class WorldLabel;
+}
+
+namespace quillmoor {
+
+class Block;
+
+/// Leads a new player through the first stages: a hand points at the block to tap next.
+class Tutorial : public engine::Component {
+  WIRED
+ protected:
+  void Awake() override;
+  void OnDisable() override { _leading.Cancel(); }
+
+ private:
+  void OnStageStarted(int section);
+  engine::Task<> Lead();
+  engine::Task<> ShowMatchText();
+  /// None when no block can go.
+  engine::Ref<Block> NextBlock() const;
+  void PointAt(const Block& block);
+  int TappedBlocksCount() const;
+
+  engine::Ref<engine::SceneObject> hand;
+  engine::Ref<engine::WorldLabel> matchText;
+  // Seconds until the hand shows: when the stage begins, and after each tap.
+  float firstLevelInitialHandDelay = 0.5f, laterLevelInitialHandDelay = 1;
+  float firstLevelHandDelay = 0.25f, laterLevelHandDelay = 0.6f;
+  engine::CancelSource _leading{*this};
+};
+
+}  // namespace quillmoor
