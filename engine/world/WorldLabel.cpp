@@ -2,11 +2,12 @@
 
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LookPainter.h"
 #include "engine/world/Camera.h"
 
 namespace engine {
 
-COMPONENT(WorldLabel, Component, _text, _key, _style, _height, _width, _lines)
+COMPONENT(WorldLabel, Component, _text, _key, _style, _height, _width, _lines, _look)
 
 namespace {
 constexpr int kBehindEverything = -100;
@@ -33,6 +34,11 @@ Label& WorldLabel::TheLabel() {
   Box& box = object.Add<Box>();
   box.anchor = Vector2(0.5f);
   if (_width > 0) box.width = Measure::Of(_width / _height * kTypeSize);
+  if (!_look.empty()) {
+    box.padding = {14, 30, 18, 30};
+    object.Add<Group>().blocksInput = false;
+    object.Add<LookPainter>().SetLook(_look);
+  }
   Label& label = object.Add<Label>();
   label.SetStyle(_style);
   label.Change({.size = kTypeSize, .lines = _lines});

@@ -26,6 +26,7 @@ class WorldLabel : public Component {
   float _height = 0.5f;  // of its letters, in the world
   float _width = 0;      // longer texts shrink or wrap; 0 for any length
   int _lines = 1;
+  std::string _look;  // a plate behind the text; taps go through it
   Ref<SceneObject> _object;
 };
 

@@ -46,7 +46,7 @@ class GameManager : public engine::Component {
   engine::Event<bool> onGameOver;
   engine::Event<> onStageWon;
   /// The board of this stage, counted from 0, stands; also when it was built anew.
-  engine::Event<int> onStageStarted;
+  static inline engine::Event<int> onStageStarted;
 
   // Stages, called by the loader.
   void InitializeGrid(Grid& newGrid, int section);

@@ -3,7 +3,6 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/sound/SoundDevice.h"
 #include "game/levels/LevelLoader.h"
-#include "game/levels/MapDataManager.h"
 #include "game/modes/AllStarArenaManager.h"
 
 namespace quillmoor {
@@ -14,9 +13,9 @@ COMPONENT(DifficultyUI, Component, _animation, _hardGameObjects, _superHardGameO
 
 Task<> DifficultyUI::Show() {
   co_await CancelledBy(Life());
-  const bool isArena = LevelLoader::Instance()->IsAllStarLevel && AllStarArenaManager::IsEventRunning();
-  const bool isHard = MapDataManager::IsCurrentLevelHard() || isArena;
-  const bool isSuperHard = MapDataManager::IsCurrentLevelSuperHard();
+  const LevelLoader& level = *LevelLoader::Instance();
+  const bool isArena = level.IsAllStarLevel && AllStarArenaManager::IsEventRunning();
+  const bool isHard = level.ContainsHardStage() || isArena, isSuperHard = level.ContainsSuperHardStage();
   if (!isHard && !isSuperHard) co_return;
   Switch(_hardGameObjects, isHard);
   Switch(_superHardGameObjects, isSuperHard && !isHard);

@@ -17,7 +17,7 @@ void SectionUI::SetSelected() {
 }
 
 void GroupSectionUI::Awake() {
-  GameManager::Instance()->onStageStarted.Add({*this, &GroupSectionUI::SetGroupSection});
+  GameManager::onStageStarted.Add({*this, &GroupSectionUI::SetGroupSection});
 }
 
 void GroupSectionUI::SetSectionCount(int count) {

@@ -8,7 +8,6 @@
 #include "game/data/rewards/Reward.h"
 #include "game/events/LOFirstTryGameNotif.h"
 #include "game/levels/LevelLoader.h"
-#include "game/levels/MapDataManager.h"
 #include "game/meta/LuckyAttemptCollectionBox.h"
 #include "game/meta/LuckyAttemptController.h"
 #include "game/meta/LuckyAttemptIntroView.h"
@@ -71,8 +70,8 @@ Task<> MenuUI::InitAsync() {
 
 void MenuUI::ShowLevel() {
   const LevelLoader& level = *LevelLoader::Instance();
-  if (MapDataManager::IsCurrentLevelHard()) Colour(_counterBgHardLook, _levelTextHardColor);
-  if (MapDataManager::IsCurrentLevelSuperHard()) Colour(_counterBgSuperHardLook, _levelTextSuperHardColor);
+  if (level.ContainsHardStage()) Colour(_counterBgHardLook, _levelTextHardColor);
+  if (level.ContainsSuperHardStage()) Colour(_counterBgSuperHardLook, _levelTextSuperHardColor);
   if (level.IsAllStarLevel && AllStarArenaManager::IsEventRunning()) {
     Colour(_counterAllStarBgLook, _levelAllStarTextColor);
   }

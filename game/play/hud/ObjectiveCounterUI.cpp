@@ -18,7 +18,7 @@ void ObjectiveCounterUI::RefreshUI(bool instant) {
 
 void ObjectiveCounterUI::Awake() {
   NullableSingletonBehaviour::Awake();
-  GameManager::Instance()->onStageStarted.Add({*this, [this](int) { DoRefreshUI(true); }});
+  GameManager::onStageStarted.Add({*this, [this](int) { DoRefreshUI(true); }});
   if (const Ref<BusManager> buses = BusManager::Instance()) {
     buses->onBusesChanged.Add({*this, [this] { DoRefreshUI(false); }});
   }

@@ -29,7 +29,7 @@ bool IsFirstBombLevel() {
 }  // namespace
 
 void BombTutorial::Awake() {
-  GameManager::Instance()->onStageStarted.Add({*this, [this](int) { OnStageStarted(); }});
+  GameManager::onStageStarted.Add({*this, [this](int) { OnStageStarted(); }});
 }
 
 void BombTutorial::OnStageStarted() {
@@ -44,8 +44,9 @@ void BombTutorial::OnStageStarted() {
 
 void BombTutorial::Darken() {
   if (!mainLight) mainLight = FindFirst<Sun>();
-  if (mainLight->brightness > 0) startIntensity = mainLight->brightness;
-  mainLight->brightness = 0;
+  constexpr float kNight = 0.3f;
+  startIntensity = std::max(startIntensity, mainLight->brightness);
+  mainLight->brightness = kNight * startIntensity;
 }
 
 Task<> BombTutorial::ShowTutorial() {

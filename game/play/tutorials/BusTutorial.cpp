@@ -12,7 +12,7 @@ using namespace engine;
 COMPONENT(BusTutorial, Component, _panel)
 
 void BusTutorial::Awake() {
-  GameManager::Instance()->onStageStarted.Add({*this, [this](int) { Init(); }});
+  GameManager::onStageStarted.Add({*this, [this](int) { Init(); }});
 }
 
 void BusTutorial::Init() {

@@ -47,13 +47,14 @@ Block::Blocks InOrder(Block::Blocks blocks) {
 }  // namespace
 
 void Tutorial::Awake() {
-  GameManager::Instance()->onStageStarted.Add({*this, &Tutorial::OnStageStarted});
+  GameManager::onStageStarted.Add({*this, &Tutorial::OnStageStarted});
 }
 
 void Tutorial::OnStageStarted(int section) {
   _leading.Cancel();
   const LevelLoader& loader = *LevelLoader::Instance();
-  const bool isLed = !loader.IsBusCalendarLevel && !loader.IsAllStarLevel &&
+  const bool isDraft = LevelLoader::draftedStageData.mapData != nullptr;
+  const bool isLed = !isDraft && !loader.IsBusCalendarLevel && !loader.IsAllStarLevel &&
                      OnboardingManager::IsInGameHandTutorialEnabled(loader.LevelNumber() - 1, section);
   if (isLed) Lead().Forget();
 }
@@ -126,7 +127,7 @@ Ref<Block> Tutorial::NextBlock() const {
 void Tutorial::PointAt(const Block& block) {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  const Vector3 middle = block.Transform().Position() + Vector3(0, 0.8f, 0);
+  const Vector3 middle = block.Transform().Position() + Vector3(0, 0.5f, 0.3f);
   const Vector2 place = Owner().Find<engine::Box>()->ToLocal(Vector2(camera->Lens().WorldToScreen(middle)));
   hand->Transform().SetLocalPosition(Vector3(place, 0));
   hand->SetActive(true);

@@ -1,0 +1,53 @@
+#include "game/core/SavedFiles.h"
+#include "game/debug/pictures/Album.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// The first levels, as a new player meets them.
+void OpenFirstLevel(Album& album) {
+  album.OpenLevel(1);
+  album.SaveMoment("hand");
+  album.Tap(2);
+  album.Wait(1.2f);
+  album.SaveMoment("after-two");
+}
+
+void OpenBombs(Album& album) {
+  SavedFiles::Preferences().SetInt("FirstBombLevel", 0);
+  album.OpenStage("first-bomb");
+}
+
+void OpenBuses(Album& album) {
+  SavedFiles::Preferences().SetInt("busTutoiralShown", 0);
+  album.OpenStage("bus-stop");
+  album.Wait(1);
+}
+
+void OpenHardLevel(Album& album) {
+  album.OpenStage("comb");
+  album.SaveMoment("banner");
+  album.Wait(2);
+}
+
+std::vector<Album::Page> Lessons() {
+  std::vector<Album::Page> pages;
+  for (const char* stage : {"garden-gate", "stairs", "first-barrels", "first-key", "first-ice", "first-pin",
+                            "first-glue", "first-pipe", "first-pinata", "first-box"}) {
+    pages.push_back({std::string("lesson-") + stage, [stage](Album& album) { album.OpenStage(stage); }});
+  }
+  return pages;
+}
+
+const Album::Pictures kLessons(Lessons());
+const Album::Pictures kPictures({{"lesson-first-level", OpenFirstLevel},
+                                 {"lesson-bomb", OpenBombs},
+                                 {"lesson-bus", OpenBuses},
+                                 {"hard-level", OpenHardLevel}});
+
+}  // namespace
+
+}  // namespace quillmoor
