@@ -1,14 +1,10 @@
 #include "game/play/hud/MenuUI.h"
 
-#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
-#include "engine/world/Camera.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/rewards/Reward.h"
 #include "game/events/LOFirstTryGameNotif.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/LuckyAttemptCollectionBox.h"
 #include "game/meta/LuckyAttemptController.h"
 #include "game/meta/LuckyAttemptIntroView.h"
 #include "game/meta/MagicWandController.h"
@@ -23,8 +19,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MenuUI, Component, blocker, levelUIParent, levelText, difficultyUI, _playingUI, _persistentUICanvas,
-          _counterBg, _counterBgHardLook, _counterBgSuperHardLook, _counterAllStarBgLook, _levelTextHardColor,
+COMPONENT(MenuUI, Component, blocker, levelUIParent, levelText, difficultyUI, _playingUI, _counterBg,
+          _counterBgHardLook, _counterBgSuperHardLook, _counterAllStarBgLook, _levelTextHardColor,
           _levelTextSuperHardColor, _levelAllStarTextColor)
 
 void MenuUI::Awake() {
@@ -117,19 +113,6 @@ Task<> MenuUI::ShowMagicWand(int stage) {
   SetBlocker(true);
   const Finally unblocked([this] { SetBlocker(false); });
   co_await MagicWandGameNotif::ShowMagicWand(stage);
-}
-
-void MenuUI::PickBarrelReward(const std::vector<Reward>& rewards, Vector3 startPosition) {
-  if (const Ref<Camera> camera = Camera::Main()) {
-    PickBarrelRewardFromScreen(rewards, camera->Lens().WorldToScreen(startPosition));
-  }
-}
-
-void MenuUI::PickBarrelRewardFromScreen(const std::vector<Reward>& rewards, Vector3 screenPoint) {
-  const Vector2 start = _persistentUICanvas->ToLocal(Vector2(screenPoint));
-  for (const Reward& reward : rewards) {
-    LuckyAttemptCollectionBox::FlyRewardToBox(reward, Vector3(start, 0), Owner());
-  }
 }
 
 }  // namespace quillmoor

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <vector>
+#include <string>
 
 #include "game/core/SingletonBehaviour.h"
 
@@ -14,7 +14,6 @@ namespace quillmoor {
 
 class DifficultyUI;
 class PlayingUI;
-class Reward;
 
 /// The bar over a running level: it tells the level's number, and presents one thing after another before the
 /// player's first tap.
@@ -32,10 +31,6 @@ class MenuUI : public SingletonBehaviour<MenuUI> {
   void SetGameReady() { SetBlocker(false); }
   /// What a row of wins gives to this stage.
   engine::Task<> ShowMagicWand(int stage);
-
-  /// A broken barrel's rewards fly into the collection box, from a place in the world or on the screen.
-  void PickBarrelReward(const std::vector<Reward>& rewards, engine::Vector3 startPosition);
-  void PickBarrelRewardFromScreen(const std::vector<Reward>& rewards, engine::Vector3 screenPoint);
 
  protected:
   bool dontDestroyOnLoad() const override { return false; }
@@ -55,7 +50,6 @@ class MenuUI : public SingletonBehaviour<MenuUI> {
   engine::Ref<engine::Label> levelText;
   engine::Ref<DifficultyUI> difficultyUI;
   engine::Ref<PlayingUI> _playingUI;
-  engine::Ref<engine::Box> _persistentUICanvas;
   engine::Ref<engine::LookPainter> _counterBg;
   std::string _counterBgHardLook, _counterBgSuperHardLook, _counterAllStarBgLook;
   engine::Colour _levelTextHardColor, _levelTextSuperHardColor, _levelAllStarTextColor;

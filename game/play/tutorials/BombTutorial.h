@@ -28,7 +28,7 @@ class BombTutorial : public engine::Component {
 
   engine::Ref<engine::SceneObject> bombTutorialText1, bombTutorialText2, tapToContinueText, tutorialBack;
   engine::Ref<engine::Sun> mainLight{engine::Optional};
-  float startIntensity = 1;
+  float startIntensity = 0;
   bool showingTutorial = false, canStep = false;
   int tutorialStep = 0;
 };
