@@ -127,7 +127,8 @@ Ref<Block> Tutorial::NextBlock() const {
 void Tutorial::PointAt(const Block& block) {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return;
-  const Vector3 middle = block.Transform().Position() + Vector3(0, 0.5f, 0.3f);
+  // High enough that the block in front never hides the place.
+  const Vector3 middle = block.Transform().Position() + Vector3(0, 0.8f, 0.1f);
   const Vector2 place = Owner().Find<engine::Box>()->ToLocal(Vector2(camera->Lens().WorldToScreen(middle)));
   hand->Transform().SetLocalPosition(Vector3(place, 0));
   hand->SetActive(true);
