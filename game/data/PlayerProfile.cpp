@@ -13,6 +13,7 @@
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/partner/PartnerEventRemoteData.h"
+#include "game/shop/MessagingManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -63,7 +64,7 @@ void PlayerProfile::Forget() {
   TheProfile().reset();
 }
 
-PlayerProfile::PlayerProfile() {
+PlayerProfile::PlayerProfile() : messagingManager(std::make_shared<MessagingManager>()) {
   const auto add = [this](auto... records) { (_datas.push_back(std::move(records)), ...); };
   add(std::make_unique<LevelData>(), std::make_unique<CurrencyData>(), std::make_unique<BoosterData>(),
       std::make_unique<AppearanceData>(), std::make_unique<DioramaData>(), std::make_unique<TutorialData>(),

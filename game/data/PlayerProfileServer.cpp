@@ -1,15 +1,31 @@
 #include "engine/Random.h"
 #include "game/core/SavedFiles.h"
+#include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/flow/NetworkClientHandler.h"
+#include "game/shop/MessagingManager.h"
+#include "server/Gifts.pb.h"
+#include "server/Messages.pb.h"
+#include "server/Profiles.pb.h"
 
 // The player's name, and what the server knows of the player.
 namespace quillmoor {
 
 using namespace engine;
+namespace api = oakmere::api;
 
 namespace {
 
 constexpr const char* kNickname = "nickname";
+/// The player has chosen a name that the server does not know yet.
+constexpr const char* kUnsent = "nicknameUnsent";
+
+Task<> SendNickname(std::string name) {
+  SavedFiles::Preferences().SetInt(kUnsent, 1);
+  const bool isSent = co_await NetworkClientHandler::UpdatePlayerProfile(name) != nullptr;
+  if (isSent && PlayerProfile::Instance().nickname == name) SavedFiles::Preferences().Delete(kUnsent);
+}
 
 }  // namespace
 
@@ -22,23 +38,54 @@ const std::string& PlayerProfile::LoadNickname() {
   return nickname;
 }
 
-/// Writing to the server is switched off until its calls are built.
-void PlayerProfile::SetNickname(std::string name, bool) {
+void PlayerProfile::SetNickname(std::string name, bool doNetworkWrite) {
   nickname = std::move(name);
   SavedFiles::Preferences().SetText(kNickname, nickname);
+  if (doNetworkWrite) SendNickname(nickname).Forget();
 }
 
-// Switched off until the server's calls are built.
-void PlayerProfile::SetPlayerProfile(const oakmere::api::GetPlayerProfileResp*) {
+/// The server's name counts, unless the player has chosen another one while it was out of reach. Without an
+/// answer nobody knows whether the server has a name, so none is sent.
+void PlayerProfile::SetPlayerProfile(const api::GetPlayerProfileResp* resp) {
+  const std::string name = resp ? resp->player_profile().display_name() : "";
+  const bool isUnsent = SavedFiles::Preferences().GetInt(kUnsent) != 0;
+  if (!name.empty() && !isUnsent) {
+    SetNickname(name, false);
+  } else {
+    SetNickname(LoadNickname(), resp != nullptr);
+  }
   isInit = true;
 }
+
 Task<> PlayerProfile::GetNetworkPlayerData() {
-  SetPlayerProfile(nullptr);
-  co_return;
+  if (!ConnectionManager::isConnected()) co_return SetPlayerProfile(nullptr);
+  const auto pending = co_await NetworkClientHandler::GetPendingGifts({});
+  if (pending && !pending->data().gifts().empty()) gifts = pending;
+  const auto profile = co_await NetworkClientHandler::GetPlayerProfile({});
+  SetPlayerProfile(profile.get());
+  api::FeatureInstanceListReq request;
+  *request.mutable_df_params() = AnalyticsUtils::GetDFParams();
+  const auto features = co_await NetworkClientHandler::GetFeaturesList(request);
+  co_await SetFeatureListResponse(features);
 }
-Task<> PlayerProfile::SetFeatureListResponse(std::shared_ptr<oakmere::api::FeatureInstanceListResp>) {
-  co_return;
+
+Task<> PlayerProfile::SetFeatureListResponse(std::shared_ptr<api::FeatureInstanceListResp> resp) {
+  if (!resp) co_return;
+  api::PopupGetConfigsReq request;
+  for (const api::FeatureInstance& instance : resp->instances()) {
+    const bool isMessage = instance.feature_id() == FEATURE_MESSAGE_ID;
+    if (isMessage && instance.state() == api::FeatureInstance::Running)
+      request.add_instance_ids(instance.instance_id());
+  }
+  if (request.instance_ids().empty()) co_return;
+  const auto messages = co_await NetworkClientHandler::GetPopupsData(request);
+  if (messages && !messages->configs().empty()) messagingManager->Init(*messages);
 }
-void PlayerProfile::ClaimMessage(std::string) {}
+
+void PlayerProfile::ClaimMessage(std::string instanceId) {
+  api::PopupAckReq request;
+  request.set_instance_id(instanceId);
+  NetworkClientHandler::AckPopup(request).Forget();
+}
 
 }  // namespace quillmoor

@@ -1,5 +1,7 @@
 #include "game/debug/CommandLine.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -16,8 +18,10 @@
 #include "game/debug/Figures.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/flow/NetworkManager.h"
 #include "game/flow/Services.h"
 #include "game/levels/LevelLoader.h"
+#include "server/GameServer.h"
 
 namespace quillmoor {
 
@@ -32,14 +36,17 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --pictures DIR    saves a picture of each screen in DIR
   --only NAMES      of those whose names hold one of these: --only menu,settings,levels/castle
   --size WxH        in this size, such as 1080x2400 or 1536x2048
+  --server ADDRESS  plays with a game server that runs elsewhere, such as localhost:7349
+  --serve PORT      runs only the game server, for games on this machine
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
 constexpr std::array<std::string_view, 3> kAlone = {"--check", "--figures", "--help"};
-constexpr std::array<std::string_view, 7> kWithValue = {"--pictures", "--only",     "--size",  "--language",
-                                                        "--level",    "--autoplay", "--stages"};
+constexpr std::array<std::string_view, 9> kWithValue = {"--pictures", "--only",   "--size",
+                                                        "--language", "--level",  "--autoplay",
+                                                        "--stages",   "--server", "--serve"};
 
 }  // namespace
 
@@ -74,6 +81,8 @@ int CommandLine::Run() {
   if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));
   if (Has("--stages")) return Autoplay::CheckStages(ValueOf("--stages"));
+  if (Has("--serve")) return Serve();
+  NetworkManager::chosenServer = ValueOf("--server");
   LevelLoader::chosenLevel = NumberOf("--level");
   return Play();
 }
@@ -100,6 +109,13 @@ int CommandLine::SavePictures(const std::string& folder) const {
     return 2;
   }
   return Album::Save(folder, choice);
+}
+
+int CommandLine::Serve() const {
+  const server::GameServer server(SavedFiles::Folder() + "/server/game.db", NumberOf("--serve"));
+  std::printf("The game server listens at %s. Ctrl+C ends it.\n", server.Address().c_str());
+  std::fflush(stdout);
+  while (true) pause();
 }
 
 int CommandLine::Play() const {

@@ -20,6 +20,7 @@ class CommandLine {
   bool Has(const std::string& option) const;
   int Refuse(const std::string& option) const;
   int SavePictures(const std::string& folder) const;
+  int Serve() const;
   int Play() const;
   int Check() const;
   std::vector<std::string> _options;

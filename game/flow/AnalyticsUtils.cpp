@@ -2,9 +2,14 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 
 #include "engine/EnumNames.h"
+#include "engine/time/Device.h"
+#include "game/core/GameVersion.h"
 #include "game/data/PlayerProfile.h"
+#include "game/flow/NetworkManager.h"
+#include "server/Messages.pb.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -50,6 +55,30 @@ void AnalyticsUtils::HandleNewUserTransactionEvents() {
   for (const auto& [item, booster] : boosters) {
     ReportGranted(item, "consumable", 1, 0, profile.boostersController().GetBoosterCount(booster));
   }
+}
+
+/// What only a real phone and its services know stays empty here.
+oakmere::api::DFParams AnalyticsUtils::GetDFParams() {
+  oakmere::api::DFParams parameters;
+  parameters.set_app_version(GameVersion);
+  parameters.set_bundle_id(BUNDLE_ID);
+  parameters.set_platform("android");
+  parameters.set_locale(Device::Locale());
+  if (const auto server = NetworkManager::FindServer()) parameters.set_user_id(server->userID());
+  const auto& analytics = Tidewell::TheAnalytics();
+  if (!analytics) return parameters;
+  const services::PlayHistory& history = analytics->History();
+  parameters.set_app_open_count(history.launches);
+  parameters.set_sessions_count(history.launches);
+  parameters.set_games_count(history.games);
+  parameters.set_best_score(static_cast<int>(std::nearbyint(history.highestScore)));
+  parameters.set_level(history.level);
+  parameters.set_session_id(analytics->SessionId());
+  if (history.games > 0) {
+    const double rate = static_cast<double>(history.wins) / history.games;
+    parameters.set_win_rate(ToText(std::nearbyint(rate * 100) / 100));
+  }
+  return parameters;
 }
 
 }  // namespace quillmoor

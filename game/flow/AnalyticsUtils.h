@@ -4,6 +4,10 @@
 
 #include "services/publisher/Analytics.h"
 
+namespace oakmere::api {
+class DFParams;
+}
+
 namespace quillmoor {
 
 /// What several features report in the same words.
@@ -35,6 +39,8 @@ class AnalyticsUtils {
   static void TrackPerformanceLocation(EPerformanceLocation location);
   /// The balances with which a new player starts.
   static void HandleNewUserTransactionEvents();
+  /// What the game server passes on to the publisher, so that it can choose what to run for this player.
+  static oakmere::api::DFParams GetDFParams();
 };
 
 }  // namespace quillmoor

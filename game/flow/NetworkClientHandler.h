@@ -1,24 +1,102 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/Scene.h"
+#include "services/server/OakmereServer.h"
 
 namespace oakmere::api {
+class ClaimGiftsReq;
+class ClaimGiftsResp;
+class CollabEventClaimReq;
+class CollabEventClaimResp;
+class CollabEventEndReq;
+class CollabEventEndResp;
+class CollabEventJoinReq;
+class CollabEventJoinResp;
+class CollabEventSyncReq;
+class CollabEventSyncResp;
 class FeatureInstanceListReq;
 class FeatureInstanceListResp;
+class GetPendingGiftsReq;
 class GetPendingGiftsResp;
+class GetPlayerProfileReq;
 class GetPlayerProfileResp;
+class GetPlayerProfilesReq;
+class GetPlayerProfilesResp;
+class LeaderboardPlayerDataRecordList;
+class LeaderboardRecordList;
+class PopupAckReq;
+class PopupAckResp;
+class PopupGetConfigsReq;
+class PopupGetConfigsResp;
+class QuillmoorLevelSeedsGetReq;
+class QuillmoorLevelSeedsGetResp;
+class StageSeedsGetReq;
+class StageSeedsGetResp;
+class UpdatePlayerProfileResp;
 }  // namespace oakmere::api
 
 namespace quillmoor {
 
-/// The game's calls to its server. A call that fails says so in the log and yields none.
-/// Switched off until it is built.
+/// The game's calls to its server. Each ends in time; one that fails, for whatever reason, says so in the log
+/// and yields null. The messages stand in `server/*.proto`.
 class NetworkClientHandler {
  public:
-  static void WriteLeaderboardRecord(int) {}
+  template <class Message>
+  using Reply = engine::Task<std::shared_ptr<Message>>;
+
+  static Reply<oakmere::api::QuillmoorLevelSeedsGetResp> QuillmoorLevelSeedsGetAsync(
+      const oakmere::api::QuillmoorLevelSeedsGetReq& request);
+  static Reply<oakmere::api::StageSeedsGetResp> StageSeedsGetAsync(
+      const oakmere::api::StageSeedsGetReq& request);
+
+  static constexpr const char* LEADERBOARD_ID = "global-leaderboard-1";
+  static constexpr const char* TEAM_SCORE_ID = "team-global";
+  static constexpr const char* TEAM_LEAGUE_ID = "team-league";
+  static constexpr const char* TEAM_TROPHY_ID = "team-trophy";
+  static constexpr const char* TEAM_STREAK_ID = "team-streak";
+  /// The accounts of the game's own team, who have boards of their own. None so far.
+  static inline std::vector<std::string> TEAM_IDS;
+  static Reply<oakmere::api::LeaderboardPlayerDataRecordList> ListLeaderboardPlayerDataRecordsAroundOwner(
+      uint32_t limit, const std::string& userId);
+  /// "desc" begins with the highest score.
+  static Reply<oakmere::api::LeaderboardRecordList> ListLeaderboardRecords(int32_t limit,
+                                                                           const std::string& order);
+  /// The score is the number of the player's level. Nobody waits for it, and nobody hears of a failure.
+  static void WriteLeaderboardRecord(int32_t score);
+
+  static Reply<oakmere::api::UpdatePlayerProfileResp> UpdatePlayerProfile(const std::string& name);
+  static Reply<oakmere::api::GetPlayerProfileResp> GetPlayerProfile(
+      const oakmere::api::GetPlayerProfileReq& request);
+  static Reply<oakmere::api::GetPlayerProfilesResp> GetPlayerProfiles(
+      const oakmere::api::GetPlayerProfilesReq& request);
+
+  static Reply<oakmere::api::GetPendingGiftsResp> GetPendingGifts(
+      const oakmere::api::GetPendingGiftsReq& request);
+  static Reply<oakmere::api::ClaimGiftsResp> ClaimGifts(const oakmere::api::ClaimGiftsReq& request);
+
+  static Reply<oakmere::api::FeatureInstanceListResp> GetFeaturesList(
+      const oakmere::api::FeatureInstanceListReq& request);
+  static Reply<oakmere::api::PopupGetConfigsResp> GetPopupsData(
+      const oakmere::api::PopupGetConfigsReq& request);
+  static Reply<oakmere::api::PopupAckResp> AckPopup(const oakmere::api::PopupAckReq& request);
+
+  static Reply<oakmere::api::CollabEventJoinResp> CollabJoinAsync(
+      const oakmere::api::CollabEventJoinReq& request);
+  static Reply<oakmere::api::CollabEventSyncResp> CollabSyncAsync(
+      const oakmere::api::CollabEventSyncReq& request);
+  static Reply<oakmere::api::CollabEventEndResp> CollabEndAsync(
+      const oakmere::api::CollabEventEndReq& request);
+  static Reply<oakmere::api::CollabEventClaimResp> CollabClaimAsync(
+      const oakmere::api::CollabEventClaimReq& request);
+
+  /// What goes along with a call in the name of this session; of the running one when empty.
+  static services::OakmereServer::Metadata GetMetadata(const std::string& authToken = "");
+  static void OnOakmereError(const std::string& message);
 };
 
 }  // namespace quillmoor

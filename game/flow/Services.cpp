@@ -36,6 +36,8 @@ Services::Services(App& app, const std::string& folder)
   Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(folder + "/configuration");
   Tidewell::TheConfiguration()->SetTargeting(&QuillmoorDFFilledVariables::GetParameters);
   Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
+  // An account for games makes this an Android phone; on others their owner's account takes its place.
+  Tidewell::TheGamesAccount() = MakeLiving<services::LocalGamesAccount>();
   ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor");
   ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
   ThisPhone::TheNotifications() =

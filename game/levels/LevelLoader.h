@@ -76,6 +76,7 @@ class LevelLoader : public engine::Component {
     int subtractColorCount = 0;
     engine::Ref<Grid> grid{engine::Optional};  // while it is built
   };
+  engine::Task<> BeginOrLeave();
   engine::Task<> Begin();
   engine::Task<> ChooseStages();
   static MapDataGroup ChooseLevel();

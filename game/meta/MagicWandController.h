@@ -8,6 +8,7 @@ class MagicWandController {
   static bool available() { return false; }
   static bool hasOnboarded() { return false; }
   static int winsSaved() { return 0; }
+  static int winsTotal() { return 0; }
   /// Chooses what the next level gets.
   static void TryMagicWandRewards() {}
   static bool HasActiveMagicWand() { return false; }

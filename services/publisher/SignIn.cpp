@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/files/Base64.h"
 #include "engine/files/Json.h"
 #include "engine/time/Device.h"
 #include "services/publisher/AskWindow.h"
@@ -11,21 +12,6 @@ namespace services {
 using namespace engine;
 
 namespace {
-
-/// Base64 as tokens have it: with - and _, and without padding.
-std::string ToTokenPart(std::string_view bytes) {
-  static constexpr std::string_view kLetters =
-      "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
-  std::string text;
-  uint32_t bits = 0;
-  int count = 0;
-  for (const char byte : bytes) {
-    bits = bits << 8 | static_cast<uint8_t>(byte);
-    for (count += 8; count >= 6; count -= 6) text += kLetters[bits >> (count - 6) & 63];
-  }
-  if (count > 0) text += kLetters[bits << (6 - count) & 63];
-  return text;
-}
 
 Task<bool> AskPlayer(std::function<bool()> answer) {
   if (answer) co_return answer();
@@ -64,10 +50,8 @@ OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
   constexpr int64_t kDay = 24 * 60 * 60;
   const int64_t now = Device::UtcNow().UnixSeconds();
   const JsonValue claims = JsonObject{{"iss", "local"}, {"sub", _player}, {"iat", now}, {"exp", now + kDay}};
-  return {
-      SignInStatus::Success, _player,
-      ToTokenPart(R"({"alg":"none"})") + "." + ToTokenPart(claims.Write()) + "." + ToTokenPart("unsigned"),
-      ""};
+  return {SignInStatus::Success, _player,
+          ToBase64(R"({"alg":"none"})") + "." + ToBase64(claims.Write()) + "." + ToBase64("unsigned"), ""};
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {

@@ -15,6 +15,8 @@ enum class SignInStatus { Success = 0, Failure = 1, Canceled = 2 };
 class GamesAccount : public engine::Living {
  public:
   virtual bool IsSignedIn() const = 0;
+  /// Without a question, for a player who has signed in before. Nobody waits for it.
+  virtual void SignInQuietly() = 0;
   /// The phone asks the player.
   virtual engine::Task<SignInStatus> SignIn() = 0;
   /// Empty when there is none. Never log it.
@@ -51,6 +53,8 @@ class LocalGamesAccount : public GamesAccount {
  public:
   explicit LocalGamesAccount(std::string player = "developer") : _player(std::move(player)) {}
   bool IsSignedIn() const override { return _isSignedIn; }
+  /// It knows nobody from earlier runs.
+  void SignInQuietly() override {}
   engine::Task<SignInStatus> SignIn() override;
   /// "games:developer:" and a number that is another one each time, for the local game server to read.
   engine::Task<std::string> RequestCode() override;

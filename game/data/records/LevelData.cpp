@@ -3,18 +3,15 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "game/core/NullableSingletonBehaviour.h"
 #include "game/flow/NetworkClientHandler.h"
+#include "game/levels/LevelLoader.h"
 
 namespace quillmoor {
-
-class LevelLoader;
 
 namespace {
 
 void TellLeaderboards(int levelNum) {
-  if (NullableSingletonBehaviour<LevelLoader>::Exists())
-    NetworkClientHandler::WriteLeaderboardRecord(levelNum);
+  if (LevelLoader::Instance()) NetworkClientHandler::WriteLeaderboardRecord(levelNum);
 }
 
 }  // namespace

@@ -3,26 +3,24 @@
 #include "engine/ui/Toggle.h"
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/menu/SettingsPopup.h"
+#include "game/menu/SettingsManager.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-class SettingsPopupTest : public CoreTest {
+class SettingsManagerTest : public CoreTest {
  protected:
   Ref<Toggle> Open(const char* name) {
     SceneObject& screen = Template::Load("settings/settings")->Show();
     Step();
     return screen.FindChild(name)->Find<Toggle>();
   }
-  Interface interface {
-    {1080, 1920}, PictureAtlas()
-  };
+  Interface interface { {1080, 1920}, PictureAtlas() };
 };
 
-TEST_F(SettingsPopupTest, SwitchesAreRemembered) {
+TEST_F(SettingsManagerTest, SwitchesAreRemembered) {
   const Ref<Toggle> sound = Open("sound"), vibration = Open("haptic");
   EXPECT_TRUE(sound->IsOn() && vibration->IsOn());
   sound->SetOn(false);

@@ -1,0 +1,54 @@
+#include "engine/content/Template.h"
+#include "game/core/localization/Localization.h"
+#include "game/debug/pictures/Album.h"
+#include "game/menu/SettingsMergeButton.h"
+#include "game/menu/SettingsPopup.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+SettingsPopup& OpenSettings(Album& album) {
+  album.OpenMenu(12);
+  SceneObject& settings = Template::Load("settings/settings")->Show();
+  album.Wait(0.6f);
+  // It hides where no phone vouches for the player.
+  settings.FindChild("google")->SetActive(true);
+  return *settings.FindBelow<SettingsPopup>();
+}
+
+template <class Show>
+Album::Page Page(const char* name, Show show) {
+  return {name, [show](Album& album) {
+            show(OpenSettings(album));
+            album.Wait(0.6f);
+          }};
+}
+
+std::string Text(const char* key) {
+  return Localization::GetTranslation(key);
+}
+
+const Album::Pictures kPictures({
+    Page("account", [](SettingsPopup&) {}),
+    Page("account-merge",
+         [](SettingsPopup& popup) {
+           popup.ShowMergeConfirmation({90, 2}, {12'500, 127});
+         }),
+    Page("account-linked",
+         [](SettingsPopup& popup) {
+           popup.ShowConnectionSucceed(Text("Settings.Connection.Google.ConnectionSucceed"));
+         }),
+    Page("account-failed",
+         [](SettingsPopup& popup) {
+           popup.ShowConnectionFailed(Text("Settings.Connection.Google.ConnectionFailed"));
+         }),
+    Page("account-unlink", [](SettingsPopup& popup) { popup.ShowDisconnectionConfirmation(); }),
+    Page("account-restart", [](SettingsPopup& popup) { popup.ShowReload(); }),
+});
+
+}  // namespace
+
+}  // namespace quillmoor

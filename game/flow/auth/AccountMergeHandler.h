@@ -1,0 +1,38 @@
+#pragma once
+
+#include "services/server/OakmereServer.h"
+
+namespace oakmere::api {
+class StorageObjects;
+}
+
+namespace quillmoor {
+
+class SettingsPopup;
+struct AccountPreview;
+
+/// The player wants to link an identity that belongs to another account already: asks which of the two shall
+/// stay, unless this one is as good as new. It serves one attempt to link.
+class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public engine::Living {
+ public:
+  /// The window that asks, and that tells when the game has to start again.
+  void SetupUIRefs(engine::Ref<SettingsPopup> settingsPopup);
+
+  engine::Task<services::AccountMergeOption> MergeAccounts(services::OakmereSession oldClient,
+                                                           services::OakmereSession newClient) override;
+  /// Ends once the records of the account that stays are loaded; at once when nothing was merged.
+  engine::Task<> WaitForReload();
+
+ private:
+  using Option = services::AccountMergeOption;
+  using Objects = std::shared_ptr<oakmere::api::StorageObjects>;
+  static engine::Task<Objects> ReadAccount(services::OakmereSession account);
+  engine::Task<Option> DefineMergeOptionAsync(Objects oldPlayerState, Objects newPlayerState);
+  engine::Task<Option> ShowMergeOptions(AccountPreview curPreview, AccountPreview otherPreview);
+  void AccountMergeListen(Option decision);
+
+  engine::Ref<SettingsPopup> _settingsPopup;
+  std::shared_ptr<engine::Task<>> _reload;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,7 @@
+#include "game/flow/auth/AppleLoginButton.h"
+
+namespace quillmoor {
+
+COMPONENT(AppleLoginButton, SettingsLoginButton)
+
+}  // namespace quillmoor

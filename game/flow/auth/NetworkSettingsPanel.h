@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// Shows the id by which the game server and the help desk know the player.
+class NetworkSettingsPanel : public engine::Component {
+  WIRED
+ public:
+  void Show();
+
+ protected:
+  void Start() override { Show(); }
+
+ private:
+  engine::Ref<engine::Label> _idText;
+};
+
+}  // namespace quillmoor

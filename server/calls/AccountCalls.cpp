@@ -1,0 +1,141 @@
+#include "engine/files/Base64.h"
+#include "engine/files/Json.h"
+#include "engine/time/Device.h"
+#include "server/Accounts.grpc.pb.h"
+#include "server/Accounts.h"
+#include "server/calls/Calls.h"
+
+namespace server {
+
+using namespace oakmere::api;
+using google::protobuf::Empty;
+using grpc::ServerContext;
+using grpc::Status;
+using grpc::StatusCode;
+
+namespace {
+
+constexpr const char* kApple = "apple";
+constexpr const char* kGoogle = "google";
+
+// The stand-ins for the phone's accounts vouch for invented players, and this server believes them. A real
+// one asks the provider.
+
+/// The codes of `services::LocalGamesAccount`: "games:", the player, a colon, and a number of its own.
+std::optional<Accounts::Identity> FromGoogleCode(const std::string& code) {
+  constexpr std::string_view kStart = "games:";
+  const size_t end = code.rfind(':');
+  if (!code.starts_with(kStart) || end <= kStart.size()) return std::nullopt;
+  return Accounts::Identity{kGoogle, code.substr(kStart.size(), end - kStart.size())};
+}
+
+/// The tokens of `services::LocalOwnerAccount`.
+std::optional<Accounts::Identity> FromAppleToken(const std::string& token) {
+  const auto claims = engine::JsonValue::Read(engine::TokenClaims(token).value_or(""));
+  if (!claims || (*claims)["iss"].Or("") != "local") return std::nullopt;
+  const std::string player = (*claims)["sub"].Or("");
+  const bool isExpired = (*claims)["exp"].Or(int64_t{0}) < engine::Device::UtcNow().UnixSeconds();
+  if (player.empty() || isExpired) return std::nullopt;
+  return Accounts::Identity{kApple, player};
+}
+
+const Status kUnknownIdentity(StatusCode::INVALID_ARGUMENT, "Nobody vouches for this player.");
+
+class SessionCalls final : public Oakmere::Service {
+ public:
+  SessionCalls(const Desk& desk, Accounts& accounts) : _desk(desk), _accounts(accounts) {}
+
+  Status AuthenticateDevice(ServerContext* context, const AuthenticateDeviceRequest* request,
+                            Session* response) override {
+    return _desk.Serve(*context, [&]() -> Status {
+      constexpr size_t kLongest = 200;
+      const std::string& device = request->device_id();
+      if (device.empty()) return {StatusCode::INVALID_ARGUMENT, "The device has no id."};
+      if (device.size() > kLongest) return {StatusCode::INVALID_ARGUMENT, "The device's id is too long."};
+      return Answer(_accounts.StartWithDevice(device), *response);
+    });
+  }
+  Status AuthenticateApple(ServerContext* context, const AuthenticateAppleRequest* request,
+                           Session* response) override {
+    return _desk.Serve(*context,
+                       [&] { return Start(FromAppleToken(request->account().token()), *response); });
+  }
+  Status AuthenticateGoogleWithCode(ServerContext* context, const AuthenticateGoogleWithCodeRequest* request,
+                                    Session* response) override {
+    return _desk.Serve(*context, [&] { return Start(FromGoogleCode(request->code()), *response); });
+  }
+
+ private:
+  Status Start(const std::optional<Accounts::Identity>& identity, Session& response) {
+    if (!identity) return kUnknownIdentity;
+    const auto session = _accounts.StartWithIdentity(*identity);
+    if (!session) return {StatusCode::NOT_FOUND, "No account is linked to this player."};
+    return Answer(*session, response);
+  }
+  static Status Answer(const Accounts::Session& session, Session& response) {
+    response.set_user_id(session.userId);
+    response.set_token(session.token);
+    response.set_is_created(session.isCreated);
+    return Status::OK;
+  }
+
+  Desk _desk;
+  Accounts& _accounts;
+};
+
+class AccountCalls final : public AccountService::Service {
+ public:
+  AccountCalls(const Desk& desk, Accounts& accounts) : _desk(desk), _accounts(accounts) {}
+
+  Status LinkApple(ServerContext* context, const AccountApple* request, Empty*) override {
+    return Link(*context, FromAppleToken(request->token()));
+  }
+  Status LinkGoogleWithCode(ServerContext* context, const LinkGoogleWithCodeRequest* request,
+                            Empty*) override {
+    return Link(*context, FromGoogleCode(request->code()));
+  }
+  Status UnlinkApple(ServerContext* context, const AccountApple*, Empty*) override {
+    return Unlink(*context, kApple);
+  }
+  Status UnlinkGoogle(ServerContext* context, const AccountGoogle*, Empty*) override {
+    return Unlink(*context, kGoogle);
+  }
+  Status ReplaceAccount(ServerContext* context, const ReplaceAccountRequest* request, Empty*) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+      if (_accounts.IsReplaced(request->replaced_token())) return Status::OK;
+      const std::string replaced = _accounts.UserOf(request->replaced_token());
+      if (replaced.empty()) return {StatusCode::PERMISSION_DENIED, "The other account is not the player's."};
+      _accounts.Replace(replaced, user);
+      return Status::OK;
+    });
+  }
+
+ private:
+  Status Link(ServerContext& context, const std::optional<Accounts::Identity>& identity) {
+    return _desk.ServePlayer(context, [&](const std::string& user) -> Status {
+      if (!identity) return kUnknownIdentity;
+      if (_accounts.Link(user, *identity)) return Status::OK;
+      return {StatusCode::ALREADY_EXISTS, "The player has another account."};
+    });
+  }
+  Status Unlink(ServerContext& context, const char* provider) {
+    return _desk.ServePlayer(context, [&](const std::string& user) {
+      _accounts.Unlink(user, provider);
+      return Status::OK;
+    });
+  }
+
+  Desk _desk;
+  Accounts& _accounts;
+};
+
+}  // namespace
+
+Service MakeSessionCalls(const Desk& desk, Accounts& accounts) {
+  return std::make_unique<SessionCalls>(desk, accounts);
+}
+Service MakeAccountCalls(const Desk& desk, Accounts& accounts) {
+  return std::make_unique<AccountCalls>(desk, accounts);
+}
+
+}  // namespace server

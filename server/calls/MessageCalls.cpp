@@ -1,0 +1,110 @@
+#include <optional>
+
+#include "server/Database.h"
+#include "server/GameServer.h"
+#include "server/Messages.grpc.pb.h"
+#include "server/ProtoText.h"
+#include "server/calls/Calls.h"
+
+namespace server {
+
+using namespace oakmere::api;
+using grpc::ServerContext;
+using grpc::Status;
+using grpc::StatusCode;
+
+namespace {
+
+/// The messages that run now, and who has seen them.
+class Board {
+ public:
+  explicit Board(Database& database) : _database(database) {
+    _database.Run("CREATE TABLE IF NOT EXISTS messages (id TEXT PRIMARY KEY, config TEXT NOT NULL)");
+    _database.Run("CREATE TABLE IF NOT EXISTS seen (message TEXT, user TEXT, PRIMARY KEY (message, user))");
+  }
+  std::vector<std::string> UnseenBy(const std::string& user) {
+    std::vector<std::string> ids;
+    for (const auto& row :
+         _database.Run("SELECT id FROM messages WHERE id NOT IN (SELECT message FROM seen WHERE user = ?) "
+                       "ORDER BY rowid LIMIT 100",
+                       {user})) {
+      ids.push_back(row[0]);
+    }
+    return ids;
+  }
+  std::optional<PopupVersionedConfig> Find(const std::string& id) {
+    const auto found = _database.Run("SELECT config FROM messages WHERE id = ?", {id});
+    if (found.empty()) return std::nullopt;
+    return FromText<PopupVersionedConfig>(found[0][0]);
+  }
+  void NoteSeen(const std::string& id, const std::string& user) {
+    _database.Run("INSERT OR IGNORE INTO seen SELECT id, ?2 FROM messages WHERE id = ?1", {id, user});
+  }
+
+ private:
+  Database& _database;
+};
+
+class FeatureCalls final : public FeatureInstanceService::Service {
+ public:
+  FeatureCalls(const Desk& desk, Database& database) : _desk(desk), _board(database) {}
+
+  Status FeatureInstanceList(ServerContext* context, const FeatureInstanceListReq*,
+                             FeatureInstanceListResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) {
+      for (const std::string& id : _board.UnseenBy(user)) {
+        FeatureInstance& instance = *response->add_instances();
+        instance.set_feature_id("popup");
+        instance.set_instance_id(id);
+        instance.set_state(FeatureInstance::Running);
+      }
+      return Status::OK;
+    });
+  }
+
+ private:
+  Desk _desk;
+  Board _board;
+};
+
+class PopupCalls final : public Popup::Service {
+ public:
+  PopupCalls(const Desk& desk, Database& database) : _desk(desk), _board(database) {}
+
+  Status PopupGetConfigs(ServerContext* context, const PopupGetConfigsReq* request,
+                         PopupGetConfigsResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
+      constexpr int kMost = 100;
+      if (request->instance_ids_size() > kMost) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
+      for (const std::string& id : request->instance_ids()) {
+        if (const auto config = _board.Find(id)) (*response->mutable_configs())[id] = *config;
+      }
+      return Status::OK;
+    });
+  }
+  Status PopupAck(ServerContext* context, const PopupAckReq* request, PopupAckResp*) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) {
+      _board.NoteSeen(request->instance_id(), user);
+      return Status::OK;
+    });
+  }
+
+ private:
+  Desk _desk;
+  Board _board;
+};
+
+}  // namespace
+
+void GameServer::ShowMessage(const std::string& id, const PopupVersionedConfig& config) {
+  Memory().Run("INSERT OR REPLACE INTO messages VALUES (?, ?)", {id, ToText(config)});
+}
+
+Service MakeFeatureCalls(const Desk& desk, Database& database) {
+  return std::make_unique<FeatureCalls>(desk, database);
+}
+Service MakePopupCalls(const Desk& desk, Database& database) {
+  return std::make_unique<PopupCalls>(desk, database);
+}
+
+}  // namespace server

@@ -1,0 +1,79 @@
+#include <algorithm>
+#include <cctype>
+
+#include "server/Profiles.grpc.pb.h"
+#include "server/Profiles.h"
+#include "server/calls/Calls.h"
+
+namespace server {
+
+using namespace oakmere::api;
+using grpc::ServerContext;
+using grpc::Status;
+using grpc::StatusCode;
+
+namespace {
+
+using Result = UpdatePlayerProfileResp;
+
+Result::UpdatePlayerProfileResult Judge(const UpdatePlayerProfileReq& request) {
+  constexpr size_t kLongestName = 60;
+  const std::string& name = request.display_name().value();
+  if (request.has_display_name() && (name.empty() || name.size() > kLongestName)) {
+    return Result::INVALID_DISPLAY_NAME;
+  }
+  const std::string& country = request.country_code().value();
+  const bool isCountry =
+      country.size() == 2 && std::ranges::all_of(country, [](unsigned char c) { return std::isalpha(c); });
+  return country.empty() || isCountry ? Result::SUCCESS : Result::INVALID_COUNTRY_CODE;
+}
+
+class ProfileCalls final : public PlayerProfile::Service {
+ public:
+  ProfileCalls(const Desk& desk, Database& database) : _desk(desk), _profiles(database) {}
+
+  Status GetPlayerProfile(ServerContext* context, const GetPlayerProfileReq*,
+                          GetPlayerProfileResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) {
+      *response->mutable_player_profile() = _profiles.Read(user);
+      return Status::OK;
+    });
+  }
+  Status GetPlayerProfiles(ServerContext* context, const GetPlayerProfilesReq* request,
+                           GetPlayerProfilesResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
+      constexpr int kMost = 200;
+      if (request->user_ids_size() > kMost) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
+      for (const std::string& id : request->user_ids()) {
+        const PlayerData data = _profiles.Read(id);
+        if (!data.display_name().empty()) (*response->mutable_player_profiles())[id] = data;
+      }
+      return Status::OK;
+    });
+  }
+  Status UpdatePlayerProfile(ServerContext* context, const UpdatePlayerProfileReq* request,
+                             UpdatePlayerProfileResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+      constexpr size_t kLongestAvatar = 200;
+      if (request->avatar_id().value().size() > kLongestAvatar) {
+        return {StatusCode::INVALID_ARGUMENT, "No figure has so long a name."};
+      }
+      response->set_result(Judge(*request));
+      if (response->result() == Result::SUCCESS) _profiles.Update(user, *request);
+      *response->mutable_player_profile() = _profiles.Read(user);
+      return Status::OK;
+    });
+  }
+
+ private:
+  Desk _desk;
+  Profiles _profiles;
+};
+
+}  // namespace
+
+Service MakeProfileCalls(const Desk& desk, Database& database) {
+  return std::make_unique<ProfileCalls>(desk, database);
+}
+
+}  // namespace server

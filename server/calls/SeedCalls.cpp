@@ -1,0 +1,109 @@
+#include <random>
+
+#include "server/Database.h"
+#include "server/GameServer.h"
+#include "server/Seeds.grpc.pb.h"
+#include "server/calls/Calls.h"
+
+namespace server {
+
+using namespace oakmere::api;
+using grpc::ServerContext;
+using grpc::Status;
+using grpc::StatusCode;
+
+namespace {
+
+/// Calls run on several threads, so the game's own chance is not for them.
+int AnySeed() {
+  static thread_local std::minstd_rand chance(std::random_device{}());
+  return std::uniform_int_distribution(1, 500)(chance);
+}
+
+constexpr int kMostStages = 20;
+const Status kTooManyStages(StatusCode::INVALID_ARGUMENT, "No level has so many stages.");
+
+/// The seeds that a designer has fixed.
+class FixedSeeds {
+ public:
+  explicit FixedSeeds(Database& database) : _database(database) {
+    _database.Run("CREATE TABLE IF NOT EXISTS seeds (stage TEXT PRIMARY KEY, seed TEXT NOT NULL)");
+  }
+  /// Empty when it is free.
+  std::string Of(const std::string& stage) {
+    const auto found = _database.Run("SELECT seed FROM seeds WHERE stage = ?", {stage});
+    return found.empty() ? "" : found[0][0];
+  }
+
+ private:
+  Database& _database;
+};
+
+class LevelSeedCalls final : public Quillmoor::Service {
+ public:
+  LevelSeedCalls(const Desk& desk, Database& database) : _desk(desk), _fixed(database) {}
+
+  Status QuillmoorLevelSeedsGet(ServerContext* context, const QuillmoorLevelSeedsGetReq* request,
+                                QuillmoorLevelSeedsGetResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string&) {
+      int stages = 0;
+      for (const QuillmoorLevelSeedsRequest& level : request->requests()) {
+        stages += level.stage_ids_size();
+        if (stages > kMostStages) return kTooManyStages;
+        QuillmoorLevelSeeds& seeds = *response->add_seeds();
+        seeds.set_difficulty(level.difficulty());
+        for (const std::string& stage : level.stage_ids()) {
+          QuillmoorLevelSeed& seed = (*seeds.mutable_seeds())[stage];
+          const std::string fixed = _fixed.Of(stage);
+          seed.set_seed(fixed.empty() ? AnySeed() : std::stoi(fixed));
+          seed.set_difficulty(level.difficulty());
+        }
+      }
+      return Status::OK;
+    });
+  }
+
+ private:
+  Desk _desk;
+  FixedSeeds _fixed;
+};
+
+class StageSeedCalls final : public StageSeedsService::Service {
+ public:
+  StageSeedCalls(const Desk& desk, Database& database) : _desk(desk), _fixed(database) {}
+
+  Status StageSeedsGet(ServerContext* context, const StageSeedsGetReq* request,
+                       StageSeedsGetResp* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string&) {
+      if (request->stage_ids_size() > kMostStages) return kTooManyStages;
+      for (const std::string& stage : request->stage_ids()) {
+        StageSeeds& seeds = (*response->mutable_seeds())[stage];
+        seeds.set_stage_id(stage);
+        seeds.set_progression(request->progression());
+        const std::string fixed = _fixed.Of(stage);
+        seeds.set_default_weight(fixed.empty() ? 1 : 0);
+        if (!fixed.empty()) (*seeds.mutable_weight_overrides())[fixed] = 1;
+      }
+      return Status::OK;
+    });
+  }
+
+ private:
+  Desk _desk;
+  FixedSeeds _fixed;
+};
+
+}  // namespace
+
+void GameServer::FixSeed(const std::string& stage, int seed) {
+  Memory().Run("INSERT OR REPLACE INTO seeds VALUES (?, ?)", {stage, std::to_string(seed)});
+}
+
+Service MakeLevelSeedCalls(const Desk& desk, Database& database) {
+  return std::make_unique<LevelSeedCalls>(desk, database);
+}
+Service MakeStageSeedCalls(const Desk& desk, Database& database) {
+  return std::make_unique<StageSeedCalls>(desk, database);
+}
+
+}  // namespace server

@@ -1,0 +1,97 @@
+#include "engine/files/Hash.h"
+#include "server/Database.h"
+#include "server/Storage.grpc.pb.h"
+#include "server/calls/Calls.h"
+
+namespace server {
+
+using namespace oakmere::api;
+using grpc::ServerContext;
+using grpc::Status;
+using grpc::StatusCode;
+
+namespace {
+
+/// Far more than the game needs, and little enough that no player fills the disk.
+constexpr int kMostObjects = 100;
+constexpr size_t kLongestName = 100, kLongestValue = 1 << 20;
+
+class StorageCalls final : public Storage::Service {
+ public:
+  StorageCalls(const Desk& desk, Database& database) : _desk(desk), _database(database) {}
+
+  Status ReadStorageObjects(ServerContext* context, const ReadStorageObjectsRequest* request,
+                            StorageObjects* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+      if (request->object_ids_size() > kMostObjects) return kTooMuch;
+      Database::Transaction transaction(_database);
+      for (const ReadStorageObjectId& id : request->object_ids()) {
+        if (id.user_id() != user) return {StatusCode::PERMISSION_DENIED, "The object is another player's."};
+        const auto rows = _database.Run(
+            "SELECT value, version, time FROM objects WHERE user = ? AND collection = ? AND key = ?",
+            {user, id.collection(), id.key()});
+        if (rows.empty()) continue;
+        StorageObject& object = *response->add_objects();
+        object.set_collection(id.collection());
+        object.set_key(id.key());
+        object.set_user_id(user);
+        object.set_value(rows[0][0]);
+        object.set_version(rows[0][1]);
+        object.mutable_update_time()->set_seconds(std::stoll(rows[0][2]));
+      }
+      return Status::OK;
+    });
+  }
+
+  Status WriteStorageObjects(ServerContext* context, const WriteStorageObjectsRequest* request,
+                             WriteStorageObjectsResponse* response) override {
+    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+      Database::Transaction transaction(_database);
+      for (const WriteStorageObject& object : request->objects()) {
+        if (IsTooLong(object)) return kTooMuch;
+        const std::string current = VersionOf(user, object);
+        if (current != object.version()) Note(object, current, *response->add_conflicts());
+      }
+      if (response->conflicts_size() > 0) return Status::OK;
+      for (const WriteStorageObject& object : request->objects()) {
+        const std::string version = engine::Sha256Text(object.value());
+        _database.Run("INSERT OR REPLACE INTO objects VALUES (?, ?, ?, ?, ?, strftime('%s', 'now'))",
+                      {user, object.collection(), object.key(), object.value(), version});
+        Note(object, version, *response->add_written());
+      }
+      const auto count = _database.Run("SELECT count(*) FROM objects WHERE user = ?", {user});
+      if (std::stoi(count.at(0).at(0)) > kMostObjects) return kTooMuch;
+      transaction.Commit();
+      return Status::OK;
+    });
+  }
+
+ private:
+  static bool IsTooLong(const WriteStorageObject& object) {
+    return object.collection().size() > kLongestName || object.key().size() > kLongestName ||
+           object.value().size() > kLongestValue;
+  }
+  std::string VersionOf(const std::string& user, const WriteStorageObject& object) {
+    const auto rows =
+        _database.Run("SELECT version FROM objects WHERE user = ? AND collection = ? AND key = ?",
+                      {user, object.collection(), object.key()});
+    return rows.empty() ? "" : rows[0][0];
+  }
+  static void Note(const WriteStorageObject& object, const std::string& version, StorageObjectVersion& note) {
+    note.set_collection(object.collection());
+    note.set_key(object.key());
+    note.set_version(version);
+  }
+
+  inline static const Status kTooMuch{StatusCode::RESOURCE_EXHAUSTED, "A player may not store so much."};
+  Desk _desk;
+  Database& _database;
+};
+
+}  // namespace
+
+Service MakeStorageCalls(const Desk& desk, Database& database) {
+  return std::make_unique<StorageCalls>(desk, database);
+}
+
+}  // namespace server

@@ -1,0 +1,219 @@
+#include <gmock/gmock.h>
+
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/auth/AppleAuthProvider.h"
+#include "game/flow/auth/GooglePlayAuthProvider.h"
+#include "game/menu/BlockUI.h"
+#include "game/menu/SettingsPopup.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using server::Trouble;
+using services::LinkResult;
+using services::LocalGamesAccount;
+using services::LocalOwnerAccount;
+using services::Tidewell;
+using testing::HasSubstr;
+using Result = SettingsPopup::Result;
+
+namespace {
+
+/// A player with several phones, who signs in on each with the same account for games.
+class AccountTest : public PlayerTest {
+ protected:
+  ~AccountTest() override { run.reset(); }
+
+  void StartGame() {
+    const auto account = MakeLiving<LocalGamesAccount>("ann");
+    account->answer = [this] { return agrees; };
+    run.reset();
+    Tidewell::TheGamesAccount() = account;
+    Restart();
+    run->Start();
+    run->RunAnswered(0.5f);
+    Template::Load("menu/block-ui")->Show();
+    Template::Load("settings/settings")->Show();
+    run->Run(0.5f);
+  }
+  /// A phone on which the game was never started.
+  void StartOnNewPhone() {
+    run.reset();
+    SavedFiles::Preferences().DeleteAll();
+    SavedFiles::Preferences().Save();
+    std::filesystem::remove(folder.Path() + "/records.txt");
+    StartGame();
+  }
+  void Have(int levelNum, int coins) {
+    Profile().levelData().levelNum = levelNum;
+    Profile().Write(Profile().levelData()).Forget();
+    Profile().SetCoins(coins);
+  }
+  void ExpectToHave(int levelNum, int coins) {
+    EXPECT_EQ(Profile().levelData().levelNum, levelNum);
+    EXPECT_EQ(Profile().currencyData().coins, coins);
+  }
+  static Ref<SettingsPopup> Popup() { return FindAll<SettingsPopup>().at(0); }
+  static Ref<Button> LoginButton() {
+    return FindAll<SettingsPopup>().at(0)->Owner().Parent()->FindChild("google")->Find<Button>();
+  }
+  /// Taps the button, answers the question for the account, if one comes, and waits for the end.
+  void Link(Result choice = Result::Undefined) {
+    LoginButton()->Click();
+    LoginButton()->Click();  // two fast taps link once
+    bool isAsked = false;
+    for (int i = 0; i < 100; ++i) {
+      run->RunAnswered(0.1f);
+      const bool asks = !BlockUI::IsBlocked && Popup()->isVisible() && !Popup()->HasResult();
+      if (!asks) continue;
+      if (isAsked || choice == Result::Undefined) return;
+      isAsked = true;
+      Popup()->OnButtonClick(static_cast<int>(choice));
+      run->Frame(0.01f);
+      EXPECT_EQ(BlockUI::IsBlocked, choice != Result::Close) << "nobody wins or spends in between";
+    }
+  }
+  bool IsLinked() { return run->network->server->GetAuthProvider<GooglePlayAuthProvider>()->IsLinked(); }
+
+  bool agrees = true;
+  Interface interface { {1080, 1920}, PictureAtlas() };
+};
+
+}  // namespace
+
+TEST_F(AccountTest, AnotherPhoneFindsTheGameAgain) {
+  StartGame();
+  Have(12, 500);
+  Link();
+  EXPECT_TRUE(IsLinked());
+
+  // The new phone has nothing to lose, so nobody is asked.
+  StartOnNewPhone();
+  EXPECT_FALSE(IsLinked());
+  ExpectToHave(0, RemoteConfigsLoader::newUserRemoteConfig.coins);
+  Link();
+  ExpectToHave(12, 500);
+  EXPECT_TRUE(IsLinked());
+  EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("MERGE")));
+
+  Profile().AddCoins(100);
+  run->RunAnswered(2);
+  StartGame();
+  ExpectToHave(12, 600);
+}
+
+TEST_F(AccountTest, OfTwoGamesThePlayerKeepsOneWhole) {
+  struct Case {
+    const char* what;
+    Result choice;
+    int levelNum, coins;
+    bool isLinked;
+  };
+  for (const Case& c : {Case{"the one on this phone", Result::Option1, 3, 90, true},
+                        {"the other one", Result::Option2, 12, 500, true},
+                        {"neither is chosen", Result::Close, 3, 90, false}}) {
+    SCOPED_TRACE(c.what);
+    std::filesystem::remove_all(folder.Path() + "/server");
+    StartOnNewPhone();
+    Have(12, 500);
+    Link();
+    StartOnNewPhone();
+    Have(3, 90);  // a moment ago: nothing of it has been saved yet
+    Link(c.choice);
+    ExpectToHave(c.levelNum, c.coins);
+    EXPECT_EQ(IsLinked(), c.isLinked);
+    TakeMessages();
+    StartGame();
+    ExpectToHave(c.levelNum, c.coins);
+    if (c.isLinked) {
+      StartOnNewPhone();
+      Link();
+      ExpectToHave(c.levelNum, c.coins);
+      TakeMessages();
+    }
+  }
+}
+
+TEST_F(AccountTest, AFailedLinkLeavesEverythingAsItWas) {
+  StartGame();
+  Have(12, 500);
+  Link();
+  StartOnNewPhone();
+  agrees = false;
+  Link();
+  EXPECT_FALSE(IsLinked());
+  agrees = true;
+  run->Server().trouble = Trouble::Refusing;
+  Link();
+  EXPECT_FALSE(IsLinked());
+  EXPECT_FALSE(BlockUI::IsBlocked);
+  run->Server().trouble = Trouble::None;
+  Link();
+  ExpectToHave(12, 500);
+  TakeMessages();
+}
+
+TEST_F(AccountTest, UnlinkingAsksFirst) {
+  StartGame();
+  Link();
+  for (const Result answer : {Result::Close, Result::Option2, Result::Option1}) {
+    EXPECT_TRUE(IsLinked());
+    Popup()->Hide();
+    run->Run(0.5f);
+    LoginButton()->Click();
+    Popup()->OnButtonClick(static_cast<int>(answer));
+    run->RunAnswered(0.5f);
+  }
+  EXPECT_FALSE(IsLinked());
+}
+
+namespace {
+
+/// An account that the phone has given to another developer.
+struct MovedAccount : LocalOwnerAccount {
+  Task<std::optional<CredentialState>> StateOf(std::string) override {
+    co_return CredentialState::Transferred;
+  }
+};
+
+}  // namespace
+
+TEST_F(AccountTest, AStoredCredentialServesWhileItIsGood) {
+  StartGame();
+  TrustedTime::ResetTime();
+  int questions = 0;
+  const auto link = [&](std::shared_ptr<LocalOwnerAccount> account) {
+    questions = 0;
+    account->answer = [&questions] { return ++questions > 0; };
+    const auto provider = MakeLiving<AppleAuthProvider>(*run->network->server, account);
+    provider->Init();
+    Task<LinkResult> task = provider->Link();
+    for (int i = 0; i < 100 && !task.IsDone(); ++i) run->RunAnswered(0.1f);
+    provider->Dispose();
+    EXPECT_TRUE(task.IsDone());
+    return task.IsDone() ? task.Result() : LinkResult::Fail;
+  };
+  const auto known = MakeLiving<LocalOwnerAccount>("ann");
+  EXPECT_EQ(link(known), LinkResult::Success);
+  EXPECT_EQ(questions, 1);
+  TakeMessages();
+  EXPECT_EQ(link(known), LinkResult::Success);
+  EXPECT_EQ(questions, 0);
+  EXPECT_EQ(TakeMessages().size(), 0);
+
+  SafeFile token(SavedFiles::Folder(), AppleAuthProvider::AppleTokenKey);
+  for (const char* bad : {"no token", "a.b.c", "a.!!!.c", "e30.eyJleHAiOjF9.x" /* expired in 1970 */}) {
+    ASSERT_TRUE(token.Write(bad));
+    EXPECT_EQ(link(known), LinkResult::Success) << bad;
+  }
+  EXPECT_EQ(link(MakeLiving<MovedAccount>()), LinkResult::Success);
+  EXPECT_EQ(questions, 1) << "a login takes its place";
+  TakeMessages();
+}
+
+}  // namespace quillmoor
