@@ -20,9 +20,11 @@ class GenericPopup : public Popup {
   void Show(const PopupParameters& parameters) override;
 
  protected:
+  void Awake() override;
   void OnDestroy() override;
 
  private:
+  void UseButton(engine::Action<> action);
   engine::Ref<engine::Label> _headerText, _messageText;
   engine::Ref<engine::Button> _button;
 };
