@@ -7,6 +7,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardPanel.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
@@ -62,14 +63,24 @@ void LevelReports::OnGameOver(bool won) {
   _hasWon = won;
   // The player's before it is shown: the game may end while the window still opens.
   if (HasPlayer()) won ? OnWon() : OnLost();
-  if (won) LevelLoader::Instance()->IncrementLevel();
-  GameOverUI::Instance()->Show(won);
+  if (won && IsOnMainRoad()) LevelLoader::Instance()->IncrementLevel();
+  GameOverUI& gameOver = *GameOverUI::Instance();
+  constexpr float kShortPraise = 2.5f;  // the calendar has the rest
+  if (won && GameFlowManager::Instance()->IsInBusCalendar())
+    return gameOver.ShowGreatAndGoToMenu(kShortPraise);
+  gameOver.Show(won);
+}
+
+/// Levels of the calendar and of the arena have numbers and prizes of their own.
+bool LevelReports::IsOnMainRoad() {
+  const GameFlowManager& flow = *GameFlowManager::Instance();
+  return !flow.IsInBusCalendar() && !flow.IsInAllStarArena();
 }
 
 void LevelReports::OnWon() {
   const PlayerProfile& profile = PlayerProfile::Instance();
   LevelLoader& loader = *LevelLoader::Instance();
-  CollectCoins();
+  if (IsOnMainRoad()) CollectCoins();
   CollectInGameRewards();
   ReportTutorial();
   profile.dynamicDifficultyController->ReportWin();

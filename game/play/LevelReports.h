@@ -20,6 +20,7 @@ class LevelReports : public engine::Component {
  private:
   void OnStarted();
   void OnGameOver(bool won);
+  static bool IsOnMainRoad();
   static void AddAttempt();
   static void OnWon();
   static void OnLost();

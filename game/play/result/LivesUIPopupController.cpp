@@ -170,8 +170,10 @@ void LivesUIPopupController::TryAgain() {
   Haptics::HapticMedium();
   DioramaManager::ClearAmmo();
   const PlayerProfile& profile = PlayerProfile::Instance();
-  if (profile.HasControllers() && !profile.livesController().CanPlay())
+  if (profile.HasControllers() && !profile.livesController().CanPlay()) {
+    PopupLevelFailed().Refuse();
     return LivesUIController::OpenWindow();
+  }
   PopupLevelFailed().Close();
   continueCount = 0;
   GameOverUI& gameOver = *GameOverUI::Instance();

@@ -35,7 +35,7 @@ using services::Tidewell;
 
 COMPONENT(LostRewardsManager, ResultWindow, maxNotifications, lostRewardsPrefabs, swipeAnimDuration, _title,
           coinsText, _coinCount, retryCostText, _retryCount, notificationsParent, incentivesGroup,
-          retryButtonPanel, retryCountPanel, _price, fullTrayAnimation)
+          retryButtonPanel, retryCountPanel, _price, _lifeCost, fullTrayAnimation)
 OPERATIONS(LostRewardsManager, Continue, DismissNotification, Retry, OpenRetryShop)
 
 void LostRewardsManager::Awake() {
@@ -47,7 +47,15 @@ void LostRewardsManager::Awake() {
 void LostRewardsManager::Show() {
   ShowCoins();
   ShowTitle();
+  _lifeCost->SetActive(IsLifeAtStake());
   Open();
+}
+
+bool LostRewardsManager::IsLifeAtStake() {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  const GameFlowManager& flow = *GameFlowManager::Instance();
+  const bool isUnlimited = profile.HasControllers() && profile.livesController().UnlimitedLivesActive();
+  return !isUnlimited && !flow.IsInBusCalendar() && !flow.IsInAllStarArena();
 }
 
 void LostRewardsManager::ShowCoins() {

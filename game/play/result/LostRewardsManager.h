@@ -44,6 +44,8 @@ class LostRewardsManager : public ResultWindow {
 
   void EGPAnalytics(bool continued, std::optional<ItemNameType> egpTypeUsed);
   static void DeletePrefs();
+  /// The level took a life, which comes back only with a win.
+  static bool IsLifeAtStake();
 
  protected:
   void Awake() override;
@@ -75,7 +77,7 @@ class LostRewardsManager : public ResultWindow {
   bool _isSliding = false, _isLossConfirmed = false;
 
   engine::Ref<engine::Label> _title, coinsText, _coinCount, retryCostText, _retryCount;
-  Object notificationsParent, incentivesGroup, retryButtonPanel, retryCountPanel, _price;
+  Object notificationsParent, incentivesGroup, retryButtonPanel, retryCountPanel, _price, _lifeCost;
   engine::Ref<FullTrayAnimation> fullTrayAnimation;
   engine::Ref<RetryTutorialUI> _retryTutorialUI{engine::Optional};
   engine::CancelSource _sliding{*this};

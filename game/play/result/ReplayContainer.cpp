@@ -1,5 +1,6 @@
 #include "game/play/result/ReplayContainer.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
@@ -11,7 +12,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(ReplayContainer, ResultWindow, _headerText, _lives, _timer, _unlimited)
+COMPONENT(ReplayContainer, ResultWindow, _headerText, _lives, _timer, _unlimited, _hearts)
 OPERATIONS(ReplayContainer, TryAgain, GoHome)
 
 void ReplayContainer::OnEnable() {
@@ -46,6 +47,14 @@ void ReplayContainer::ShowLives() {
 
 void ReplayContainer::TryAgain() {
   GameOverUI::Instance()->livesUI().TryAgain();
+}
+
+void ReplayContainer::Refuse() {
+  SoundDevice::Current()->Play("sounds/refuse");
+  SceneTransform& hearts = _hearts->Transform();
+  hearts.StopMotions();
+  hearts.SetLocalPosition(Vector3(0));
+  hearts.PunchPosition({24, 0, 0}, 0.4f, {5, 1}).Play();
 }
 
 void ReplayContainer::GoHome() {

@@ -15,6 +15,8 @@ class ReplayContainer : public ResultWindow {
  public:
   void TryAgain();
   void GoHome();
+  /// There is no life for another try: the hearts say so.
+  void Refuse();
 
  protected:
   void OnEnable() override;
@@ -24,7 +26,7 @@ class ReplayContainer : public ResultWindow {
   void ShowLives();
 
   engine::Ref<engine::Label> _headerText, _lives, _timer;
-  engine::Ref<engine::SceneObject> _unlimited;
+  engine::Ref<engine::SceneObject> _unlimited, _hearts;
 };
 
 }  // namespace quillmoor

@@ -4,7 +4,6 @@
 #include "engine/ui/PictureView.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/DioramaManager.h"
@@ -59,11 +58,8 @@ void LostRewardVideo::Init() {
 }
 
 bool LostRewardLives::AbleToDisplay() const {
-  const PlayerProfile& profile = PlayerProfile::Instance();
   const int displays = SavedFiles::Preferences().GetInt(LostRewardsManager::LIVES_DISPLAYS);
-  const bool isUnlimited = profile.HasControllers() && profile.livesController().UnlimitedLivesActive();
-  const GameFlowManager& flow = *GameFlowManager::Instance();
-  return displays <= displayThreshold && !isUnlimited && !flow.IsInBusCalendar() && !flow.IsInAllStarArena();
+  return displays <= displayThreshold && LostRewardsManager::IsLifeAtStake();
 }
 
 bool LostRewardBlocks::AbleToDisplay() const {

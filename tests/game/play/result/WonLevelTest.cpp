@@ -82,6 +82,21 @@ TEST_F(WonLevelTest, AVideoDoublesEverythingOnce) {
   }
 }
 
+TEST_F(WonLevelTest, ALevelOfTheCalendarLeavesTheMainRoadAlone) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Profile().levelData().levelNum = 10;
+  coins = Profile().currencyData().coins;
+  GameFlowManager::Instance()->LoadBusMinigame();
+  SecondsUntil(&IsLevelOpen);
+  GameManager::Instance()->WinLevel();
+  SecondsUntil([] { return !GameManager::Instance(); });
+  SecondsUntil(&IsMenuOpen);
+  EXPECT_TRUE(IsMenuOpen());
+  EXPECT_EQ(Profile().levelData().levelNum, 10);
+  EXPECT_EQ(NewCoins(), 0);
+}
+
 /// Whatever the ad network does, what comes next comes once.
 TEST_F(WonLevelTest, NoAdKeepsThePlayerFromTheGame) {
   Start();
