@@ -15,11 +15,17 @@ COMPONENT(PlayingUI, Component, popup, _groupSectionUI)
 OPERATIONS(PlayingUI, Replay)
 
 void PlayingUI::Show() {
-  popup->SetActive(true);
+  SlideTo(0, Ease::OutBack);
 }
 
 void PlayingUI::Hide() {
-  popup->SetActive(false);
+  constexpr float kAboveTheScreen = 320;
+  SlideTo(kAboveTheScreen, Ease::InQuad);
+}
+
+void PlayingUI::SlideTo(float height, Ease ease) {
+  _sliding.Cancel();
+  _sliding = popup->Transform().MoveLocalYTo(height, 0.25f).Ease(ease).Play();
 }
 
 void PlayingUI::Replay() {

@@ -20,8 +20,11 @@ class PlayingUI : public NullableSingletonBehaviour<PlayingUI> {
   bool dontDestroyOnLoad() const override { return false; }
 
  private:
+  void SlideTo(float height, engine::Ease ease);
+
   engine::Ref<engine::SceneObject> popup;
   engine::Ref<GroupSectionUI> _groupSectionUI;
+  engine::MotionHandle _sliding;
 };
 
 }  // namespace quillmoor

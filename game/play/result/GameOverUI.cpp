@@ -8,11 +8,13 @@
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/flow/LoadingOverlay.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/DioramaManager.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/modes/TreasureIslandGameUI.h"
 #include "game/modes/TreasureIslandManager.h"
+#include "game/play/hud/PlayingUI.h"
 #include "game/play/result/LevelCompleteContainer.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/LostRewardsManager.h"
@@ -77,6 +79,7 @@ LostRewardsManager& GameOverUI::lostScreenManager() {
 
 void GameOverUI::Show(bool newWon) {
   _won = newWon;
+  if (const Ref<PlayingUI> bar = PlayingUI::Instance()) bar->Hide();
   if (_won) return ShowWin();
   if (RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) return livesUI().ShowOutOfSpaceOverlay();
   lostScreenManager().PlayFullTrayAnimation().Forget();
@@ -158,6 +161,7 @@ void GameOverUI::Next(bool bypassDiorama) {
     return DioramaManager::ShowAfterLevel();
   }
   if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return NextScene();
+  LoadingOverlay::Cover();
   CustomAdsManager::ShowInterstitial({*this,
                                       [this](bool wasShown) {
                                         RememberAd(wasShown);
@@ -184,6 +188,7 @@ void GameOverUI::ReloadAllStarArenaLevel() {
     GameFlowManager::Instance()->LoadAllStarArenaGame();
   };
   if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return reload();
+  LoadingOverlay::Cover();
   CustomAdsManager::ShowInterstitial({*this,
                                       [reload](bool wasShown) {
                                         RememberAd(wasShown);
