@@ -17,7 +17,7 @@ class SettingsManagerTest : public CoreTest {
     Step();
     return screen.FindChild(name)->Find<Toggle>();
   }
-  Interface interface { {1080, 1920}, PictureAtlas() };
+  Interface interface { {1080, 1920}, PictureAtlas(Interface::FindPictures(32)) };
 };
 
 TEST_F(SettingsManagerTest, SwitchesAreRemembered) {
