@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/Scene.h"
-#include "game/core/PlacementType.h"
 #include "game/data/records/SeasonPassData.h"
 
 namespace quillmoor {
@@ -24,7 +23,7 @@ class SeasonPassManager {
   /// The player has the paid track.
   static bool Premium() { return false; }
   /// Offers the track for money.
-  static void PromptTrackPurchase(const std::string& /*trackId*/, PlacementType) {}
+  static void PromptTrackPurchase(const std::string& /*trackId*/) {}
   /// Where a season stands whose items are offered; one that is not known is still to come.
   enum class Season { Coming, Running, Over };
   static Season SeasonOf(const std::string&) { return Season::Coming; }

@@ -1,6 +1,5 @@
 #include "game/menu/MainMenuController.h"
 
-#include "engine/content/Template.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
 #include "game/core/notifications/NotificationsManager.h"
@@ -10,6 +9,8 @@
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
+#include "game/menu/LivesUIController.h"
+#include "game/menu/SettingsManager.h"
 #include "game/menu/TutorialHandler.h"
 #include "game/meta/RewardsBarUI.h"
 #include "game/modes/TreasureIslandManager.h"
@@ -91,7 +92,7 @@ void MainMenuController::PrepareForPlayMode() {
 }
 
 void MainMenuController::OpenSettings() {
-  if (!_settings) _settings = Template::Load("settings/settings")->Show();
+  SettingsManager::Open();
 }
 
 /// The first time that all popups are gone.
@@ -104,7 +105,9 @@ Task<> MainMenuController::OnQueueFinish() {
   if (!popupShown && !RewardsBarUI::HasOnboarded()) popupShown = RewardsBarUI::ShowExplanation();
 }
 
-void MainMenuController::OpenLives() {}
+void MainMenuController::OpenLives() {
+  LivesUIController::OpenWindow();
+}
 
 void MainMenuController::OpenShop() {}
 

@@ -79,7 +79,6 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
 
   engine::Ref<ButtonPlay> _buttonPlay;
   engine::Ref<engine::SceneObject> _canvasPopup;
-  engine::Ref<engine::SceneObject> _settings{engine::Optional};
   std::shared_ptr<PopupQueue> _popupQueue;
 };
 

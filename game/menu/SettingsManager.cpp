@@ -1,42 +1,166 @@
 #include "game/menu/SettingsManager.h"
 
-#include "engine/animation/ClipPlayer.h"
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
+#include "game/core/GameVersion.h"
+#include "game/core/audio/AudioManager.h"
+#include "game/core/audio/SoundManager.h"
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/CPMManager.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/flow/NetworkManager.h"
+#include "game/levels/LevelAnalytics.h"
+#include "game/levels/progression/DynamicDifficultyController.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/meta/DioramaManager.h"
+#include "game/meta/LuckyAttemptController.h"
+#include "game/meta/MagicWandController.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/modes/MinigameCalendarController.h"
+#include "game/modes/TreasureIslandGameUI.h"
+#include "game/modes/TreasureIslandManager.h"
+#include "game/play/hud/PlayingUI.h"
+#include "game/shop/BannerController.h"
+#include "game/shop/ShopManager.h"
+#include "game/ui/tooltips/TooltipManager.h"
+#include "services/phone/ThisPhone.h"
+#include "services/publisher/Tidewell.h"
+#include "services/web/AddressText.h"
 
 namespace quillmoor {
 
 using namespace engine;
+using services::ThisPhone;
+using services::Tidewell;
 
-COMPONENT(SettingsManager, Component, _sound, _haptic)
-OPERATIONS(SettingsManager, Hide)
+COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor,
+          _dynamicElementsMainMenu, _dynamicElementsGame, _supportHost)
+OPERATIONS(SettingsManager, OpenSupport, ShowGDPR, NoAds, RestorePurchases, CopyNetworkIDToClipboard, Replay,
+           HomeConsumeLife)
+
+namespace {
+
+#ifdef __ANDROID__
+constexpr const char* kPlatform = "Android";
+#else
+constexpr const char* kPlatform = "Linux";
+#endif
+Ref<SettingsManager> instance;
+
+std::string UserId() {
+  const Ref<NetworkManager> network = NetworkManager::Instance();
+  return network && network->server ? network->server->userID() : "";
+}
+
+}  // namespace
+
+void SettingsManager::Open() {
+  if (!instance) {
+    Template::Load("settings/settings")->Show();
+  } else if (!instance->isVisible() || instance->IsHiding()) {
+    instance->Show(false);
+  }
+}
 
 void SettingsManager::Awake() {
-  Owner().GetOrAdd<ClipPlayer>().Play("clips/window-open");
-  _sound->onChanged.Add({*this, [](bool isOn) { SoundSwitch::SetMuted(!isOn); }});
-  _haptic->onChanged.Add({*this, &SettingsManager::SwitchHaptic});
+  Popup::Awake();
+  instance = *this;
+  _soundButton->onChanged.Add({*this, &SettingsManager::SwitchSound});
+  _hapticsButton->onChanged.Add({*this, &SettingsManager::SwitchHaptics});
 }
 
-void SettingsManager::Start() {
-  _sound->ShowOn(!SoundSwitch::IsMuted());
-  _haptic->ShowOn(Haptics::hapticEnabled());
+void SettingsManager::Show(bool isInstant) {
+  const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
+  const bool isInLevel = flow && flow->IsInAnyPlayMode();
+  Switch(_dynamicElementsMainMenu, !isInLevel);
+  Switch(_dynamicElementsGame, isInLevel);
+  if (isInLevel) BannerController::Show(0);
+  Popup::Show(isInstant);
+  Haptics::HapticLight();
+  _soundButton->ShowOn(!SoundSwitch::IsMuted());
+  _hapticsButton->ShowOn(Haptics::hapticEnabled());
+  _noAdsButton->SetActive(!Tidewell::IsPremium() && !CPMManager::IsNoRVsFSRemoved());
 }
 
-void SettingsManager::SwitchHaptic(bool isOn) {
+void SettingsManager::Switch(const Objects& objects, bool isOn) {
+  for (const Ref<SceneObject>& object : objects) object->SetActive(isOn);
+}
+
+void SettingsManager::SwitchSound(bool) {
+  // Only the one that plays now takes it.
+  SoundManager::ToggleMute();
+  AudioManager::ToggleMute();
+  Haptics::HapticLight();
+}
+
+void SettingsManager::SwitchHaptics(bool isOn) {
   if (!isOn) return Haptics::DisableHaptic();
   Haptics::EnableHaptic();
   Haptics::HapticMedium();  // the player feels what was switched on
 }
 
-void SettingsManager::Hide() {
-  if (!_isClosing) Close().Forget();
+void SettingsManager::OpenSupport() {
+  const auto& encode = services::EncodeForAddress;
+  ThisPhone::ThePhone()->Open(Format(
+      "https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
+      encode(UserId()), encode(kPlatform), encode(GameVersion), Tidewell::IsPremium() ? "Premium" : "Free"));
 }
 
-Task<> SettingsManager::Close() {
-  _isClosing = true;
-  co_await Owner().GetOrAdd<ClipPlayer>().PlayToEnd("clips/window-close");
-  Destroy(Ref<SceneObject>(Owner()));
+void SettingsManager::ShowGDPR() {
+  Tidewell::ShowConsent();
+  Haptics::HapticMedium();
+}
+
+void SettingsManager::NoAds() {
+  ShopManager::ShowUI(PlacementType::Settings);
+  BottomBarTab::onBottomBarSetView(BottomBarTab::EBottomTab::SHOP, true);
+  Hide();
+  Haptics::HapticLight();
+}
+
+void SettingsManager::RestorePurchases() {
+  Tidewell::RestorePurchases();
+}
+
+void SettingsManager::CopyNetworkIDToClipboard() {
+  ThisPhone::ThePhone()->Copy(UserId());
+  TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Settings.UUIDCopied"),
+                                         _copyButtonAnchor, TooltipManager::PointTo::Top);
+}
+
+void SettingsManager::Replay() {
+  PlayingUI::Instance()->Replay();
+}
+
+void SettingsManager::HomeConsumeLife() {
+  // A second tap must not count a second loss.
+  if (GameFlowManager::Instance()->isSceneLoading || std::exchange(_isLeaving, true)) return;
+  Haptics::HapticMedium();
+  const bool isForIsland = TreasureIslandManager::IsEventEnabled() &&
+                           TreasureIslandManager::IsEventRunning() &&
+                           GameFlowManager::Instance()->IsInProgressionLevel();
+  if (!isForIsland) return HomeConsumeLifeInternal();
+  Hide();
+  BannerController::Hide();
+  TreasureIslandGameUI::Show(false, {*this, &SettingsManager::HomeConsumeLifeInternal});
+}
+
+void SettingsManager::HomeConsumeLifeInternal() {
+  GameFlowManager& flow = *GameFlowManager::Instance();
+  DioramaManager::ClearAmmo();
+  if (flow.IsInBusCalendar()) MinigameCalendarController::justPlayedALevel = true;
+  if (MagicWandController::CanShowMagicWand()) MagicWandController::ReportLose();
+  if (flow.IsInProgressionLevel()) LuckyAttemptController::LevelFinish(false);
+  MissionObjectivesController::LevelFinish(false);
+  PlayerProfile::Instance().dynamicDifficultyController->ReportLoss();
+  LevelAnalytics& analytics = LevelAnalytics::GetCurrentLevelAnalytics();
+  analytics.FinishLevel(false);
+  analytics.StageFinished(false);
+  flow.LoadMainMenu(true);
 }
 
 }  // namespace quillmoor

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "engine/Scene.h"
+#include <string>
+#include <vector>
+
+#include "game/ui/Popup.h"
 
 namespace engine {
 class Toggle;
@@ -8,22 +11,41 @@ class Toggle;
 
 namespace quillmoor {
 
-/// The window in which the player switches sound and vibration, and finds help.
-class SettingsManager : public engine::Component {
+/// The settings, in the menu and over a running level. There they also lead out of it.
+class SettingsManager : public Popup {
   WIRED
  public:
-  /// Closes the window. A second tap while it closes does nothing.
-  void Hide();
+  /// Shows them over the running scene.
+  static void Open();
+
+  void OpenSupport();
+  void ShowGDPR();
+  void NoAds();
+  void RestorePurchases();
+  void CopyNetworkIDToClipboard();
+  /// Begins the level anew.
+  void Replay();
+  /// Gives the level up: it counts as lost.
+  void HomeConsumeLife();
+
+  using Popup::Show;
+  void Show(bool isInstant) override;
 
  protected:
   void Awake() override;
-  void Start() override;
 
  private:
-  engine::Task<> Close();
-  void SwitchHaptic(bool isOn);
-  engine::Ref<engine::Toggle> _sound, _haptic;
-  bool _isClosing = false;
+  using Objects = std::vector<engine::Ref<engine::SceneObject>>;
+  static void Switch(const Objects& objects, bool isOn);
+  static void SwitchSound(bool isOn);
+  static void SwitchHaptics(bool isOn);
+  void HomeConsumeLifeInternal();
+
+  engine::Ref<engine::Toggle> _soundButton, _hapticsButton;
+  engine::Ref<engine::SceneObject> _noAdsButton, _copyButtonAnchor;
+  Objects _dynamicElementsMainMenu, _dynamicElementsGame;
+  std::string _supportHost = "help.quillmoor.example";
+  bool _isLeaving = false;
 };
 
 }  // namespace quillmoor

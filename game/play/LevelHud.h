@@ -30,7 +30,6 @@ class LevelHud : public engine::Component {
 
   engine::Ref<engine::Label> coinCount;
   std::vector<engine::Ref<engine::Label>> _counts;
-  engine::Ref<engine::SceneObject> _settings{engine::Optional};
 };
 
 }  // namespace quillmoor

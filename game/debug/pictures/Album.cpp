@@ -5,6 +5,7 @@
 
 #include "engine/content/Catalogue.h"
 #include "game/board/Grid.h"
+#include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
@@ -73,6 +74,8 @@ int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
     std::fputs("\n", stderr);
     return 1;
   }
+  // The developer's own saved game stays as it is.
+  SavedFiles::Use(std::filesystem::temp_directory_path() / "quillmoor-pictures");
   Album album(folder, choice.size);
   for (const Page& page : pages) album.SavePage(page);
   return album._isSaved ? 0 : 1;

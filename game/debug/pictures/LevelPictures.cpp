@@ -1,15 +1,8 @@
 #include "game/debug/pictures/Album.h"
-#include "game/play/LevelHud.h"
 
 namespace quillmoor {
 
 namespace {
-
-void OpenSettings(Album& album) {
-  album.OpenLevel(1);
-  engine::FindAll<LevelHud>().at(0)->OpenSettings();
-  album.Wait(0.8f);
-}
 
 std::vector<Album::Page> Stages() {
   std::vector<Album::Page> pages;
@@ -24,7 +17,6 @@ std::vector<Album::Page> Stages() {
 }
 
 const Album::Pictures kStages(Stages());
-const Album::Pictures kPictures({{"settings", OpenSettings}});
 
 }  // namespace
 

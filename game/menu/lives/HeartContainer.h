@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// One heart in the window of lives: full, on its way back, empty, or kept for owners of the season pass.
+class HeartContainer : public engine::Component {
+  WIRED
+ public:
+  void SetEmpty();
+  void SetFull();
+  void SetRecovering(const std::string& time);
+  void SetLocked();
+  /// A locked one tells how to open it.
+  void OnClick();
+
+ private:
+  engine::Ref<engine::SceneObject> _fullHeart, _recoveringHeart;
+  engine::Ref<engine::SceneObject> _lockedHeart{engine::Optional};
+  engine::Ref<engine::Label> _recoveringTimeText;
+  engine::Ref<engine::SceneObject> _tooltipAnchor;
+  std::string _unlockButtonPrefab;
+  bool _isLocked = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,65 @@
+#include "game/menu/lives/HeartDisplayBox.h"
+
+#include "engine/ui/Label.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/menu/LivesUIController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(HeartDisplayBox, Component, _label, _heartCountText, _infinityIcon, _addIcon,
+          _unlimitedFullLivesColor, _normalLivesColor)
+OPERATIONS(HeartDisplayBox, OpenHeartShop)
+
+namespace {
+Ref<HeartDisplayBox> instance;
+}
+
+Ref<HeartDisplayBox> HeartDisplayBox::Instance() {
+  return instance;
+}
+
+void HeartDisplayBox::OpenHeartShop() {
+  LivesUIController::OpenWindow();
+}
+
+void HeartDisplayBox::Awake() {
+  instance = *this;
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  if (profile.HasControllers()) {
+    profile.livesController().OnLivesChanged.Add({*this, &HeartDisplayBox::Refresh});
+  }
+}
+
+void HeartDisplayBox::OnEnable() {
+  StartRoutine(RefreshEverySecond());
+}
+
+Routine HeartDisplayBox::RefreshEverySecond() {
+  while (true) {
+    Refresh();
+    co_await Seconds(1);
+  }
+}
+
+void HeartDisplayBox::Refresh() {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  if (!profile.HasControllers()) return;
+  const LivesController& lives = profile.livesController();
+  const bool isUnlimited = lives.UnlimitedLivesActive(), isFull = lives.AreLivesFull();
+  _infinityIcon->SetActive(isUnlimited);
+  _heartCountText->Owner().SetActive(!isUnlimited);
+  _heartCountText->SetNumber(PlayerProfile::Instance().livesData().livesAmount);
+  _label->SetColour(isUnlimited || isFull ? _unlimitedFullLivesColor : _normalLivesColor);
+  if (isUnlimited || !isFull) {
+    _label->SetText(lives.GetFormattedTimer());
+  } else {
+    _label->SetKey("Generic.Full");
+  }
+  // Who holds all that there can ever be needs no way to more.
+  _addIcon->SetActive(!isFull || !SeasonPassManager::Premium());
+}
+
+}  // namespace quillmoor
