@@ -13,6 +13,7 @@
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
+#include "game/flow/auth/NetworkSettingsPanel.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/menu/BottomBarTab.h"
@@ -37,7 +38,7 @@ using namespace engine;
 using services::ThisPhone;
 using services::Tidewell;
 
-COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor,
+COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor, _identity,
           _dynamicElementsMainMenu, _dynamicElementsGame, _supportHost)
 OPERATIONS(SettingsManager, OpenSupport, ShowGDPR, NoAds, RestorePurchases, CopyNetworkIDToClipboard, Replay,
            HomeConsumeLife)
@@ -52,8 +53,8 @@ constexpr const char* kPlatform = "Linux";
 Ref<SettingsManager> instance;
 
 std::string UserId() {
-  const Ref<NetworkManager> network = NetworkManager::Instance();
-  return network && network->server ? network->server->userID() : "";
+  const auto server = NetworkManager::FindServer();
+  return server ? server->userID() : "";
 }
 
 }  // namespace
@@ -83,6 +84,7 @@ void SettingsManager::Show(bool isInstant) {
   Haptics::HapticLight();
   _soundButton->ShowOn(!SoundSwitch::IsMuted());
   _hapticsButton->ShowOn(Haptics::hapticEnabled());
+  _identity->Show();
   _noAdsButton->SetActive(!Tidewell::IsPremium() && !CPMManager::IsNoRVsFSRemoved());
 }
 

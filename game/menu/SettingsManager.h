@@ -11,6 +11,8 @@ class Toggle;
 
 namespace quillmoor {
 
+class NetworkSettingsPanel;
+
 /// The settings, in the menu and over a running level. There they also lead out of it.
 class SettingsManager : public Popup {
   WIRED
@@ -43,6 +45,7 @@ class SettingsManager : public Popup {
 
   engine::Ref<engine::Toggle> _soundButton, _hapticsButton;
   engine::Ref<engine::SceneObject> _noAdsButton, _copyButtonAnchor;
+  engine::Ref<NetworkSettingsPanel> _identity;
   Objects _dynamicElementsMainMenu, _dynamicElementsGame;
   std::string _supportHost = "help.quillmoor.example";
   bool _isLeaving = false;
