@@ -52,8 +52,10 @@ class Block : public GridItem {
   bool IsFollowing() const { return _isFollowing && !_unblocked; }
   bool HasUnblocked() const { return _unblocked; }
   const GridSpot::Spots& GetUnblockPath() const { return _unblockPath; }
-  /// On the board or in the second tray.
-  bool IsReadyToMove() const { return _state == State::Start || _state == State::SecondaryTray; }
+  /// On the board or in the second tray. One that follows its glued partner is on its way already.
+  bool IsReadyToMove() const {
+    return (_state == State::Start && !IsFollowing()) || _state == State::SecondaryTray;
+  }
   bool IsFlying() const;
 
   void Undo() override;

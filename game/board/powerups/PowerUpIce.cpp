@@ -10,9 +10,16 @@ using namespace engine;
 
 COMPONENT(PowerUpIce, Ice, _powerUp)
 
+namespace {
+
+constexpr float kFrozen = 0.78f;  // as large as the ice is inside
+
+}  // namespace
+
 void PowerUpIce::Setup(Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) {
   Ice::Setup(gridSpot, zone);
   _powerUpInstance = Template::Load(_powerUp)->Show(gridSpot->Owner()).FindBelow<PowerUp>();
+  _powerUpInstance->Transform().SetLocalScale(kFrozen);
 }
 
 void PowerUpIce::RemoveIce() {
@@ -21,6 +28,7 @@ void PowerUpIce::RemoveIce() {
   _powerUpInstance->SetGridSpot(*GetGridSpot());
   Board().AddActivePowerUp(*_powerUpInstance);
   _powerUpInstance->SetAccessible();
+  _powerUpInstance->Transform().ScaleTo(1.0f, 0.3f).Ease(Ease::OutBack).Play();
   RecordChange();
 }
 
@@ -28,6 +36,8 @@ void PowerUpIce::Undo() {
   if (!_powerUpInstance->IsAvailable()) return;
   if (IsRemoved()) {
     _powerUpInstance->SetBlocked();
+    _powerUpInstance->Transform().StopMotions();
+    _powerUpInstance->Transform().SetLocalScale(kFrozen);
     _powerUpInstance->ClearGridSpot();
     Board().RemoveActivePowerUp(*_powerUpInstance);
   }

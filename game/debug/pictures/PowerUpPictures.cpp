@@ -31,14 +31,16 @@ legend:
   V = LineBlastVertical
   Q = Propeller 3
   R = Propeller 1
+  W = IceCrane 2
+  X = BarrelPropeller 1
 map:
   # o # o o o o
-  o o I o B o I
-  o g g P o D o
+  o o I o B o W
+  X g g P o D o
   B o o L o o B
   o I . . . g g
   H . C . Q . V
-  o . . . . o R
+  . . . . . o R
   # # E E E # #
 )";
 
@@ -64,6 +66,16 @@ void Fire(Album& album, PowerUpType type, const std::vector<float>& moments) {
     album.SaveMoment(ToText(static_cast<int>(moment * 100)));
   }
   album.Wait(1);
+}
+
+/// The stage is won, and nobody needed them.
+void LeaveOver(Album& album) {
+  OpenBoard(album);
+  GameManager::Instance()->WinStage(false);
+  for (const char* moment : {"1", "2", "3", "4", "5"}) {
+    album.Wait(0.35f);
+    album.SaveMoment(moment);
+  }
 }
 
 void OpenStars(Album& album) {
@@ -115,6 +127,7 @@ const Album::Pictures kPictures(
       [](Album& album) {
         Fire(album, PowerUpType::lineBlast, {0.2f, 0.45f, 0.56f, 0.7f, 0.85f, 1.0f, 1.2f});
       }},
+     {"helper-left-over", LeaveOver},
      {"barrel-rewards", OpenStars}});
 
 }  // namespace
