@@ -105,9 +105,10 @@ void LevelReports::CollectCoins() {
 }
 
 void LevelReports::CollectInGameRewards() {
-  const Reward rewards = std::exchange(GameManager::Instance()->inGameRewards, {});
-  if (rewards.empty()) return;
-  RewardPanel::Instance()->ApplyRewardWithAnalytics(rewards, PlacementType::LevelComplete);
+  const Reward& rewards = GameManager::Instance()->inGameRewards;
+  if (!rewards.empty()) {
+    RewardPanel::Instance()->ApplyRewardWithAnalytics(rewards, PlacementType::LevelComplete);
+  }
 }
 
 void LevelReports::ReportTutorial() {

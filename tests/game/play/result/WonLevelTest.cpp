@@ -1,4 +1,5 @@
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardType.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
@@ -41,6 +42,15 @@ TEST_F(WonLevelTest, TheRewardsAreThePlayersBeforeTheyShow) {
     EXPECT_EQ(NewTrophies(), c.trophies) << "level " << c.level;
     EXPECT_EQ(Profile().levelData().levelNum, c.level);
   }
+}
+
+TEST_F(WonLevelTest, UnusedHelpersArePaidWithTheLevel) {
+  OpenLevel(5);
+  coins = Profile().currencyData().coins;
+  for (int i = 0; i < 2; ++i) GameManager::Instance()->CollectInGameReward({RewardType::Load("coin1"), 5});
+  GameManager::Instance()->WinLevel();
+  SecondsUntil([] { return GameOverUI::Instance()->won(); });
+  EXPECT_EQ(NewCoins(), 4 + 10);
 }
 
 TEST_F(WonLevelTest, TheWayOutOpensOnceTheRewardsHaveBeenSeen) {
