@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/world/ModelView.h"
 #include "game/board/Barrel.h"
 #include "game/board/Grid.h"
@@ -21,7 +22,7 @@ COMPONENT(PowerUp, GridItem, _reward, _rewardAmount, _trophy, _activeState, _ani
 void PowerUp::Awake() {
   rewardWhenUnused = Reward(RewardType::Load(_reward), _rewardAmount);
   rewardWhenUnused.MultiplyRewards(RemoteConfigsLoader::powerUpRemoteConfig.powerUpRewardsAmount);
-  SetBlocked();
+  ShowArmed(false);
 }
 
 void PowerUp::SetupAmount(int value, SeededRandom&) {
@@ -45,7 +46,7 @@ void PowerUp::SetAccessible() {
 }
 
 void PowerUp::SetBlocked() {
-  if (IsRemoved()) return;
+  if (IsRemoved() || IsInactive()) return;
   _state = State::Inactive;
   _triggering.Cancel();
   ShowArmed(false);
@@ -59,6 +60,11 @@ void PowerUp::ShowArmed(bool isArmed) {
     view->light = isArmed ? 1.06f : 0.72f;
     view->grey = isArmed ? 0 : 0.2f;
   }
+}
+
+void PowerUp::Stuck() {
+  if (IsAvailable()) SoundDevice::Current()->Play("sounds/refuse");
+  GridItem::Stuck();
 }
 
 Task<> PowerUp::TriggerItself() {

@@ -47,6 +47,7 @@ class PowerUp : public GridItem {
 
   void SetGridSpot(GridSpot& gridSpot);
   void ClearGridSpot() { _powerUpGridSpot = nullptr; }
+  void Stuck() override;
   void Undo() override {}
   bool IsUndoing() override { return false; }
   engine::Ref<GridSpot> GetGridSpot() override { return _powerUpGridSpot; }
