@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 namespace server {
 
@@ -20,13 +21,22 @@ namespace {
 Database::Database(const std::string& file) {
   const auto folder = std::filesystem::path(file).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder);
-  if (sqlite3_open(file.c_str(), &_file) != SQLITE_OK) {
-    const std::string problem = sqlite3_errmsg(_file);
-    sqlite3_close(_file);
-    throw std::runtime_error(file + ": " + problem);
-  }
+  if (Open(file)) return;
+  std::filesystem::rename(file, file + ".damaged");
+  if (!Open(file)) throw std::runtime_error(file + " cannot be made.");
+}
+
+/// False for a damaged file.
+bool Database::Open(const std::string& file) {
+  int result = sqlite3_open(file.c_str(), &_file);
   sqlite3_busy_timeout(_file, 5000);
-  Run("PRAGMA journal_mode = WAL");
+  if (result == SQLITE_OK)
+    result = sqlite3_exec(_file, "PRAGMA journal_mode = WAL", nullptr, nullptr, nullptr);
+  if (result == SQLITE_OK) return true;
+  const std::string problem = sqlite3_errmsg(_file);
+  sqlite3_close(std::exchange(_file, nullptr));
+  if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return false;
+  throw std::runtime_error(file + ": " + problem);
 }
 
 Database::~Database() {

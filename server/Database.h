@@ -13,6 +13,7 @@ class Database {
  public:
   using Row = std::vector<std::string>;
 
+  /// A file that is no database is kept under another name, and a new one begins.
   explicit Database(const std::string& file);
   ~Database();
   Database(const Database&) = delete;
@@ -35,6 +36,7 @@ class Database {
   };
 
  private:
+  bool Open(const std::string& file);
   std::recursive_mutex _guard;
   sqlite3* _file = nullptr;
 };

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 #include <grpcpp/grpcpp.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "server/Accounts.grpc.pb.h"
 #include "server/GameServer.h"
 #include "server/Gifts.grpc.pb.h"
@@ -272,6 +275,13 @@ TEST_F(GameServerTest, AnIdentityLeadsToOneAccount) {
   EXPECT_EQ(open("games:ann:4").user_id(), session.user_id());
   EXPECT_EQ(SignIn("phone").user_id(), session.user_id());
   EXPECT_EQ(link("games:ann:5", phone), StatusCode::UNAUTHENTICATED) << "its old session is over";
+}
+
+TEST_F(GameServerTest, ADamagedFileIsKeptAside) {
+  const std::string file = folder.Path() + "/damaged.db";
+  std::ofstream(file) << std::string(5000, 'x');
+  const GameServer next(file);
+  EXPECT_EQ(std::filesystem::file_size(file + ".damaged"), 5000);
 }
 
 }  // namespace server

@@ -1,6 +1,7 @@
 #include "engine/content/Template.h"
 #include "game/core/localization/Localization.h"
 #include "game/debug/pictures/Album.h"
+#include "game/menu/BlockUI.h"
 #include "game/menu/SettingsMergeButton.h"
 #include "game/menu/SettingsPopup.h"
 
@@ -46,6 +47,7 @@ const Album::Pictures kPictures({
            popup.ShowConnectionFailed(Text("Settings.Connection.Google.ConnectionFailed"));
          }),
     Page("account-unlink", [](SettingsPopup& popup) { popup.ShowDisconnectionConfirmation(); }),
+    Page("account-waiting", [](SettingsPopup&) { BlockUI::Block(BlockUI::BlockType::NonTransparent); }),
     Page("account-restart", [](SettingsPopup& popup) { popup.ShowReload(); }),
 });
 

@@ -112,12 +112,17 @@ Task<AccountMergeOption> AccountMergeHandler::ShowMergeOptions(AccountPreview cu
 }
 
 void AccountMergeHandler::AccountMergeListen(Option decision) {
-  if (decision == Option::KeepOther && _settingsPopup) _settingsPopup->ShowReload();
+  _asksForRestart = decision == Option::KeepOther && _settingsPopup;
+  if (_asksForRestart) _settingsPopup->ShowReload();
   _reload = std::make_shared<Task<>>(PlayerProfile::Instance().ForceCloudSyncAfterAccountMerge());
 }
 
 Task<> AccountMergeHandler::WaitForReload() {
-  co_await Until([reload = _reload] { return !reload || reload->IsDone(); });
+  constexpr float kPatience = 10;
+  const double limit = Clock::RealNow() + kPatience;
+  co_await Until([this, limit] {
+    return !_reload || _reload->IsDone() || (_asksForRestart && Clock::RealNow() >= limit);
+  });
 }
 
 }  // namespace quillmoor

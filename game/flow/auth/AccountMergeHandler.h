@@ -20,7 +20,8 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
 
   engine::Task<services::AccountMergeOption> MergeAccounts(services::OakmereSession oldClient,
                                                            services::OakmereSession newClient) override;
-  /// Ends once the records of the account that stays are loaded; at once when nothing was merged.
+  /// Ends once the records of the account that stays are loaded, or nobody can play on without a restart; at
+  /// once when nothing was merged.
   engine::Task<> WaitForReload();
 
  private:
@@ -33,6 +34,7 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
 
   engine::Ref<SettingsPopup> _settingsPopup;
   std::shared_ptr<engine::Task<>> _reload;
+  bool _asksForRestart = false;
 };
 
 }  // namespace quillmoor
