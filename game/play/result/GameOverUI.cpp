@@ -79,11 +79,9 @@ LostRewardsManager& GameOverUI::lostScreenManager() {
 
 void GameOverUI::Show(bool newWon) {
   _won = newWon;
+  if (!_won && RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) return livesUI().ShowOutOfSpaceOverlay();
   if (const Ref<PlayingUI> bar = PlayingUI::Instance()) bar->Hide();
-  if (_won) return ShowWin();
-  if (RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) return livesUI().ShowOutOfSpaceOverlay();
-  lostScreenManager().PlayFullTrayAnimation().Forget();
-  GameOverCallback();
+  _won ? ShowWin() : GameOverCallback();
 }
 
 void GameOverUI::GameOverCallback() {
@@ -91,6 +89,7 @@ void GameOverUI::GameOverCallback() {
   BannerController::Show(kBannerDelay);
   livesUI().ShowPopupLives();
   lostScreenManager().InitializeNotifications();
+  lostScreenManager().PlayFullTrayAnimation().Forget();
 }
 
 void GameOverUI::ShowWin() {

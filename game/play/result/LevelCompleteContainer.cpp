@@ -15,6 +15,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardPanel.h"
+#include "game/flow/LoadingOverlay.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/levels/LevelLoader.h"
@@ -237,7 +238,8 @@ void LevelCompleteContainer::CloseResultScreen() {
   }
   audioEventLevelCompleteAmb.Stop(Owner());
   CancelCall("sky");
-  SetBoardSeen(true);
+  const bool isCovered = LoadingOverlay::Instance() && !DioramaManager::CanShowAfterLevel();
+  isCovered ? LoadingOverlay::Cover() : SetBoardSeen(true);
   Close();
   const bool isBeforeIsland = _levelNumber + 1 < OnboardingManager::dioramaFirstLevel() - 1;
   GameOverUI::Instance()->CallLater("way out", kFade, [isBeforeIsland] {

@@ -89,7 +89,7 @@ void LostRewardsManager::ShowIncentives(const std::vector<Reward>& incentives, i
 
 Task<> LostRewardsManager::PlayFullTrayAnimation() {
   co_await CancelledBy(Life());
-  co_await Seconds(0.2f);
+  co_await NextFrame();  // the window has its size then
   const bool hasBomb = GameManager::Instance()->lostFromBomb();
   fullTrayAnimation->Play(hasBomb ? 0 : GameOverUI::Instance()->livesUI().ContinueSpacesCurrent());
 }
