@@ -85,6 +85,9 @@ void RoadGame::Tap(const std::string& name) {
     if (!object || !object->IsActiveInHierarchy()) continue;
     const auto corners = object->Find<Box>()->Corners();
     const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
+    const Ref<Box> hit = Input::BoxAt(middle);
+    // A screen that has faded out may still stand there.
+    if (!hit || (hit->Owner().Path() + "/").find("/" + name + "/") == std::string::npos) continue;
     Input::Press(middle);
     return Input::Release(middle);
   }

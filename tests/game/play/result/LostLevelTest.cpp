@@ -91,6 +91,8 @@ TEST_F(LostLevelTest, WithoutLivesTheWayLeadsHome) {
   Tap("continueButton");
   Wait(1);
   EXPECT_FALSE(GameFlowManager::Instance()->isSceneLoading);
+  Tap("close");  // the window that offers new lives
+  Wait(1);
   Tap("close");
   SecondsUntil(&IsMenuOpen);
   EXPECT_TRUE(IsMenuOpen());
