@@ -4,6 +4,7 @@
 #include "game/board/Colors.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/LevelHud.h"
+#include "game/play/LevelReports.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"
 
@@ -25,6 +26,7 @@ BoardGame::BoardGame() {
   // The scene wakes without a level of its own.
   Scenes::OnLoaded().Add({*_listener, [](const Scene&) {
                             FindFirst<LevelLoader>()->SetEnabled(false);
+                            FindFirst<LevelReports>()->SetEnabled(false);  // no windows at its end
                             FindFirst<LevelHud>()->Owner().SetActive(false);
                           }});
   const auto load = Scenes::Load("GameScene");
