@@ -20,7 +20,10 @@ namespace {
 
 Database::Database(const std::string& file) {
   const auto folder = std::filesystem::path(file).parent_path();
-  if (!folder.empty()) std::filesystem::create_directories(folder);
+  // It also holds the sessions of the players.
+  if (!folder.empty() && std::filesystem::create_directories(folder)) {
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+  }
   if (Open(file)) return;
   std::filesystem::rename(file, file + ".damaged");
   if (!Open(file)) throw std::runtime_error(file + " cannot be made.");

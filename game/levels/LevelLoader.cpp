@@ -119,10 +119,7 @@ Task<> LevelLoader::Begin() {
     }
   }
   co_await ChooseStages();
-  if (_stages.empty()) {
-    Log::Error("This level has no stage that can be played.");
-    co_return;
-  }
+  if (_stages.empty()) throw std::runtime_error("This level has no stage that can be played.");
   int columns = 0;
   for (const Stage& stage : _stages) columns = std::max(columns, stage.map->map.width());
   GameManager::Instance()->cameraRoot->Find<CameraLoader>()->FitWidth(columns);
