@@ -28,6 +28,7 @@ class CollectionsManager {
   static void ShowEndPopup(const PopupParameters&) {}
   static void ShowStartPopup(const PopupParameters&) {}
   static void OpenPendingLevelCardPack(const PopupParameters&) {}
+  static void ReportGameLevelWin() {}
   /// The won level moves the bar that leads to the next pack.
   static bool levelWonReported() { return false; }
   static void PlayLevelProgressIncrement() {}

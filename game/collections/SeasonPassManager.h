@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Scene.h"
+#include "game/core/PlacementType.h"
 #include "game/data/records/SeasonPassData.h"
 
 namespace quillmoor {
@@ -24,6 +25,8 @@ class SeasonPassManager {
   static bool Premium() { return false; }
   /// Offers the track for money.
   static void PromptTrackPurchase(const std::string& /*trackId*/) {}
+  /// A won level moves the pass on, and so may a video after it.
+  static void AddLevelCurrency(PlacementType) {}
   /// Where a season stands whose items are offered; one that is not known is still to come.
   enum class Season { Coming, Running, Over };
   static Season SeasonOf(const std::string&) { return Season::Coming; }

@@ -12,6 +12,8 @@ class LiveOpManager {
  public:
   static void Load() {}
   static std::vector<std::shared_ptr<LiveOp>> liveOps() { return {}; }
+  static void ReportWin(bool /*isHardLevel*/) {}
+  static void ReportLoss() {}
   /// A lost level goes on: whoever counts wins forgives the loss.
   static void ReportContinue() {
     for (const auto& event : liveOps()) {

@@ -18,6 +18,7 @@ class MagicWandController {
   static void ReportLose() {}
   /// The row of wins comes in over a result screen and tells what the level has done to it.
   static void ShowSlider(bool /*won*/) {}
+  static void ReportWin() {}
   /// Explains itself in a popup of the menu.
   static void ShowExplanation() {}
 };

@@ -20,6 +20,8 @@ class AllStarArenaManager {
 
   // Where the running tournament stands.
   static bool IsEventRunning() { return false; }
+  /// One of its own levels was won, or one of the main road.
+  static void OnCompleteLevel(bool /*isAllStarLevel*/, bool /*isHardLevel*/) {}
   static int starsToCollect() { return 0; }
   static void MultipliedStarsCollected(float) {}
   static int currencyTicketsEarnPerLevel() { return 0; }

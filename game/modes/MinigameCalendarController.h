@@ -7,6 +7,7 @@ class MinigameCalendarController {
  public:
   /// The menu opens the calendar when the player comes back.
   static inline bool justPlayedALevel = false;
+  static void OnLevelCompleted(bool /*won*/) {}
   /// Each day of the year has its own.
   static int GetNextLevelIndex() { return 0; }
 };

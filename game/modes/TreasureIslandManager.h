@@ -10,6 +10,7 @@ class TreasureIslandManager {
   static void Initialise() {}
   static bool IsEventEnabled() { return false; }
   static bool IsEventRunning() { return false; }
+  static void ProgressionGameWin(bool /*isHardLevel*/) {}
   /// A level of the main road is about to start.
   static void StartNewProgressionGame() {}
   /// The player comes to the menu.

@@ -24,6 +24,9 @@ class LevelReports : public engine::Component {
   static void AddAttempt();
   static void OnWon();
   static void OnLost();
+  static void TellFeaturesOfWin();
+  static void TellCalendarOfWin();
+  static void TellFeaturesOfLoss();
   static void CollectCoins();
   /// From the board: what unused helpers have become.
   static void CollectInGameRewards();

@@ -1,6 +1,6 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Painter.h"
-#include "game/data/OnboardingManager.h"
+#include "game/collections/SeasonPassManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/events/LOPiggyRace.h"
@@ -91,6 +91,7 @@ void LevelCompleteContainer::RVCallback(bool completed) {
     race->ReportMultipliedRewards(2);
     race->Save();
   }
+  SeasonPassManager::AddLevelCurrency(PlacementType::DoubleRewards);
   for (size_t i = 0; i < _resultRewardParticles.size(); ++i) {
     const Ref<CollectUI>& item = _resultRewardParticles[i];
     if (!item) continue;
@@ -123,6 +124,7 @@ void LevelCompleteContainer::RVMultiplierCallback(bool completed, float multipli
       race->ReportMultipliedRewards(multiplierValue);
       race->Save();
     }
+    SeasonPassManager::AddLevelCurrency(PlacementType::RVMultiplier);
     for (const Ref<CollectUI>& item : _resultRewardParticles) {
       if (item) item->IncreaseSizeAndValueInSteps(multiplierValue, static_cast<int>(multiplierValue), kStep);
     }
