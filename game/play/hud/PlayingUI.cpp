@@ -3,9 +3,12 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/AnalyticsUtils.h"
+#include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/LivesUIController.h"
 #include "game/play/hud/GroupSectionUI.h"
+#include "game/shop/CustomAdsManager.h"
+#include "game/shop/NoAdsAfterFsController.h"
 
 namespace quillmoor {
 
@@ -31,11 +34,15 @@ void PlayingUI::SlideTo(float height, Ease ease) {
 void PlayingUI::Replay() {
   GameFlowManager& flow = *GameFlowManager::Instance();
   if (flow.isSceneLoading) return;
-  const PlayerProfile& profile = PlayerProfile::Instance();
+  PlayerProfile& profile = PlayerProfile::Instance();
   Haptics::HapticMedium();
   // The arena takes tickets instead.
   if (!flow.IsInAllStarArena() && !profile.livesController().CanPlay())
     return LivesUIController::OpenWindow();
+  if (profile.levelData().levelNum >= CPMManager::minLevelLoseFS()) {
+    const auto remember = [](bool isShown) { NoAdsAfterFsController::fsWasShown = isShown; };
+    CustomAdsManager::ShowInterstitial({flow, remember}, false, FSPlacementType::Game_Over_Replay);
+  }
   AnalyticsUtils::TrackPerformanceLocation(AnalyticsUtils::EPerformanceLocation::LOADING);
   flow.ReloadGameScene();
 }

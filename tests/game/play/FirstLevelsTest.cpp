@@ -76,6 +76,21 @@ TEST_F(FirstLevelsTest, TheHandLeadsToAWinWithoutAWastedTap) {
   EXPECT_FALSE(UnderTheHand());
 }
 
+TEST_F(FirstLevelsTest, ALevelStartsWhateverTheServerDoes) {
+  using server::Trouble;
+  using services::WebTrouble;
+  for (const auto& [server, web] : {std::pair{Trouble::Refusing, WebTrouble::Failing},
+                                    {Trouble::Silent, WebTrouble::None},
+                                    {Trouble::Gone, WebTrouble::Unreachable}}) {
+    Start(server, web);
+    SecondsUntil(&IsMenuOpen);
+    ASSERT_TRUE(TapWhatIsOffered());
+    EXPECT_LT(SecondsUntil(&IsLevelOpen), 6) << static_cast<int>(server);
+    EXPECT_TRUE(TapWhatIsOffered()) << "nothing covers the level";
+    TakeMessages();
+  }
+}
+
 TEST_F(FirstLevelsTest, TheThirdLevelIsThePlayersOwn) {
   OpenLevel(3);
   Wait(5);
