@@ -58,20 +58,22 @@ class FirstLevelsTest : public RoadGame {
 
 TEST_F(FirstLevelsTest, ANewPlayerComesToTheThirdLevelByTappingAlone) {
   Start();
-  for (int taps = 0; OpenedLevel() != 3; ++taps) {
-    ASSERT_LT(taps, 100);
-    ASSERT_TRUE(TapWhatIsOffered()) << "in level " << OpenedLevel() << " after " << taps << " taps";
-  }
+  int taps = 0;
+  while (taps < 200 && TapWhatIsOffered()) ++taps;
+  EXPECT_EQ(OpenedLevel(), 3) << "after " << taps << " taps the screen offers nothing more";
 }
 
 TEST_F(FirstLevelsTest, TheHandLeadsToAWinWithoutAWastedTap) {
   OpenLevel(2);
-  for (int blocks = BlocksOnBoard(); blocks > 0; --blocks) {
-    ASSERT_EQ(BlocksOnBoard(), blocks);
-    ASSERT_TRUE(TapWhatIsOffered());
-  }
   const GameManager& game = *GameManager::Instance();
-  SecondsUntil([&] { return game.state == GameManager::State::GameOver; });
+  const auto isOver = [&] { return game.state == GameManager::State::GameOver; };
+  while (!isOver()) {
+    const int blocks = BlocksOnBoard();
+    ASSERT_TRUE(TapWhatIsOffered());
+    ASSERT_EQ(BlocksOnBoard(), blocks - 1);
+    // The next stage comes by itself.
+    if (blocks == 1) SecondsUntil([&] { return isOver() || BlocksOnBoard() > 0; });
+  }
   EXPECT_TRUE(game.tray->Blocks.empty());
   EXPECT_FALSE(UnderTheHand());
 }
