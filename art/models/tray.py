@@ -2,6 +2,7 @@
 
 Its slots stand 1.06 apart, and every piece is centred on one. `tray-end` holds the left end slot; turned by half,
 the right one. `tray-middle` goes round each slot between them, `tray-slot` is the floor of every slot.
+`tray-plus` lies on the slot that can be bought.
 """
 import os
 import sys
@@ -32,3 +33,7 @@ round_back = curve((-MIDDLE + radius, -MIDDLE + radius), radius, 180, 270, 5)
 toy.save(f"{MODELS}/tray-end.glb", rim([(HALF, MIDDLE, 180), *round_front, *round_back, (HALF, -MIDDLE, 0)]))
 
 toy.save(f"{MODELS}/tray-slot.glb", tile("FBE6BE", "A8612F", 2 * HALF, 2 * HALF, gap=0.04, soft=0.03))
+
+bars = [toy.soft_box(size, 0.055, 2) for size in ((0.46, 0.11, 0.16), (0.16, 0.11, 0.46))]
+plus = toy.paint(toy.join(*bars), "52CF3A", gloss=0.8)
+toy.save(f"{MODELS}/tray-plus.glb", toy.place(plus, (0, 0.06, 0)))

@@ -455,6 +455,16 @@ def home():
     paint(place(soft_box((1.72, 0.12, 1.36), 0.055, 5), (0, -1.06, 0)), "8ED160", 0.2)
 
 
+def magic_wand():
+    """Leans to the right; its star is the tip."""
+    way = math.radians(52)
+    at = lambda far: (far * math.cos(way), far * math.sin(way), 0)
+    paint(hose([at(-1.35), at(0.35)], 0.115), PURPLE, 0.85)
+    for far in (-1.3, 0.3):
+        paint(hose([at(far - 0.07), at(far + 0.07)], 0.15), GOLD, 0.9)
+    paint(place(puffy_star(0.78, 0.26), at(0.78), turn=(0, 0, -12)), GOLD_PALE, 0.9)
+
+
 def tasks():
     paint(plate(rectangle(1.62, 2.06, 0.22), 0.20, 0.07, 6), "D9803A", 0.6)
     paint(place(plate(rectangle(1.34, 1.74, 0.09), 0.08, 0.02, 4), (0, -0.05, 0.11)), "FFFBF2", 0.3)
@@ -524,6 +534,7 @@ PICTURES = {
     "gem": (gem, {"pitch": 16}),
     "home": (home, {"pitch": 14, "side": 26}),
     "shop": (shop, {"pitch": 14, "side": 18}),
+    "magic-wand": (magic_wand, {"side": 10}),
     "tasks": (tasks, {"side": 16}),
     "cards": (cards, {}),
     "flag": (flag, {}),

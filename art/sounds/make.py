@@ -54,6 +54,15 @@ def knock(low, seconds=0.09, volume=1.0):
     return volume * (body + smooth(rng.standard_normal(len(t)), 14) * np.exp(-t * 190) * 0.9)
 
 
+def hum(seconds, volume=0.5):
+    """A round tone that wobbles and rises, as if something were pulled."""
+    t = time(seconds)
+    f = 150 + 170 * (t / seconds) ** 2
+    wobble = 0.65 + 0.35 * np.sin(2 * np.pi * 17 * t)
+    tone = np.sin(2 * np.pi * np.cumsum(f) / RATE) + 0.3 * np.sin(4 * np.pi * np.cumsum(f) / RATE)
+    return volume * tone * wobble * np.sin(np.pi * np.clip(t / seconds, 0, 1)) ** 0.6
+
+
 def air(seconds, rise=0.5, width=30, volume=1.0):
     t = time(seconds)
     shape = np.sin(np.pi * np.clip(t / seconds, 0, 1) ** rise) ** 2
@@ -132,6 +141,8 @@ SOUNDS = {
     "window-open": lambda: mix(air(0.2, 0.6, 40, 0.35), (0.05, tune(["g4", "c5"], 0.06, seconds=0.35, volume=0.6))),
     "window-close": lambda: mix(air(0.16, 1.4, 50, 0.3), tune(["c5", "g4"], 0.055, seconds=0.3, volume=0.5)),
     "whoosh": lambda: air(0.34, 0.8, 26, 0.8),
+    "shuffle": lambda: mix(air(0.9, 0.5, 24, 0.7), *[(0.12 + i * 0.09, knock(330 + 45 * (i % 3), 0.06, 0.5)) for i in range(8)]),
+    "magnet": lambda: mix(hum(1.0), (0.0, pop(240, 420, 0.16, 0.5)), (0.42, air(0.5, 0.5, 26, 0.5))),
     "bomb-tick": lambda: mix(knock(620, 0.05, 0.7), (0.07, knock(520, 0.06, 0.6))),
     "explosion": lambda: room(mix(pop(190, 46, 0.75), air(0.7, 0.25, 60, 0.8), (0.03, knock(90, 0.3)),
                                   (0.32, knock(240, 0.08, 0.3)), (0.47, knock(300, 0.07, 0.22)))),
@@ -210,7 +221,7 @@ SOUNDS["music-meadow"] = meadow
 SOUNDS["running"] = lambda: beats(0.125, knock(420, 0.06), knock(470, 0.06, 0.8), knock(390, 0.06), knock(450, 0.06, 0.8))
 SOUNDS["glue"] = lambda: beats(0.2, pop(190, 260, 0.16), pop(220, 170, 0.16, 0.8), pop(180, 280, 0.16, 0.9))
 SOUNDS["counting"] = lambda: beats(0.09, *[bell(note, 0.085, 0.6) for note in ("e6", "g6", "e6", "a6")])
-QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "music-meadow": 0.5}
+QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "shuffle": 0.5, "magnet": 0.5, "music-meadow": 0.5}
 
 if __name__ == "__main__":
     os.makedirs(FOLDER, exist_ok=True)

@@ -51,6 +51,11 @@ void Interface::UseLanguage() {
   _type->SetLanguage(TypeLanguage(Texts::Language()));
   TextNames names;
   names.colour = [](std::string_view name) { return Theme::Named("").ReadColour(name); };
+  // The colours of a text style of that name.
+  names.gradient = [](std::string_view name) -> std::optional<TextGradient> {
+    const TextLook* look = Theme::Named("").FindText(name);
+    return look ? std::optional(TextGradient::Vertical(look->top, look->bottom)) : std::nullopt;
+  };
   names.picture = [this](std::string_view name) -> std::optional<TextPicture> {
     if (!_pictures.Has(name)) return std::nullopt;
     const PictureAtlas::Piece& piece = _pictures.Find(name);

@@ -74,6 +74,10 @@ void Block::SetBlocked(bool instant) {
   _blockAnimationManager->Deactivate(instant);
 }
 
+void Block::ForceStartRun() {
+  _blockAnimationManager->TriggerRunStart();
+}
+
 void Block::SitDown() {
   _blockAnimationManager->IsSitting(true);
 }

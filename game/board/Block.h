@@ -73,6 +73,8 @@ class Block : public GridItem {
   void SetBlocked(bool instant);
   void SubscribeToMoodManager();
   void UnsubscribeFromMoodManager();
+  /// Its legs run, wherever it is.
+  void ForceStartRun();
   void SitDown();
   void GetUp();
   /// A tap after the level was lost.

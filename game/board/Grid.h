@@ -136,6 +136,7 @@ class Grid : public engine::Component {
   void SetupGlue();
   void ShowBlock(Block& block);
   void RemoveInvalidGlues();
+  Block::Blocks BlocksToShuffle() const;
   engine::Task<> UnblockLater();
   engine::Task<> ShuffleBlockSequence(engine::Ref<Block> block, engine::Ref<GridSpot> spot);
 
@@ -144,7 +145,7 @@ class Grid : public engine::Component {
   std::unique_ptr<PathFinder> _paths;
   bool _busesRandomColorsShuffle = false;
   bool _shuffling = false, _magnetizing = false;
-  engine::Vector3 _corner{3, 0, 32};
+  engine::Vector3 _corner{0, 0, 25};
 };
 
 }  // namespace quillmoor

@@ -21,6 +21,8 @@ class Pipe : public GridItem {
   std::vector<BlockColor> blockColors;
   const Block::Blocks& GeneratedBlocks() const { return _newBlocks; }
   int MagnetizedCount() const { return _magnetizedCount; }
+  /// The next block has left the queue, but not come out yet.
+  bool IsPushing() const { return _spawning; }
 
   /// `reverse` lets the first colour come out first.
   void SetBlocksColors(const std::vector<BlockColor>& colors, bool reverse);

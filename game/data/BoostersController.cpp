@@ -9,6 +9,7 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/MainMenuController.h"
 #include "game/meta/MissionObjectivesController.h"
 
 namespace quillmoor {
@@ -133,6 +134,7 @@ void BoostersController::SetUnlimitedBoostersTime(BoosterType type, DateTime dat
   }
   StartTimer();
   if (triggerEvent) onUnlimitedBoosterChanged(type, 0);
+  if (const Ref<MainMenuController> menu = FindFirst<MainMenuController>()) menu->QueueUnlimitedBooster();
 }
 
 void BoostersController::AddUnlimitedBooster(BoosterType type, float minutes, bool triggerEvents) {

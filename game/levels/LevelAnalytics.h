@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/data/BoosterType.h"
+
 namespace quillmoor {
 
 /// What happened in the current level, for analytics. Switched off until it is built.
@@ -14,6 +16,21 @@ class LevelAnalytics {
   void UseRetry() {}
   void FinishLevel(bool /*won*/) {}
   void StageFinished(bool /*won*/) {}
+
+  void BoosterUsed(BoosterType) {}
+  void BoosterOnSale(BoosterType) {}
+  // For a video.
+  void BoosterRvOffered(BoosterType) {}
+  void BoosterRvUsed(BoosterType) {}
+
+  // One more slot in the tray.
+  void PurchasableTrayUsed() {}
+  void PurchasableTrayRvOffered() {}
+  void PurchasableTrayRvUsed() {}
+
+  // A full tray, in the variant without an offer to continue.
+  void OutOfSpaceShown() {}
+  void NoEGPEndGameClickedAnalytics() {}
 };
 
 }  // namespace quillmoor

@@ -24,6 +24,7 @@
 #include "game/levels/MapDataManager.h"
 #include "game/levels/StageGround.h"
 #include "game/levels/StageSeeds.h"
+#include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/levels/zones/ZoneDataDiorama.h"
 #include "game/levels/zones/ZoneManager.h"
@@ -182,6 +183,14 @@ const std::string& LevelLoader::CurrentStageName() const {
 bool LevelLoader::ContainsMechanic(MapData::Mechanic mechanic) const {
   return std::ranges::any_of(_stages,
                              [mechanic](const Stage& stage) { return stage.map->HasMechanics(mechanic); });
+}
+
+bool LevelLoader::IsTutorialActive() {
+  const int level = PlayerProfile::Instance().levelData().levelNum;
+  return ProgressionManager::Instance()
+      ->GetOrderedProgression()
+      .GetAnticipationMechanicsAnalyzer()
+      .DoesLevelContainTutorialMechanic(level);
 }
 
 bool LevelLoader::ContainsHardStage() const {

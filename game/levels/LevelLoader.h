@@ -50,6 +50,8 @@ class LevelLoader : public engine::Component {
   int LevelNumber() const;
   bool ContainsMechanic(MapData::Mechanic mechanic) const;
   bool ContainsHardStage() const;
+  /// The player's level is the first one with a new thing on its board.
+  static bool IsTutorialActive();
   bool ContainsSuperHardStage() const;
 
   void NextSection(bool forceReload);

@@ -10,13 +10,14 @@
 #include "game/levels/MapDataManager.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/menu/MainMenuController.h"
+#include "game/play/boosters/UnlimitedBoosterTag.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 COMPONENT(ButtonPlay, Component, _buttons, _levelNumberTexts, easyContainer, hardContainer,
-          superHardContainer, _collectFX)
+          superHardContainer, _collectFX, unlimitedBoosterTag)
 OPERATIONS(ButtonPlay, OnClick)
 
 void ButtonPlay::Start() {

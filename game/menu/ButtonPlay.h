@@ -11,6 +11,8 @@ class Label;
 
 namespace quillmoor {
 
+class UnlimitedBoosterTag;
+
 /// The menu's largest button: it names the next level, warns of a hard one and starts it.
 class ButtonPlay : public engine::Component {
   WIRED
@@ -18,6 +20,9 @@ class ButtonPlay : public engine::Component {
   void OnClick();
   /// Rewards have flown to the button: it bounces after so many seconds.
   void CollectFX(int delay);
+
+  /// Unlimited boosters fly to it.
+  engine::Ref<UnlimitedBoosterTag> unlimitedBoosterTag;
 
   bool isInteractible() const;
   void SetInteractible(bool isInteractible);

@@ -84,7 +84,7 @@ void MainMenuController::QueuePopup(const std::string& popupId, int priority) {
 void MainMenuController::QueueAnnouncements() {
   QueueUnlimitedBooster();
   QueueLeagueExpired();
-  if (ExtraSpaceRevertPopup::CanShow()) QueuePopup("ExtraSpaceRevertPopup", kPriority);
+  if (ExtraSpaceRevertPopup::CanShow()) QueuePopup("boosters/ExtraSpaceRevertPopup", kPriority);
   if (PlayerProfile::Instance().gifts) QueuePopup("ServerGiftPopup", kPriority);
   QueueRetries();
   if (MagicWandController::hasOnboarded() && MagicWandUpdatePopup::CanShow()) {
@@ -93,7 +93,7 @@ void MainMenuController::QueueAnnouncements() {
 }
 
 void MainMenuController::QueueUnlimitedBooster() {
-  if (UnlimitedBoosterFTUEPopup::CanShow()) QueuePopup("UnlimitedBoosterFTUEPopup", kFirst);
+  if (UnlimitedBoosterFTUEPopup::CanShow()) QueuePopup("boosters/UnlimitedBoosterFTUEPopup", kFirst);
 }
 
 void MainMenuController::QueueLeagueExpired() {

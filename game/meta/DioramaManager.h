@@ -28,6 +28,8 @@ class DioramaManager {
   static void ShowAfterLevel() {}
 
   static int GetZoneNum() { return 0; }
+  /// Blocks that the player has cleared become building material.
+  static void AddAmmo(int) {}
   /// Null while there are no numbered islands.
   static const ZoneDataDiorama* getNumberedZoneData(int) { return nullptr; }
   // Templates.

@@ -60,8 +60,8 @@ Task<> ConvertPowerUpsToRewards(Ref<Grid> grid) {
 }  // namespace
 
 bool GameManager::CheckWin() {
-  const bool isWon = grid->AllBlocksRemoved() && tray->Blocks.empty() && secondaryTray->Blocks.empty() &&
-                     GameReady && state == State::Playing;
+  const bool isWon = !grid->IsMagnetizing() && grid->AllBlocksRemoved() && tray->Blocks.empty() &&
+                     secondaryTray->Blocks.empty() && GameReady && state == State::Playing;
   if (isWon) WinStage(false);
   return isWon;
 }
@@ -112,6 +112,7 @@ Task<> GameManager::MoveToNextGroupSection(float duration) {
   loader->UnloadPreviousLevelSection();
   ReturnInactiveBlocksFromTray(tray);
   tray->hasWonStage = false;
+  co_await ShowMagicWand();
 }
 
 void GameManager::WinLevel() {
@@ -158,7 +159,7 @@ Task<> GameManager::GameOver(bool won) {
   co_await CancelledBy(Life());
   do {
     co_await NextFrame();
-  } while (tray->AnyBlockMoving());
+  } while (tray->AnyBlockMoving() || grid->IsMagnetizing());
   // Everything flies through the air, and the player wants to see it.
   constexpr float kShow = 1.1f;
   if (_lostFromBomb) co_await Seconds(kShow);
@@ -175,6 +176,12 @@ void GameManager::GameOverContinue(int blocksToMoveAside) {
   } else {
     ContinueBooster(blocksToMoveAside);
   }
+  grid->PutGridItemsBackInGridSpots();
+}
+
+void GameManager::ResumeWithFreeSlot() {
+  state = State::Playing;
+  if (grid->AnyBlocksInState(Block::State::Stopped)) moveManager->ContinueBooster(false).Forget();
   grid->PutGridItemsBackInGridSpots();
 }
 
@@ -195,6 +202,8 @@ Task<> GameManager::ReloadStage() {
   }
   LevelLoader::Instance()->ReloadCurrentSection();
   GameReady = true;
+  co_await Seconds(1);
+  co_await ShowMagicWand();
 }
 
 }  // namespace quillmoor

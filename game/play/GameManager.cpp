@@ -6,15 +6,21 @@
 #include "game/board/powerups/PowerUp.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/BoardEffect.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/MoveManager.h"
+#include "game/play/OutofSpaceInGameOverlayController.h"
+#include "game/play/PurchasableTraySlot.h"
 #include "game/play/Tray.h"
+#include "game/play/boosters/BoosterTray.h"
+#include "game/play/boosters/MagnetBoosterManager.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(GameManager, Component, tray, secondaryTray, moveManager, cameraRoot)
+COMPONENT(GameManager, Component, tray, secondaryTray, moveManager, magnetBoosterManager, cameraRoot)
 
 namespace {
 Ref<GameManager> instance;
@@ -76,10 +82,16 @@ void GameManager::ReturnInactiveBlocksFromTray(Ref<Tray> from) {
 
 // The board.
 
+bool GameManager::IsBusGameMode() {
+  return LevelLoader::Instance()->IsBusStage;
+}
+
 void GameManager::InitializeGrid(Grid& newGrid, int section) {
   grid = newGrid;
   GameReady = true;
   onStageStarted(section);
+  const Ref<BoosterTray> boosters = BoosterTray::Instance();
+  if (boosters) section == 0 ? boosters->Initialize() : boosters->Refresh();
 }
 
 void GameManager::SetTraySize(int size) {
@@ -123,7 +135,10 @@ bool GameManager::IsEmptySpacesEnough() const {
 void GameManager::TappedBlock(Block& block, bool playSound) {
   const bool isBoosterActive = moveManager->IsUndoing() || grid->IsShuffling() || grid->IsMagnetizing();
   if (isBoosterActive || !canTap || block.cantTap || !block.IsReadyToMove()) return;
-  if (state == State::GameOver && RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) block.TrayFull();
+  if (state == State::GameOver && OutofSpaceInGameOverlayController::IsShown()) {
+    OutofSpaceInGameOverlayController::Instance()->PlayTimedHighlights();
+    block.TrayFull();
+  }
   if (state != State::Playing || !GameReady || !IsEmptySpacesEnough()) return;
   if (block.state() == Block::State::SecondaryTray) {
     SendFromSecondaryTray(block);
@@ -171,28 +186,47 @@ void GameManager::ActivatePowerUp(PowerUp& powerUp) {
   UpdateBoardMood();
 }
 
+void GameManager::BuyNewTraySlot(PurchasableTraySlot& purchasableTraySlot) {
+  if (!grid->ActiveBlocksRemaining() || !GameReady || !CanBeHelped()) return;
+  purchasableTraySlot.TryBuyNewSlot({*this, [this, slot = Ref<PurchasableTraySlot>(purchasableTraySlot)] {
+                                       if (slot) tray->AddNewSlot(*slot);
+                                     }});
+}
+
 // Boosters.
 
 bool GameManager::CanUseBoosters() const {
   return grid->ActiveBlocksRemaining();
 }
 
+bool GameManager::CanBeHelped() const {
+  return state == State::Playing || OutofSpaceInGameOverlayController::IsShown();
+}
+
+/// Over the place to which the block comes back.
+void GameManager::ShowUndoSign(const Block& block) {
+  if (!block.blockGridSpot) return;
+  BoardEffect::Show("board/undo-sign", Owner(), block.blockGridSpot->Transform().Position(), 1).Forget();
+}
+
 void GameManager::UndoBooster() {
   lastTappedBlock = nullptr;
-  SoundDevice::Current()->Play("sounds/whoosh");
+  SoundDevice::Current()->Play("sounds/whoosh", {.pitch = 1.25f});
+  if (!moveManager->moves().empty()) ShowUndoSign(*moveManager->moves().back().tappedBlock);
   moveManager->Undo().Forget();
   DelayedSetAccessibleBlockColors(0.1f);
   UpdateBoardMood();
 }
 
 void GameManager::ShuffleBooster() {
-  SoundDevice::Current()->Play("sounds/whoosh");
+  SoundDevice::Current()->Play("sounds/shuffle");
   grid->Shuffle().Forget();
   moveManager->ClearMoves();
   UpdateBoardMood();
 }
 
 void GameManager::MagnetBooster() {
+  SoundDevice::Current()->Play("sounds/magnet");
   grid->Magnet(false);
   moveManager->ClearMoves();
   UpdateBoardMood();
@@ -230,6 +264,7 @@ Task<> GameManager::SetAccessibleBlockColorsAfterContinue() {
   co_await Seconds(0.1f);
   while (grid->AnyBlocksInState(Block::State::Undoing)) co_await NextFrame();
   grid->SetAccessibleGridItems();
+  BoosterTray::RefreshIfThere();
 }
 
 }  // namespace quillmoor

@@ -12,8 +12,11 @@ class Block;
 class BoardMoodManager;
 class Grid;
 class GridItem;
+class MagicWandGameNotif;
+class MagnetBoosterManager;
 class MoveManager;
 class PowerUp;
+class PurchasableTraySlot;
 class Tray;
 
 /// The level that is being played: its board and trays, what a tap does, and how it is won or lost. There is
@@ -32,6 +35,7 @@ class GameManager : public engine::Component {
   engine::Ref<Grid> grid{engine::Optional};
   engine::Ref<Tray> tray, secondaryTray;
   engine::Ref<MoveManager> moveManager;
+  engine::Ref<MagnetBoosterManager> magnetBoosterManager;
   engine::Ref<Block> lastTappedBlock{engine::Optional};
   engine::Ref<engine::SceneObject> cameraRoot{engine::Optional};
   std::shared_ptr<BoardMoodManager> boardMoodManager;
@@ -48,6 +52,9 @@ class GameManager : public engine::Component {
   /// The board of this stage, counted from 0, stands; also when it was built anew.
   static inline engine::Event<int> onStageStarted;
 
+  /// Nothing merges on this stage; buses take the blocks.
+  static bool IsBusGameMode();
+
   // Stages, called by the loader.
   void InitializeGrid(Grid& newGrid, int section);
   void SetTraySize(int size);
@@ -55,13 +62,20 @@ class GameManager : public engine::Component {
   // The player's side.
   void TappedBlock(Block& block, bool playSound);
   void ActivatePowerUp(PowerUp& powerUp);
+  void BuyNewTraySlot(PurchasableTraySlot& purchasableTraySlot);
   bool IsEmptySpacesEnough() const;
   bool CanUseBoosters() const;
+  /// The level is played, or lost in a way that a booster can still turn.
+  bool CanBeHelped() const;
   void UndoBooster();
   void ShuffleBooster();
   void MagnetBooster();
   void ContinueBooster();
   void ContinueBooster(int blocksToMoveAside);
+
+  // What a magic wand gives to a stage that begins.
+  engine::Task<> MagicWandBooster(int stage, engine::Ref<MagicWandGameNotif> magicWand);
+  static bool HasTutorial(int stage);
 
   // The end of a stage and of the level.
   /// True when the stage was won by this call.
@@ -72,6 +86,8 @@ class GameManager : public engine::Component {
   void LoseExplosion();
   void GameOverContinue(int blocksToMoveAside);
   void GameOverRewind();
+  /// A booster has made room in the full tray of a lost level.
+  void ResumeWithFreeSlot();
   bool lostFromBomb() const { return _lostFromBomb; }
 
   void UpdateBoardMood(engine::Ref<Block> lastBlock = {});
@@ -93,12 +109,15 @@ class GameManager : public engine::Component {
   void SendFromSecondaryTray(Block& block);
   /// The tapped block leaves, or a glued partner that has a way. False when neither can.
   bool SendFromBoard(Block& tapped);
+  void ShowUndoSign(const Block& block);
   void SetAccessibleBlockColors();
   engine::Task<> UpdateBoardMoodAsync(engine::Ref<Block> lastBlock);
   engine::Task<> SetAccessibleBlockColorsAfterContinue();
   engine::Task<> WinStageAsync(bool immediate);
   engine::Task<> MoveToNextGroupSection(float duration);
   engine::Task<> ReloadStage();
+  /// At the start of the stages after the first, and of each new try.
+  engine::Task<> ShowMagicWand();
   engine::Task<> GameOver(bool won);
 
   bool _lostFromBomb = false;

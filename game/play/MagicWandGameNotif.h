@@ -1,13 +1,52 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/Scene.h"
+
+namespace engine {
+class ClipPlayer;
+}  // namespace engine
 
 namespace quillmoor {
 
-/// Flies a wand over the level that hands out what a row of wins has earned. Switched off until it is built.
-class MagicWandGameNotif {
+class LineScaler;
+
+enum class LineScalerStyle { Ray, Bolt };
+
+/// A wand that flies over the level at the start of a stage and hands out what a row of wins has earned.
+class MagicWandGameNotif : public engine::Component {
+  WIRED
  public:
-  static engine::Task<> ShowMagicWand(int /*stage*/) { co_return; }
+  using Targets = std::vector<engine::Ref<engine::SceneObject>>;
+
+  /// Until it has gone again. Nothing without a wand.
+  static engine::Task<> ShowMagicWand(int stage);
+
+  /// Draws lines from its tip to things on the board.
+  void SetMagicWandFxTarget(const Targets& newTargets, LineScalerStyle style, float rayTransitionDuration,
+                            float rayActivationDuration);
+  /// Where rewards fly from that need no barrel, on the board.
+  engine::Vector3 InstantLevelTarget() const;
+  /// Plays one of the newer wand's clips, and ends with it.
+  engine::Task<> PlayClip(std::string name);
+  float ClipLength(const std::string& name) const;
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Task<> Show(int stage);
+  bool IsHeldBack(int stage) const;
+  engine::Task<> DrawLine(engine::Ref<LineScaler> line, engine::Ref<engine::SceneObject> target,
+                          float transition, float activation, engine::CancelToken drawing);
+
+  engine::Ref<engine::SceneObject> magicWandv3, magicWandv2;
+  float magnetAnimationDelay = 2.1f;
+  engine::Ref<engine::ClipPlayer> V3Animation;
+  engine::Ref<engine::SceneObject> instantLevelTarget, magicWandStart;
+  std::vector<engine::Ref<LineScaler>> magicWandBolts, magicWandRays;
+  engine::CancelSource _lines{*this};
 };
 
 }  // namespace quillmoor

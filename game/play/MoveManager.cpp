@@ -6,6 +6,7 @@
 #include "game/play/BusManager.h"
 #include "game/play/GameManager.h"
 #include "game/play/Tray.h"
+#include "game/play/boosters/BoosterTray.h"
 #include "game/play/hud/ObjectiveCounterUI.h"
 
 namespace quillmoor {
@@ -121,6 +122,7 @@ bool MoveManager::CanUndo() const {
 Task<> MoveManager::Undo() {
   co_await CancelledBy(Life());
   if (_moves.empty()) co_return;
+  const Finally refresh(&BoosterTray::RefreshIfThere);
   const SwitchedOn undoing(_undoing);
   const quillmoor::Move move = std::move(_moves.back());
   _moves.pop_back();

@@ -6,6 +6,7 @@
 #include "game/board/Block.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/play/GameManager.h"
+#include "game/play/PurchasableTraySlot.h"
 
 namespace quillmoor {
 
@@ -23,6 +24,7 @@ void TouchInput::Update() {
   const SceneObject& tapped = hit->collider->Owner();
   if (const Ref<Block> block = tapped.Find<Block>()) game->TappedBlock(*block, true);
   if (const Ref<PowerUp> powerUp = tapped.Find<PowerUp>()) game->ActivatePowerUp(*powerUp);
+  if (const Ref<PurchasableTraySlot> slot = tapped.Find<PurchasableTraySlot>()) game->BuyNewTraySlot(*slot);
 }
 
 }  // namespace quillmoor

@@ -8,16 +8,19 @@
 #include "game/board/Grid.h"
 #include "game/data/BoosterType.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/MagicWandController.h"
 #include "game/play/GameManager.h"
 #include "game/play/MergeStreakHandler.h"
+#include "game/play/PurchasableTraySlot.h"
+#include "game/play/boosters/BoosterTray.h"
 #include "game/play/hud/ObjectiveCounterUI.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Tray, Component, spots, constantSize, size, spacing, secondaryTray, insertMatchingColor,
-          blinkWhenFull)
+COMPONENT(Tray, Component, spots, purchasableTraySlot, constantSize, size, spacing, secondaryTray,
+          insertMatchingColor, blinkWhenFull)
 
 namespace {
 
@@ -55,22 +58,71 @@ void Tray::Setup() {
   CancelBlinkMotion();
   for (const Ref<SceneObject>& piece : std::exchange(_pieces, {})) Destroy(piece);
   spots.clear();
-  for (int i = 0; i < size; ++i) {
-    const bool isEnd = i == 0 || i == size - 1;
-    SceneObject& slot = Template::Load(isEnd ? "board/tray-end" : "board/tray-middle")->Show(Owner());
-    const float x = spacing * (static_cast<float>(i) - static_cast<float>(size - 1) / 2);
+  purchasableTraySlot = nullptr;
+  // The one for sale makes the tray longer, so all stand a little closer.
+  constexpr float kCloser = 1.75f;
+  const bool hasExtra = IsPurchasableSlotActive();
+  if (hasExtra) spacing = kCloser;
+  const int count = size + (hasExtra ? 1 : 0);
+  for (int i = 0; i < count; ++i) {
+    const bool isEnd = i == 0 || i == count - 1, isExtra = i == size;
+    const char* kind = isExtra ? "board/tray-extra" : isEnd ? "board/tray-end" : "board/tray-middle";
+    SceneObject& slot = Template::Load(kind)->Show(Owner());
+    const float x = spacing * (static_cast<float>(i) - static_cast<float>(count - 1) / 2);
     slot.Transform().SetLocalPosition({x, 0, 0});
-    if (i > 0 && isEnd) slot.Transform().SetLocalAngles({0, 180, 0});
-    spots.emplace_back(slot);
+    if (i > 0 && isEnd && !isExtra) slot.Transform().SetLocalAngles({0, 180, 0});
     _pieces.emplace_back(slot);
+    if (isExtra) {
+      purchasableTraySlot = slot.Find<PurchasableTraySlot>();
+    } else {
+      spots.emplace_back(slot);
+    }
+  }
+  if (const Ref<BoosterTray> boosters = BoosterTray::Instance()) {
+    boosters->onBoosterUsed.Remove({*this, &Tray::OnBoosterUsed});
+    boosters->onBoosterUsed.Add({*this, &Tray::OnBoosterUsed});
   }
 }
 
 Vector3 Tray::GetBlockMoveToPos(int index) const {
-  if (spots.empty()) return Vector3(0);
+  if (spots.empty()) return PlaceInOpenRow(index);
   if (index < std::ssize(spots)) return spots[index]->Transform().Position() + kOnSlot;
   const auto beyond = static_cast<float>(index);
   return spots.front()->Transform().Position() + Vector3(spacing * beyond, 0, 0) + kOnSlot;
+}
+
+/// Without slots the blocks stand side by side around its middle, closer when there are many.
+Vector3 Tray::PlaceInOpenRow(int index) const {
+  constexpr float kWidest = 15;
+  const float last = std::max(0.0f, static_cast<float>(Blocks.size()) - 1);
+  const float gap = std::min(spacing, kWidest / std::max(1.0f, last));
+  return Transform().Position() + Vector3(gap * (static_cast<float>(index) - last / 2), 0, 0) + kOnSlot;
+}
+
+// The slot that can be bought.
+
+bool Tray::IsPurchasableSlotActive() const {
+  const bool isGift = MagicWandController::CanShowMagicWand() &&
+                      MagicWandController::IsRewardActivated(MagicWandRewardType::PurchasableTray);
+  return !secondaryTray && !constantSize &&
+         (isGift || RemoteConfigsLoader::purchasableSlotRemoteConfig.IsEnabled());
+}
+
+void Tray::AddNewSlot(PurchasableTraySlot& newSpot) {
+  if (newSpot.IsBought()) return;
+  newSpot.SetBought(true, false);
+  CancelBlinkMotion();
+  ++size;
+  spots.emplace_back(newSpot.Owner());
+}
+
+void Tray::SetConstantHighlights(bool show) {
+  if (purchasableTraySlot && !purchasableTraySlot->IsBought())
+    purchasableTraySlot->SetConstantHighlights(show);
+}
+
+void Tray::SetTimedHighlights(bool show) {
+  if (purchasableTraySlot && !purchasableTraySlot->IsBought()) purchasableTraySlot->SetTimedHighlights(show);
 }
 
 // Blocks come.
@@ -263,6 +315,10 @@ bool Tray::AnyBlockMoving() const {
   });
 }
 
+bool Tray::IsSettling() const {
+  return !_blockAddedAsyncChecklist.empty() || (checkWinLose && ContainsTriple());
+}
+
 void Tray::Clear() {
   for (const Ref<Block>& block : Blocks) {
     if (block) GameManager::Instance()->ReturnBlockToPool(*block);
@@ -305,9 +361,18 @@ void Tray::PlayTrailBlink() {
                 .Ease(Ease::OutQuad)
                 .Loops(-1, LoopKind::BackAndForth)
                 .Play();
+  EnableBoosterHint(true);
+}
+
+void Tray::EnableBoosterHint(bool isOn) {
+  const Ref<BoosterTray> boosters = BoosterTray::Instance();
+  if (!boosters || !RemoteConfigsLoader::boosterHintRemoteConfig.enabled) return;
+  boosters->SetTimedHighlights(isOn, true);
+  boosters->SetConstantHighlights(isOn, true);
 }
 
 void Tray::CancelBlinkMotion() {
+  if (_motion.IsActive()) EnableBoosterHint(false);
   _motion.Cancel();
   if (_warning) _warning->Owner().SetActive(false);
 }

@@ -11,6 +11,7 @@ class ModelView;
 namespace quillmoor {
 
 class Block;
+class PurchasableTraySlot;
 enum class BoosterType;
 
 /// A row of slots for blocks: the tray under the board, the second one for blocks moved aside, and the seats
@@ -22,6 +23,8 @@ class Tray : public engine::Component {
 
   BlockList Blocks;  // left to right
   std::vector<engine::Ref<engine::SceneObject>> spots;
+  /// One more at the right end, that the player can buy.
+  engine::Ref<PurchasableTraySlot> purchasableTraySlot{engine::Optional};
   bool constantSize = false;
   int size = 7;
   float spacing = 1.8f;
@@ -47,15 +50,24 @@ class Tray : public engine::Component {
   bool IsFull() const { return std::ssize(Blocks) >= size; }
   int GetOpenSpots() const { return size - static_cast<int>(Blocks.size()); }
   bool AnyBlockMoving() const;
+  /// Something still lands or is about to merge.
+  bool IsSettling() const;
   engine::Vector3 GetBlockMoveToPos(int index) const;
   /// Destroys its blocks.
   void Clear();
   /// Hides its blocks at once.
   void Reset();
   void OnBoosterUsed(BoosterType type);
+
+  bool IsPurchasableSlotActive() const;
+  /// For the rest of the level. A bought slot changes nothing.
+  void AddNewSlot(PurchasableTraySlot& newSpot);
+  void SetConstantHighlights(bool show);
+  void SetTimedHighlights(bool show);
   void PlayTrailBlink();
 
  private:
+  engine::Vector3 PlaceInOpenRow(int index) const;
   size_t GetBlockInsertIndex(const Block& block) const;
   bool CheckLose();
   bool ContainsTriple() const;
@@ -68,6 +80,7 @@ class Tray : public engine::Component {
   void Merge(const BlockList& three, bool instant);
   engine::Task<> ShowStars(engine::Vector3 place);
   void CancelBlinkMotion();
+  static void EnableBoosterHint(bool isOn);
   void Forget();
 
   engine::Ref<Block> _lastAddedBlock;

@@ -11,22 +11,34 @@
 #include "game/board/Pinata.h"
 #include "game/board/Pipe.h"
 #include "game/board/powerups/PowerUp.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/GameManager.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"
+#include "game/play/boosters/BoosterTray.h"
+#include "game/play/boosters/BoosterTrayButton.h"
 #include "tests/game/core/CoreTest.h"
+#include "tests/game/data/ReadyPlayer.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-/// Somebody who taps wildly, sets off helpers, takes moves back, shuffles, and goes on after each loss, on
+/// Somebody who taps wildly, sets off helpers, uses every booster there is, and goes on after each loss, on
 /// all stages there are.
 class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> {
  protected:
   RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) {}
-  ~RandomPlayTest() override { LevelLoader::draftedStageData = {}; }
+  ~RandomPlayTest() override {
+    LevelLoader::draftedStageData = {};
+    RemoteConfigsLoader::purchasableSlotRemoteConfig = {};
+  }
+  void SetUp() override {
+    PlayerProfile::Instance().levelData().levelNum = 99;
+    RemoteConfigsLoader::purchasableSlotRemoteConfig.isEnabled = true;
+    TakeMessages();
+  }
 
   GameManager& Game() { return *GameManager::Instance(); }
   Grid& Board() { return *Game().grid; }
@@ -81,14 +93,11 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
   /// False when there is nothing to do.
   bool DoSomething() {
     const int chance = Random::Whole(0, 100);
-    if (chance < 4 && Game().moveManager->CanUndo()) {
-      Game().UndoBooster();
-      return true;
-    }
-    if (chance < 5 && Board().CanShuffle()) {
-      Game().ShuffleBooster();
-      return true;
-    }
+    if (chance < 4 && UseBooster(BoosterType::Undo)) return true;
+    if (chance == 4 && UseBooster(BoosterType::Shuffle)) return true;
+    if (chance == 5 && UseBooster(BoosterType::ExtraSpace)) return true;
+    if (chance == 6 && UseBooster(BoosterType::Magnet)) return true;
+    if (chance == 7) Game().BuyNewTraySlot(*Game().tray->purchasableTraySlot);
     for (const Ref<PowerUp>& powerUp : Board().activePowerUps) {
       if (chance >= 12 || !powerUp->IsActive()) continue;
       Game().ActivatePowerUp(*powerUp);
@@ -105,6 +114,42 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
       return Board().AnyBlocksInState(Block::State::Unblocking) || Board().AnyPowerUpActivating();
     Game().TappedBlock(*ready[Random::Whole(0, static_cast<int>(ready.size()))], false);
     return true;
+  }
+
+  /// False when it cannot help now. What is paid changes something, and ends.
+  bool UseBooster(BoosterType type) {
+    if (!BoosterTray::CanUseBooster(type)) return false;
+    BoostersController& boosters = PlayerProfile::Instance().boostersController();
+    boosters.SetBooster(type, 1, true);
+    const std::string before = Picture();
+    BoosterTray::Instance()->OnBoosterClick(*BoosterTray::Instance()->boosterDict.at(type));
+    EXPECT_EQ(boosters.GetBoosterCount(type), 0) << _what;
+    for (int frame = 0; frame < 400 && IsBoosterAtWork(); ++frame) {
+      Step(kFrame);
+      CheckBoard();
+    }
+    EXPECT_FALSE(IsBoosterAtWork()) << _what << ": " << NameOf(type) << " never ends";
+    EXPECT_TRUE(Picture() != before) << _what << ": " << NameOf(type) << " did nothing";
+    return true;
+  }
+  bool IsBoosterAtWork() {
+    return Board().IsShuffling() || Board().IsMagnetizing() || Game().moveManager->IsUndoing();
+  }
+
+  /// Where each block is.
+  std::string Picture() {
+    std::string text;
+    const auto add = [&text](const Ref<Block>& block) {
+      text += Format(" {}", reinterpret_cast<uintptr_t>(block.Get()));
+    };
+    for (const Ref<Tray>& tray : {Game().tray, Game().secondaryTray}) {
+      std::ranges::for_each(tray->Blocks, add);
+      text += ";";
+    }
+    for (const Ref<GridSpot>& spot : Board().GridSpotsFlat()) {
+      text += Format(" {}", reinterpret_cast<uintptr_t>(spot->gridItem.Get()));
+    }
+    return text;
   }
 
   /// Each block that stands on the board has a spot of its own, and none is lost.
@@ -126,6 +171,7 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
     }
   }
 
+  ReadyPlayer _player{*loop};
   Interface _interface;
   std::string _what;
 };

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Something that appears over the board for a moment, such as a sign or a burst.
+class BoardEffect {
+ public:
+  /// A copy of the template stands at this place of the world for so long.
+  static engine::Task<> Show(std::string address, engine::Ref<engine::SceneObject> parent,
+                             engine::Vector3 place, float seconds);
+};
+
+}  // namespace quillmoor

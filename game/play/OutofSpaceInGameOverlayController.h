@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Button;
+class ClipPlayer;
+class Group;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// The tray is full, but the board stays in sight: the player uses a booster to go on, or ends the game.
+class OutofSpaceInGameOverlayController : public engine::Component {
+  WIRED
+ public:
+  /// Remembers that the player has gone on with a booster once.
+  static constexpr const char* OUT_OF_SPACE_BOOSTER_USED_PLAYER_PREF_KEY = "OUT_OF_SPACE_BOOSTER_USED";
+
+  /// None outside a level.
+  static engine::Ref<OutofSpaceInGameOverlayController> Instance();
+  static bool IsShown();
+
+  /// `gameOverCallback` runs when the player gives up.
+  void ShowOverlay(engine::Action<> gameOverCallback);
+  bool IsHidden() const { return _hidden; }
+  /// Points at what can help, once more.
+  void PlayTimedHighlights();
+  void OnEndGameClicked();
+
+ protected:
+  void Awake() override;
+  void Update() override;
+
+ private:
+  engine::Task<> ShowHighlights();
+  engine::Task<> ShowTimedHighlights();
+  static void SetConstantHighlights(bool show, bool includeShuffle);
+  static void SetTimedHighlights(bool show, bool includeShuffle);
+  void StopOverlay();
+  void HideOverlay();
+
+  engine::Ref<engine::Group> canvasGroup;
+  engine::Ref<engine::Button> endGameButton;
+  engine::Ref<engine::ClipPlayer> outofSpaceAnimation;
+  engine::Ref<engine::SceneObject> actionTextDefault, actionTextBusLevel;
+  float constantHighlightDisplayDelay = 2, timedHighlightDisplayDelay = 2, timedAnimationDuration = 2;
+  engine::Action<> _gameOverCallback;
+  bool _hidden = true, _timedAnimPlaying = false;
+  engine::CancelSource _showing{*this}, _timed{*this};
+};
+
+}  // namespace quillmoor

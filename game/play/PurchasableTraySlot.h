@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Animator;
+class Collider;
+class WorldLabel;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// One more slot at the right end of the tray, for coins. Who fails a level again and again and has few coins
+/// left gets it for a video, now and then.
+class PurchasableTraySlot : public engine::Component {
+  WIRED
+ public:
+  static constexpr const char *purchasableSlotLastRVTimeKey = "purchasableSlotLastRVTime",
+                              *purchasableSlotLastRVLevelKey = "purchasableSlotLastRVLevel",
+                              *purchasableSlotLastLvlFailKey = "purchasableSlotLastLvlFail",
+                              *purchasableSlotLastLvlFailCountKey = "purchasableSlotLastLvlFailCount",
+                              *purchasableSlotAllstarLastRVLevelKey = "purchasableSlotAllstarLastRVLevel",
+                              *purchasableSlotAllstarLastLvlFailKey = "purchasableSlotAllstarLastLvlFail",
+                              *purchasableSlotAllstarLastLvlFailCountKey =
+                                  "purchasableSlotAllstarLastLvlFailCount";
+
+  /// Decides anew how it is sold.
+  void CheckIfRvOption();
+  /// One purchase at a time. `onSuccess` runs once it is paid.
+  void TryBuyNewSlot(engine::Action<> onSuccess);
+  void SetBought(bool isBought, bool skipActivation);
+  bool IsBought() const { return _isBought; }
+  bool IsForVideo() const { return _isPurchaseByRvAvailable; }
+  static int GetPrice();
+
+  void SetConstantHighlights(bool show);
+  void SetTimedHighlights(bool show);
+
+ protected:
+  void Start() override;
+
+ private:
+  void InitializeRvOffering();
+  void Refresh();
+  static bool IsSoldForCoins();
+  void BuyForVideo(engine::Action<> onSuccess);
+  static void ReportVideo();
+  static void ReportCoins();
+
+  engine::Ref<engine::Collider> collider;
+  engine::Ref<engine::SceneObject> rvParent, priceParent;
+  engine::Ref<engine::WorldLabel> priceText;
+  engine::Ref<engine::SceneObject> constantHighlights, timedHighlights;
+  engine::Ref<engine::Animator> _animator;
+  bool _isPurchaseByRvAvailable = false, _isBought = false, _isBuying = false;
+};
+
+}  // namespace quillmoor

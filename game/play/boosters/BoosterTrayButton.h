@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/time/DateTime.h"
+#include "game/data/BoosterType.h"
+
+namespace engine {
+class Button;
+class ClipPlayer;
+class Group;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// A booster's button in a level. It shows whether the booster can help now, how many the player has or what
+/// one more costs, and decides how a press is paid.
+class BoosterTrayButton : public engine::Component {
+  WIRED
+ public:
+  enum class BoosterState : int32_t {
+    Locked = 0,
+    Active = 1,
+    Activating = 2,
+    Rv = 3,  // for a video
+    OnBoardingPlay = 4,
+    Disabled = 5,
+    Tutorial = 6,
+    Free = 7
+  };
+  using PressAction = engine::Action<BoosterTrayButton&>;
+  using IntroductionAction = engine::Action<BoosterType>;
+
+  BoosterType boosterType{};
+  bool forceLocked = false;
+
+  /// At the start of each try of a level's first stage.
+  void Setup(PressAction click, IntroductionAction onBoardingPopup);
+  void UpdateState();
+  void Refresh();
+  void UpdateAndRefresh();
+  void ChangeState(BoosterState s);
+  BoosterState State() const { return _state; }
+  /// Pays in the first way that there is: free, an own one, a video, coins. Without any the shop opens.
+  void Use(engine::Action<> boosterAction);
+  /// In coins; on sale while the player has none.
+  int GetPrice();
+
+  /// This level brings it.
+  bool IsUnlockLevel() const;
+  bool ReachedUnlockLevel() const;
+  /// It was introduced, or needs no introduction.
+  void SkipOnboarding();
+  /// Fades in, to be pressed for the first time.
+  void TutorialButton() { ChangeState(BoosterState::Tutorial); }
+
+  void SetConstantHighlights(bool show);
+  void SetTimedHighlights(bool show);
+  /// Draws the eye to what costs nothing in this level.
+  void HighlightFreeBooster();
+
+  void OnButton();
+  void OnLockedPress();
+
+ protected:
+  void Awake() override;
+  void Update() override;
+
+ private:
+  enum class LabelGroup : uint8_t { Count, Coin, DiscountPrice, Rv, Free };
+
+  bool CanUse() const;
+  bool IsFree() const { return _isUnlimitedBoosterEnabled || _isFTUEUnlimitedBoosterEnabled; }
+  bool IsRvActive() const;
+  void ReportFirstUnlock() const;
+  void OnLevelReady();
+  void OnCountChange(BoosterType type, int change);
+
+  void ShowLocked();
+  void ShowActive();
+  void ShowRv();
+  void ShowPrice();
+  void ShowLabel(LabelGroup group);
+  void SetInteractable(bool isInteractable);
+  engine::Task<> PlayAnimation(std::string name, bool waitPreviousAnimation);
+  engine::Task<> RefusePress();
+
+  void UseForFree();
+  void UseForVideo(engine::Action<> boosterAction);
+  void OnVideoWatched(const engine::Action<>& boosterAction);
+  void Apply(const engine::Action<>& boosterAction);
+
+  std::string _playerPrefName;
+  engine::Ref<engine::Button> _button;
+  engine::Ref<engine::Group> _group;
+  engine::Ref<engine::SceneObject> _lockGroup, _unlockGroup, _lockedBg, _lockedLock;
+  engine::Ref<engine::Label> _lockedText, _countText, _coinText, _discountText, _discountOldPrice,
+      _discountNewPrice;
+  engine::Ref<engine::SceneObject> _countGroup, _coinGroup, _discountPriceGroup, _rvGroup, _freeGroup;
+  engine::Ref<engine::SceneObject> _constantHighlights, _timedHighlights;
+  engine::Ref<engine::SceneObject> _collectFrom{engine::Optional};
+  engine::Ref<engine::ClipPlayer> _animation, _freeAnimation;
+
+  PressAction _onClick;
+  IntroductionAction _createAction;
+  BoosterState _state = BoosterState::Locked;
+  std::string _currentAnimation;
+  engine::DateTime _buttonActiveTime;
+  bool _isUnlimitedBoosterEnabled = false;      // free once in this level
+  bool _isFTUEUnlimitedBoosterEnabled = false;  // free for new players
+  bool _isDiscountedPriceApplied = false, _isRvOptionOffered = false, _isOnBoardingDone = false;
+  bool _isWatching = false;
+  engine::MotionHandle _lockedBgMotion, _lockedLockMotion;
+  engine::CancelSource _animating{*this};
+};
+
+}  // namespace quillmoor

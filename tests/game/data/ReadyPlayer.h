@@ -1,0 +1,35 @@
+#pragma once
+
+#include <unistd.h>
+
+#include "game/data/PlayerProfile.h"
+#include "game/flow/NetworkManager.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+/// A player whose records have been read and are written, for tests of the running game.
+class ReadyPlayer {
+ public:
+  explicit ReadyPlayer(engine::Loop& loop) {
+    auto& object = engine::SceneObject::Create("NetworkManager");
+    NetworkManager& network = object.Add<NetworkManager>();
+    object.SetActive(true);
+    network.StartOakmereServer().Forget();
+    network.InitStorage();
+    PlayerProfile::Instance().Setup().Forget();
+    for (int frame = 0; frame < 20000 && !PlayerProfile::Instance().dataInitialized; ++frame) {
+      usleep(100);
+      loop.Step(0.01f);
+    }
+  }
+  /// Before the loop ends.
+  ~ReadyPlayer() {
+    PlayerProfile::Forget();
+    services::Tidewell::Clear();
+  }
+  ReadyPlayer(const ReadyPlayer&) = delete;
+  ReadyPlayer& operator=(const ReadyPlayer&) = delete;
+};
+
+}  // namespace quillmoor

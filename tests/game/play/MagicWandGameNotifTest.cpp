@@ -1,0 +1,65 @@
+#include "game/board/BarrelRewardsController.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/meta/MagicWandController.h"
+#include "game/play/MagicWandGameNotif.h"
+#include "game/play/MoveManager.h"
+#include "game/play/Tray.h"
+#include "tests/game/play/boosters/BoosterGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class MagicWandTest : public BoosterGame {
+ protected:
+  MagicWandTest() {
+    GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
+    LevelLoader::IsTutorialActive();
+    TakeMessages();  // some things come into levels later
+  }
+  ~MagicWandTest() override {
+    MagicWandController::winsInARow = 0;
+    RemoteConfigsLoader::magicWandRemoteConfig = {};
+  }
+  void ShowWand(int stage) {
+    MagicWandGameNotif::ShowMagicWand(stage).Forget();
+    Run(12);
+  }
+};
+
+TEST_F(MagicWandTest, PullsThreeBlocksForARowOfWins) {
+  Play({"rrrbE"});
+  MagicWandController::winsInARow = 9;
+  ShowWand(0);
+  EXPECT_TRUE(BlockAt(0, 0)) << "one win is missing";
+  MagicWandController::winsInARow = 10;
+  ShowWand(0);
+  EXPECT_FALSE(BlockAt(0, 0));
+  EXPECT_TRUE(BlockAt(3, 0));
+  EXPECT_FALSE(Board().IsMagnetizing());
+  EXPECT_FALSE(Game().moveManager->CanUndo());
+}
+
+TEST_F(MagicWandTest, TheNewerOneGivesWhatEachStepHasEarned) {
+  MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
+  config.v2Enabled = false;
+  config.v3Enabled = true;
+  config.v3Json =
+      R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":1},{"stage":8,"type":2,"count":1}])";
+  MagicWandController::winsInARow = 8;
+  Play({"rrrbB", "....E"}, {{'B', "Barrel"}});
+  Game().SetTraySize(7);
+  const Ref<BarrelRewardsController> rewards = Place<BarrelRewardsController>();
+  rewards->RewardsDivided(BarrelRewardSource::MagicWand)[0] = {Reward(RewardType::Load("coin1"), 5)};
+  ShowWand(0);
+  EXPECT_FALSE(BlockAt(0, 0));
+  EXPECT_TRUE(rewards->HasBarrelReward(BarrelRewardSource::MagicWand, 0));
+  EXPECT_EQ(Game().tray->size, 8);
+  ShowWand(0);
+  EXPECT_EQ(Game().tray->size, 8) << "another try gives no other slot";
+}
+
+}  // namespace quillmoor
