@@ -77,6 +77,7 @@ void PutBlock(GridSpot& spot, const MatrixLayout& map, const Tile& tile) {
   Block& block = GameManager::Instance()->GetBlockFromPool();
   block.StandOn(spot);
   block.SetGlued(map.DoesTileMatchName(tile, MapDataManager::GLUE_NAME));
+  block.isPriorityTarget = map.DoesTileMatchName(tile, "BlockTarget");
   const int color = Colors::GetColorIndex(map.GetForcedBlockColorsForTile(tile).Colors());
   block.forceColor = color >= 0;
   if (block.forceColor) block.SetColorIndex(color);

@@ -28,6 +28,7 @@ constexpr std::array kKinds = {
     CellKind{"BlockForcedColor9"},
     CellKind{"BlockForcedColor10"},
     CellKind{"BlockGlued", 0, 0, Colours::One},
+    CellKind{"BlockTarget"},
     CellKind{"Box"},
     CellKind{"Barrel", 1, kMostLayers, Colours::One},
     CellKind{"Ice", 1, kMostLayers, Colours::One},
