@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
@@ -7,6 +9,8 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/LostRewardsManager.h"
+#include "services/publisher/FileAnalytics.h"
+#include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -30,6 +34,15 @@ class LostLevelTest : public RoadGame {
       Tap("giveUp");
       Wait(0.6f);
     }
+  }
+  /// What is told of the cards: the named one was seen, or none.
+  static std::string Cards(const std::string& seen, bool wasSeen) {
+    std::string text;
+    for (const char* id : {"arena", "barrels", "blocks", "bomb_race", "first_try", "lives", "magic_wand",
+                           "missions", "partner_event", "piggy_race", "streak_race", "treasure_island"}) {
+      text += Format("{}\"{}\":{}", text.empty() ? "" : ",", id, wasSeen && id == seen ? "true" : "false");
+    }
+    return text;
   }
   int Coins() { return Profile().currencyData().coins; }
   static bool IsPlaying() { return GameManager::Instance()->state == GameManager::State::Playing; }
@@ -134,6 +147,32 @@ TEST_F(LostLevelTest, RetriesComeWithTheStagesThatHaveThem) {
   Wait(1);
   EXPECT_EQ(Profile().currencyData().retries, 2);
   EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(LostLevelTest, ThePublisherLearnsHowEachLossEnded) {
+  OpenLevel(5);
+  Profile().SetCoins(1000);
+  services::Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder.Path());
+  Lose();
+  Tap("continueButton");
+  Wait(1);
+  Lose();
+  GiveUp();
+  std::ifstream file(folder.Path() + "/events.jsonl");
+  std::vector<std::string> ends;
+  for (std::string line; std::getline(file, line);) {
+    const size_t start = line.find(R"("nb_units")");
+    if (line.find("EGPDetails") != std::string::npos)
+      ends.push_back(line.substr(start, line.find("}") - start));
+  }
+  ASSERT_EQ(ends.size(), 2u);
+  EXPECT_EQ(ends[0],
+            R"("nb_units":100,"status":true,"placement":"initial_notif","progressionType":"MainProgression",)"
+            R"("final_notif":false,"coins_spent":0,"egp_offer_type":"[]","egp_type_used":"continue",)" +
+                Cards("lives", false));
+  EXPECT_EQ(ends[1], R"("nb_units":150,"status":false,"placement":"","progressionType":"MainProgression",)"
+                     R"("final_notif":true,"coins_spent":150,"egp_offer_type":"[]",)" +
+                         Cards("lives", true));
 }
 
 TEST(ContinuePricesTest, TheLastStepCountsForAllThatFollow) {
