@@ -91,6 +91,17 @@ int PurchasedGoods::LeftWithout(const PurchasedGoods& other, const std::string& 
   return Limited(std::min<int64_t>(sum, balance));
 }
 
+void PurchasedGoods::TakeOver(const PurchasedGoods& givenUp) {
+  for (const PaidPurchase& purchase : givenUp.transactions) {
+    if (Has(purchase.transactionId)) continue;
+    for (const auto& [name, balance] : AllBalances()) {
+      const auto left = purchase.left.find(name);
+      if (left != purchase.left.end()) *balance = Limited(int64_t{*balance} + left->second);
+    }
+    transactions.push_back(purchase);
+  }
+}
+
 void PurchasedGoods::MergeGoods(PurchasedGoods& other) {
   const Balances mine = AllBalances(), theirs = other.AllBalances();
   for (size_t i = 0; i < mine.size(); ++i) {

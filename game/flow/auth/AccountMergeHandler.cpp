@@ -39,6 +39,15 @@ AccountPreview Preview(const api::StorageObjects& records) {
   return preview;
 }
 
+template <class Record>
+Record Read(const api::StorageObjects& records) {
+  Record read;
+  for (const api::StorageObject& record : records.objects()) {
+    if (record.key() == Record::kTypeName) FromJson(record.value(), read);
+  }
+  return read;
+}
+
 bool IsNew(const AccountPreview& account) {
   return account.levelNum <= 0 && account.coins <= RemoteConfigsLoader::newUserRemoteConfig.coins;
 }
@@ -54,8 +63,8 @@ Task<AccountMergeOption> AccountMergeHandler::MergeAccounts(OakmereSession oldCl
                                                             OakmereSession newClient) {
   try {
     const Objects current = co_await ReadAccount(oldClient);
-    const Objects other = co_await ReadAccount(newClient);
-    co_return co_await DefineMergeOptionAsync(current, other);
+    _otherPlayerState = co_await ReadAccount(newClient);
+    co_return co_await DefineMergeOptionAsync(current, _otherPlayerState);
   } catch (const std::exception&) {
     LogFailure("Choosing between two accounts failed");
   }
@@ -114,15 +123,31 @@ Task<AccountMergeOption> AccountMergeHandler::ShowMergeOptions(AccountPreview cu
 void AccountMergeHandler::AccountMergeListen(Option decision) {
   _asksForRestart = decision == Option::KeepOther && _settingsPopup;
   if (_asksForRestart) _settingsPopup->ShowReload();
-  _reload = std::make_shared<Task<>>(PlayerProfile::Instance().ForceCloudSyncAfterAccountMerge());
+  Reload(decision).Forget();
+}
+
+/// The records of the account that stays replace all others, but what the player has paid for comes along.
+Task<> AccountMergeHandler::Reload(Option decision) {
+  const SwitchedOn reloading(_isReloading);
+  PlayerProfile& profile = PlayerProfile::Instance();
+  CurrencyData currency = profile.currencyData();
+  BoosterData boosters = profile.boosterData();
+  if (decision == Option::KeepCurrent) {
+    currency = Read<CurrencyData>(*_otherPlayerState);
+    boosters = Read<BoosterData>(*_otherPlayerState);
+  }
+  co_await profile.ForceCloudSyncAfterAccountMerge();
+  profile.currencyData().TakeOver(currency);
+  profile.boosterData().TakeOver(boosters);
+  profile.Write(profile.currencyData()).Forget();
+  profile.Write(profile.boosterData()).Forget();
+  profile.TriggerCoinsChangedEvent();
 }
 
 Task<> AccountMergeHandler::WaitForReload() {
   constexpr float kPatience = 10;
   const double limit = Clock::RealNow() + kPatience;
-  co_await Until([this, limit] {
-    return !_reload || _reload->IsDone() || (_asksForRestart && Clock::RealNow() >= limit);
-  });
+  co_await Until([this, limit] { return !_isReloading || (_asksForRestart && Clock::RealNow() >= limit); });
 }
 
 }  // namespace quillmoor

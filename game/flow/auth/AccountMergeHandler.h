@@ -31,9 +31,11 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
   engine::Task<Option> DefineMergeOptionAsync(Objects oldPlayerState, Objects newPlayerState);
   engine::Task<Option> ShowMergeOptions(AccountPreview curPreview, AccountPreview otherPreview);
   void AccountMergeListen(Option decision);
+  engine::Task<> Reload(Option decision);
 
   engine::Ref<SettingsPopup> _settingsPopup;
-  std::shared_ptr<engine::Task<>> _reload;
+  Objects _otherPlayerState;
+  bool _isReloading = false;
   bool _asksForRestart = false;
 };
 

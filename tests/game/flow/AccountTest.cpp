@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/auth/AppleAuthProvider.h"
 #include "game/flow/auth/GooglePlayAuthProvider.h"
@@ -136,6 +137,37 @@ TEST_F(AccountTest, OfTwoGamesThePlayerKeepsOneWhole) {
       ExpectToHave(c.levelNum, c.coins);
       TakeMessages();
     }
+  }
+}
+
+TEST_F(AccountTest, WhatWasPaidForComesAlong) {
+  const auto buy = [this](const std::string& transaction, int coins, int magnets) {
+    PlayerPurchases ledger;
+    ledger.Begin();
+    Profile().AddCoins(coins);
+    Profile().boostersController().AddBooster(BoosterType::Magnet, magnets, true);
+    EXPECT_TRUE(ledger.Add(transaction));
+  };
+  for (const Result choice : {Result::Option1, Result::Option2}) {
+    std::filesystem::remove_all(folder.Path() + "/server");
+    StartOnNewPhone();
+    Have(12, 500);
+    buy("one", 1000, 0);
+    Profile().UseCoins(300);
+    Link();
+    StartOnNewPhone();
+    Have(3, 90);
+    const int magnets = Profile().boosterData().boosterMagnet;
+    buy("two", 200, 5);
+    Link(choice);
+    const bool keepsFirst = choice == Result::Option2;
+    const int coins = keepsFirst ? 500 + 700 + 200 : 90 + 200 + 700;
+    ExpectToHave(keepsFirst ? 12 : 3, coins);
+    EXPECT_EQ(Profile().boosterData().boosterMagnet, magnets + 5);
+    run->RunAnswered(2);
+    StartGame();
+    ExpectToHave(keepsFirst ? 12 : 3, coins);
+    TakeMessages();
   }
 }
 
