@@ -172,8 +172,10 @@ void BusManager::CheckLose() {
 
 bool BusManager::RemainingValidGluedBlocks() const {
   const Bus& bus = *GetCurrentBus();
+  const Blocks& movedAside = Game().secondaryTray->Blocks;  // they need a free slot
   const auto mayBoard = [&](const Ref<Block>& block) {
-    return block && block->colorIndex == bus.GetColorIndex() && !Contains(bus.tray->Blocks, *block);
+    const bool isComing = block && (block->state() == Block::State::Unblocking || block->IsFollowing());
+    return isComing && block->colorIndex == bus.GetColorIndex() && !Contains(movedAside, *block);
   };
   return std::ranges::any_of(_tray->Blocks, [&](const Ref<Block>& block) {
     return std::ranges::any_of(block->glues, [&](const Ref<Glue>& glue) {
@@ -243,11 +245,13 @@ void BusManager::ClearBlocksFromBusses(const Blocks& blocks) {
   }
 }
 
-void BusManager::TryMoveBlocksOnBusInstant(Blocks blocks, const Block& excludeBlock) {
-  const Block::Blocks excluded = excludeBlock.GetAllGluedToBlocks();
+void BusManager::TryMoveBlocksOnBusInstant(Blocks blocks) {
+  const auto hasGoneBack = [](const Ref<Block>& block) {
+    return block->state() == Block::State::Undoing || block->state() == Block::State::SecondaryTray;
+  };
   for (const Ref<Bus>& bus : _buses) {
     Tray::BlockList seated = bus->tray->Blocks;
-    std::erase_if(seated, [&](const Ref<Block>& block) { return Contains(excluded, *block); });
+    std::erase_if(seated, hasGoneBack);
     if (std::ssize(seated) < bus->tray->size) {
       for (const Ref<Block>& block : blocks) {
         if (std::ssize(seated) >= bus->tray->size) break;

@@ -51,7 +51,7 @@ class BusManager : public engine::Component {
   void StopMoveInNextBus();
   // After a move was taken back, in this order.
   void ClearBlocksFromBusses(const Blocks& blocks);
-  void TryMoveBlocksOnBusInstant(Blocks blocks, const Block& excludeBlock);
+  void TryMoveBlocksOnBusInstant(Blocks blocks);
   void CheckUndoBusses();
 
  protected:

@@ -171,6 +171,9 @@ void GameManager::GameOverContinue(int blocksToMoveAside) {
   if (std::exchange(_lostFromBomb, false)) {
     lastTappedBlock = nullptr;
     moveManager->ContinueBooster(true).Forget();
+    // Who was about to leave the second tray stays there.
+    for (const Ref<Block>& block : secondaryTray->Blocks) block->PutBackInTray(true);
+    secondaryTray->ShiftBlocksInstant();
     grid->AddToBombs(3);
     SetAccessibleBlockColorsAfterContinue().Forget();
   } else {

@@ -34,6 +34,7 @@ void MergeOnce(Blocks& blocks) {
 }
 
 void Land(const Ref<Block>& walker, Blocks& tray) {
+  if (Contains(tray, walker)) return;  // it came as a glued partner
   const auto alike = std::ranges::find_if(
       tray, [&](const Ref<Block>& block) { return block->colorIndex == walker->colorIndex; });
   tray.insert(alike, walker);
@@ -47,7 +48,7 @@ Blocks TrayToCome() {
   Blocks tray = game.tray->Blocks;
   for (const Ref<Block>& block : game.grid->activeBlocks) {
     const bool isComing = block->state() == Block::State::Unblocking || block->IsFollowing();
-    if (isComing && !Contains(tray, block)) Land(block, tray);
+    if (isComing) Land(block, tray);
   }
   return tray;
 }
@@ -124,9 +125,11 @@ Task<> MoveManager::Undo() {
   if (_moves.empty()) co_return;
   const Finally refresh(&BoosterTray::RefreshIfThere);
   const SwitchedOn undoing(_undoing);
-  const quillmoor::Move move = std::move(_moves.back());
+  quillmoor::Move move = std::move(_moves.back());
   _moves.pop_back();
   const std::vector<Ref<GridItem>> undone = move.Undo();
+  // A glued partner was expected in the tray, but goes home with the block that took it along.
+  std::erase_if(move.TrayBlocks, [](const Ref<Block>& block) { return block && block->IsUndoing(); });
   const Ref<GameManager> game = GameManager::Instance();
   // What stays nowhere has merged by the time of that move, or an equal one stays in its place.
   for (const Ref<Block>& block : Blocks(game->tray->Blocks)) {
@@ -138,7 +141,7 @@ Task<> MoveManager::Undo() {
   if (LevelLoader::Instance()->IsBusStage) {
     BusManager& buses = *BusManager::Instance();
     buses.ClearBlocksFromBusses(move.TrayBlocks);
-    buses.TryMoveBlocksOnBusInstant(move.TrayBlocks, *move.tappedBlock);
+    buses.TryMoveBlocksOnBusInstant(move.TrayBlocks);
     buses.CheckUndoBusses();
     game->tray->ShiftBlocksInstant();
   }

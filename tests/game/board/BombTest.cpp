@@ -99,4 +99,23 @@ TEST_F(BombTest, AThrownBlockStandsStillOnTheNextBoard) {
   EXPECT_LT(glm::length(next.Transform().LocalPosition()), 0.01f);
 }
 
+TEST_F(BombTest, WhoWasAboutToLeaveTheSecondTrayStaysThere) {
+  Play({"O#b", "g#y", "r..", "E##"}, 9);
+  Tap(0, 2);
+  Run(2);
+  Game().ContinueBooster(3);
+  Run(1);
+  ASSERT_EQ(InSecondTray(), "r");
+  const Ref<Block> aside = Game().secondaryTray->Blocks.at(0);
+  Game().TappedBlock(*aside, false);
+  Board().StopUnblockingBlocks();
+  Game().LoseExplosion();
+  Run(2);
+  Game().GameOverContinue(3);
+  Run(3);
+  EXPECT_EQ(InSecondTray(), "r");
+  EXPECT_EQ(aside->state(), Block::State::SecondaryTray);
+  EXPECT_FALSE(BlockAt(0, 2));
+}
+
 }  // namespace quillmoor

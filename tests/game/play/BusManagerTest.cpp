@@ -124,4 +124,16 @@ TEST_F(BusManagerTest, ATrayFullOfOtherColoursLoses) {
   EXPECT_EQ(Game().state, GameManager::State::GameOver);
 }
 
+TEST_F(BusManagerTest, AGluedPartnerThatHasLeftSavesNoFullTray) {
+  Play({"RBg", "...", "E##"}, {{BlockColor::Red, 1}, {BlockColor::Red, 1}});
+  Game().tray->SetSize(2);
+  Tap(0, 0);
+  Run(4);
+  ASSERT_EQ(Buses().CurrentBusIndex(), 1);
+  ASSERT_EQ(InTray(), "b");
+  Tap(2, 0);
+  Run(3);
+  EXPECT_EQ(Game().state, GameManager::State::GameOver);
+}
+
 }  // namespace quillmoor
