@@ -108,7 +108,7 @@ int LivesUIController::LivesToFull() {
 }
 
 void LivesUIController::RefreshVisual() {
-  if (!isVisible()) return;
+  if (!isVisible() || !PlayerProfile::Instance().HasControllers()) return;
   const bool isUnlimited = Lives().UnlimitedLivesActive();
   _unlimitedLivesGroup->SetAlpha(isUnlimited ? 1 : 0);
   if (isUnlimited) _unlimitedLivesTimerText->SetText(Lives().GetFormattedTimer());
@@ -121,7 +121,7 @@ void LivesUIController::RefreshVisual() {
   RefreshHearts();
   _rvButton->SetActive(CanOfferVideo());
   if (_rvButton->IsActiveInHierarchy()) Tidewell::OnRewardedVideoButtonShown(kVideoTag);
-  _titleText->SetKey(LivesAmount() < 1 ? "Lives.OutOfLives" : "Generic.Lives");
+  _titleText->SetKey(LivesAmount() < 1 && !isUnlimited ? "Lives.OutOfLives" : "Generic.Lives");
 }
 
 void LivesUIController::RefreshHearts() {

@@ -76,7 +76,9 @@ int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
     return 1;
   }
   // The developer's own saved game stays as it is.
-  SavedFiles::Use(std::filesystem::temp_directory_path() / "quillmoor-pictures");
+  const std::filesystem::path saved = std::filesystem::temp_directory_path() / "quillmoor-pictures";
+  std::filesystem::remove_all(saved, error);
+  SavedFiles::Use(saved);
   Album album(folder, choice.size);
   for (const Page& page : pages) album.SavePage(page);
   return album._isSaved ? 0 : 1;
@@ -89,7 +91,11 @@ void Album::SavePage(const Page& page) {
   page.open(*this);
   SavePicture(_page);
   // Where a page has started the whole game, the next one must not wait for its server.
-  if (const Ref<NetworkManager> network = FindFirst<NetworkManager>()) Destroy(network->Owner());
+  if (const Ref<NetworkManager> network = FindFirst<NetworkManager>()) {
+    PlayerProfile::Forget();
+    Destroy(network->Owner());
+    Wait(kFrame);
+  }
 }
 
 void Album::SaveMoment(const std::string& moment) {

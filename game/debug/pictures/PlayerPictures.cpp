@@ -17,8 +17,9 @@ void StartPlayer(Album& album) {
     SceneObject& network = SceneObject::Create("network");
     network.Add<NetworkManager>();
     network.SetActive(true);
+    NetworkManager::Instance()->StartOakmereServer().Forget();
+    album.Wait(1);
   }
-  NetworkManager::Instance()->StartOakmereServer().Forget();
   NetworkManager::Instance()->InitStorage();
   PlayerProfile::Instance().Setup().Forget();
   album.Wait(1);
@@ -52,6 +53,7 @@ void OpenSettings(Album& album) {
 }
 
 void OpenSettingsInLevel(Album& album) {
+  StartPlayer(album);
   album.OpenLevel(12);
   GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
   SettingsManager::Open();

@@ -14,9 +14,9 @@ void UnlimitedLivesToggler::Awake() {
   _minusLives->SetActive(false);
   _unlimitedLives->SetActive(false);
   if (!PlayerProfile::Instance().HasControllers()) return;  // opened by a tool
-  const Ref<GameFlowManager> flow = GameFlowManager::Instance();
+  const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
   // Levels of the side modes show no price in lives.
-  if (flow->IsInBusCalendar() || flow->IsInAllStarArena()) return;
+  if (flow && (flow->IsInBusCalendar() || flow->IsInAllStarArena())) return;
   PlayerProfile::Instance().livesController().OnLivesChanged.Add({*this, &UnlimitedLivesToggler::Refresh});
   RefreshEverySecond().Forget();
 }
@@ -30,6 +30,7 @@ Task<> UnlimitedLivesToggler::RefreshEverySecond() {
 }
 
 void UnlimitedLivesToggler::Refresh() {
+  if (!PlayerProfile::Instance().HasControllers()) return;
   const LivesController& lives = PlayerProfile::Instance().livesController();
   const bool isUnlimited = lives.UnlimitedLivesActive();
   _minusLives->SetActive(!isUnlimited);

@@ -1,7 +1,5 @@
 #include "engine/ui/Label.h"
-#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/menu/LivesUIController.h"
-#include "game/menu/lives/HeartContainer.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -49,11 +47,21 @@ TEST_F(LivesWindowTest, TwoFastTapsPayOnce) {
   EXPECT_EQ(Coins(), 70);
 }
 
-TEST_F(LivesWindowTest, ItIsThereWhereALevelCannotBegin) {
+TEST_F(LivesWindowTest, NobodyIsOutOfLivesWhileTheyAreUnlimited) {
+  Open(0, 0);
+  const auto title = [] {
+    return FindFirst<LivesUIController>()->Owner().FindChild("title")->Find<Label>()->Text();
+  };
+  EXPECT_EQ(title(), "Out of lives!");
+  Profile().livesController().AddUnlimitedTime(10, true);
+  EXPECT_EQ(title(), "Lives");
+}
+
+TEST_F(LivesWindowTest, ItOpensWhereALevelCannotBegin) {
   Open(0, 0);
   Tap("close");
   Wait(0.5f);
-  EXPECT_FALSE(IsThere("heartContainers") && FindFirst<LivesUIController>()->isVisible());
+  EXPECT_FALSE(FindFirst<LivesUIController>()->isVisible());
   Tap("face");  // of the play button
   Wait(0.5f);
   EXPECT_TRUE(FindFirst<LivesUIController>()->isVisible());
