@@ -10,6 +10,7 @@
 #include "game/meta/MagicWandController.h"
 #include "game/modes/AllStarArenaManager.h"
 #include "game/play/MagicWandGameNotif.h"
+#include "game/play/boosters/BoosterTray.h"
 #include "game/play/hud/DifficultyUI.h"
 #include "game/play/hud/GroupSectionUI.h"
 #include "game/play/hud/PlayingUI.h"
@@ -52,6 +53,9 @@ void MenuUI::SetBlocker(bool value) {
 Task<> MenuUI::InitAsync() {
   co_await CancelledBy(Life());
   SetBlocker(false);
+  CallLater("free boosters", 0.5f, [] {
+    if (const Ref<BoosterTray> boosters = BoosterTray::Instance()) boosters->HighlightFreeBoosters();
+  });
   if (LevelLoader::Instance()->IsBusCalendarLevel) {
     levelUIParent->Owner().SetActive(false);
     co_return;
