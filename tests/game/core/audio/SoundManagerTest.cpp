@@ -19,6 +19,7 @@ class SoundManagerTest : public CoreTest {
 
 TEST_F(SoundManagerTest, TheGamesOwnServicesStayThroughAllScenes) {
   SoundManager::PlayTap();  // nobody there yet, so nothing happens
+  web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
   Template::Load("lasting-services")->Show();
   const auto former = Scenes::SetMaker([](Scene&) { return true; });
   Scenes::Load("Market");
