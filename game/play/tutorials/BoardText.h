@@ -18,6 +18,9 @@ struct TutorialTextData {
 /// A text that lies over a board and tells what is new there.
 class BoardText : public engine::Component {
   WIRED
+ public:
+  const TutorialTextData& Data() const { return _data; }
+
  protected:
   void Awake() override;
 
