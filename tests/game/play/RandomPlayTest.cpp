@@ -136,9 +136,9 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
     return Board().IsShuffling() || Board().IsMagnetizing() || Game().moveManager->IsUndoing();
   }
 
-  /// Where each block is.
+  /// Where each block is, and how many there are with those that still hide.
   std::string Picture() {
-    std::string text;
+    std::string text = Format("{}:", Board().GetRemainingBlocksCount());
     const auto add = [&text](const Ref<Block>& block) {
       text += Format(" {}", reinterpret_cast<uintptr_t>(block.Get()));
     };
