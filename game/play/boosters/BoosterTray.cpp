@@ -27,7 +27,7 @@ Ref<BoosterTray> BoosterTray::Instance() {
 }
 
 void BoosterTray::RefreshIfThere() {
-  if (instance) instance->Refresh();
+  if (instance && instance->IsActiveAndEnabled()) instance->Refresh();
 }
 
 void BoosterTray::Awake() {
@@ -41,7 +41,7 @@ void BoosterTray::OnDestroy() {
 template <class F>
 void BoosterTray::ForEach(bool includeShuffle, const F& act) {
   for (const auto& [type, button] : boosterDict) {
-    if (includeShuffle || type != BoosterType::Shuffle) act(*button);
+    if (button && (includeShuffle || type != BoosterType::Shuffle)) act(*button);
   }
 }
 

@@ -147,8 +147,8 @@ void MagnetBoosterManager::Magnetize(bool magicWand) {
 
 Task<> MagnetBoosterManager::Run(bool magicWand) {
   co_await CancelledBy(Life());
-  const Finally end([self = Ref<MagnetBoosterManager>(*this)] {
-    if (self) self->OnMagnetComplete();
+  const Finally end([this] {
+    if (IsActiveAndEnabled()) OnMagnetComplete();  // else the player has left the level
   });
   if (Game().IsBusGameMode()) {
     while (BusManager::Instance()->IsAnimating()) co_await NextFrame();
@@ -179,8 +179,8 @@ Task<> MagnetBoosterManager::ClearBlocksFromMagnet(Finds finds, int color, Vecto
 Task<> MagnetBoosterManager::PullAndMerge(Ref<Block> block, Vector3 gather, int order, bool isFake) {
   co_await CancelledBy(Life());
   constexpr float kBetween = 2;
-  co_await Lift(block, gather + Vector3(kBetween * static_cast<float>(order - 1), 0, 0));
-  if (!block) co_return;
+  const Vector3 goal = gather + Vector3(kBetween * static_cast<float>(order - 1), 0, 0);
+  if (!co_await EvenIfCancelled(Lift(block, goal))) co_return;
   if (order == 0) SoundDevice::Current()->Play("sounds/match-3", {.delay = 0.3f});
   co_await EvenIfCancelled(block->Remove(0, order));
   if (isFake && block) Game().ReturnBlockToPool(*block);
@@ -212,7 +212,7 @@ Task<> MagnetBoosterManager::SendBlocksToFirstBus(Finds finds, int color) {
 
 Task<> MagnetBoosterManager::SendBlockToFirstBus(Ref<Block> block, Vector3 seat) {
   co_await CancelledBy(Life());
-  co_await Lift(block, seat);
+  if (!co_await EvenIfCancelled(Lift(block, seat))) co_return;
   co_await Seconds(0.1f);
   if (block) BusManager::Instance()->GetCurrentBus()->AddBlock(*block);
 }
@@ -276,7 +276,6 @@ void MagnetBoosterManager::RemoveBlockFromTray(Tray& tray, Block& block) {
 }
 
 void MagnetBoosterManager::OnMagnetComplete() {
-  if (!GameManager::Instance() || !Game().grid) return;  // the player has left the level
   DioramaManager::AddAmmo(kToMerge);
   for (const Ref<Tray>& tray : {Game().tray, Game().secondaryTray}) {
     tray->RemoveNullBlocks();

@@ -136,4 +136,19 @@ TEST_F(BoosterTrayTest, AnUnlockLevelIntroducesItsBooster) {
   EXPECT_EQ(Bar(BoosterType::Undo).State(), BoosterTrayButton::BoosterState::Active) << "it comes only once";
 }
 
+class LeavingTest : public BoosterTrayTest, public testing::WithParamInterface<BoosterType> {};
+
+/// The scene goes with the test, and what it logs then is a failure.
+TEST_P(LeavingTest, InTheMiddleOfABooster) {
+  Play({"rrrbyE"});
+  Give(1, 0);
+  TapAndWait(4);
+  Press(GetParam());
+  Run(0.2f);
+  EXPECT_EQ(Count(GetParam()), 0);
+}
+INSTANTIATE_TEST_SUITE_P(Boosters, LeavingTest,
+                         testing::Values(BoosterType::Undo, BoosterType::Shuffle, BoosterType::ExtraSpace,
+                                         BoosterType::Magnet));
+
 }  // namespace quillmoor
