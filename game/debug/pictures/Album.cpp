@@ -75,10 +75,6 @@ int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
     std::fputs("\n", stderr);
     return 1;
   }
-  // The developer's own saved game stays as it is.
-  const std::filesystem::path saved = std::filesystem::temp_directory_path() / "quillmoor-pictures";
-  std::filesystem::remove_all(saved, error);
-  SavedFiles::Use(saved);
   Album album(folder, choice.size);
   for (const Page& page : pages) album.SavePage(page);
   return album._isSaved ? 0 : 1;
@@ -86,6 +82,11 @@ int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
 
 void Album::SavePage(const Page& page) {
   _page = page.name;
+  // The developer's own saved game stays as it is, and each page belongs to a new player.
+  const std::filesystem::path saved = std::filesystem::temp_directory_path() / "quillmoor-pictures";
+  std::error_code none;
+  std::filesystem::remove_all(saved, none);
+  SavedFiles::Use(saved);
   const Ref<Scene> lasting(Template::Load("lasting-services")->Show().Scene());
   // No page sees what another one has left, such as a gift or an open window.
   const Finally ended([&] {
