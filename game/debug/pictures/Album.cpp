@@ -87,6 +87,9 @@ void Album::SavePage(const Page& page) {
   std::error_code none;
   std::filesystem::remove_all(saved, none);
   SavedFiles::Use(saved);
+  // Who has learned these things sees the boards without lessons over them.
+  for (const char* lesson : {"busTutoiralShown", "FirstBombLevel"})
+    SavedFiles::Preferences().SetInt(lesson, 999);
   const Ref<Scene> lasting(Template::Load("lasting-services")->Show().Scene());
   // No page sees what another one has left, such as a gift or an open window.
   const Finally ended([&] {
