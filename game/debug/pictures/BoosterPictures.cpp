@@ -124,6 +124,15 @@ void Introduction(Album& album, BoosterType type) {
   album.Wait(0.9f);
 }
 
+void UnlimitedTag(Album& album) {
+  MakePlayer(27);
+  BoostersController& boosters = PlayerProfile::Instance().boostersController();
+  boosters.AddUnlimitedBooster(BoosterType::Undo, 95, false);
+  boosters.AddUnlimitedBooster(BoosterType::Magnet, 12, false);
+  PlayerProfile::Instance().tutorialData().unlimitedBoostersSeen = true;
+  album.OpenMenu(27);
+}
+
 void Popup(Album& album, const char* address) {
   album.OpenMenu(27);
   Template::Load(address)->Show().Find<View>()->Show(false);
@@ -144,6 +153,7 @@ const Album::Pictures kPictures({
     {"new-shuffle", [](Album& album) { Introduction(album, BoosterType::Shuffle); }},
     {"new-extra-space", [](Album& album) { Introduction(album, BoosterType::ExtraSpace); }},
     {"new-magnet", [](Album& album) { Introduction(album, BoosterType::Magnet); }},
+    {"unlimited-tag", UnlimitedTag},
     {"unlimited-boosters", [](Album& album) { Popup(album, "boosters/UnlimitedBoosterFTUEPopup"); }},
     {"extra-space-back", [](Album& album) { Popup(album, "boosters/ExtraSpaceRevertPopup"); }},
 });
