@@ -83,8 +83,9 @@ void MoveManager::Move(Block& tappedBlock) {
   if (_moves.empty()) {
     move.TrayBlocks = TrayToCome();
     move.SecondaryTrayBlocks = GameManager::Instance()->secondaryTray->Blocks;
+    // Who is on the way out of it may have merged by then.
     std::erase_if(move.SecondaryTrayBlocks,
-                  [&](const Ref<Block>& block) { return Contains(move.TrayBlocks, block); });
+                  [](const Ref<Block>& block) { return block->state() != Block::State::SecondaryTray; });
   } else {
     Predict(_moves.back(), move);
   }
