@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <span>
 #include <string>
 
@@ -81,10 +82,10 @@ class BoostersController : public engine::Living {
 
   static const char* GetBoosterName(BoosterType boosterType);
   static ItemNameType GetItemType(BoosterType boosterType);
-  /// None while no content has it. Switched off until it is built.
-  static const RewardType* GetReward(BoosterType) { return nullptr; }
-  /// A booster is at work on the board, or there is no board. Switched off until there is one.
-  static bool IsBoosterActive() { return true; }
+  /// None when no content has it.
+  static std::shared_ptr<const RewardType> GetReward(BoosterType type);
+  /// A booster is at work on the board, or there is no board.
+  static bool IsBoosterActive();
 
  private:
   struct Unlimited {

@@ -5,6 +5,7 @@
 #include "game/board/Grid.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BoardEffect.h"
@@ -133,8 +134,7 @@ bool GameManager::IsEmptySpacesEnough() const {
 }
 
 void GameManager::TappedBlock(Block& block, bool playSound) {
-  const bool isBoosterActive = moveManager->IsUndoing() || grid->IsShuffling() || grid->IsMagnetizing();
-  if (isBoosterActive || !canTap || block.cantTap || !block.IsReadyToMove()) return;
+  if (BoostersController::IsBoosterActive() || !canTap || block.cantTap || !block.IsReadyToMove()) return;
   if (state == State::GameOver && OutofSpaceInGameOverlayController::IsShown()) {
     OutofSpaceInGameOverlayController::Instance()->PlayTimedHighlights();
     block.TrayFull();
