@@ -2,7 +2,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "game/board/Block.h"
 #include "game/board/BlockAnimationManager.h"
-#include "game/board/Bus.h"
+#include "game/board/items/Bus.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/BusManager.h"

@@ -1,12 +1,12 @@
 #include "game/board/ColorDealer.h"
 
-#include "game/board/Barrel.h"
-#include "game/board/Box.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
-#include "game/board/Ice.h"
-#include "game/board/Pinata.h"
-#include "game/board/Pipe.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Box.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
 #include "game/core/CollectionExtensions.h"
 
 namespace quillmoor {

@@ -1,8 +1,8 @@
 #include "game/board/GridBounceAnimation.h"
 
 #include "game/board/Grid.h"
-#include "game/board/Pin.h"
-#include "game/board/Wall.h"
+#include "game/board/items/Pin.h"
+#include "game/board/items/Wall.h"
 
 namespace quillmoor {
 

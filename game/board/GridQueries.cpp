@@ -1,15 +1,15 @@
 #include <map>
 #include <numeric>
 
-#include "game/board/Barrel.h"
-#include "game/board/Bomb.h"
-#include "game/board/Box.h"
-#include "game/board/Bus.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
-#include "game/board/Ice.h"
-#include "game/board/Pinata.h"
-#include "game/board/Pipe.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Bomb.h"
+#include "game/board/items/Box.h"
+#include "game/board/items/Bus.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BusManager.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/board/Bomb.h"
+#include "game/board/items/Bomb.h"
 
 namespace quillmoor {
 

@@ -3,9 +3,9 @@
 #include <deque>
 #include <set>
 
-#include "game/board/Bomb.h"
-#include "game/board/Bus.h"
 #include "game/board/GridAnalysis.h"
+#include "game/board/items/Bomb.h"
+#include "game/board/items/Bus.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BusManager.h"
 #include "game/play/GameManager.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "game/board/BusData.h"
+#include "game/board/items/BusData.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {

@@ -1,8 +1,8 @@
 #include "game/meta/LuckyAttemptController.h"
 
-#include "game/board/Barrel.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
+#include "game/board/items/Barrel.h"
 #include "game/play/GameManager.h"
 
 namespace quillmoor {

@@ -4,11 +4,11 @@
 
 #include "engine/content/Template.h"
 #include "engine/sound/AudioSource.h"
-#include "game/board/Bus.h"
-#include "game/board/BusData.h"
 #include "game/board/Colors.h"
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
+#include "game/board/items/Bus.h"
+#include "game/board/items/BusData.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/levels/LevelLoader.h"

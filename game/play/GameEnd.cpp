@@ -1,9 +1,9 @@
 #include <ranges>
 
 #include "engine/sound/SoundDevice.h"
-#include "game/board/Barrel.h"
 #include "game/board/Grid.h"
-#include "game/board/Ice.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Ice.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/board/powerups/PowerUpBarrel.h"
 #include "game/board/powerups/PowerUpIce.h"

@@ -1,6 +1,6 @@
-#include "game/board/Barrel.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
+#include "game/board/items/Barrel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"

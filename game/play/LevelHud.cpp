@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
-#include "game/menu/SettingsManager.h"
+#include "game/menu/settings/SettingsManager.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include "game/play/MoveManager.h"
 
-#include "game/board/Bomb.h"
 #include "game/board/Grid.h"
+#include "game/board/items/Bomb.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BusManager.h"
 #include "game/play/GameManager.h"

@@ -1,10 +1,10 @@
 #include "game/board/powerups/CraneTargets.h"
 
 #include "engine/Random.h"
-#include "game/board/Barrel.h"
-#include "game/board/Ice.h"
-#include "game/board/Pinata.h"
-#include "game/board/Pipe.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {

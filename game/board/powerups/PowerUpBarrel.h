@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/board/Barrel.h"
+#include "game/board/items/Barrel.h"
 
 namespace quillmoor {
 

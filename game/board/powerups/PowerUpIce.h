@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/board/Ice.h"
+#include "game/board/items/Ice.h"
 
 namespace quillmoor {
 

@@ -1,9 +1,9 @@
 #include "game/board/powerups/PropellerTargets.h"
 
 #include "engine/Random.h"
-#include "game/board/Barrel.h"
 #include "game/board/Glue.h"
-#include "game/board/Ice.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Ice.h"
 #include "game/board/powerups/PowerUp.h"
 
 namespace quillmoor {

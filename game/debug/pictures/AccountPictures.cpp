@@ -2,8 +2,8 @@
 #include "game/core/localization/Localization.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BlockUI.h"
-#include "game/menu/SettingsMergeButton.h"
-#include "game/menu/SettingsPopup.h"
+#include "game/menu/settings/SettingsMergeButton.h"
+#include "game/menu/settings/SettingsPopup.h"
 
 namespace quillmoor {
 

@@ -2,8 +2,8 @@
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
-#include "game/menu/LivesUIController.h"
-#include "game/menu/SettingsManager.h"
+#include "game/menu/lives/LivesUIController.h"
+#include "game/menu/settings/SettingsManager.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include "engine/content/Template.h"
-#include "game/board/Barrel.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
+#include "game/board/items/Barrel.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/debug/pictures/Album.h"

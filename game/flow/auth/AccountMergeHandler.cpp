@@ -8,8 +8,8 @@
 #include "game/flow/NetworkClientHandler.h"
 #include "game/flow/NetworkManager.h"
 #include "game/menu/BlockUI.h"
-#include "game/menu/SettingsMergeButton.h"
-#include "game/menu/SettingsPopup.h"
+#include "game/menu/settings/SettingsMergeButton.h"
+#include "game/menu/settings/SettingsPopup.h"
 #include "server/Storage.grpc.pb.h"
 
 namespace quillmoor {

@@ -5,7 +5,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/flow/auth/AccountMergeHandler.h"
 #include "game/menu/BlockUI.h"
-#include "game/menu/SettingsPopup.h"
+#include "game/menu/settings/SettingsPopup.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

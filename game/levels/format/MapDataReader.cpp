@@ -9,8 +9,8 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Words.h"
 #include "game/board/BlockColor.h"
-#include "game/board/BusData.h"
 #include "game/board/Colors.h"
+#include "game/board/items/BusData.h"
 #include "game/levels/format/CellKind.h"
 
 namespace quillmoor {

@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/PlayerProfile.h"
-#include "game/menu/LivesUIController.h"
+#include "game/menu/lives/LivesUIController.h"
 
 namespace quillmoor {
 

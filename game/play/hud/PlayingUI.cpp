@@ -5,7 +5,7 @@
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/menu/LivesUIController.h"
+#include "game/menu/lives/LivesUIController.h"
 #include "game/play/hud/GroupSectionUI.h"
 #include "game/shop/CustomAdsManager.h"
 #include "game/shop/NoAdsAfterFsController.h"

@@ -12,7 +12,7 @@
 #include "game/flow/LoadingOverlay.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
-#include "game/menu/LivesUIController.h"
+#include "game/menu/lives/LivesUIController.h"
 #include "game/meta/DioramaManager.h"
 #include "game/meta/MagicWandController.h"
 #include "game/modes/MinigameCalendarController.h"

@@ -1,5 +1,5 @@
-#include "game/board/Barrel.h"
 #include "game/board/BarrelRewardsController.h"
+#include "game/board/items/Barrel.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/LuckyAttemptController.h"
 #include "tests/game/board/BoardGame.h"

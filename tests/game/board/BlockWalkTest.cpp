@@ -1,5 +1,5 @@
-#include "game/board/Barrel.h"
-#include "game/board/Bomb.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Bomb.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"

@@ -1,11 +1,11 @@
-#include "game/board/Barrel.h"
-#include "game/board/Box.h"
 #include "game/board/ColorDealer.h"
 #include "game/board/Colors.h"
-#include "game/board/Ice.h"
-#include "game/board/Lock.h"
-#include "game/board/Pinata.h"
-#include "game/board/Pipe.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Box.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Lock.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,7 +1,7 @@
-#include "game/board/Barrel.h"
-#include "game/board/Bomb.h"
-#include "game/board/BusData.h"
-#include "game/board/Key.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Bomb.h"
+#include "game/board/items/BusData.h"
+#include "game/board/items/Key.h"
 #include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 

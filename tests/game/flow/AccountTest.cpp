@@ -9,7 +9,7 @@
 #include "game/flow/auth/AppleAuthProvider.h"
 #include "game/flow/auth/GooglePlayAuthProvider.h"
 #include "game/menu/BlockUI.h"
-#include "game/menu/SettingsPopup.h"
+#include "game/menu/settings/SettingsPopup.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
-#include "game/board/Bus.h"
-#include "game/board/BusData.h"
 #include "game/board/Colors.h"
+#include "game/board/items/Bus.h"
+#include "game/board/items/BusData.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/BusManager.h"
 #include "game/play/Tray.h"

@@ -1,4 +1,4 @@
-#include "game/board/Bomb.h"
+#include "game/board/items/Bomb.h"
 #include "game/play/GameManager.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"

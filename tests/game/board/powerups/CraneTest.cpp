@@ -1,8 +1,8 @@
-#include "game/board/Barrel.h"
-#include "game/board/Bomb.h"
-#include "game/board/Ice.h"
-#include "game/board/Pinata.h"
-#include "game/board/Pipe.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Bomb.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 
 namespace quillmoor {

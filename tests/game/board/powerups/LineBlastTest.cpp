@@ -1,5 +1,5 @@
-#include "game/board/Barrel.h"
-#include "game/board/Ice.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Ice.h"
 #include "game/board/powerups/LineBlastBase.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 

@@ -1,13 +1,13 @@
 #include <random>
 
 #include "engine/Random.h"
-#include "game/board/Barrel.h"
-#include "game/board/Bomb.h"
 #include "game/board/Colors.h"
 #include "game/board/Glue.h"
-#include "game/board/Ice.h"
-#include "game/board/Pinata.h"
-#include "game/board/Pipe.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Bomb.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
 #include "game/board/powerups/PropellerRocket.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 

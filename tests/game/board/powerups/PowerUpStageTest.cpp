@@ -1,5 +1,5 @@
-#include "game/board/Barrel.h"
 #include "game/board/Grid.h"
+#include "game/board/items/Barrel.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/format/MapDataReader.h"

@@ -1,4 +1,4 @@
-#include "game/board/Bomb.h"
+#include "game/board/items/Bomb.h"
 #include "game/board/powerups/PowerUpBarrel.h"
 #include "game/board/powerups/PowerUpIce.h"
 #include "game/data/rewards/RewardType.h"

@@ -1,5 +1,5 @@
-#include "game/board/Pin.h"
-#include "game/board/Wall.h"
+#include "game/board/items/Pin.h"
+#include "game/board/items/Wall.h"
 #include "game/core/CellPlace.h"
 #include "tests/game/board/BoardGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/board/Barrel.h"
+#include "game/board/items/Barrel.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

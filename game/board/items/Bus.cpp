@@ -1,4 +1,4 @@
-#include "game/board/Bus.h"
+#include "game/board/items/Bus.h"
 
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldParticles.h"

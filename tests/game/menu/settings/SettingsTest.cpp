@@ -1,4 +1,4 @@
-#include "game/menu/SettingsManager.h"
+#include "game/menu/settings/SettingsManager.h"
 #include "services/web/AddressText.h"
 #include "tests/game/flow/RoadGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/menu/SettingsManager.h"
+#include "game/menu/settings/SettingsManager.h"
 
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"

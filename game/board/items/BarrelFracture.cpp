@@ -1,4 +1,4 @@
-#include "game/board/BarrelFracture.h"
+#include "game/board/items/BarrelFracture.h"
 
 #include "engine/Random.h"
 #include "engine/content/Template.h"

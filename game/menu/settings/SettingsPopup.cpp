@@ -1,8 +1,8 @@
-#include "game/menu/SettingsPopup.h"
+#include "game/menu/settings/SettingsPopup.h"
 
 #include "engine/ui/Label.h"
 #include "game/core/localization/Localization.h"
-#include "game/menu/SettingsMergeButton.h"
+#include "game/menu/settings/SettingsMergeButton.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/board/Wall.h"
+#include "game/board/items/Wall.h"
 
 #include "engine/world/ModelView.h"
 #include "game/board/BoardRim.h"

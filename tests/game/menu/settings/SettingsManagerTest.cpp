@@ -3,7 +3,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/menu/SettingsManager.h"
+#include "game/menu/settings/SettingsManager.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {

@@ -1,4 +1,4 @@
-#include "game/board/Pipe.h"
+#include "game/board/items/Pipe.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"

@@ -1,4 +1,4 @@
-#include "game/board/Pinata.h"
+#include "game/board/items/Pinata.h"
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/world/WorldParticles.h"

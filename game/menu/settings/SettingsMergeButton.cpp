@@ -1,4 +1,4 @@
-#include "game/menu/SettingsMergeButton.h"
+#include "game/menu/settings/SettingsMergeButton.h"
 
 #include "engine/ui/Label.h"
 

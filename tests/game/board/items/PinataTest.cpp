@@ -1,4 +1,4 @@
-#include "game/board/Pinata.h"
+#include "game/board/items/Pinata.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

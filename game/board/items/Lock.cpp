@@ -1,4 +1,4 @@
-#include "game/board/Lock.h"
+#include "game/board/items/Lock.h"
 
 #include "engine/world/ModelView.h"
 #include "game/board/Grid.h"

@@ -1,5 +1,5 @@
-#include "game/board/Key.h"
-#include "game/board/Lock.h"
+#include "game/board/items/Key.h"
+#include "game/board/items/Lock.h"
 #include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/board/Box.h"
+#include "game/board/items/Box.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

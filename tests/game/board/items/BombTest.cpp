@@ -1,4 +1,4 @@
-#include "game/board/Bomb.h"
+#include "game/board/items/Bomb.h"
 #include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 

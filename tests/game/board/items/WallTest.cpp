@@ -1,4 +1,4 @@
-#include "game/board/Wall.h"
+#include "game/board/items/Wall.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,5 +1,5 @@
 #include "engine/ui/Label.h"
-#include "game/menu/LivesUIController.h"
+#include "game/menu/lives/LivesUIController.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

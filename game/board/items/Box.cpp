@@ -1,4 +1,4 @@
-#include "game/board/Box.h"
+#include "game/board/items/Box.h"
 
 #include "engine/sound/SoundDevice.h"
 #include "game/board/Grid.h"

@@ -1,4 +1,4 @@
-#include "game/board/Ice.h"
+#include "game/board/items/Ice.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,4 +1,4 @@
-#include "game/board/Bomb.h"
+#include "game/board/items/Bomb.h"
 
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"

@@ -1,4 +1,4 @@
-#include "game/menu/LivesUIController.h"
+#include "game/menu/lives/LivesUIController.h"
 
 #include <algorithm>
 
