@@ -4,6 +4,7 @@
 
 #include "engine/EnumNames.h"
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/haptics/Haptics.h"
@@ -148,10 +149,12 @@ bool LivesUIController::CanOfferVideo() const {
 }
 
 void LivesUIController::ShowLifeRV() {
+  if (std::exchange(_isWatching, true)) return;  // a second tap, before the video opens
   RvController::ShowRewardedVideo({*this, &LivesUIController::OnVideoWatched}, kVideoTag);
 }
 
 void LivesUIController::OnVideoWatched(bool isWatched) {
+  _isWatching = false;
   if (!isWatched) return;
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   Lives().AddLives(1, true, true);
@@ -173,9 +176,19 @@ void LivesUIController::BuyLives() {
 
 void LivesUIController::BuyFreeLives() {
   _claimedFree = true;
-  SavedFiles::Preferences().SetInt(FREEDEALKEY, 1);
   Lives().AddLives(LivesToFull(), true, true);
+  SavedFiles::Preferences().SetInt(FREEDEALKEY, 1);
+  SavedFiles::Preferences().Save();
   Haptics::HapticMedium();
+}
+
+/// The window stays, so that the player is never left with nothing.
+void LivesUIController::RefusePrice() {
+  SoundDevice::Current()->Play("sounds/refuse");
+  _normalPrice->Transform().StopMotions();
+  _normalPrice->Transform().SetLocalPosition(Vector3(0));
+  _normalPrice->Transform().PunchPosition({22, 0, 0}, 0.4f, {5, 1}).Play();
+  ShopManager::ShowUI(PlacementType::Lives);
 }
 
 void LivesUIController::PayForLives() {
@@ -183,10 +196,7 @@ void LivesUIController::PayForLives() {
   const int coinCost = RemoteConfigsLoader::playerLivesRemoteConfig.coinCost;
   const int lives = LivesToFull(), price = lives * coinCost;
   SavedFiles::Preferences().SetInt(FREEDEALKEY, 1);
-  if (profile.currencyData().coins < price) {
-    CloseWindow();
-    return ShopManager::ShowUI(PlacementType::Lives);
-  }
+  if (profile.currencyData().coins < price) return RefusePrice();
   profile.UseCoins(price, true);
   Lives().AddLives(lives, true, true);
   Tidewell::TrackCustomEvent("BuyLives");

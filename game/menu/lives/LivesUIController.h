@@ -37,6 +37,7 @@ class LivesUIController : public Popup {
   bool CanOfferVideo() const;
   void BuyFreeLives();
   void PayForLives();
+  void RefusePrice();
   void OnVideoWatched(bool isWatched);
   static int LivesToFull();
 
@@ -46,6 +47,7 @@ class LivesUIController : public Popup {
   engine::Ref<engine::Group> _unlimitedLivesGroup;
   std::vector<engine::Ref<HeartContainer>> _heartContainers;
   bool _claimedFree = false;
+  bool _isWatching = false;
 };
 
 }  // namespace quillmoor

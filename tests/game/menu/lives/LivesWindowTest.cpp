@@ -35,6 +35,8 @@ TEST_F(LivesWindowTest, OnlyTheFirstRefillIsFree) {
   Tap("buttonsPanel");
   EXPECT_EQ(Lives(), 1) << "four lives cost 60";
   EXPECT_EQ(Coins(), 59);
+  Wait(0.5f);
+  EXPECT_TRUE(IsThere("buttonsPanel")) << "the choice stays";
 }
 
 TEST_F(LivesWindowTest, TwoFastTapsPayOnce) {
