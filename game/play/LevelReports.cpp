@@ -4,9 +4,11 @@
 
 #include "game/board/BarrelRewardsController.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardPanel.h"
+#include "game/debug/AIPlayer.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
@@ -61,12 +63,20 @@ void LevelReports::OnGameOver(bool won) {
   _hasWon = won;
   // The player's before it is shown: the game may end while the window still opens.
   if (HasPlayer()) won ? OnWon() : OnLost();
+  if (won) AskForRating();
   if (won && IsOnMainRoad()) LevelLoader::Instance()->IncrementLevel();
   GameOverUI& gameOver = *GameOverUI::Instance();
   constexpr float kShortPraise = 2.5f;  // the calendar has the rest
   if (won && GameFlowManager::Instance()->IsInBusCalendar())
     return gameOver.ShowGreatAndGoToMenu(kShortPraise);
   gameOver.Show(won);
+}
+
+/// Never together with an ad.
+void LevelReports::AskForRating() {
+  const bool isEarly = LevelLoader::Instance()->LevelNumber() < OnboardingManager::appRaterMinLevel();
+  if (isEarly || AIPlayer::aiBotPlaying || services::Tidewell::InterstitialCanBeShown()) return;
+  services::Tidewell::AskForRating();
 }
 
 /// Levels of the calendar and of the arena have numbers and prizes of their own.

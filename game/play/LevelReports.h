@@ -24,6 +24,7 @@ class LevelReports : public engine::Component {
   static void AddAttempt();
   static void OnWon();
   static void OnLost();
+  static void AskForRating();
   static void TellFeaturesOfWin();
   static void TellCalendarOfWin();
   static void TellFeaturesOfLoss();

@@ -28,6 +28,9 @@ Task<bool> PlayerConsent::Ask() {
 }
 
 Task<> PlayerConsent::AskForRating() {
+  constexpr const char* kKey = "ratingAsked";
+  if (_preferences.GetInt(kKey) != 0) co_return;
+  _preferences.SetInt(kKey, 1);
   const bool isYes = co_await AskWindow::Ask("Rating", "Here the phone would ask for a rating.", "5 stars");
   Log::Information(isYes ? "The player rated the game." : "The player did not rate the game.");
 }

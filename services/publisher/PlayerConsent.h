@@ -19,7 +19,7 @@ class PlayerConsent : public engine::Living {
   bool MayTrack() const { return Status() == TrackingStatus::Authorized; }
   /// Opens the screen, also when the player has answered before. True when the player agrees.
   engine::Task<bool> Ask();
-  /// The phone shows its own small window, or nothing: it decides how often.
+  /// The phone shows its own small window, or nothing: it decides how often. Here it asks once.
   virtual engine::Task<> AskForRating();
   /// "DE", as the phone tells; empty when it does not.
   static std::string CountryCode();

@@ -1,3 +1,4 @@
+#include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/CPMManager.h"
@@ -7,6 +8,7 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/shop/CustomAdsManager.h"
 #include "services/publisher/LocalAds.h"
+#include "services/publisher/PlayerConsent.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -41,6 +43,25 @@ TEST_F(WonLevelTest, TheRewardsAreThePlayersBeforeTheyShow) {
     EXPECT_EQ(NewCoins(), 4);
     EXPECT_EQ(NewTrophies(), c.trophies) << "level " << c.level;
     EXPECT_EQ(Profile().levelData().levelNum, c.level);
+  }
+}
+
+TEST_F(WonLevelTest, OnlyWhoKnowsTheGameIsAskedForARating) {
+  struct Consent : services::PlayerConsent {
+    using PlayerConsent::PlayerConsent;
+    Task<> AskForRating() override {
+      ++asked;
+      co_return;
+    }
+    int asked = 0;
+  };
+  const auto consent = MakeLiving<Consent>(SavedFiles::Preferences());
+  for (const auto& [level, asked] : {std::pair(3, 0), {4, 1}}) {
+    OpenLevel(level);
+    Tidewell::TheConsent() = consent;
+    GameManager::Instance()->WinLevel();
+    SecondsUntil([] { return GameOverUI::Instance()->won(); });
+    EXPECT_EQ(consent->asked, asked) << "level " << level;
   }
 }
 
