@@ -240,18 +240,18 @@ void BusManager::StopMoveInNextBus() {
 void BusManager::ClearBlocksFromBusses(const Blocks& blocks) {
   for (const Ref<Bus>& bus : _buses) {
     for (const Ref<Block>& block : blocks) bus->tray->RemoveBlock(*block);
-    // One that came out of the second tray is there again.
-    for (const Ref<Block>& block : Game().secondaryTray->Blocks) bus->tray->RemoveBlock(*block);
+    // Later buses, too, may hold one that is on the board or in the second tray again.
+    for (const Ref<Block>& block : Blocks(bus->tray->Blocks)) {
+      const Block::State state = block->state();
+      const bool hasGoneBack = state == Block::State::Undoing || state == Block::State::SecondaryTray;
+      if (hasGoneBack || Contains(Game().secondaryTray->Blocks, *block)) bus->tray->RemoveBlock(*block);
+    }
   }
 }
 
 void BusManager::TryMoveBlocksOnBusInstant(Blocks blocks) {
-  const auto hasGoneBack = [](const Ref<Block>& block) {
-    return block->state() == Block::State::Undoing || block->state() == Block::State::SecondaryTray;
-  };
   for (const Ref<Bus>& bus : _buses) {
     Tray::BlockList seated = bus->tray->Blocks;
-    std::erase_if(seated, hasGoneBack);
     if (std::ssize(seated) < bus->tray->size) {
       for (const Ref<Block>& block : blocks) {
         if (std::ssize(seated) >= bus->tray->size) break;
