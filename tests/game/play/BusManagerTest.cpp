@@ -89,6 +89,18 @@ TEST_F(BusManagerTest, UndoBringsTheBusBackThatLostAPassenger) {
   EXPECT_EQ(Buses().CurrentBusIndex(), 1) << "and it leaves again";
 }
 
+TEST_F(BusManagerTest, UndoEmptiesTheBusesOfBothGluedPartners) {
+  Play({"RBb", "...", "E##"}, {{BlockColor::Red, 1}, {BlockColor::Blue, 2}});
+  Tap(0, 0);
+  Run(8);
+  ASSERT_EQ(Nth(1).tray->Blocks.size(), 1u);
+  Undo();
+  Run(2);
+  EXPECT_TRUE(Nth(0).tray->Blocks.empty());
+  EXPECT_TRUE(Nth(1).tray->Blocks.empty());
+  EXPECT_TRUE(BlockAt(0, 0) && BlockAt(1, 0));
+}
+
 TEST_F(BusManagerTest, UndoKeepsAFullBusFromLeaving) {
   Play({"rb.", "E##"}, {{BlockColor::Red, 1}, {BlockColor::Blue, 1}});
   Tap(0, 0);
