@@ -1,4 +1,3 @@
-#include "engine/content/Template.h"
 #include "engine/content/Texts.h"
 #include "engine/ui/Input.h"
 #include "game/data/rewards/RewardPanel.h"
@@ -24,17 +23,9 @@ std::vector<Reward> Several(size_t count) {
   return chosen;
 }
 
-/// With the services that the running game always has.
 RewardPanel& OpenPanel(Album& album) {
-  if (!FindFirst<RewardPanel>()) {
-    Template::Load("reward-panel/reward-panel")->Show();
-    Template::Load("collect/collect-effects")->Show();
-  }
   album.OpenMenu(27);
-  RewardPanel& panel = *RewardPanel::Instance();
-  panel.DismissPopup();  // the one of the page before
-  album.Wait(0.5f);
-  return panel;
+  return *RewardPanel::Instance();
 }
 
 void Tap(Album& album) {

@@ -4,7 +4,6 @@
 
 #include "engine/EnumNames.h"
 #include "engine/content/Template.h"
-#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/haptics/Haptics.h"
@@ -16,6 +15,7 @@
 #include "game/meta/MissionObjectivesController.h"
 #include "game/shop/RvController.h"
 #include "game/shop/ShopManager.h"
+#include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -184,10 +184,7 @@ void LivesUIController::BuyFreeLives() {
 
 /// The window stays, so that the player is never left with nothing.
 void LivesUIController::RefusePrice() {
-  SoundDevice::Current()->Play("sounds/refuse");
-  _normalPrice->Transform().StopMotions();
-  _normalPrice->Transform().SetLocalPosition(Vector3(0));
-  _normalPrice->Transform().PunchPosition({22, 0, 0}, 0.4f, {5, 1}).Play();
+  Refusal::Show(*_normalPrice);
   ShopManager::ShowUI(PlacementType::Lives);
 }
 

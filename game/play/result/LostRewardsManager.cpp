@@ -26,6 +26,7 @@
 #include "game/play/result/lost/LostReward.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/collect/CollectUI.h"
+#include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -210,10 +211,7 @@ void LostRewardsManager::Continue() {
 
 void LostRewardsManager::OpenShop() {
   Haptics::HapticMedium();
-  SoundDevice::Current()->Play("sounds/refuse");
-  _price->Transform().StopMotions();
-  _price->Transform().SetLocalPosition(Vector3(0));
-  _price->Transform().PunchPosition({22, 0, 0}, 0.4f, {5, 1}).Play();
+  Refusal::Show(*_price);
   ShopManager::ShowUI(PlacementType::Continue);
 }
 
