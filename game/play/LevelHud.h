@@ -2,10 +2,6 @@
 
 #include "engine/Scene.h"
 
-namespace engine {
-class Label;
-}
-
 namespace quillmoor {
 
 /// The bar over a running level.
@@ -13,15 +9,6 @@ class LevelHud : public engine::Component {
   WIRED
  public:
   void OpenSettings();
-
- protected:
-  void Awake() override;
-  void Start() override;
-
- private:
-  void ShowCoins();
-
-  engine::Ref<engine::Label> coinCount;
 };
 
 }  // namespace quillmoor

@@ -1,5 +1,6 @@
 #include "engine/content/Texts.h"
 #include "engine/ui/Input.h"
+#include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
 
@@ -43,6 +44,22 @@ void ShowCoins(Album& album) {
   album.SaveMoment("before");
   panel.OnClaim();
   album.Wait(0.7f);
+}
+
+/// Won in a level, they fly to its bar.
+void ShowCoinsInLevel(Album& album) {
+  PlayerProfile::Instance().Setup().Forget();
+  PlayerProfile::Instance().currencyData().coins = 1250;
+  album.OpenStage("vault");
+  RewardPanel& panel = *RewardPanel::Instance();
+  panel.ApplyReward(Of("coins3", 250));
+  panel.CollectMinimal({540, 960, 0}, Of("coins3", 250), false);
+  album.Wait(0.7f);
+  for (const char* moment : {"1", "2", "3", "4"}) {
+    album.Wait(0.15f);
+    album.SaveMoment(moment);
+  }
+  album.Wait(0.5f);
 }
 
 void ShowBox(Album& album) {
@@ -93,6 +110,7 @@ void ShowMinimal(Album& album) {
 }
 
 const Album::Pictures kPictures({{"reward-coins", ShowCoins},
+                                 {"reward-coins-level", ShowCoinsInLevel},
                                  {"reward-box", ShowBox},
                                  {"reward-message", ShowMessage},
                                  {"reward-gift", ShowGiftBox},

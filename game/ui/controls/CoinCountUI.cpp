@@ -11,19 +11,41 @@ using namespace engine;
 COMPONENT(CoinCountUI, Component, coinText)
 
 void CoinCountUI::OnEnable() {
-  PlayerProfile::Instance().OnCoinsChanged.Add({*this, &CoinCountUI::ShowCoins});
+  PlayerProfile::Instance().OnCoinsChanged.Add({*this, &CoinCountUI::OnCoinsChanged});
   // What changed while it was away.
   ShowCoins();
 }
 
 void CoinCountUI::OnDisable() {
-  PlayerProfile::Instance().OnCoinsChanged.Remove({*this, &CoinCountUI::ShowCoins});
+  PlayerProfile::Instance().OnCoinsChanged.Remove({*this, &CoinCountUI::OnCoinsChanged});
+  _counting.Cancel();
+}
+
+void CoinCountUI::OnCoinsChanged() {
+  constexpr float kSeconds = 0.4f;
+  const int coins = PlayerProfile::Instance().currencyData().coins;
+  // A burst of coins has counted by itself.
+  const bool isCounted = !coinText || coinText->Text() != Written(_shown);
+  if (isCounted || coins <= _shown) return ShowCoins();
+  _counting.Cancel();
+  _counting =
+      Motion(Property{*this, [this] { return _shown; }, [this](int now) { Show(now); }}, coins, kSeconds)
+          .Play();
 }
 
 void CoinCountUI::ShowCoins() {
+  _counting.Cancel();
   if (!coinText) coinText = Owner().Find<Label>();
-  const double coins = PlayerProfile::Instance().currencyData().coins;
-  if (coinText) coinText->SetText(StringUtils::AbbreviateNumber(coins, false, true));
+  Show(PlayerProfile::Instance().currencyData().coins);
+}
+
+void CoinCountUI::Show(int coins) {
+  _shown = coins;
+  if (coinText) coinText->SetText(Written(coins));
+}
+
+std::string CoinCountUI::Written(int coins) {
+  return StringUtils::AbbreviateNumber(coins, false, true);
 }
 
 }  // namespace quillmoor

@@ -8,7 +8,8 @@ class Label;
 
 namespace quillmoor {
 
-/// A text that always tells how many coins the player has.
+/// A text that always tells how many coins the player has. It counts up what was won; what was spent is gone
+/// at once.
 class CoinCountUI : public engine::Component {
   WIRED
  protected:
@@ -17,8 +18,14 @@ class CoinCountUI : public engine::Component {
   void OnDisable() override;
 
  private:
+  void OnCoinsChanged();
   void ShowCoins();
+  void Show(int coins);
+  static std::string Written(int coins);
+
   engine::Ref<engine::Label> coinText{engine::Optional};
+  int _shown = 0;
+  engine::MotionHandle _counting;
 };
 
 }  // namespace quillmoor
