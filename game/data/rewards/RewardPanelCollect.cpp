@@ -7,6 +7,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
+#include "game/menu/lives/HeartDisplayBox.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/collect/CollectUI.h"
@@ -78,6 +79,9 @@ RewardPanel::Item RewardPanel::CollectThroughGivenTarget(const Reward& rewardToC
   const Vector3 from = fromPos ? *fromPos : (target ? *target : rewardIcon->Owner()).Transform().Position();
   const Reward flying(copy.type, copy.amount * amountMultiplier);
   const Item item = effects->CollectReward(flying, from, GetCollectEndForReward(copy), target, {}, animate);
+  // The icon of a counter answers.
+  item->BounceTarget =
+      copy.type->resource == Resource::Coin || copy.type->resource == Resource::UnlimitedLives;
   item->collectCallback.Add({*this, [copy](float) { TriggerUpdateForReward(copy); }});
   return item;
 }
@@ -86,6 +90,8 @@ RewardPanel::Point RewardPanel::GetCollectEndForReward(const Reward& reward) con
   const Resource resource = reward.type ? reward.type->resource : Resource::Bundle;
   const Ref<StatusBarCoins> coins = StatusBarCoins::Instance();
   if (resource == Resource::Coin && coins) return coins->coinsContainer;
+  const Ref<HeartDisplayBox> lives = HeartDisplayBox::Instance();
+  if (resource == Resource::UnlimitedLives && lives) return lives->InfinityIcon().Owner();
   const bool isForPlaying = resource >= Resource::UnlimitedUndo && resource <= Resource::UnlimitedMagnet;
   const bool isInMenu = Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;
   const Ref<ButtonPlay> play =

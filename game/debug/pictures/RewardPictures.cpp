@@ -62,6 +62,20 @@ void ShowCoinsInLevel(Album& album) {
   album.Wait(0.5f);
 }
 
+void ShowLives(Album& album) {
+  PlayerProfile::Instance().Setup().Forget();
+  album.Wait(1);
+  RewardPanel& panel = OpenPanel(album);
+  panel.ApplyReward(Of("unlimitedlives", 30));
+  panel.CollectMinimal({540, 960, 0}, Of("unlimitedlives", 30), false);
+  album.Wait(0.7f);
+  for (const char* moment : {"1", "2", "3", "4"}) {
+    album.Wait(0.15f);
+    album.SaveMoment(moment);
+  }
+  album.Wait(0.5f);
+}
+
 void ShowBox(Album& album) {
   RewardPanel& panel = OpenPanel(album);
   panel.PreparePopup(Texts::Get("Reward.Gift"), Texts::Get("Gifting.Title"),
@@ -111,6 +125,7 @@ void ShowMinimal(Album& album) {
 
 const Album::Pictures kPictures({{"reward-coins", ShowCoins},
                                  {"reward-coins-level", ShowCoinsInLevel},
+                                 {"reward-lives", ShowLives},
                                  {"reward-box", ShowBox},
                                  {"reward-message", ShowMessage},
                                  {"reward-gift", ShowGiftBox},

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/menu/lives/LivesUIController.h"
 
@@ -38,9 +39,12 @@ void HeartDisplayBox::OnEnable() {
 }
 
 Routine HeartDisplayBox::RefreshEverySecond() {
+  Refresh();
   while (true) {
-    Refresh();
     co_await Seconds(1);
+    const bool isOver =
+        _cachedUnlimitedExpiresUTC && *_cachedUnlimitedExpiresUTC <= TrustedTime::datetimeUTC();
+    isOver ? Refresh() : Show();
   }
 }
 
@@ -48,15 +52,26 @@ void HeartDisplayBox::Refresh() {
   const PlayerProfile& profile = PlayerProfile::Instance();
   if (!profile.HasControllers()) return;
   const LivesController& lives = profile.livesController();
-  const bool isUnlimited = lives.UnlimitedLivesActive(), isFull = lives.AreLivesFull();
+  _cachedUnlimitedExpiresUTC.reset();
+  if (lives.UnlimitedLivesActive()) _cachedUnlimitedExpiresUTC = lives.UnlimitedLivesExpireUTC();
+  Show();
+}
+
+void HeartDisplayBox::Show() {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  if (!profile.HasControllers()) return;
+  const LivesController& lives = profile.livesController();
+  const bool isUnlimited = _cachedUnlimitedExpiresUTC.has_value(), isFull = lives.AreLivesFull();
   _infinityIcon->SetActive(isUnlimited);
   _heartCountText->Owner().SetActive(!isUnlimited);
   _heartCountText->SetNumber(PlayerProfile::Instance().livesData().livesAmount);
   _label->SetColour(isUnlimited || isFull ? _unlimitedFullLivesColor : _normalLivesColor);
-  if (isUnlimited || !isFull) {
-    _label->SetText(lives.GetFormattedTimer());
-  } else {
+  if (isUnlimited) {
+    _label->SetText(lives.FormatRemainingTime(*_cachedUnlimitedExpiresUTC, false));
+  } else if (isFull) {
     _label->SetKey("Generic.Full");
+  } else {
+    _label->SetText(lives.GetRecoveringTimer());
   }
   // Who holds all that there can ever be needs no way to more.
   _addIcon->SetActive(!isFull || !SeasonPassManager::Premium());

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/Scene.h"
+#include "engine/time/DateTime.h"
 
 namespace engine {
 class Label;
@@ -8,7 +11,8 @@ class Label;
 
 namespace quillmoor {
 
-/// The player's lives at the top of the screen, and when the next one comes back.
+/// The player's lives at the top of the screen, and when the next one comes back. Unlimited time that was won
+/// shows when it has flown here.
 class HeartDisplayBox : public engine::Component {
   WIRED
  public:
@@ -24,9 +28,11 @@ class HeartDisplayBox : public engine::Component {
  private:
   engine::Routine RefreshEverySecond();
   void Refresh();
+  void Show();
 
   engine::Ref<engine::Label> _label, _heartCountText;
   engine::Ref<engine::SceneObject> _infinityIcon, _addIcon;
+  std::optional<engine::DateTime> _cachedUnlimitedExpiresUTC;  // what it shows
   engine::Colour _unlimitedFullLivesColor, _normalLivesColor;
 };
 
