@@ -1,13 +1,14 @@
 #include "engine/app/App.h"
 
 #include <SDL.h>
-#include <malloc.h>
 
 #include <chrono>
 #include <future>
 #include <thread>
 
+#include "engine/app/Memory.h"
 #include "engine/content/Catalogue.h"
+#include "engine/draw/PreparedPictures.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/ButtonSounds.h"
 #include "engine/ui/Input.h"
@@ -19,16 +20,13 @@ namespace engine {
 
 namespace {
 
-struct Loaded {
-  PictureAtlas atlas;
-  std::optional<Picture> faces;
-};
-
 /// Pictures are drawn for a screen of 1080 points; a small one needs only a quarter of the memory.
-Loaded LoadPictures(bool isSmall) {
-  Loaded loaded{PictureAtlas(Interface::FindPictures(512, isSmall ? 0.5f : 1.0f)), std::nullopt};
-  if (const auto file = Catalogue::Find("pictures/faces")) loaded.faces = Picture::Load(*file);
-  return loaded;
+PreparedPictures LoadPictures(bool isSmall, const std::string& keptIn) {
+  const PreparedPictures::Wanted wanted{.pictures = Interface::FindPictures(512, isSmall ? 0.5f : 1.0f),
+                                        .faces = Catalogue::Find("pictures/faces").value_or(""),
+                                        .largestFaces = isSmall ? 512 : 1024};
+  if (keptIn.empty()) return PreparedPictures::Make(wanted);
+  return PreparedPictures::Load(wanted, SafeFile(keptIn, isSmall ? "pictures-small" : "pictures-large"));
 }
 
 double Now() {
@@ -38,24 +36,25 @@ double Now() {
 }  // namespace
 
 App::App(const Settings& settings) {
-#ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 1 << 17);  // else the room of pictures that were only unpacked stays taken
-#endif
+  Memory::Prepare();
   // Pictures are read while the graphics start.
-  std::future<Loaded> loading = std::async(std::launch::async, &LoadPictures, settings.size.x <= 720);
+  std::future<PreparedPictures> loading =
+      std::async(std::launch::async, &LoadPictures, settings.size.x <= 720, settings.preparedFolder);
   if (!settings.isHidden) _window = Window::Open(settings.title, settings.size);
   if (!_window) _window = Window::OpenHidden(settings.size);
   if (!_window)
     throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
-  _renderer = std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples});
-  Loaded pictures = loading.get();
-  if (pictures.faces) _renderer->SetFaces(*pictures.faces);
+  _renderer =
+      std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples, settings.preparedFolder});
+  PreparedPictures pictures = loading.get();
+  if (!pictures.faces.empty()) _renderer->SetFaces(pictures.faces);
   _renderer->SetPictures(pictures.atlas);
   _interface = std::make_unique<Interface>(Vector2(_window->Size()), std::move(pictures.atlas));
   _renderer->SetLetters(&_interface->Type().Pages());
   StageView::takeRoom = [this](Vector2 size) { return _renderer->AddTarget(glm::ivec2(size)); };
   StageView::giveBackRoom = [this](int room) { _renderer->RemoveTarget(room); };
   StartSounds(!settings.isHidden);
+  Memory::TakeRoomForFrames();
 }
 
 /// Sounds belong to no scene. A hidden program makes none, but answers all questions about them alike.

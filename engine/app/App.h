@@ -18,6 +18,7 @@ class App {
     glm::ivec2 size{540, 960};
     bool isHidden = false;
     int samples = 4;
+    std::string preparedFolder;  // where things are kept that only make the next start quicker; none if empty
   };
   explicit App(const Settings& settings);
   ~App();

@@ -14,7 +14,22 @@ FinishPainter::FinishPainter()
     : _shrink(shaders::kWholeVertex, shaders::kShrinkFragment, {"uPicture"}),
       _smear(shaders::kWholeVertex, shaders::kSmearFragment, {"uPicture"}),
       _finish(shaders::kWholeVertex, shaders::kFinishFragment, {"uPicture", "uBloom"}),
-      _nothing(NewGlVertexArray()) {}
+      _nothing(NewGlVertexArray()) {
+  if (CanReadSamples()) _resolve = GlProgram(shaders::kWholeVertex, shaders::kResolveFragment, {"uSamples"});
+}
+
+void FinishPainter::Resolve(const GlSampledCanvas& from, GLuint framebuffer) {
+  if (!from.Texture()) return from.ResolveInto(framebuffer);
+  glDisable(GL_BLEND);
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glViewport(0, 0, from.Size().x, from.Size().y);
+  glBindVertexArray(_nothing);
+  _resolve.Use();
+  BindGlTexture(0, GL_TEXTURE_2D_MULTISAMPLE, from.Texture());
+  DrawWhole();
+}
 
 void FinishPainter::Resize(glm::ivec2 size) {
   if (_small.Size() == size) return;

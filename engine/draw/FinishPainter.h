@@ -10,6 +10,9 @@ class FinishPainter {
  public:
   FinishPainter();
 
+  /// The mean of all samples of each point.
+  void Resolve(const GlSampledCanvas& from, GLuint framebuffer);
+
   void Finish(const GlCanvas& world, const GlCanvas& picture, const Finish& finish);
   /// Draws a small blurred copy into the lower left corner of the bound target.
   void Blur(const GlCanvas& picture, GLuint target, glm::ivec2 size);
@@ -19,7 +22,7 @@ class FinishPainter {
   void Shrink(const GlCanvas& from, float darkest);
   void Smear(GLuint from, Vector2 step);
 
-  GlProgram _shrink, _smear, _finish;
+  GlProgram _resolve, _shrink, _smear, _finish;
   GlVertexArray _nothing;
   GlCanvas _small, _smeared;
 };

@@ -6,6 +6,16 @@
 
 namespace engine::shaders {
 
+inline constexpr std::string_view kResolveFragment = R"(
+out vec4 oColour;
+uniform sampler2DMS uSamples;
+void main() {
+  ivec2 at = ivec2(gl_FragCoord.xy);
+  oColour = (texelFetch(uSamples, at, 0) + texelFetch(uSamples, at, 1) + texelFetch(uSamples, at, 2) +
+             texelFetch(uSamples, at, 3)) * 0.25;
+}
+)";
+
 inline constexpr std::string_view kShrinkFragment = R"(
 in vec2 vAt;
 out vec4 oColour;

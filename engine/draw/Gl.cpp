@@ -3,18 +3,23 @@
 #include <stdexcept>
 #include <string>
 
+#include "engine/draw/KeptPrograms.h"
+
 namespace engine {
 
 namespace {
 
 void Compile(GLuint program, GLenum kind, std::string_view source) {
   const GLuint shader = glCreateShader(kind);
+  const std::string_view version =
+      CanReadSamples() ? "#version 310 es\nprecision highp sampler2DMS;\n" : "#version 300 es\n";
   static constexpr std::string_view kStart =
-      "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n"
+      "precision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n"
       "precision highp sampler2DArray;\n";
-  const GLchar* parts[] = {kStart.data(), source.data()};
-  const GLint lengths[] = {static_cast<GLint>(kStart.size()), static_cast<GLint>(source.size())};
-  glShaderSource(shader, 2, parts, lengths);
+  const GLchar* parts[] = {version.data(), kStart.data(), source.data()};
+  const GLint lengths[] = {static_cast<GLint>(version.size()), static_cast<GLint>(kStart.size()),
+                           static_cast<GLint>(source.size())};
+  glShaderSource(shader, 3, parts, lengths);
   glCompileShader(shader);
   GLint isRight = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &isRight);
@@ -23,6 +28,16 @@ void Compile(GLuint program, GLenum kind, std::string_view source) {
   glAttachShader(program, shader);
   glDeleteShader(shader);
   if (!isRight) throw std::runtime_error("A shader does not compile: " + std::string(message.c_str()));
+}
+
+void Link(GLuint program) {
+  glProgramParameteri(program, GL_PROGRAM_BINARY_RETRIEVABLE_HINT, GL_TRUE);
+  glLinkProgram(program);
+  GLint isRight = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &isRight);
+  std::string message(2000, '\0');
+  if (!isRight) glGetProgramInfoLog(program, static_cast<GLsizei>(message.size()), nullptr, message.data());
+  if (!isRight) throw std::runtime_error("Shaders do not fit together: " + std::string(message.c_str()));
 }
 
 GlFramebuffer NewFramebuffer() {
@@ -60,17 +75,24 @@ void BindGlTexture(int unit, GLenum kind, GLuint texture) {
   glBindTexture(kind, texture);
 }
 
+bool CanReadSamples() {
+  GLint major = 0, minor = 0;
+  glGetIntegerv(GL_MAJOR_VERSION, &major);
+  glGetIntegerv(GL_MINOR_VERSION, &minor);
+  return major > 3 || minor >= 1;
+}
+
 GlProgram::GlProgram(std::string_view vertex, std::string_view fragment,
                      std::initializer_list<const char*> samplers)
     : _program(glCreateProgram()) {
-  Compile(_program, GL_VERTEX_SHADER, vertex);
-  Compile(_program, GL_FRAGMENT_SHADER, fragment);
-  glLinkProgram(_program);
-  GLint isRight = 0;
-  glGetProgramiv(_program, GL_LINK_STATUS, &isRight);
-  std::string message(2000, '\0');
-  if (!isRight) glGetProgramInfoLog(_program, static_cast<GLsizei>(message.size()), nullptr, message.data());
-  if (!isRight) throw std::runtime_error("Shaders do not fit together: " + std::string(message.c_str()));
+  KeptPrograms* kept = KeptPrograms::Current();
+  const std::string source = std::string(vertex) + std::string(fragment);
+  if (!kept || !kept->Restore(_program, source)) {
+    Compile(_program, GL_VERTEX_SHADER, vertex);
+    Compile(_program, GL_FRAGMENT_SHADER, fragment);
+    Link(_program);
+    if (kept) kept->Keep(_program, source);
+  }
   Use();
   GLint unit = 0;
   for (const char* sampler : samplers) glUniform1i(Find(sampler), unit++);
@@ -98,7 +120,8 @@ GlCanvas::GlCanvas(glm::ivec2 size, Kind kind) : _size(size), _framebuffer(NewFr
   _texture = GlTexture(name);
   BindGlTexture(0, GL_TEXTURE_2D, name);
   const bool isShadow = kind == Kind::Shadow;
-  glTexStorage2D(GL_TEXTURE_2D, 1, isShadow ? GL_DEPTH_COMPONENT16 : GL_RGBA8, size.x, size.y);
+  const GLenum format = isShadow ? GL_DEPTH_COMPONENT16 : kind == Kind::Grey ? GL_R8 : GL_RGBA8;
+  glTexStorage2D(GL_TEXTURE_2D, 1, format, size.x, size.y);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -106,7 +129,6 @@ GlCanvas::GlCanvas(glm::ivec2 size, Kind kind) : _size(size), _framebuffer(NewFr
   if (isShadow) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
   const GLenum place = isShadow ? GL_DEPTH_ATTACHMENT : GL_COLOR_ATTACHMENT0;
   glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, name, 0);
-  if (kind == Kind::ColourAndDepth) _depth = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, size, 0);
 }
 
 void GlCanvas::Use() const {
@@ -115,7 +137,16 @@ void GlCanvas::Use() const {
 }
 
 GlSampledCanvas::GlSampledCanvas(glm::ivec2 size, int samples) : _size(size), _framebuffer(NewFramebuffer()) {
-  _colour = Attach(GL_COLOR_ATTACHMENT0, GL_RGBA8, size, samples);
+  if (samples == 4 && CanReadSamples()) {
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    _texture = GlTexture(name);
+    BindGlTexture(0, GL_TEXTURE_2D_MULTISAMPLE, name);
+    glTexStorage2DMultisample(GL_TEXTURE_2D_MULTISAMPLE, samples, GL_RGBA8, size.x, size.y, GL_TRUE);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D_MULTISAMPLE, name, 0);
+  } else {
+    _colour = Attach(GL_COLOR_ATTACHMENT0, GL_RGBA8, size, samples);
+  }
   _depth = Attach(GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, size, samples);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <GLES3/gl3.h>
+#include <GLES3/gl31.h>
 
 #include <initializer_list>
 #include <string_view>
@@ -59,6 +59,9 @@ using GlRenderbuffer = GlName<DeleteGlRenderbuffer>;
 GlBuffer NewGlBuffer();
 GlVertexArray NewGlVertexArray();
 
+/// Whether shaders can read single samples of a point. OpenGL ES 3.0 cannot yet.
+bool CanReadSamples();
+
 /// A pair of shaders. Uniforms are set by name; the sampler names are bound to texture units in their order.
 class GlProgram {
  public:
@@ -80,7 +83,7 @@ class GlProgram {
 /// Something to draw into that can be read as a texture afterwards.
 class GlCanvas {
  public:
-  enum class Kind { Colour, ColourAndDepth, Shadow };
+  enum class Kind { Colour, Grey, Shadow };
 
   GlCanvas() = default;
   GlCanvas(glm::ivec2 size, Kind kind);
@@ -94,7 +97,6 @@ class GlCanvas {
   glm::ivec2 _size{0};
   GlFramebuffer _framebuffer;
   GlTexture _texture;
-  GlRenderbuffer _depth;
 };
 
 /// A canvas with several samples a point, for smooth edges; it is resolved into an ordinary one.
@@ -105,12 +107,14 @@ class GlSampledCanvas {
 
   void Use() const;
   void ResolveInto(GLuint framebuffer) const;
+  GLuint Texture() const { return _texture; }  // none where shaders cannot read samples
   glm::ivec2 Size() const { return _size; }
 
  private:
   glm::ivec2 _size{0};
   GlFramebuffer _framebuffer;
-  GlRenderbuffer _colour, _depth;
+  GlTexture _texture;
+  GlRenderbuffer _colour, _depth;  // no colour where there is a texture
 };
 
 void BindGlTexture(int unit, GLenum kind, GLuint texture);

@@ -143,6 +143,12 @@ Colour Picture::At(int x, int y) const {
   return {point[0] / 255.0f, point[1] / 255.0f, point[2] / 255.0f, point[3] / 255.0f};
 }
 
+void Picture::Premultiply() {
+  for (size_t i = 0; i < points.size(); i += 4)
+    for (size_t channel = 0; channel < 3; ++channel)
+      points[i + channel] = static_cast<uint8_t>((points[i + channel] * points[i + 3] + 127) / 255);
+}
+
 Picture Picture::Half() const {
   Picture half{std::max(1, width / 2), std::max(1, height / 2), {}};
   half.points.resize(size_t{4} * half.width * half.height);
@@ -159,6 +165,35 @@ Picture Picture::Half() const {
     }
   }
   return half;
+}
+
+PictureLevels WithSmallerCopies(Picture picture, int levels) {
+  PictureLevels all;
+  all.push_back(std::move(picture));
+  while (std::ssize(all) < levels) all.push_back(all.back().Half());
+  return all;
+}
+
+void WriteLevels(const PictureLevels& levels, BinaryWriter& file) {
+  file.Write(static_cast<int32_t>(levels.size()));
+  for (const Picture& picture : levels) {
+    file.Write(picture.width);
+    file.Write(picture.height);
+    file.Write(std::string_view(reinterpret_cast<const char*>(picture.points.data()), picture.points.size()));
+  }
+}
+
+PictureLevels ReadLevels(BinaryReader& file) {
+  constexpr size_t kLeastPicture = 9;
+  PictureLevels levels(file.ReadCount(kLeastPicture));
+  for (Picture& picture : levels) {
+    picture.width = file.Read<int>();
+    picture.height = file.Read<int>();
+    const std::string_view points = file.ReadBytes();
+    picture.points.assign(points.begin(), points.end());
+    if (points.size() != size_t{4} * picture.width * picture.height) file.Fail();
+  }
+  return levels;
 }
 
 }  // namespace engine

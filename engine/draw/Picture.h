@@ -8,6 +8,8 @@
 #include <vector>
 
 #include "engine/Maths.h"
+#include "engine/files/BinaryReader.h"
+#include "engine/files/BinaryWriter.h"
 
 namespace engine {
 
@@ -23,10 +25,18 @@ struct Picture {
   static Picture Placeholder();
 
   bool SavePng(const std::filesystem::path& file) const;
+  /// Multiplies each colour by its opacity, as drawing wants it.
+  void Premultiply();
   /// Half as wide and high; for points whose colours are multiplied by their opacity.
   Picture Half() const;
   /// The colour of one point, counted from the top left.
   Colour At(int x, int y) const;
 };
+
+/// A picture and its smaller copies, each half as wide and high as the one before.
+using PictureLevels = std::vector<Picture>;
+PictureLevels WithSmallerCopies(Picture picture, int levels);
+void WriteLevels(const PictureLevels& levels, BinaryWriter& file);
+PictureLevels ReadLevels(BinaryReader& file);
 
 }  // namespace engine

@@ -14,6 +14,7 @@ namespace {
 
 // Keeps neighbours apart in the two smaller copies of a page.
 constexpr int kGap = 8;
+constexpr int kLevels = 3;
 constexpr std::string_view kPlaceholder = "?";
 
 struct Loaded {
@@ -21,14 +22,6 @@ struct Loaded {
   Picture picture;
   Vector2 size;  // as it was drawn
 };
-
-void Premultiply(Picture& picture) {
-  for (size_t i = 0; i < picture.points.size(); i += 4)
-    for (size_t channel = 0; channel < 3; ++channel) {
-      const int value = picture.points[i + channel] * picture.points[i + 3];
-      picture.points[i + channel] = static_cast<uint8_t>((value + 127) / 255);
-    }
-}
 
 /// Each new point is the mean of the area that it covers. Clear points count for nothing, because colours are
 /// multiplied by their opacity already.
@@ -64,7 +57,7 @@ Picture Shrunk(const Picture& from, int width, int height) {
 
 Loaded Load(const PictureAtlas::Source& source) {
   Picture picture = Picture::Load(source.file).value_or(Picture::Placeholder());
-  Premultiply(picture);
+  picture.Premultiply();
   const Vector2 size(picture.width, picture.height);
   const int longest = std::clamp(source.longest, 1, PictureAtlas::kSize - 2 * kGap);
   const float share = std::min(source.share, longest / std::max(size.x, size.y));
@@ -88,48 +81,86 @@ std::vector<Loaded> LoadAll(const std::vector<PictureAtlas::Source>& sources) {
   return loaded;
 }
 
+/// Where each picture lies: in rows from the top of a page, the highest pictures first.
+struct Places {
+  struct Place {
+    size_t page;
+    int x, y;
+  };
+  std::vector<Place> all;
+  size_t pages = 1;
+
+  Places(const std::vector<Loaded>& pictures, int pageHeight) {
+    int x = kGap, y = kGap, rowHeight = 0;
+    for (const auto& [name, picture, size] : pictures) {
+      if (x + picture.width + kGap > PictureAtlas::kSize) x = kGap, y += rowHeight + kGap, rowHeight = 0;
+      if (y + picture.height + kGap > pageHeight) ++pages, x = kGap, y = kGap, rowHeight = 0;
+      all.push_back({pages - 1, x, y});
+      x += picture.width + kGap;
+      rowHeight = std::max(rowHeight, picture.height);
+    }
+  }
+};
+
+/// All pages have one height, the least with which no further page is needed.
+int HeightOfPages(const std::vector<Loaded>& pictures) {
+  constexpr int kStep = 128;
+  const size_t pages = Places(pictures, PictureAtlas::kSize).pages;
+  int height = (pictures.front().picture.height + 2 * kGap + kStep - 1) / kStep * kStep;
+  while (height < PictureAtlas::kSize && Places(pictures, height).pages > pages) height += kStep;
+  return std::min(height, PictureAtlas::kSize);
+}
+
 }  // namespace
 
-PictureAtlas::PictureAtlas(std::vector<Source> sources) {
+PictureAtlas::PictureAtlas(const std::vector<Source>& sources) {
   std::vector<Loaded> pictures = LoadAll(sources);
   Picture placeholder = Picture::Placeholder();
   pictures.push_back({std::string(kPlaceholder), placeholder, {placeholder.width, placeholder.height}});
   std::stable_sort(pictures.begin(), pictures.end(),
                    [](const Loaded& a, const Loaded& b) { return a.picture.height > b.picture.height; });
 
-  // Rows from the top, the highest pictures first.
-  struct Place {
-    size_t page;
-    int x, y;
-  };
-  std::vector<Place> places;
-  size_t page = 0;
-  int x = kGap, y = kGap, rowHeight = 0;
-  for (const Loaded& loaded : pictures) {
-    const Picture& picture = loaded.picture;
-    if (x + picture.width + kGap > kSize) x = kGap, y += rowHeight + kGap, rowHeight = 0;
-    if (y + picture.height + kGap > kSize) ++page, x = kGap, y = kGap, rowHeight = 0;
-    places.push_back({page, x, y});
-    x += picture.width + kGap;
-    rowHeight = std::max(rowHeight, picture.height);
-  }
-  // All pages have one size; a single one is only as high as it must be.
-  constexpr int kStep = 128;
-  const int height = page > 0 ? kSize : std::min(kSize, (y + rowHeight + kGap + kStep - 1) / kStep * kStep);
-  for (size_t i = 0; i <= page; ++i)
-    _pages.push_back({kSize, height, std::vector<uint8_t>(size_t{4} * kSize * height)});
-
+  const int height = HeightOfPages(pictures);
+  const Places places(pictures, height);
+  std::vector<Picture> pages(places.pages, {kSize, height, std::vector<uint8_t>(size_t{4} * kSize * height)});
   const Vector2 point(1.0f / kSize, 1.0f / static_cast<float>(height));
   for (size_t i = 0; i < pictures.size(); ++i) {
     const Picture picture = std::move(pictures[i].picture);
-    const Place& place = places[i];
+    const Places::Place& place = places.all[i];
     for (int line = 0; line < picture.height; ++line)
-      std::memcpy(&_pages[place.page].points[(size_t{kSize} * (place.y + line) + place.x) * 4],
+      std::memcpy(&pages[place.page].points[(size_t{kSize} * (place.y + line) + place.x) * 4],
                   &picture.points[size_t{4} * picture.width * line], size_t{4} * picture.width);
     const Vector2 left(place.x, height - place.y - picture.height), size(picture.width, picture.height);
     _pieces[pictures[i].name] = {
         static_cast<uint8_t>(place.page), {left * point, (left + size) * point}, pictures[i].size};
   }
+  for (Picture& page : pages) _pages.push_back(WithSmallerCopies(std::move(page), kLevels));
+}
+
+PictureAtlas::PictureAtlas(BinaryReader& file) {
+  constexpr size_t kLeastPiece = 26, kLeastPage = 4;
+  for (int32_t count = file.ReadCount(kLeastPiece); count > 0; --count) {
+    Piece& piece = _pieces[file.Read<std::string>()];
+    piece.page = file.Read<uint8_t>();
+    for (Vector2* part : {&piece.texture.min, &piece.texture.max, &piece.size})
+      for (int axis : {0, 1}) (*part)[axis] = file.Read<float>();
+  }
+  for (int32_t count = file.ReadCount(kLeastPage); count > 0; --count) {
+    _pages.push_back(ReadLevels(file));
+    if (_pages.back().empty()) file.Fail();
+  }
+}
+
+void PictureAtlas::Write(BinaryWriter& file) const {
+  file.Write(static_cast<int32_t>(_pieces.size()));
+  for (const auto& [name, piece] : _pieces) {
+    file.Write(name);
+    file.Write(piece.page);
+    for (const Vector2& part : {piece.texture.min, piece.texture.max, piece.size})
+      for (int axis : {0, 1}) file.Write(part[axis]);
+  }
+  file.Write(static_cast<int32_t>(_pages.size()));
+  for (const PictureLevels& page : _pages) WriteLevels(page, file);
 }
 
 const PictureAtlas::Piece& PictureAtlas::Find(std::string_view name) const {

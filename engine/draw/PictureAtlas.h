@@ -30,18 +30,21 @@ class PictureAtlas {
   };
 
   PictureAtlas() = default;
-  explicit PictureAtlas(std::vector<Source> sources);
+  explicit PictureAtlas(const std::vector<Source>& sources);
+  explicit PictureAtlas(BinaryReader& file);
+
+  void Write(BinaryWriter& file) const;
 
   /// A name that is unknown gives a placeholder.
   const Piece& Find(std::string_view name) const;
   bool Has(std::string_view name) const;
 
-  /// The points of each page, multiplied by their opacity. The graphics card takes them over.
-  std::vector<Picture> TakePages() { return std::exchange(_pages, {}); }
+  /// The pages, their colours multiplied by their opacity. The graphics card takes them over.
+  std::vector<PictureLevels> TakePages() { return std::exchange(_pages, {}); }
 
  private:
   std::map<std::string, Piece, std::less<>> _pieces;
-  std::vector<Picture> _pages;
+  std::vector<PictureLevels> _pages;
 };
 
 }  // namespace engine

@@ -60,18 +60,17 @@ QuadPainter::QuadPainter()
   attribute(GL_FLOAT, offsetof(Instance, more));
 }
 
-void QuadPainter::SetPictures(std::vector<Picture> pages) {
-  constexpr int kLevels = 3;
+void QuadPainter::SetPictures(const std::vector<PictureLevels>& pages) {
   if (pages.empty()) return;
-  _pictures = NewPages(GL_RGBA8, {pages[0].width, pages[0].height}, pages.size(), kLevels);
-  for (size_t page = 0; page < pages.size(); ++page) {
-    Picture picture = std::move(pages[page]);
-    for (int level = 0; level < kLevels; ++level) {
-      if (level > 0) picture = picture.Half();  // many times quicker than the software renderer does it
-      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, static_cast<GLint>(page), picture.width,
-                      picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
+  const Picture& first = pages[0][0];
+  _pictures =
+      NewPages(GL_RGBA8, {first.width, first.height}, pages.size(), static_cast<int>(pages[0].size()));
+  for (size_t page = 0; page < pages.size(); ++page)
+    for (size_t level = 0; level < pages[page].size(); ++level) {
+      const Picture& picture = pages[page][level];
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, static_cast<GLint>(level), 0, 0, static_cast<GLint>(page),
+                      picture.width, picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
     }
-  }
 }
 
 void QuadPainter::SendLetters() {

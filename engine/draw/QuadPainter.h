@@ -15,7 +15,7 @@ class QuadPainter {
  public:
   QuadPainter();
 
-  void SetPictures(std::vector<Picture> pages);
+  void SetPictures(const std::vector<PictureLevels>& pages);
   void SetLetters(LetterPages* letters) { _letters = letters; }
   GLuint Pictures() const { return _pictures; }
 

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "engine/draw/FinishPainter.h"
+#include "engine/draw/KeptPrograms.h"
 #include "engine/draw/QuadPainter.h"
 #include "engine/draw/WorldPainter.h"
 
@@ -88,9 +89,9 @@ struct Renderer::Parts {
       world.Draw(frame, view, quads.Pictures());
     }
     for (int i = 0; i < kTargets; ++i)
-      if (isDrawn[i]) targets[i].ResolveInto(layers.Framebuffer(i));
+      if (isDrawn[i]) finish.Resolve(targets[i], layers.Framebuffer(i));
     if (isScreenDrawn) {
-      screen.ResolveInto(resolved.Framebuffer());
+      finish.Resolve(screen, resolved.Framebuffer());
       return finish.Finish(resolved, picture, frame.finish);
     }
     picture.Use();
@@ -129,8 +130,11 @@ struct Renderer::Parts {
   }
 };
 
-Renderer::Renderer(Window& window, Settings settings) : _parts(new Parts{window, settings}) {
+Renderer::Renderer(Window& window, Settings settings) {
+  const KeptPrograms programs(settings.preparedFolder);
+  _parts.reset(new Parts{window, settings});
   _parts->layers.Fit(kBlurLayer, {1, 1});
+  _parts->Resize(glm::max(window.Size(), glm::ivec2(1)));
 }
 
 Renderer::~Renderer() = default;
@@ -138,8 +142,8 @@ Renderer::~Renderer() = default;
 void Renderer::SetPictures(PictureAtlas& atlas) {
   _parts->quads.SetPictures(atlas.TakePages());
 }
-void Renderer::SetFaces(const Picture& faces) {
-  _parts->world.SetFaces(faces, _parts->window.Size().x <= 720 ? 512 : 1024);
+void Renderer::SetFaces(const PictureLevels& faces) {
+  _parts->world.SetFaces(faces);
 }
 void Renderer::SetLetters(LetterPages* letters) {
   _parts->quads.SetLetters(letters);

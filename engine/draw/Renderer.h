@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "engine/draw/Frame.h"
 #include "engine/draw/LetterPages.h"
@@ -14,7 +15,8 @@ namespace engine {
 class Renderer {
  public:
   struct Settings {
-    int samples = 4;  // for smooth edges of 3D; 1 is enough for most tests
+    int samples = 4;                  // for smooth edges of 3D; 1 is enough for most tests
+    std::string preparedFolder = "";  // for what makes the next start quicker; none if empty
   };
 
   explicit Renderer(Window& window) : Renderer(window, Settings{}) {}
@@ -23,7 +25,7 @@ class Renderer {
 
   /// Takes over the pages of the atlas.
   void SetPictures(PictureAtlas& atlas);
-  void SetFaces(const Picture& faces);  // 4 x 4 tiles
+  void SetFaces(const PictureLevels& faces);  // 4 x 4 tiles
   /// Letters are sent when they changed; the pages must outlive the renderer or be replaced by none.
   void SetLetters(LetterPages* letters);
 

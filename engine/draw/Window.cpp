@@ -2,6 +2,7 @@
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 #include "engine/Log.h"
@@ -44,7 +45,7 @@ class HiddenWindow : public Window {
 
   glm::ivec2 Size() const override { return _size; }
   SDL_Window* Handle() const override { return nullptr; }
-  void Show() override {}
+  void Show() override { glFinish(); }  // as a display would wait for it
   void WaitForDisplay(bool) override {}
 
  private:

@@ -74,7 +74,7 @@ WorldPainter::WorldPainter()
       _sparkArray(NewGlVertexArray()),
       _nothing(NewGlVertexArray()),
       _shadowMap({kShadowSize, kShadowSize}, GlCanvas::Kind::Shadow),
-      _heightMap({kHeightSize, kHeightSize}, GlCanvas::Kind::Colour),
+      _heightMap({kHeightSize, kHeightSize}, GlCanvas::Kind::Grey),
       _cornerMap({kCornerSize, kCornerSize}, GlCanvas::Kind::Colour) {
   glBindVertexArray(_sparkArray);
   glBindBuffer(GL_ARRAY_BUFFER, _sparkBuffer);
@@ -86,26 +86,20 @@ WorldPainter::WorldPainter()
   attribute(0, 3, offsetof(Spark, place));
   attribute(1, 3, offsetof(Spark, texture));
   attribute(2, 4, offsetof(Spark, colour));
-  SetFaces(Picture{16, 16, std::vector<uint8_t>(16 * 16 * 4)});
+  SetFaces({Picture{1, 1, std::vector<uint8_t>(4)}});
 }
 
-void WorldPainter::SetFaces(const Picture& faces, int largest) {
-  Picture level = faces;
-  for (size_t i = 0; i < level.points.size(); ++i)
-    if (i % 4 != 3) level.points[i] = static_cast<uint8_t>(level.points[i] * level.points[i | 3] / 255);
-  while (level.width > largest) level = level.Half();
+void WorldPainter::SetFaces(const PictureLevels& faces) {
   GLuint name = 0;
   glGenTextures(1, &name);
   _faces = GlTexture(name);
   BindGlTexture(0, GL_TEXTURE_2D, name);
-  constexpr int kSmallest = 4;
-  for (int i = 0; i <= kSmallest; ++i) {
-    if (i > 0) level = level.Half();
-    glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, level.width, level.height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
-                 level.points.data());
-  }
+  glTexStorage2D(GL_TEXTURE_2D, static_cast<GLsizei>(faces.size()), GL_RGBA8, faces[0].width,
+                 faces[0].height);
+  for (size_t level = 0; level < faces.size(); ++level)
+    glTexSubImage2D(GL_TEXTURE_2D, static_cast<GLint>(level), 0, 0, faces[level].width, faces[level].height,
+                    GL_RGBA, GL_UNSIGNED_BYTE, faces[level].points.data());
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, kSmallest);
 }
 
 WorldPainter::Instance WorldPainter::Pack(const MeshInstance& instance) {
@@ -234,6 +228,8 @@ void WorldPainter::DrawCorners(const Lighting& light) {
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT);
   if (light.shadowRange > 0) {
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);  // the map is mirrored
     glEnable(GL_BLEND);
     glBlendEquation(GL_MAX);
     _heights.Use();
@@ -243,6 +239,8 @@ void WorldPainter::DrawCorners(const Lighting& light) {
       if (batch.casters > 0) DrawBatch(batch, batch.casters);
     glBlendEquation(GL_FUNC_ADD);
     glDisable(GL_BLEND);
+    glFrontFace(GL_CCW);
+    glDisable(GL_CULL_FACE);
   }
   _cornerMap.Use();
   glBindVertexArray(_nothing);
@@ -283,6 +281,7 @@ void WorldPainter::Illuminate(const GlProgram& program, const Frame& frame, cons
   program.Set("uGround", GroundOf(light));
   program.Set("uHeights", kHighest);
   program.Set("uGlass", 0.0f);
+  program.Set("uOpacity", 1.0f);
 }
 
 void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
@@ -320,6 +319,7 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
     const GlProgram& program = ProgramOf(_clear[i]);
     program.Use();
     program.Set("uGlass", _clearOnes[i]->isGlass ? 1.0f : 0.0f);
+    program.Set("uOpacity", _clearOnes[i]->colour.a);
     DrawBatch(_clear[i], 1);
   }
   DrawSparks(frame, view, pictures);

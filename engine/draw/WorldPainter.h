@@ -13,8 +13,7 @@ class WorldPainter {
  public:
   WorldPainter();
 
-  /// Keeps no more points to a side than `largest`.
-  void SetFaces(const Picture& faces, int largest = 1024);
+  void SetFaces(const PictureLevels& faces);
   /// Light and shadow of one view, which `Draw` uses.
   void Prepare(const Frame& frame, const View& view);
   /// Draws into the present target.

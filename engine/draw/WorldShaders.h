@@ -33,42 +33,40 @@ vec3 WorldPlace() {
 )";
 
 inline constexpr std::string_view kMeshVertexMain = R"(
-out vec3 vWorld;
-out vec3 vNormal;
-out vec4 vColour;                         // linear, opacity
-out vec3 vFace;                           // place on the face, how much it is turned to it
-flat out vec4 vLook;                      // tile, light, shown below, opacity
-out float vGloss;
+// Each further value that is passed on takes memory for every triangle of a frame.
+out vec4 vWorld;                          // and the gloss
+out vec4 vNormal;                         // and the height below which it is shown
+out vec4 vColour;                         // linear, and the light
+out vec4 vFace;                           // place on the face, how much it is turned to it, tile
 
 vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
 
 void main() {
-  vWorld = WorldPlace();
+  vec3 world = WorldPlace();
+  vWorld = vec4(world, aColour.a * iLook.y);
   vec3 x = vec3(iRowX.x, iRowY.x, iRowZ.x), y = vec3(iRowX.y, iRowY.y, iRowZ.y), z = vec3(iRowX.z, iRowY.z, iRowZ.z);
-  vNormal = normalize(x * (aNormal.x / dot(x, x)) + y * (aNormal.y / dot(y, y)) + z * (aNormal.z / dot(z, z)));
+  vec3 normal = normalize(x * (aNormal.x / dot(x, x)) + y * (aNormal.y / dot(y, y)) + z * (aNormal.z / dot(z, z)));
+  vNormal = vec4(normal, iLook.z);
 
   vec3 colour = ToLinear(mix(aColour.rgb, iColour.rgb, aMarks.x));
   float grey = dot(colour, vec3(0.2126, 0.7152, 0.0722));
-  vColour = vec4(mix(colour, vec3(grey), iLook.x), iColour.a);
-  vGloss = aColour.a * iLook.y;
+  vColour = vec4(mix(colour, vec3(grey), iLook.x), iFace.w);
 
   vec3 at = aPlace - iMiddle;
   vec2 direction = iFace.yz;              // sine and cosine of the pitch
   vFace.x = at.x / 0.9 + 0.5;
   vFace.y = 0.5 - (at.y * direction.y - at.z * direction.x) / 0.9;
   vFace.z = iFace.x < 0.0 ? -1.0 : (aNormal.y * direction.x + aNormal.z * direction.y) * 2.0 * aMarks.y - 0.3;
-  vLook = vec4(iFace.x, iFace.w, iLook.z, iColour.a);
-  gl_Position = uSee * vec4(vWorld, 1);
+  vFace.w = iFace.x;
+  gl_Position = uSee * vec4(world, 1);
 }
 )";
 
 inline constexpr std::string_view kMeshFragment = R"(
-in vec3 vWorld;
-in vec3 vNormal;
+in vec4 vWorld;
+in vec4 vNormal;
 in vec4 vColour;
-in vec3 vFace;
-flat in vec4 vLook;
-in float vGloss;
+in vec4 vFace;
 out vec4 oColour;
 
 uniform sampler2DShadow uShadow;
@@ -82,10 +80,11 @@ uniform vec3 uBelow;
 uniform mat4 uSunSees;
 uniform vec4 uGround;                     // middle x, height, z; 1 / width
 uniform float uHeights;                   // the height that the brightest point of the map stands for
+uniform float uOpacity;
 uniform float uGlass;
 
 float SunShare(vec3 n) {
-  vec3 at = (uSunSees * vec4(vWorld + n * 0.035, 1)).xyz;
+  vec3 at = (uSunSees * vec4(vWorld.xyz + n * 0.035, 1)).xyz;
   // Each reading mixes four points already, so two make a soft border.
   const vec3 s = vec3(0.8, 0.8, 0) / 1024.0;
   return 0.5 * (texture(uShadow, at + s) + texture(uShadow, at - s));
@@ -103,7 +102,8 @@ vec3 ToScreen(vec3 c) { return max(1.055 * pow(c, vec3(0.41667)) - 0.055, 0.0); 
 // Most things have no face, and reading the picture costs: they are drawn by a program without it.
 #ifdef FACES
 void WearFace(inout vec3 own, inout float gloss) {
-  vec2 tile = vec2(mod(vLook.x, 4.0), floor(vLook.x * 0.25));
+  float index = floor(vFace.w + 0.5);
+  vec2 tile = vec2(mod(index, 4.0), floor(index * 0.25));
   vec4 face = texture(uFaces, (clamp(vFace.xy, 0.01, 0.99) + tile) * 0.25);
   float drawn = face.a * clamp(vFace.z * 4.0, 0.0, 1.0);
   own = mix(own, ToLinear(face.rgb / max(face.a, 0.01)), drawn);
@@ -114,13 +114,13 @@ void WearFace(inout vec3 own, inout float gloss) {}
 #endif
 
 void main() {
-  if (vWorld.y > vLook.z) discard;
-  vec3 n = normalize(vNormal);
-  vec3 v = normalize(uEye - vWorld);
+  if (vWorld.y > vNormal.w) discard;
+  vec3 n = normalize(vNormal.xyz);
+  vec3 v = normalize(uEye - vWorld.xyz);
   float facing = max(dot(n, v), 0.0);
 
   vec3 own = vColour.rgb;
-  float gloss = vGloss;
+  float gloss = vWorld.w;
   WearFace(own, gloss);
 
   float wrapped = max((dot(n, uSunFrom) + 0.38) / 1.38, 0.0);
@@ -142,9 +142,9 @@ void main() {
   float shine = (0.75 * pow(toSun, 90.0) + 0.13 * pow(toSun, 16.0)) * lit + 0.17 * lamp * open * facing + 0.50 * glint * open;
   colour += shine * gloss * vec3(1.0, 0.98, 0.94);
 
-  colour *= vLook.y;
+  colour *= vColour.a;
   colour = colour * (1.0 + 0.06 * colour) / (1.0 + 0.20 * colour);
-  float opacity = vLook.w;
+  float opacity = uOpacity;
   if (uGlass > 0.5) opacity = clamp(opacity * (0.25 + 0.75 * edge) + shine * gloss, 0.0, 1.0);
   oColour = vec4(ToScreen(clamp(colour, 0.0, 1.0)) * opacity, opacity);
 }

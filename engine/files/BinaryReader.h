@@ -24,7 +24,7 @@ class BinaryReader {
     } else if constexpr (std::same_as<T, double>) {
       return std::bit_cast<double>(Read<uint64_t>());
     } else if constexpr (std::same_as<T, std::string>) {
-      return std::string(Take(ReadTextLength()));
+      return std::string(ReadBytes());
     } else {
       static_assert(std::integral<T>, "binary files hold numbers and texts");
       std::make_unsigned_t<T> value = 0;
@@ -38,9 +38,15 @@ class BinaryReader {
     }
   }
 
+  /// A text where it lies, without a copy.
+  std::string_view ReadBytes() { return Take(ReadTextLength()); }
+
   /// The 32-bit count of a list, each of whose items takes at least so many bytes. 0 when they cannot all be
   /// there.
   int32_t ReadCount(size_t leastBytesEach);
+
+  /// For content that cannot be right: nothing more is read, as if the file ended here.
+  void Fail();
 
   bool IsAtEnd() const { return _rest.empty(); }
   /// Whether everything asked for was there.
@@ -49,7 +55,6 @@ class BinaryReader {
  private:
   std::string_view Take(size_t count);
   size_t ReadTextLength();
-  void Fail();
 
   std::string_view _rest;
   bool _isWhole = true;

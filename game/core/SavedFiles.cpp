@@ -9,14 +9,14 @@ namespace quillmoor {
 
 namespace {
 
-std::string OwnFolder() {
-  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/quillmoor";
+std::string FolderFor(const char* setting, const char* usual) {
+  if (const char* chosen = std::getenv(setting); chosen && *chosen) return std::string(chosen) + "/quillmoor";
   const char* home = std::getenv("HOME");
-  return std::string(home ? home : ".") + "/.local/share/quillmoor";
+  return std::string(home ? home : ".") + usual + "/quillmoor";
 }
 
 struct Opened {
-  std::string folder = OwnFolder();
+  std::string folder = FolderFor("XDG_DATA_HOME", "/.local/share");
   std::unique_ptr<engine::Preferences> preferences;
 };
 
@@ -29,6 +29,10 @@ Opened& Current() {
 
 const std::string& SavedFiles::Folder() {
   return Current().folder;
+}
+
+std::string SavedFiles::PreparedFolder() {
+  return FolderFor("XDG_CACHE_HOME", "/.cache");
 }
 
 engine::Preferences& SavedFiles::Preferences() {

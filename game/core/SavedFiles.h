@@ -15,6 +15,8 @@ class SavedFiles {
  public:
   /// The player's own folder on this device, unless another one was chosen.
   static const std::string& Folder();
+  /// For what can be made again at any time and only saves time. The device may empty it.
+  static std::string PreparedFolder();
   /// Small numbers and texts by name.
   static engine::Preferences& Preferences();
   /// Writes the preferences whenever this game loses the focus, pauses or quits: the phone may end it then.

@@ -123,7 +123,7 @@ int CommandLine::Play() const {
     std::puts("There is no display here, so I save pictures of the game in the folder \"pictures\".");
     return SavePictures("pictures");
   }
-  App app({.title = "Quillmoor"});
+  App app({.title = "Quillmoor", .preparedFolder = SavedFiles::PreparedFolder()});
   SavedFiles::SaveWhenLeaving(app.GetLoop());
   const Services services(app, SavedFiles::Folder());
   if (!Has("--language")) Localization::Initialize();

@@ -1,0 +1,61 @@
+#include "engine/draw/PreparedPictures.h"
+
+#include <system_error>
+
+#include "engine/Format.h"
+#include "engine/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int kVersion = 1;  // of the file, and of how pictures are prepared
+
+std::string StampOf(const std::filesystem::path& file) {
+  std::error_code none;
+  const auto changed = std::filesystem::last_write_time(file, none).time_since_epoch().count();
+  return Format("{} {} {}\n", file.string(), std::filesystem::file_size(file, none), changed);
+}
+
+PictureLevels MakeFaces(const std::filesystem::path& file, int largest) {
+  constexpr int kLevels = 5;
+  std::optional<Picture> faces = file.empty() ? std::nullopt : Picture::Load(file);
+  if (!faces) return {};
+  faces->Premultiply();
+  while (faces->width > largest) faces = faces->Half();
+  return WithSmallerCopies(std::move(*faces), kLevels);
+}
+
+}  // namespace
+
+std::string PreparedPictures::Wanted::Stamp() const {
+  std::string stamp = Format("{} {}\n", kVersion, largestFaces) + StampOf(faces);
+  for (const PictureAtlas::Source& picture : pictures)
+    stamp += Format("{} {} {} ", picture.name, picture.longest, picture.share) + StampOf(picture.file);
+  return stamp;
+}
+
+PreparedPictures PreparedPictures::Make(const Wanted& wanted) {
+  return {PictureAtlas(wanted.pictures), MakeFaces(wanted.faces, wanted.largestFaces)};
+}
+
+PreparedPictures PreparedPictures::Load(const Wanted& wanted, SafeFile file) {
+  const std::string stamp = wanted.Stamp();
+  if (const std::optional<std::string> bytes = file.Read()) {
+    BinaryReader reader(*bytes);
+    if (reader.Read<std::string>() == stamp) {
+      PreparedPictures kept{PictureAtlas(reader), ReadLevels(reader)};
+      if (reader.IsWhole() && reader.IsAtEnd()) return kept;
+    }
+  }
+  PreparedPictures made = Make(wanted);
+  BinaryWriter writer;
+  writer.Write(stamp);
+  made.atlas.Write(writer);
+  WriteLevels(made.faces, writer);
+  if (const FileResult result = file.Write(writer.Bytes()); !result)
+    Log::Warning("The next start takes longer: " + result.problem);
+  return made;
+}
+
+}  // namespace engine
