@@ -49,12 +49,13 @@ InstallMissing() {
   done
   ((${#missing[@]})) || return 0
 
+  echo "Installing what Quillmoor is built with. This happens once and takes some minutes."
   if ((EUID != 0)); then
-    administrator=(sudo -n)
-    sudo -n true 2>/dev/null || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this as one, then start again:" \
+    administrator=(sudo)
+    [[ -t 0 && -t 2 ]] || administrator=(sudo -n)  # nobody there to type a password
+    "${administrator[@]}" true || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this as one, then start again:" \
       "  apt-get update && apt-get install --no-install-recommends ${missing[*]}"
   fi
-  echo "Installing what Quillmoor is built with. This happens once and takes some minutes."
   local apt=("${administrator[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=500 -y)
   # apt waits by itself for the lock on its packages, but not for the one on its lists.
   for ((tries = 0; tries < 250; ++tries)); do
