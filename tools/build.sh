@@ -1,7 +1,10 @@
 # Shared by ./play and ./test: installs what is missing and builds what has changed.
 set -euo pipefail
 
-root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd -P)
+# Every process that a start needs can be felt, so this asks the shell alone.
+cd -P "${BASH_SOURCE[0]%/*}/.."
+root=$PWD
+cd "$OLDPWD"
 
 packages=(
   clang-16 lld-16 cmake ninja-build ccache pkgconf
@@ -36,7 +39,8 @@ Build() {
 
 # Looks at the files' times alone, so that a start without changes costs a few milliseconds.
 IsCurrent() {
-  local inputs=("$root"/{CMakeLists.txt,tools,engine,services,server,game,tests} /var/lib/dpkg/status)
+  local inputs=("$root"/{CMakeLists.txt,tools,engine,services,server,game} /var/lib/dpkg/status)
+  [[ $2 != *-tests ]] || inputs+=("$root/tests")
   [[ -x $1/$2 && -e $1/built && -z $(find "${inputs[@]}" -newer "$1/built" -print -quit 2>/dev/null) ]]
 }
 
