@@ -35,18 +35,16 @@ using namespace engine;
 using services::Tidewell;
 
 COMPONENT(LostRewardsManager, ResultWindow, maxNotifications, lostRewardsPrefabs, swipeAnimDuration, _title,
-          coinsText, _coinCount, retryCostText, _retryCount, notificationsParent, incentivesGroup,
-          retryButtonPanel, retryCountPanel, _price, _lifeCost, fullTrayAnimation)
+          coinsText, retryCostText, _retryCount, notificationsParent, incentivesGroup, retryButtonPanel,
+          retryCountPanel, _price, _lifeCost, fullTrayAnimation)
 OPERATIONS(LostRewardsManager, Continue, DismissNotification, Retry, OpenRetryShop)
 
 void LostRewardsManager::Awake() {
-  PlayerProfile& profile = PlayerProfile::Instance();
-  profile.OnCoinsChanged.Add({*this, &LostRewardsManager::ShowCoins});
-  profile.OnRetriesChanged.Add({*this, &LostRewardsManager::ShowCoins});
+  PlayerProfile::Instance().OnRetriesChanged.Add({*this, &LostRewardsManager::ShowRetries});
 }
 
 void LostRewardsManager::Show() {
-  ShowCoins();
+  ShowRetries();
   ShowTitle();
   _lifeCost->SetActive(IsLifeAtStake());
   Open();
@@ -59,10 +57,8 @@ bool LostRewardsManager::IsLifeAtStake() {
   return !isUnlimited && !flow.IsInBusCalendar() && !flow.IsInAllStarArena();
 }
 
-void LostRewardsManager::ShowCoins() {
-  const CurrencyData& currency = PlayerProfile::Instance().currencyData();
-  _coinCount->SetNumber(currency.coins);
-  _retryCount->SetNumber(currency.retries);
+void LostRewardsManager::ShowRetries() {
+  _retryCount->SetNumber(PlayerProfile::Instance().currencyData().retries);
 }
 
 void LostRewardsManager::ShowTitle() {

@@ -53,7 +53,7 @@ class LostRewardsManager : public ResultWindow {
  private:
   using Object = engine::Ref<engine::SceneObject>;
 
-  void ShowCoins();
+  void ShowRetries();
   void ShowTitle();
   LostReward* CurrentCard() const;
   engine::Task<> SlideToNextCard();
@@ -76,7 +76,7 @@ class LostRewardsManager : public ResultWindow {
   size_t dismissedCount = 0;
   bool _isSliding = false, _isLossConfirmed = false;
 
-  engine::Ref<engine::Label> _title, coinsText, _coinCount, retryCostText, _retryCount;
+  engine::Ref<engine::Label> _title, coinsText, retryCostText, _retryCount;
   Object notificationsParent, incentivesGroup, retryButtonPanel, retryCountPanel, _price, _lifeCost;
   engine::Ref<FullTrayAnimation> fullTrayAnimation;
   engine::Ref<RetryTutorialUI> _retryTutorialUI{engine::Optional};
