@@ -46,14 +46,11 @@ void ShowCoins(Album& album) {
   album.Wait(0.7f);
 }
 
-/// Won in a level, they fly to its bar.
-void ShowCoinsInLevel(Album& album) {
-  PlayerProfile::Instance().Setup().Forget();
-  PlayerProfile::Instance().currencyData().coins = 1250;
-  album.OpenStage("vault");
+/// Pays a reward and shows how it flies to its counter.
+void SaveFlight(Album& album, const Reward& reward) {
   RewardPanel& panel = *RewardPanel::Instance();
-  panel.ApplyReward(Of("coins3", 250));
-  panel.CollectMinimal({540, 960, 0}, Of("coins3", 250), false);
+  panel.ApplyReward(reward);
+  panel.CollectMinimal({540, 960, 0}, reward, false);
   album.Wait(0.7f);
   for (const char* moment : {"1", "2", "3", "4"}) {
     album.Wait(0.15f);
@@ -62,18 +59,19 @@ void ShowCoinsInLevel(Album& album) {
   album.Wait(0.5f);
 }
 
+/// Won in a level, they fly to its bar.
+void ShowCoinsInLevel(Album& album) {
+  PlayerProfile::Instance().Setup().Forget();
+  PlayerProfile::Instance().currencyData().coins = 1250;
+  album.OpenStage("vault");
+  SaveFlight(album, Of("coins3", 250));
+}
+
 void ShowLives(Album& album) {
   PlayerProfile::Instance().Setup().Forget();
   album.Wait(1);
-  RewardPanel& panel = OpenPanel(album);
-  panel.ApplyReward(Of("unlimitedlives", 30));
-  panel.CollectMinimal({540, 960, 0}, Of("unlimitedlives", 30), false);
-  album.Wait(0.7f);
-  for (const char* moment : {"1", "2", "3", "4"}) {
-    album.Wait(0.15f);
-    album.SaveMoment(moment);
-  }
-  album.Wait(0.5f);
+  OpenPanel(album);
+  SaveFlight(album, Of("unlimitedlives", 30));
 }
 
 void ShowBox(Album& album) {

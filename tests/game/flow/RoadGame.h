@@ -22,6 +22,8 @@ class RoadGame : public engine::GameTest {
   /// Game time until something is true; a minute stands for never.
   float SecondsUntil(const std::function<bool()>& test);
   void Wait(float seconds);
+  /// Where a reward lands that flies to its counter.
+  engine::Vector3 LandingPlace();
   /// From the start into the player's level of this number, counted from 1.
   void OpenLevel(int number);
   /// A finger on the middle of what has this name. Nothing happens where something else lies in front.

@@ -2,7 +2,6 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/menu/lives/HeartDisplayBox.h"
-#include "game/ui/collect/CollectUI.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -31,13 +30,7 @@ class HeartDisplayBoxTest : public RoadGame {
     Wait(3);
     EXPECT_EQ(Time().substr(0, 2), before.substr(0, 2)) << "it has not flown yet";
     RewardPanel::Instance()->CollectMinimal({540, 960, 0}, hour, false);
-    const Ref<CollectUI> flying = FindFirst<CollectUI>();
-    Vector3 last;
-    SecondsUntil([&] {
-      if (flying) last = flying->Transform().Position();
-      return !flying;
-    });
-    return last;
+    return LandingPlace();
   }
 
   std::string before;
