@@ -21,6 +21,7 @@ struct Loaded {
   std::string name;
   Picture picture;
   Vector2 size;  // as it was drawn
+  bool isRead = true;
 };
 
 /// Each new point is the mean of the area that it covers. Clear points count for nothing, because colours are
@@ -56,7 +57,9 @@ Picture Shrunk(const Picture& from, int width, int height) {
 }
 
 Loaded Load(const PictureAtlas::Source& source) {
-  Picture picture = Picture::Load(source.file).value_or(Picture::Placeholder());
+  std::optional<Picture> file = Picture::Load(source.file);
+  const bool isRead = file.has_value();
+  Picture picture = isRead ? std::move(*file) : Picture::Placeholder();
   picture.Premultiply();
   const Vector2 size(picture.width, picture.height);
   const int longest = std::clamp(source.longest, 1, PictureAtlas::kSize - 2 * kGap);
@@ -65,7 +68,7 @@ Loaded Load(const PictureAtlas::Source& source) {
     return std::max(1, static_cast<int>(std::lround(length * share)));
   };
   if (share < 1) picture = Shrunk(picture, shrunk(picture.width), shrunk(picture.height));
-  return {source.name, std::move(picture), size};
+  return {source.name, std::move(picture), size, isRead};
 }
 
 std::vector<Loaded> LoadAll(const std::vector<PictureAtlas::Source>& sources) {
@@ -92,7 +95,7 @@ struct Places {
 
   Places(const std::vector<Loaded>& pictures, int pageHeight) {
     int x = kGap, y = kGap, rowHeight = 0;
-    for (const auto& [name, picture, size] : pictures) {
+    for (const auto& [name, picture, size, isRead] : pictures) {
       if (x + picture.width + kGap > PictureAtlas::kSize) x = kGap, y += rowHeight + kGap, rowHeight = 0;
       if (y + picture.height + kGap > pageHeight) ++pages, x = kGap, y = kGap, rowHeight = 0;
       all.push_back({pages - 1, x, y});
@@ -115,6 +118,7 @@ int HeightOfPages(const std::vector<Loaded>& pictures) {
 
 PictureAtlas::PictureAtlas(const std::vector<Source>& sources) {
   std::vector<Loaded> pictures = LoadAll(sources);
+  _isComplete = std::ranges::all_of(pictures, &Loaded::isRead);
   Picture placeholder = Picture::Placeholder();
   pictures.push_back({std::string(kPlaceholder), placeholder, {placeholder.width, placeholder.height}});
   std::stable_sort(pictures.begin(), pictures.end(),

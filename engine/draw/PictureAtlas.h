@@ -38,6 +38,8 @@ class PictureAtlas {
   /// A name that is unknown gives a placeholder.
   const Piece& Find(std::string_view name) const;
   bool Has(std::string_view name) const;
+  /// False when a placeholder stands in for a picture that could not be read.
+  bool IsComplete() const { return _isComplete; }
 
   /// The pages, their colours multiplied by their opacity. The graphics card takes them over.
   std::vector<PictureLevels> TakePages() { return std::exchange(_pages, {}); }
@@ -45,6 +47,7 @@ class PictureAtlas {
  private:
   std::map<std::string, Piece, std::less<>> _pieces;
   std::vector<PictureLevels> _pages;
+  bool _isComplete = true;
 };
 
 }  // namespace engine

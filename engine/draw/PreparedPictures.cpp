@@ -49,6 +49,8 @@ PreparedPictures PreparedPictures::Load(const Wanted& wanted, SafeFile file) {
     }
   }
   PreparedPictures made = Make(wanted);
+  // What cannot be read is told at every start, not only at the first.
+  if (!made.atlas.IsComplete() || (made.faces.empty() && !wanted.faces.empty())) return made;
   BinaryWriter writer;
   writer.Write(stamp);
   made.atlas.Write(writer);

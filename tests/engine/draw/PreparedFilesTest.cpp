@@ -93,6 +93,15 @@ TEST_F(PreparedFilesTest, AChangedPictureOrADamagedFileIsPreparedAnew) {
   }
 }
 
+TEST_F(PreparedFilesTest, AnUnreadablePictureIsToldAtEveryStart) {
+  const std::string file = folder.Path() + "/coin.png";
+  std::ofstream(file) << "no picture";
+  for (int start = 0; start < 2; ++start) {
+    PreparedPictures::Load({.pictures = {{"coin", file}}}, SafeFile(folder.Path(), "kept"));
+    EXPECT_EQ(TakeMessages().size(), 1) << start;
+  }
+}
+
 TEST_F(PreparedFilesTest, KeptProgramsDrawTheSamePicture) {
   const Mesh box = Mesh::Box(Vector3(1), {1, 0.3f, 0.2f, 1});
   const auto draw = [&] {
