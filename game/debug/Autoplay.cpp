@@ -1,6 +1,8 @@
 #include "game/debug/Autoplay.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <vector>
 
 #include "engine/content/Catalogue.h"
 #include "engine/ui/Interface.h"
@@ -108,26 +110,42 @@ int Autoplay::PlayLevels(int count) {
 
 int Autoplay::CheckStages(const std::string& name) {
   constexpr int kSeeds = 40;
+  constexpr int kCareful = 4, kHurried = 25, kBlind = 100;  // slips of a hundred taps
   Table table;
-  std::printf("%-26s %5s %5s %5s\n", "stage", "win", "rush", "blind");
+  std::printf("%-26s %5s %5s %5s %5s\n", "stage", "win", "low", "rush", "blind");
   for (const std::string& address : Catalogue::InFolder("levels")) {
     const auto file = Catalogue::Find(address);
     if (!file || file->extension() != ".level" || address.find(name) == std::string::npos) continue;
     LevelLoader::draftedStageData = {MapData::Load(address), 0};
     if (!LevelLoader::draftedStageData.mapData) continue;
     table.Open();
-    int won[3] = {};
-    for (int game = 0; game < 3 * kSeeds; ++game) {
-      constexpr int kSlips[] = {4, 25, 100};
-      const int seed = game / 3;
-      LevelLoader::draftedStageData.currentSeed = seed * 12;
-      GameManager::Instance()->GameOverRewind();
-      table.Frames(2);
-      const Table::Outcome outcome = table.Play(seed, kSlips[game % 3]);
-      won[game % 3] += outcome.isWon;
+    const auto wins = [&](int seed, int slips, int games) {
+      int won = 0;
+      for (int game = 0; game < games; ++game) {
+        LevelLoader::draftedStageData.currentSeed = seed * 12;
+        GameManager::Instance()->GameOverRewind();
+        table.Frames(2);
+        won += table.Play(seed + game * kSeeds, slips).isWon;
+      }
+      return won;
+    };
+    int careful = 0, hurried = 0, blind = 0;
+    std::vector<std::pair<int, int>> luck;  // games won with a seed, and the seed
+    for (int seed = 0; seed < kSeeds; ++seed) {
+      constexpr int kGames = 5;
+      const int won = wins(seed, kCareful, kGames);
+      careful += won * 100 / kGames;
+      luck.emplace_back(won, seed);
+      hurried += wins(seed, kHurried, 1) * 100;
+      blind += wins(seed, kBlind, 1) * 100;
     }
-    std::printf("%-26s %4d%% %4d%% %4d%%\n", address.c_str() + 7, won[0] * 100 / kSeeds,
-                won[1] * 100 / kSeeds, won[2] * 100 / kSeeds);
+    // Played once more, because some have lost by chance and not by their seed.
+    constexpr int kUnlucky = kSeeds / 10, kMoreGames = 15;
+    std::ranges::sort(luck);
+    int unlucky = 0;
+    for (int i = 0; i < kUnlucky; ++i) unlucky += wins(luck[i].second, kCareful, kMoreGames);
+    std::printf("%-26s %4d%% %4d%% %4d%% %4d%%\n", address.c_str() + 7, careful / kSeeds,
+                unlucky * 100 / (kUnlucky * kMoreGames), hurried / kSeeds, blind / kSeeds);
     std::fflush(stdout);
   }
   return table.errors == 0 ? 0 : 1;
