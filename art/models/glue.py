@@ -6,12 +6,13 @@ sys.path.append(os.path.join(os.path.dirname(os.path.abspath(__file__)), ".."))
 import toy
 
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models")
-PINK = "FF8FD6"
+GUM = "FFA3DC"
 
 toy.clear()
-band = toy.tube([(0, 0, z) for z in (-0.85, -0.5, -0.2, 0, 0.2, 0.5, 0.85)],
-                [0.26, 0.2, 0.15, 0.14, 0.15, 0.2, 0.26], 10)
-toy.save(f"{MODELS}/glue-band.glb", toy.paint(band, PINK, gloss=0.95))
+band = toy.tube([(0, 0, z) for z in (-0.4, -0.25, -0.12, 0, 0.12, 0.25, 0.4)],
+                [0.29, 0.28, 0.262, 0.255, 0.262, 0.28, 0.29], 12)
+toy.place(band, scale=(1, 0.6, 1))
+toy.save(f"{MODELS}/glue-band.glb", toy.paint(band, GUM, gloss=0.95))
 toy.clear()
-end = toy.blob([(0, 0, 0, 0.3), (0.22, -0.06, 0.1, 0.17), (-0.2, -0.1, -0.1, 0.18), (0.05, -0.1, 0.24, 0.15)], 2)
-toy.save(f"{MODELS}/glue-end.glb", toy.paint(end, PINK, gloss=0.95))
+end = toy.place(toy.ball(0.295, 2), scale=(1, 0.62, 1))
+toy.save(f"{MODELS}/glue-end.glb", toy.paint(end, GUM, gloss=0.95))

@@ -83,7 +83,17 @@ def shackle():
 def ice():
     """Clear; the game draws it as glass round a block."""
     thing = toy.soft_box((0.98, 0.97, 0.98), 0.11, 1)
-    return toy.paint(toy.place(thing, (0, 0.487, 0)), "5CC7FF", gloss=0.9)
+    return toy.paint(toy.place(thing, (0, 0.487, 0)), "B4E6FF", gloss=0.9)
+
+
+def ice_edges():
+    """How the player sees its outline: its sides are as good as invisible."""
+    far, top, low, soft = 0.465, 0.95, 0.04, 0.09
+    half = [(-far, top, far - soft), (-far, top, -far + soft), (-far + soft, top, -far)]
+    front = [(-far + soft, low, far), (-far, low + soft, far), (-far, top - soft, far)]
+    left = front + half
+    outline = left + [(-x, y, z) for x, y, z in reversed(left)]
+    return toy.paint(toy.tube(outline, 0.034, 4, closed=True), "A9E4FF", gloss=0.9)
 
 
 def frost():
@@ -105,5 +115,6 @@ def frost():
 
 
 toy.clear()
-for name, make in (("barrel", barrel), ("key", key), ("lock", lock), ("lock-shackle", shackle), ("ice", ice), ("ice-frost", frost)):
+for name, make in (("barrel", barrel), ("key", key), ("lock", lock), ("lock-shackle", shackle),
+                   ("ice", ice), ("ice-edges", ice_edges), ("ice-frost", frost)):
     toy.save(f"{MODELS}/{name}.glb", make())

@@ -47,7 +47,13 @@ Task<> Glue::UnblockConnected(float delay) {
     block->Owner().FindAbove<Grid>()->Unblock(*block);
     game->moveManager->MoveGluedBlock(*block);
     game->SetLastTappedBlock(block);
-    co_await Seconds(delay);
+    // Partners on both sides would walk inside each other.
+    const Ref<Block>& leader = block == block1 ? block2 : block1;
+    const auto setOffBefore =
+        std::ranges::count_if(leader->GetNeighboringGluedToBlocks(), [&](const Ref<Block>& partner) {
+          return partner != block && partner->IsFollowing();
+        });
+    co_await Seconds(delay * static_cast<float>(1 + setOffBefore));
     if (game->state != GameManager::State::Playing) co_return;
     // The move may have been taken back meanwhile.
     if (block->IsFollowing() && block->state() == Block::State::Start) {
@@ -66,12 +72,13 @@ void Glue::Follow(Block& follower, const Block& leader) {
 }
 
 void Glue::UpdatePosition() {
-  const Vector3 from = block1->HeadPlacement(), to = block2->HeadPlacement();
+  const Vector3 above(0, offsetY, 0);
+  const Vector3 from = block1->HeadPlacement() + above, to = block2->HeadPlacement() + above;
   const Vector3 middle = (from + to) / 2.0f;
   const float length = glm::distance(from, to);
   if (length < 1e-4f) return;
-  Transform().SetPosition(middle + Vector3(0, offsetY, 0));
-  Transform().LookAt(to + Vector3(0, offsetY, 0));
+  Transform().SetPosition(middle);
+  Transform().LookAt(to);
   if (!_scalingOut) scaleTransform->Transform().SetLocalScale({1, 1, std::pow(length / blockSpacing, 1.17f)});
   const Vector3 way = (to - from) / length;
   block1Transform->Transform().SetPosition(from + 0.1f * way);

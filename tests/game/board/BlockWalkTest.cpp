@@ -78,6 +78,20 @@ TEST_F(BlockWalkTest, GluedBlocksFollowOneAfterTheOther) {
   EXPECT_EQ(InTray(), "rbg");
 }
 
+TEST_F(BlockWalkTest, BothPartnersOfTheMiddleOneKeepApart) {
+  Play({"RBG", "...", "E.."});
+  const Ref<Block> red = BlockAt(0, 0), green = BlockAt(2, 0);
+  Tap(1, 0);
+  float nearest = 100;
+  while (!IsWalking(red) || !IsWalking(green)) Step(0.01f);
+  for (; IsWalking(red) && IsWalking(green); Step(0.01f)) {
+    nearest = std::min(nearest, glm::distance(red->Transform().Position(), green->Transform().Position()));
+  }
+  EXPECT_GT(nearest, 1.4f) << "one walks inside the other";
+  Run(3);
+  EXPECT_EQ(InTray(), "brg");
+}
+
 TEST_F(BlockWalkTest, UndoBringsAGluedGroupHomeAndItsGlueHolds) {
   Play({"RBG....", "......E"});
   for (int time = 0; time < 3; ++time) {
