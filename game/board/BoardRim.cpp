@@ -53,6 +53,10 @@ void BoardRim::Build(Ref<SceneObject> parent, Vector3 corner, const std::set<Cel
       put("models/wall-end-left", place);
     } else if (isFront && isInside[3] && gates.contains(around[0])) {
       put("models/wall-end-right", place);
+    } else if (isFront && inside == 1 && gates.contains(around[first])) {
+      // The side wall ends at a gate in the corner.
+      const bool isLeft = first == 3;
+      put(isLeft ? "models/wall-end-left" : "models/wall-end-right", place, isLeft ? 3 : 1);
     } else if (inside == 1) {
       put("models/wall-outer", place, first);
     } else if (inside == 3) {

@@ -49,10 +49,9 @@ Task<> Glue::UnblockConnected(float delay) {
     game->SetLastTappedBlock(block);
     // Partners on both sides would walk inside each other.
     const Ref<Block>& leader = block == block1 ? block2 : block1;
-    const auto setOffBefore =
-        std::ranges::count_if(leader->GetNeighboringGluedToBlocks(), [&](const Ref<Block>& partner) {
-          return partner != block && partner->IsFollowing();
-        });
+    const auto setOffBefore = std::ranges::count_if(
+        leader->GetNeighboringGluedToBlocks(),
+        [&](const Ref<Block>& partner) { return partner != block && partner->IsFollowing(); });
     co_await Seconds(delay * static_cast<float>(1 + setOffBefore));
     if (game->state != GameManager::State::Playing) co_return;
     // The move may have been taken back meanwhile.

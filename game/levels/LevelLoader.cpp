@@ -124,7 +124,11 @@ Task<> LevelLoader::Begin() {
   if (_stages.empty()) throw std::runtime_error("This level has no stage that can be played.");
   int columns = 0;
   for (const Stage& stage : _stages) columns = std::max(columns, stage.map->map.width());
-  GameManager::Instance()->cameraRoot->Find<CameraLoader>()->FitWidth(columns);
+  CameraLoader& camera = *GameManager::Instance()->cameraRoot->Find<CameraLoader>();
+  camera.FitWidth(columns);
+  // Buses keep their size, and so must what stands beside them.
+  const bool hasBuses = std::ranges::any_of(_stages, [](const Stage& stage) { return stage.map->busLevel; });
+  if (!hasBuses) camera.ComeNearer(columns, MostRows());
   GameManager::Instance()->SetTraySize(_stages.front().map->traySize);
   Build(0);
   Activate(0);
@@ -224,7 +228,7 @@ void LevelLoader::Build(int section) {
   const CameraLoader& camera = *game.cameraRoot->Find<CameraLoader>();
   const float tray = game.tray->Transform().LocalPosition().z + camera.DepthOf(map.busLevel);
   const ZoneDataDiorama zone = ZoneManager::Instance()->GetCurrZoneDataDiorama(true);
-  StageGround::Build(map, zone, board, {0, 0, tray});
+  StageGround::Build(map, zone, board, {0, 0, tray}, camera);
   Grid& grid = board.Add<Grid>();
   BuildCells(stage, board);
   grid.randomColorsCount = map.randomColorsCount - stage.subtractColorCount;

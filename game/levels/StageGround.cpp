@@ -5,6 +5,7 @@
 #include "engine/content/Template.h"
 #include "engine/world/ModelView.h"
 #include "game/board/BoardRim.h"
+#include "game/levels/CameraLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/levels/zones/ZoneDataDiorama.h"
@@ -40,37 +41,42 @@ bool IsBeyondRim(const MatrixLayout& layout, CellPlace cell) {
                                isFloorless(1, 1), isFloorless(0, 1), isFloorless(-1, 1), isFloorless(-1, 0)});
 }
 
-/// A column of stones with arrows, from the gate to the tray.
+/// Stones with arrows from the gate to the tray, each stretched a little so that the last one ends there.
 void BuildPath(SceneObject& ground, CellPlace gate, float end) {
-  constexpr float kStone = 1.1f;
-  const Vector3 start(gate.column, 0, static_cast<float>(gate.row) + 0.05f);
-  for (int stone = 0; start.z + kStone * static_cast<float>(stone) < end; ++stone) {
-    const Vector3 place = start + Vector3(0, 0, kStone * static_cast<float>(stone));
-    Put(ground, "models/path", place);
-    Put(ground, "models/path-arrow", place + Vector3(0, 0, stone % 2 == 0 ? 0.35f : -0.2f));
+  constexpr float kStone = 1.1f, kArrow = 0.25f;
+  const float start = static_cast<float>(gate.row) - 0.5f;
+  const int count = std::max(1, static_cast<int>(std::round((end - start) / kStone)));
+  const float length = (end - start) / static_cast<float>(count);
+  for (int stone = 0; stone < count; ++stone) {
+    const Vector3 place(gate.column, 0, start + length * (static_cast<float>(stone) + 0.5f));
+    Put(ground, "models/path", place).Transform().SetLocalScale({1, 1, length / kStone});
+    const Vector3 arrow = place + Vector3(0, 0, stone % 2 == 0 ? 0.35f : -0.2f);
+    // None looks out from under the tray's rim.
+    if (arrow.z < end - 2 * kArrow) Put(ground, "models/path-arrow", arrow);
   }
 }
 
 /// Each stage brings the land around it, and takes it along.
-void BuildLand(const MatrixLayout& layout, SceneObject& board) {
+void BuildLand(const MatrixLayout& layout, SceneObject& board, const CameraLoader& camera) {
   SceneObject& land = Template::Load("lands/meadow")->Show(board);
   constexpr float kMiddle = 17.2f;
   const float middle = LevelLoader::GRID_SPACING * static_cast<float>(layout.width() - 1) / 2;
   const Vector3 depth(0, land.Transform().LocalPosition().y * LevelLoader::GRID_SPACING, kMiddle);
   land.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
   land.Transform().SetPosition(Vector3(board.Transform().Position().x + middle, 0, 0) + depth);
+  camera.KeepOnScreen(land);
 }
 
 }  // namespace
 
 void StageGround::Build(const MapData& map, const ZoneDataDiorama& zone, SceneObject& board,
-                        Vector3 trayPlace) {
+                        Vector3 trayPlace, const CameraLoader& camera) {
   SceneObject& ground = SceneObject::Create("ground", board);
   // Models are one unit wide where cells are wider.
   ground.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
   ground.SetActive(true);
-  constexpr float kTrayDepth = 1.15f;
-  const float trayEdge = ground.Transform().ToLocal(trayPlace).z - kTrayDepth;
+  constexpr float kUnderItsRim = 0.57f;
+  const float trayEdge = ground.Transform().ToLocal(trayPlace).z - kUnderItsRim;
   std::set<CellPlace> cells, gates;
   const MatrixLayout& layout = map.map;
   for (int row = 0; row < layout.height(); ++row) {
@@ -86,7 +92,7 @@ void StageGround::Build(const MapData& map, const ZoneDataDiorama& zone, SceneOb
       Put(ground, (column + row) % 2 ? "models/floor-light" : "models/floor-dark", Vector3(column, 0, row));
     }
   }
-  BuildLand(layout, board);
+  BuildLand(layout, board, camera);
   BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates, zone.wallMaterialOLD);
 }
 

@@ -4,6 +4,7 @@
 
 namespace quillmoor {
 
+class CameraLoader;
 class MapData;
 class ZoneDataDiorama;
 
@@ -12,7 +13,7 @@ class StageGround {
  public:
   /// Below the board, whose origin is the middle of the back left cell. `trayPlace` is in the world.
   static void Build(const MapData& map, const ZoneDataDiorama& zone, engine::SceneObject& board,
-                    engine::Vector3 trayPlace);
+                    engine::Vector3 trayPlace, const CameraLoader& camera);
 };
 
 }  // namespace quillmoor

@@ -88,14 +88,15 @@ Vector3 Tray::GetBlockMoveToPos(int index) const {
   if (spots.empty()) return PlaceInOpenRow(index);
   if (index < std::ssize(spots)) return spots[index]->Transform().Position() + kOnSlot;
   const auto beyond = static_cast<float>(index);
-  return spots.front()->Transform().Position() + Vector3(spacing * beyond, 0, 0) + kOnSlot;
+  const float gap = spacing * Transform().WorldScale().x;
+  return spots.front()->Transform().Position() + Vector3(gap * beyond, 0, 0) + kOnSlot;
 }
 
 /// Without slots the blocks stand side by side around its middle, closer when there are many.
 Vector3 Tray::PlaceInOpenRow(int index) const {
   constexpr float kWidest = 15;
   const float last = std::max(0.0f, static_cast<float>(Blocks.size()) - 1);
-  const float gap = std::min(spacing, kWidest / std::max(1.0f, last));
+  const float gap = std::min(spacing, kWidest / std::max(1.0f, last)) * Transform().WorldScale().x;
   return Transform().Position() + Vector3(gap * (static_cast<float>(index) - last / 2), 0, 0) + kOnSlot;
 }
 
@@ -133,6 +134,8 @@ void Tray::AddBlock(Block& block) {
   block.SetState(Block::State::Tray);
   Blocks.insert(Blocks.begin() + static_cast<std::ptrdiff_t>(GetBlockInsertIndex(block)), block);
   block.Owner().SetParent(Owner());
+  // Beside a small board the tray's slots are smaller than the board's cells.
+  block.Transform().ScaleTo(1.0f, 0.2f).Play();
   ShiftBlocks(true);
   _lastAddedBlock = block;
   if (!checkWinLose || CheckLose()) return PlayTrailBlink();
@@ -289,6 +292,7 @@ void Tray::SetBlocks(const BlockList& newBlocks, bool shiftInstant) {
   for (const Ref<Block>& block : newBlocks) {
     if (!block) continue;
     block->Owner().SetParent(Owner());
+    block->Transform().SetLocalScale(1);
     Blocks.insert(Blocks.begin() + static_cast<std::ptrdiff_t>(GetBlockInsertIndex(*block)), block);
   }
   while (checkWinLose && RemoveFirstTriple(true)) {
