@@ -45,5 +45,5 @@ def block(steps, middle, sides, rows):
 
 
 toy.clear()
-toy.save(f"{MODELS}/block.glb", block(steps=2, middle=2, sides=8, rows=4))
+toy.save(f"{MODELS}/block.glb", block(steps=2, middle=1, sides=8, rows=4))
 toy.save(f"{MODELS}/block-fine.glb", block(steps=5, middle=4, sides=14, rows=8))

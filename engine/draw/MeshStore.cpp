@@ -1,6 +1,8 @@
 #include "engine/draw/MeshStore.h"
 
+#include <algorithm>
 #include <cstddef>
+#include <span>
 
 namespace engine {
 
@@ -8,16 +10,31 @@ namespace {
 
 constexpr uint64_t kFramesUnseen = 1800;
 
+/// The triangles that may wear a face come first, so that only they pay for it.
+std::vector<uint16_t> FacedFirst(const Mesh& mesh, GLsizei& facedCorners) {
+  std::vector<uint16_t> faced, others;
+  for (size_t i = 0; i + 2 < mesh.corners.size(); i += 3) {
+    const auto triangle = std::span(mesh.corners).subspan(i, 3);
+    const bool isFaced = std::ranges::any_of(triangle, [&](auto at) { return mesh.vertices[at].face > 0; });
+    std::vector<uint16_t>& list = isFaced ? faced : others;
+    list.insert(list.end(), triangle.begin(), triangle.end());
+  }
+  facedCorners = static_cast<GLsizei>(faced.size());
+  faced.insert(faced.end(), others.begin(), others.end());
+  return faced;
+}
+
 MeshStore::Stored Send(const Mesh& mesh) {
-  MeshStore::Stored stored{NewGlVertexArray(), NewGlBuffer(), NewGlBuffer(),
-                           static_cast<GLsizei>(mesh.corners.size())};
+  MeshStore::Stored stored{NewGlVertexArray(), NewGlBuffer(), NewGlBuffer()};
+  const std::vector<uint16_t> corners = FacedFirst(mesh, stored.facedCorners);
+  stored.cornerCount = static_cast<GLsizei>(corners.size());
   using Vertex = Mesh::Vertex;
   glBindVertexArray(stored.array);
   glBindBuffer(GL_ARRAY_BUFFER, stored.vertices);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.vertices.size() * sizeof(Vertex)),
                mesh.vertices.data(), GL_STATIC_DRAW);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, stored.corners);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.corners.size() * 2), mesh.corners.data(),
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * 2), corners.data(),
                GL_STATIC_DRAW);
 
   const auto attribute = [](GLuint index, GLint parts, GLenum type, size_t offset) {

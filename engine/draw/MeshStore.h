@@ -15,6 +15,7 @@ class MeshStore {
     GlVertexArray array;
     GlBuffer vertices, corners;
     GLsizei cornerCount = 0;
+    GLsizei facedCorners = 0;  // the first ones: triangles on which a face may lie
     uint64_t lastFrame = 0;
   };
 

@@ -17,8 +17,15 @@ constexpr int kShadowSize = 1024, kHeightSize = 512, kCornerSize = 256;
 constexpr float kHighest = 4;  // of what makes corners dark, in cells above the ground
 
 GlProgram MeshProgram(std::string_view main, std::string_view fragment,
-                      std::initializer_list<const char*> samplers) {
-  return {std::string(shaders::kMeshVertex) + std::string(main), fragment, samplers};
+                      std::initializer_list<const char*> samplers, std::string_view start = "") {
+  std::string vertex(start), ending(start);
+  vertex.append(shaders::kMeshVertex).append(main);
+  return {vertex, ending.append(fragment), samplers};
+}
+
+bool IsSoftwareRenderer() {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
 }
 
 Vector4 Premultiplied(const Colour& c, bool isGlow) {
@@ -61,9 +68,8 @@ bool IsSeen(const MeshInstance& instance, const Matrix& see) {
 
 WorldPainter::WorldPainter()
     : _meshes(MeshProgram(shaders::kMeshVertexMain, shaders::kMeshFragment, {"uShadow", "uCorners"})),
-      _facedMeshes(MeshProgram(shaders::kMeshVertexMain,
-                               "#define FACES\n" + std::string(shaders::kMeshFragment),
-                               {"uShadow", "uCorners", "uFaces"})),
+      _facedMeshes(MeshProgram(shaders::kMeshVertexMain, shaders::kMeshFragment,
+                               {"uShadow", "uCorners", "uFaces"}, "#define FACES\n")),
       _depth(MeshProgram(shaders::kDepthVertexMain, shaders::kDepthFragment, {})),
       _heights(MeshProgram(shaders::kHeightVertexMain, shaders::kHeightFragment, {})),
       _corners(shaders::kWholeVertex, shaders::kCornerFragment, {"uHeightMap"}),
@@ -75,7 +81,8 @@ WorldPainter::WorldPainter()
       _nothing(NewGlVertexArray()),
       _shadowMap({kShadowSize, kShadowSize}, GlCanvas::Kind::Shadow),
       _heightMap({kHeightSize, kHeightSize}, GlCanvas::Kind::Grey),
-      _cornerMap({kCornerSize, kCornerSize}, GlCanvas::Kind::Colour) {
+      _cornerMap({kCornerSize, kCornerSize}, GlCanvas::Kind::Colour),
+      _isSoftware(IsSoftwareRenderer()) {
   glBindVertexArray(_sparkArray);
   glBindBuffer(GL_ARRAY_BUFFER, _sparkBuffer);
   const auto attribute = [](GLuint index, GLint parts, size_t offset) {
@@ -151,8 +158,11 @@ void WorldPainter::AddBatches(const std::vector<const MeshInstance*>& sorted, st
   }
 }
 
-void WorldPainter::DrawBatch(const Batch& batch, size_t count) {
+void WorldPainter::DrawBatch(const Batch& batch, size_t count, Triangles which) {
   const MeshStore::Stored& stored = _store.Get(*batch.mesh);
+  const GLsizei from = which == Triangles::WithoutFaces ? stored.facedCorners : 0;
+  const GLsizei to = which == Triangles::WithFaces ? stored.facedCorners : stored.cornerCount;
+  if (from == to) return;
   glBindVertexArray(stored.array);
   glBindBuffer(GL_ARRAY_BUFFER, _instanceBuffer);
   const size_t start = batch.first * sizeof(Instance);
@@ -162,8 +172,16 @@ void WorldPainter::DrawBatch(const Batch& batch, size_t count) {
     glVertexAttribPointer(4 + i, i == 6 ? 3 : 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
                           reinterpret_cast<const void*>(start + i * sizeof(Vector4)));
   }
-  glDrawElementsInstanced(GL_TRIANGLES, stored.cornerCount, GL_UNSIGNED_SHORT, nullptr,
-                          static_cast<GLsizei>(count));
+  glDrawElementsInstanced(GL_TRIANGLES, to - from, GL_UNSIGNED_SHORT,
+                          reinterpret_cast<const void*>(size_t{2} * from), static_cast<GLsizei>(count));
+
+  // The processor paints only what it was sent, and would else wait for the last triangle. To a graphics card
+  // this would cost time.
+  constexpr size_t kWorthPainting = 30000;
+  _waitingCorners += count * (to - from);
+  if (!_isSoftware || _waitingCorners < kWorthPainting) return;
+  _waitingCorners = 0;
+  glFlush();
 }
 
 uint64_t WorldPainter::PlacesOf(const Lighting& light) const {
@@ -302,10 +320,12 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   glDepthFunc(GL_LEQUAL);
-  for (const Batch& batch : _solid) {
-    ProgramOf(batch).Use();
-    DrawBatch(batch, batch.count);
-  }
+  _meshes.Use();
+  for (const Batch& batch : _solid)
+    DrawBatch(batch, batch.count, batch.hasFaces ? Triangles::WithoutFaces : Triangles::All);
+  _facedMeshes.Use();
+  for (const Batch& batch : _solid)
+    if (batch.hasFaces) DrawBatch(batch, batch.count, Triangles::WithFaces);
 
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -316,7 +336,7 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
     glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
     DrawBatch(_clear[i], 1);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    const GlProgram& program = ProgramOf(_clear[i]);
+    const GlProgram& program = _clear[i].hasFaces ? _facedMeshes : _meshes;
     program.Use();
     program.Set("uGlass", _clearOnes[i]->isGlass ? 1.0f : 0.0f);
     program.Set("uOpacity", _clearOnes[i]->colour.a);

@@ -43,9 +43,9 @@ class WorldPainter {
   static Instance Pack(const MeshInstance& instance);
   void Gather(const Frame& frame, const View& view);
   void AddBatches(const std::vector<const MeshInstance*>& sorted, std::vector<Batch>& batches);
-  const GlProgram& ProgramOf(const Batch& batch) const { return batch.hasFaces ? _facedMeshes : _meshes; }
   void Illuminate(const GlProgram& program, const Frame& frame, const View& view) const;
-  void DrawBatch(const Batch& batch, size_t count);
+  enum class Triangles { All, WithFaces, WithoutFaces };
+  void DrawBatch(const Batch& batch, size_t count, Triangles which = Triangles::All);
   void DrawShadow(const Frame& frame, const Lighting& light);
   void DrawCorners(const Lighting& light);
   /// Changes when anything that darkens corners has moved by a fifth of a cell.
@@ -61,6 +61,8 @@ class WorldPainter {
   GlCanvas _shadowMap, _heightMap, _cornerMap;
   Matrix _sunSees{1};
   uint64_t _corneredPlaces = 0;
+  bool _isSoftware = false;
+  size_t _waitingCorners = 0;
 
   std::vector<Instance> _instances;
   std::vector<Batch> _solid, _clear;

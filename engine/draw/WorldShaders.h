@@ -37,7 +37,9 @@ inline constexpr std::string_view kMeshVertexMain = R"(
 out vec4 vWorld;                          // and the gloss
 out vec4 vNormal;                         // and the height below which it is shown
 out vec4 vColour;                         // linear, and the light
+#ifdef FACES
 out vec4 vFace;                           // place on the face, how much it is turned to it, tile
+#endif
 
 vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
 
@@ -52,12 +54,14 @@ void main() {
   float grey = dot(colour, vec3(0.2126, 0.7152, 0.0722));
   vColour = vec4(mix(colour, vec3(grey), iLook.x), iFace.w);
 
+#ifdef FACES
   vec3 at = aPlace - iMiddle;
   vec2 direction = iFace.yz;              // sine and cosine of the pitch
   vFace.x = at.x / 0.9 + 0.5;
   vFace.y = 0.5 - (at.y * direction.y - at.z * direction.x) / 0.9;
   vFace.z = iFace.x < 0.0 ? -1.0 : (aNormal.y * direction.x + aNormal.z * direction.y) * 2.0 * aMarks.y - 0.3;
   vFace.w = iFace.x;
+#endif
   gl_Position = uSee * vec4(world, 1);
 }
 )";
@@ -66,7 +70,9 @@ inline constexpr std::string_view kMeshFragment = R"(
 in vec4 vWorld;
 in vec4 vNormal;
 in vec4 vColour;
+#ifdef FACES
 in vec4 vFace;
+#endif
 out vec4 oColour;
 
 uniform sampler2DShadow uShadow;
@@ -97,7 +103,12 @@ float Openness(vec3 n) {
 }
 
 vec3 ToLinear(vec3 c) { return c * (c * (c * 0.305306011 + 0.682171111) + 0.012522878); }
-vec3 ToScreen(vec3 c) { return max(1.055 * pow(c, vec3(0.41667)) - 0.055, 0.0); }
+
+// Bright colours saturate softly and then follow the screen's curve. A cubic of their root is as good as both.
+vec3 ToScreen(vec3 c) {
+  vec3 r = sqrt(clamp(c, 0.0, 1.151));
+  return clamp(((0.20875 * r - 0.62001) * r + 1.39398) * r - 0.03663, 0.0, 1.0);
+}
 
 // Most things have no face, and reading the picture costs: they are drawn by a program without it.
 #ifdef FACES
@@ -117,7 +128,7 @@ void main() {
   if (vWorld.y > vNormal.w) discard;
   vec3 n = normalize(vNormal.xyz);
   vec3 v = normalize(uEye - vWorld.xyz);
-  float facing = max(dot(n, v), 0.0);
+  float facing = clamp(dot(n, v), 0.0, 1.0);
 
   vec3 own = vColour.rgb;
   float gloss = vWorld.w;
@@ -132,21 +143,22 @@ void main() {
   float shade = clamp(1.0 - dot(light, vec3(0.25)), 0.0, 1.0);
   vec3 colour = own * light * mix(vec3(1), own / strongest, shade * 0.35);
 
-  float edge = pow(1.0 - facing, 3.5);
+  float away = 1.0 - facing;
+  float edge = away * away * away * sqrt(away);
   colour += edge * (own * 0.42 + vec3(0.03, 0.045, 0.07)) * open;
 
   vec3 r = reflect(-v, n);
   float toSun = max(dot(r, uSunFrom), 0.0);
+  float s2 = toSun * toSun, s4 = s2 * s2, s8 = s4 * s4, s16 = s8 * s8, s32 = s16 * s16, s64 = s32 * s32;
   float glint = smoothstep(0.955, 0.985, dot(r, vec3(-0.5449, 0.5240, -0.6497)));
   float lamp = smoothstep(0.55, 0.95, r.y);
-  float shine = (0.75 * pow(toSun, 90.0) + 0.13 * pow(toSun, 16.0)) * lit + 0.17 * lamp * open * facing + 0.50 * glint * open;
+  float shine = (0.75 * s64 * s16 * s8 * s2 + 0.13 * s16) * lit + 0.17 * lamp * open * facing + 0.50 * glint * open;
   colour += shine * gloss * vec3(1.0, 0.98, 0.94);
 
   colour *= vColour.a;
-  colour = colour * (1.0 + 0.06 * colour) / (1.0 + 0.20 * colour);
   float opacity = uOpacity;
   if (uGlass > 0.5) opacity = clamp(opacity * (0.25 + 0.75 * edge) + shine * gloss, 0.0, 1.0);
-  oColour = vec4(ToScreen(clamp(colour, 0.0, 1.0)) * opacity, opacity);
+  oColour = vec4(ToScreen(colour) * opacity, opacity);
 }
 )";
 
