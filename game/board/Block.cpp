@@ -120,6 +120,10 @@ void Block::Punch() {
   _trayFullAnim = Transform().PunchScale({0, 0.35f, 0}, 0.25f, {2, 6}).Play();
 }
 
+void Block::Worry() {
+  _blockAnimationManager->Refuse();
+}
+
 void Block::TrayFull() {
   _trayFullAnim.Complete();
   Punch();

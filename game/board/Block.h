@@ -77,6 +77,8 @@ class Block : public GridItem {
   void ForceStartRun();
   void SitDown();
   void GetUp();
+  /// It looks worried for a moment.
+  void Worry();
   /// A tap after the level was lost.
   void TrayFull();
 

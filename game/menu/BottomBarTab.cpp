@@ -61,9 +61,7 @@ bool BottomBarTab::IsStillToCome() const {
 }
 
 void BottomBarTab::ShowExplanation() {
-  TooltipManager::Instance()->ShowAsExplanation("", Localization::GetTranslation("Generic.NewFeature"),
-                                                Localization::GetTranslation("Generic.ComingSoon"), Owner(),
-                                                Tooltip::PointTo::Top);
+  TooltipManager::Instance()->ShowAsStillToCome(Owner(), Tooltip::PointTo::Top);
 }
 
 void BottomBarTab::OnBottomBarTabClicked(EBottomTab clicked) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/ObjectPool.h"
@@ -85,7 +86,8 @@ class GameManager : public engine::Component {
   void Lose();
   void LoseExplosion();
   void GameOverContinue(int blocksToMoveAside);
-  void GameOverRewind();
+  /// The stage begins anew. False when it cannot be built: then the way leads to the menu.
+  bool GameOverRewind();
   /// A booster has made room in the full tray of a lost level.
   void ResumeWithFreeSlot();
   bool lostFromBomb() const { return _lostFromBomb; }
@@ -115,10 +117,12 @@ class GameManager : public engine::Component {
   engine::Task<> SetAccessibleBlockColorsAfterContinue();
   engine::Task<> WinStageAsync(bool immediate);
   engine::Task<> MoveToNextGroupSection(float duration);
-  engine::Task<> ReloadStage();
+  bool Build(const std::function<void()>& build);
+  engine::Task<> BeginReloadedStage();
   /// At the start of the stages after the first, and of each new try.
   engine::Task<> ShowMagicWand();
   engine::Task<> GameOver(bool won);
+  engine::Task<> ShowLoss();
 
   bool _lostFromBomb = false;
   bool _movingToNextGroupSection = false;

@@ -10,6 +10,7 @@
 #include "game/play/GameManager.h"
 #include "game/play/Tray.h"
 #include "game/play/boosters/BoosterTray.h"
+#include "game/ui/CalmStart.h"
 
 namespace quillmoor {
 
@@ -45,6 +46,7 @@ void OutofSpaceInGameOverlayController::ShowOverlay(Action<> gameOverCallback) {
   canvasGroup->blocksInput = true;
   endGameButton->SetInteractable(true);
   outofSpaceAnimation->Play();
+  canvasGroup->Owner().GetOrAdd<CalmStart>().Begin(outofSpaceAnimation->Length());
   const bool hasBus = LevelLoader::Instance()->HasBus();
   actionTextDefault->SetActive(!hasBus);
   actionTextBusLevel->SetActive(hasBus);

@@ -381,6 +381,12 @@ void Tray::CancelBlinkMotion() {
   if (_warning) _warning->Owner().SetActive(false);
 }
 
+void Tray::Despair(float seconds) {
+  constexpr float kWide = 0.28f;
+  Transform().PunchPosition({kWide, 0, 0}, seconds, {7, 1}).Play();
+  for (const Ref<Block>& block : Blocks) block->Worry();
+}
+
 void Tray::OnBoosterUsed(BoosterType type) {
   if (type == BoosterType::Undo) CancelBlinkMotion();
 }

@@ -65,6 +65,8 @@ class Tray : public engine::Component {
   void SetConstantHighlights(bool show);
   void SetTimedHighlights(bool show);
   void PlayTrailBlink();
+  /// The level is lost: it shakes for so long, and its blocks look worried.
+  void Despair(float seconds);
 
  private:
   engine::Vector3 PlaceInOpenRow(int index) const;

@@ -118,6 +118,8 @@ void SettingsManager::ShowGDPR() {
 }
 
 void SettingsManager::NoAds() {
+  if (!ShopManager::IsEnabled())
+    return TooltipManager::Instance()->ShowAsStillToCome(_noAdsButton, TooltipManager::PointTo::Top);
   ShopManager::ShowUI(PlacementType::Settings);
   BottomBarTab::onBottomBarSetView(BottomBarTab::EBottomTab::SHOP, true);
   Hide();

@@ -21,8 +21,14 @@ Task<> DifficultyUI::Show() {
   Switch(_superHardGameObjects, isSuperHard && !isHard);
   Owner().SetActive(true);
   SoundDevice::Current()->Play("sounds/whoosh");
+  constexpr float kKnown = 0.6f;
+  const float whole = _animation->Length();
+  const bool isKnown = announcedStage == level.CurrentStageName();
+  announcedStage = level.CurrentStageName();
+  const float seconds = isKnown ? kKnown : whole;
+  _animation->SetSpeed(whole / seconds);
   _animation->Play();
-  co_await Seconds(_animation->Length());
+  co_await Seconds(seconds);
   Owner().SetActive(false);
 }
 

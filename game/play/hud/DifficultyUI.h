@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/Scene.h"
@@ -20,6 +21,9 @@ class DifficultyUI : public engine::Component {
  private:
   using Objects = std::vector<engine::Ref<engine::SceneObject>>;
   static void Switch(const Objects& objects, bool isOn);
+
+  /// Who tries a level again knows how hard it is: then it passes quickly.
+  static inline std::string announcedStage;
 
   engine::Ref<engine::ClipPlayer> _animation;
   Objects _hardGameObjects, _superHardGameObjects;

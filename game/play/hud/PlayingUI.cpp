@@ -1,5 +1,6 @@
 #include "game/play/hud/PlayingUI.h"
 
+#include "game/board/BarrelRewardsController.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/AnalyticsUtils.h"
@@ -7,6 +8,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/lives/LivesUIController.h"
 #include "game/play/hud/GroupSectionUI.h"
+#include "game/play/result/GameOverUI.h"
 #include "game/shop/CustomAdsManager.h"
 #include "game/shop/NoAdsAfterFsController.h"
 
@@ -43,6 +45,9 @@ void PlayingUI::Replay() {
     const auto remember = [](bool isShown) { NoAdsAfterFsController::fsWasShown = isShown; };
     CustomAdsManager::ShowInterstitial({flow, remember}, false, FSPlacementType::Game_Over_Replay);
   }
+  // What barrels held is for those who win.
+  const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
+  if (barrels && !GameOverUI::Instance()->won()) barrels->LevelFinish(false);
   AnalyticsUtils::TrackPerformanceLocation(AnalyticsUtils::EPerformanceLocation::LOADING);
   flow.ReloadGameScene();
 }

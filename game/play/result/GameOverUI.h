@@ -36,6 +36,8 @@ class GameOverUI : public engine::Component {
   void CollectRV(float multiplier);
 
   int WinCoinCount() const;
+  /// With those into which helpers have turned that nobody used.
+  int AllCoins() const;
   /// As the level was played, counted from 0.
   int levelNumber() const { return _levelNumber; }
   bool won() const { return _won; }
@@ -48,11 +50,13 @@ class GameOverUI : public engine::Component {
  protected:
   void Awake() override;
   void Start() override;
+  void Update() override;
 
  private:
   void ShowWin();
   void ShowLevelComplete(bool isTreasureIsland);
   void ShowGreat();
+  void HurryPraise();
   void UseBlocks() const;
   void GoToMenu();
   bool LeadsToMenu() const;
@@ -62,6 +66,7 @@ class GameOverUI : public engine::Component {
   int winCoinCount = 5;
   int _levelNumber = 0;
   bool _won = false;
+  double _praiseStart = 0;
   /// Who has watched a video here is spared the ad on the way out.
   bool _RVWatched = false;
   engine::Ref<LivesUIPopupController> _livesUI;

@@ -59,7 +59,7 @@ void GameOverUI::MultiplyRewards(bool isWatched, float multiplier, bool isDouble
   if (!isWatched) return;
   _RVWatched = true;
   Missions::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
-  const int coins = WinCoinCount();
+  const int coins = AllCoins();
   const int extra = static_cast<int>(std::ceil(static_cast<float>(coins) * multiplier - 1e-4f)) - coins;
   PlayerProfile::Instance().AddCoins(extra, true);
   DioramaManager::MultiplyAmmo(multiplier);

@@ -45,6 +45,8 @@ namespace {
 
 using Resource = RewardType::Resource;
 
+constexpr float kBlocked = 4;  // from the praise on
+
 int TrophyMultiplier() {
   constexpr int kMany = 10;
   const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
@@ -59,7 +61,6 @@ bool IsArenaLevel() {
 }  // namespace
 
 void LevelCompleteContainer::Show(int levelNumber, bool isTreasureIsland, float additionalDelay) {
-  constexpr float kBlocked = 4;
   _levelNumber = levelNumber;
   _animationInProgress = true;
   audioEventLevelCompleteAmb.Play(Owner());
@@ -72,6 +73,19 @@ void LevelCompleteContainer::Show(int levelNumber, bool isTreasureIsland, float 
   gameOver.CallLater("level complete", delay, [this] { ShowDelayed(); });
   gameOver.CallLater("continue", kBlocked, [this] { AllowBtnContinue(); });
   BannerController::Show(0);
+}
+
+void LevelCompleteContainer::Hurry() {
+  GameOverUI& gameOver = *GameOverUI::Instance();
+  if (gameOver.IsCallWaiting("level complete")) {
+    gameOver.CancelCall("level complete");
+    gameOver.CallLater("continue", kBlocked - IMPROVED_DELAY_SHOWING_END_SCREEN,
+                       [this] { AllowBtnContinue(); });
+    ShowDelayed();
+  } else if (gameOver.IsCallWaiting("continue")) {
+    gameOver.CancelCall("continue");
+    AllowBtnContinue();
+  }
 }
 
 void LevelCompleteContainer::GrantTrophies() {
@@ -158,10 +172,7 @@ std::vector<Reward> LevelCompleteContainer::RewardsToShow() const {
     const auto own = RewardPanel::CreateRewardByResource(resource, amount, kManyCoins);
     rewards.push_back(own ? *own : Reward(RewardType::Load(id), amount));
   };
-  // Helpers that nobody used have become coins, too.
-  const Reward& found = GameManager::Instance()->inGameRewards;
-  const int64_t foundCoins = found.type ? found.type->CountResource(Resource::Coin) * found.amount : 0;
-  add(Resource::Coin, "coins3", GameOverUI::Instance()->WinCoinCount() + static_cast<int>(foundCoins));
+  add(Resource::Coin, "coins3", GameOverUI::Instance()->AllCoins());
   if (_levelNumber >= OnboardingManager::leaderboardFirstLevel() && _trophies.type) {
     const int64_t trophies = _trophies.type->CountResource(Resource::Trophy) * _trophies.amount;
     add(Resource::Trophy, "trophy", static_cast<int>(trophies) * _rewardMultiplier);

@@ -26,6 +26,9 @@ class LevelCompleteContainer : public ResultWindow {
   /// Grants the trophies at once; the screen opens a moment later, while the board is still being praised.
   void Show(int levelNumber, bool isTreasureIsland, float additionalDelay);
 
+  /// The player need not wait for what comes next.
+  void Hurry();
+
   // Buttons.
   void OnBtnContinue();
   void OnBtnWatchRV();

@@ -69,7 +69,7 @@ void LostRewardsManager::Retry() {
   lives.HidePopupLives();
   LiveOpManager::ReportContinue();
   EGPAnalytics(true, ItemNameType::Retry);
-  game.GameOverRewind();
+  if (!game.GameOverRewind()) return profile.AddRetries(cost);
   LevelLoader::Instance()->ReportContinue();
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::UseRetries, 1, false);
 }

@@ -4,6 +4,7 @@
 #include "engine/content/Template.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Painter.h"
+#include "game/ui/CalmStart.h"
 
 namespace quillmoor {
 
@@ -18,12 +19,11 @@ SceneObject& ResultWindow::Copy(const char* address) {
 void ResultWindow::Open() {
   _isOpen = true;
   _leaving.Cancel();
-  Owner().GetOrAdd<Group>().isInteractable = false;
+  Owner().GetOrAdd<Group>().isInteractable = true;
   Owner().SetActive(true);
-  // The second of two quick taps on what was there before must not hit what comes now.
-  constexpr float kCalm = 0.3f;
-  CallLater("ready", kCalm, [this] { Owner().GetOrAdd<Group>().isInteractable = _isOpen; });
-  Owner().GetOrAdd<ClipPlayer>().Play(_openClip);
+  ClipPlayer& clips = Owner().GetOrAdd<ClipPlayer>();
+  clips.Play(_openClip);
+  Owner().GetOrAdd<CalmStart>().Begin(clips.Length(_openClip));
   if (!_openSound.empty()) SoundDevice::Current()->Play(_openSound);
 }
 

@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// The base of the windows at the end of a level. They come and go by their clips, and once one is on its way
-/// out no finger reaches it any more, so that two quick taps never act twice.
+/// The base of the windows at the end of a level. They come and go by their clips. No finger reaches one
+/// before it stands, or once it is on its way out, so that two quick taps never act twice.
 class ResultWindow : public engine::Component {
   WIRED
  public:

@@ -4,6 +4,7 @@
 
 #include "game/data/OnboardingManager.h"
 #include "game/levels/LevelLoader.h"
+#include "game/play/GameManager.h"
 
 namespace quillmoor {
 
@@ -23,6 +24,11 @@ void BoardText::Show() {
   const float x = static_cast<float>(_data.stage) * LevelLoader::GROUP_SECTION_SPACING;
   tutorialContainer->Transform().SetPosition({x, place.y, place.z + _data.ZPosition});
   tutorialContainer->SetActive(true);
+  GameManager::Instance()->onStageWon.Add({*this, &BoardText::EndWithStage});
+}
+
+void BoardText::EndWithStage() {
+  if (LevelLoader::Instance()->GetGroupSection() == _data.stage) tutorialContainer->SetActive(false);
 }
 
 }  // namespace quillmoor

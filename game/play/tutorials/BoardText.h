@@ -26,6 +26,7 @@ class BoardText : public engine::Component {
 
  private:
   void Show();
+  void EndWithStage();
 
   engine::Ref<engine::SceneObject> tutorialContainer;
   TutorialTextData _data;

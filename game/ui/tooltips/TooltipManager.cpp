@@ -1,6 +1,7 @@
 #include "game/ui/tooltips/TooltipManager.h"
 
 #include "engine/ui/Input.h"
+#include "game/core/localization/Localization.h"
 
 namespace quillmoor {
 
@@ -25,6 +26,11 @@ void TooltipManager::ShowAsExplanation(const std::string& icon, const std::strin
                                        bool externalDismiss, bool isFixed) {
   BeforeShow(externalDismiss);
   (isFixed ? _fixedTooltip : _tooltip)->ShowAsExplanation(icon, title, text, target, direction);
+}
+
+void TooltipManager::ShowAsStillToCome(Target target, PointTo direction) {
+  ShowAsExplanation("", Localization::GetTranslation("Generic.NewFeature"),
+                    Localization::GetTranslation("Generic.ComingSoon"), target, direction);
 }
 
 void TooltipManager::ShowAsRewards(const Reward& reward, Target target, PointTo direction,

@@ -19,6 +19,8 @@ class TooltipManager : public SingletonBehaviour<TooltipManager> {
   void ShowAsExplanation(const std::string& icon, const std::string& title, const std::string& text,
                          Target target, PointTo direction, bool externalDismiss = false,
                          bool isFixed = false);
+  /// For what has a button already, but is not built yet.
+  void ShowAsStillToCome(Target target, PointTo direction);
   void ShowAsRewards(const Reward& reward, Target target, PointTo direction, int constraintCountOverride = 0,
                      bool externalDismiss = false);
   /// Takes the object over.

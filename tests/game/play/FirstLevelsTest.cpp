@@ -101,6 +101,20 @@ TEST_F(FirstLevelsTest, TheThirdLevelIsThePlayersOwn) {
   EXPECT_FALSE(UnderTheHand());
 }
 
+TEST_F(FirstLevelsTest, ALessonEndsWithItsStage) {
+  OpenLevel(2);
+  const auto shown = [] {
+    return std::ranges::count_if(FindAll<BoardText>(), [](const Ref<BoardText>& lesson) {
+      return lesson->Owner().FindChild("tutorialContainer")->IsActive();
+    });
+  };
+  const auto before = shown();
+  EXPECT_GT(before, 0);
+  GameManager::Instance()->WinStage(true);
+  Wait(0.1f);
+  EXPECT_EQ(shown(), before - 1);
+}
+
 /// Levels change their places and their stages; each lesson must still find its own.
 TEST_F(FirstLevelsTest, EachLessonHasItsLevel) {
   OpenLevel(1);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// For windows that open by themselves over a board: taps that were meant for the board must not pay or give
+/// the level up. The window is deaf until it stands and no finger has touched the screen for half a second.
+class CalmStart : public engine::Component {
+  WIRED
+ public:
+  /// Call it each time that the window opens; it takes so long to come in. One that is switched on begins by
+  /// itself.
+  void Begin(float seconds = 0);
+  /// The same for what is no window: `co_await Until(CalmStart::Calm(0.3f))`.
+  static std::function<bool()> Calm(float seconds);
+
+ protected:
+  void OnEnable() override { Begin(); }
+  void OnDisable() override { _waiting.Cancel(); }
+
+ private:
+  engine::Task<> Listen(float seconds);
+
+  engine::Ref<engine::SceneObject> _pane{engine::Optional};  // lies in front and catches the taps
+  engine::CancelSource _waiting{*this};
+};
+
+}  // namespace quillmoor
