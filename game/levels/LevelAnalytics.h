@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/data/BoosterType.h"
 
 namespace quillmoor {
@@ -31,6 +33,9 @@ class LevelAnalytics {
   // A full tray, in the variant without an offer to continue.
   void OutOfSpaceShown() {}
   void NoEGPEndGameClickedAnalytics() {}
+  /// The player goes on from a page that told what would be lost.
+  void NoEGPReturnToGameAnalytics(const std::string& /*step*/, const std::string& /*lossAversion*/) {}
+  void NoEGPLevelQuitAnalytics(bool /*tryAgain*/) {}
 };
 
 }  // namespace quillmoor

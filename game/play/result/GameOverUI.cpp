@@ -80,8 +80,15 @@ LevelCompleteContainer& GameOverUI::levelCompleteContainer() {
 }
 
 LostRewardsManager& GameOverUI::lostScreenManager() {
-  if (!_lostScreen) _lostScreen = ResultWindow::Make<LostRewardsManager>("play/result/lost-rewards");
-  return *_lostScreen;
+  // The publisher may change the variant while one of them is open.
+  for (const Ref<LostRewardsManager>& open : {_lostScreen, _lostScreenNoEgp}) {
+    if (open && open->IsOpen()) return *open;
+  }
+  const bool isVariant = RemoteConfigsLoader::noEgpRemoteConfig.isEnabled;
+  Ref<LostRewardsManager>& screen = isVariant ? _lostScreenNoEgp : _lostScreen;
+  const char* address = isVariant ? "play/result/lost-rewards-no-egp" : "play/result/lost-rewards";
+  if (!screen) screen = ResultWindow::Make<LostRewardsManager>(address);
+  return *screen;
 }
 
 // The end of the level.

@@ -180,6 +180,7 @@ void LivesUIPopupController::TryAgain() {
     PopupLevelFailed().Refuse();
     return LivesUIController::OpenWindow();
   }
+  LostScreen().OnTryAgainClicked();
   PopupLevelFailed().Close();
   continueCount = 0;
   GameOverUI& gameOver = *GameOverUI::Instance();
@@ -189,6 +190,7 @@ void LivesUIPopupController::TryAgain() {
 
 void LivesUIPopupController::LoadMainMenuAfterFS() {
   if (!PopupLevelFailed().IsOpen()) return;
+  LostScreen().OnExitClicked();
   PopupLevelFailed().Close();
   if (GameOverUI::Instance()->levelNumber() < CPMManager::minLevelLoseFS()) return LoadMainMenu();
   LoadingOverlay::Cover();

@@ -93,7 +93,7 @@ Task<> LostRewardsManager::PlayFullTrayAnimation() {
 
 // The cards.
 
-void LostRewardsManager::InitializeNotifications() {
+void LostRewardsManager::ClearNotifications() {
   _sliding.Cancel();
   _isLossConfirmed = false;
   dismissedCount = 0;
@@ -102,6 +102,10 @@ void LostRewardsManager::InitializeNotifications() {
   }
   notificationsDisplayed.clear();
   notificationsParent->Transform().SetLocalPosition(Vector3(0));
+}
+
+void LostRewardsManager::InitializeNotifications() {
+  ClearNotifications();
   for (const std::string& address : lostRewardsPrefabs) {
     SceneObject& object = Template::Load(address)->MakeCopy(notificationsParent);
     LostReward& card = *object.Find<LostReward>();

@@ -32,30 +32,38 @@ class LostRewardsManager : public ResultWindow {
   /// What else the player gets for going on; with blocks that step aside first when there are any.
   void ShowIncentives(const std::vector<Reward>& incentives, int blocksToMoveAside);
   engine::Task<> PlayFullTrayAnimation();
-  void InitializeNotifications();
+  virtual void InitializeNotifications();
 
   // Buttons.
   void Continue();
-  void DismissNotification();
+  virtual void DismissNotification();
   void Retry();
   void OpenRetryShop();
   /// The player has too few coins.
   void OpenShop();
 
-  void EGPAnalytics(bool continued, std::optional<ItemNameType> egpTypeUsed);
+  virtual void EGPAnalytics(bool continued, std::optional<ItemNameType> egpTypeUsed);
+  /// The loss stands, and the player goes home or tries again.
+  virtual void OnExitClicked() {}
+  virtual void OnTryAgainClicked() {}
   static void DeletePrefs();
   /// The level took a life, which comes back only with a win.
   static bool IsLifeAtStake();
 
  protected:
   void Awake() override;
+  void ClearNotifications();
+  LostReward* CurrentCard() const;
+
+  std::vector<engine::Ref<LostReward>> activeNotifications;
+  size_t dismissedCount = 0;
+  engine::Ref<engine::SceneObject> notificationsParent;
 
  private:
   using Object = engine::Ref<engine::SceneObject>;
 
   void ShowRetries();
   void ShowTitle();
-  LostReward* CurrentCard() const;
   engine::Task<> SlideToNextCard();
 
   // The loss stands.
@@ -71,13 +79,11 @@ class LostRewardsManager : public ResultWindow {
   int maxNotifications = 2;
   std::vector<std::string> lostRewardsPrefabs;  // templates of the cards, the most important ones first
   float swipeAnimDuration = 0.33f;
-  std::vector<engine::Ref<LostReward>> activeNotifications;
   std::map<std::string, bool> notificationsDisplayed;  // by the ids of the cards that could have come
-  size_t dismissedCount = 0;
   bool _isSliding = false, _isLossConfirmed = false;
 
   engine::Ref<engine::Label> _title, coinsText, retryCostText, _retryCount;
-  Object notificationsParent, incentivesGroup, retryButtonPanel, retryCountPanel, _price, _lifeCost;
+  Object incentivesGroup, retryButtonPanel, retryCountPanel, _price, _lifeCost;
   engine::Ref<FullTrayAnimation> fullTrayAnimation;
   engine::Ref<RetryTutorialUI> _retryTutorialUI{engine::Optional};
   engine::CancelSource _sliding{*this};

@@ -186,11 +186,11 @@ TEST_F(LostLevelTest, TheOverlayOverTheBoardComesBeforeTheOffer) {
   GameManager::Instance()->tray->size = 0;  // no slot is free
   GameManager::Instance()->Lose();
   Wait(2);
-  EXPECT_FALSE(IsThere("giveUp"));
+  EXPECT_FALSE(IsThere("continueButton"));
   Tap("endGameButton");
   Tap("endGameButton");
   Wait(1);
-  EXPECT_TRUE(IsThere("giveUp"));
+  EXPECT_TRUE(IsThere("continueButton"));
   Profile().SetCoins(100);
   Tap("continueButton");
   Wait(0.5f);

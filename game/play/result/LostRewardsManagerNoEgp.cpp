@@ -1,0 +1,85 @@
+#include "game/play/result/LostRewardsManagerNoEgp.h"
+
+#include "engine/content/Template.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelAnalytics.h"
+#include "game/play/result/lost/LostRewardAllCards.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LostRewardsManagerNoEgp, LostRewardsManager, _defaultLostReward, _noCardsReward,
+          _paginatorIndicator, _btnAbandonPurple, _btnAbandonRed, _paginatorGroup)
+
+void LostRewardsManagerNoEgp::InitializeNotifications() {
+  if (GameFlowManager::Instance()->IsInBusCalendar()) {
+    ClearNotifications();
+  } else {
+    LostRewardsManager::InitializeNotifications();
+  }
+  AddSummary();
+  ShowPage();
+}
+
+void LostRewardsManagerNoEgp::AddSummary() {
+  SceneObject& page = Template::Load(_defaultLostReward)->MakeCopy(notificationsParent);
+  LostRewardAllCards& cards = *page.Find<LostRewardAllCards>();
+  cards.Init();
+  // It comes only when it tells more than the pages before it.
+  if (activeNotifications.size() < cards.count) {
+    activeNotifications.emplace_back(cards);
+    page.SetActive(true);
+    return;
+  }
+  Destroy(Ref<SceneObject>(page));
+  if (cards.count > 0) return;
+  SceneObject& offer = Template::Load(_noCardsReward)->MakeCopy(notificationsParent);
+  offer.Find<LostReward>()->Init();
+  activeNotifications.push_back(offer.Find<LostReward>());
+  offer.SetActive(true);
+}
+
+void LostRewardsManagerNoEgp::ShowPage() {
+  const size_t pages = activeNotifications.size();
+  const bool isLast = dismissedCount + 1 >= pages;
+  _btnAbandonPurple->SetActive(!isLast);
+  _btnAbandonRed->SetActive(isLast);
+  while (_marks.size() < pages)
+    _marks.emplace_back(Template::Load(_paginatorIndicator)->MakeCopy(_paginatorGroup));
+  for (size_t i = 0; i < _marks.size(); ++i) {
+    _marks[i]->SetActive(i < pages);
+    _marks[i]->FindChild("here")->SetActive(i == dismissedCount);
+  }
+  _paginatorGroup->SetActive(pages > 1);
+}
+
+void LostRewardsManagerNoEgp::DismissNotification() {
+  LostRewardsManager::DismissNotification();
+  ShowPage();
+}
+
+// Analytics.
+
+std::string LostRewardsManagerNoEgp::Step() const {
+  const size_t pages = activeNotifications.size();
+  if (pages > 1 && dismissedCount == 0) return "first";
+  return pages == 2 ? "second" : "summary";
+}
+
+void LostRewardsManagerNoEgp::EGPAnalytics(bool continued, std::optional<ItemNameType> egpTypeUsed) {
+  LostRewardsManager::EGPAnalytics(continued, egpTypeUsed);
+  const LostReward* card = CurrentCard();
+  if (!continued || !card) return;
+  LevelAnalytics::GetCurrentLevelAnalytics().NoEGPReturnToGameAnalytics(Step(), card->notificationID);
+}
+
+void LostRewardsManagerNoEgp::OnExitClicked() {
+  LevelAnalytics::GetCurrentLevelAnalytics().NoEGPLevelQuitAnalytics(false);
+}
+
+void LostRewardsManagerNoEgp::OnTryAgainClicked() {
+  LevelAnalytics::GetCurrentLevelAnalytics().NoEGPLevelQuitAnalytics(true);
+}
+
+}  // namespace quillmoor
