@@ -3,6 +3,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/debug/pictures/Album.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/meta/LuckyAttemptController.h"
@@ -82,6 +83,8 @@ void OfferMore(Album& album) {
 void ReadPages(Album& album) {
   RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = true;
   Lose(album);
+  // What barrels hold belongs to levels of the main road.
+  GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
   LuckyAttemptController::isSwitchedOn = true;
   BarrelRewardsController::Instance()->chosenRewards = {{RewardType::Load("coin1"), 5}};
   OutofSpaceInGameOverlayController::Instance()->OnEndGameClicked();

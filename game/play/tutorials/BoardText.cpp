@@ -25,6 +25,9 @@ void BoardText::Show() {
   tutorialContainer->Transform().SetPosition({x, place.y, place.z + _data.ZPosition});
   tutorialContainer->SetActive(true);
   GameManager::Instance()->onStageWon.Add({*this, &BoardText::EndWithStage});
+  GameManager::Instance()->onGameOver.Add({*this, [this](bool won) {
+                                             if (won) EndWithStage();
+                                           }});
 }
 
 void BoardText::EndWithStage() {

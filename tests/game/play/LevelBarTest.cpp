@@ -122,6 +122,16 @@ TEST_F(LevelBarTest, ReplayTakesALife) {
   EXPECT_FALSE(GameFlowManager::Instance()->isSceneLoading);
 }
 
+TEST_F(LevelBarTest, BothWaysOutTellThatTheyCostALife) {
+  OpenLevel(12);
+  Tap("settings");
+  Wait(1);
+  for (const char* way : {"home", "replay"}) {
+    const Ref<SceneObject> badge = Find(way)->FindChild("minusLives");
+    EXPECT_TRUE(badge && badge->IsActiveInHierarchy()) << way;
+  }
+}
+
 /// What barrels held is paid with a won level, not with a new try.
 TEST_F(LevelBarTest, ReplayLeavesBehindWhatBarrelsHeld) {
   for (const bool isWon : {false, true}) {
