@@ -35,8 +35,6 @@ class LevelBarTest : public RoadGame {
     interface.LayOut();
     return !Input::IsInterfaceAt({540, 900});
   }
-
- private:
   Ref<SceneObject> Find(const std::string& name) {
     for (const Ref<Canvas>& canvas : interface.Canvases()) {
       if (const Ref<SceneObject> object = canvas->Owner().FindChild(name)) return object;
@@ -124,8 +122,10 @@ TEST_F(LevelBarTest, ReplayTakesALife) {
 
 TEST_F(LevelBarTest, BothWaysOutTellThatTheyCostALife) {
   OpenLevel(12);
+  Wait(2);
   Tap("settings");
   Wait(1);
+  ASSERT_TRUE(IsThere("home"));
   for (const char* way : {"home", "replay"}) {
     const Ref<SceneObject> badge = Find(way)->FindChild("minusLives");
     EXPECT_TRUE(badge && badge->IsActiveInHierarchy()) << way;
