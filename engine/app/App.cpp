@@ -44,6 +44,7 @@ App::App(const Settings& settings) {
   if (!_window) _window = Window::OpenHidden(settings.size);
   if (!_window)
     throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
+  Memory::GiveBackCode();
   _renderer =
       std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples, settings.preparedFolder});
   PreparedPictures pictures = loading.get();
@@ -54,6 +55,8 @@ App::App(const Settings& settings) {
   StageView::takeRoom = [this](Vector2 size) { return _renderer->AddTarget(glm::ivec2(size)); };
   StageView::giveBackRoom = [this](int room) { _renderer->RemoveTarget(room); };
   StartSounds(!settings.isHidden);
+  Memory::GiveBackCode();
+  Memory::GiveBackLeftovers();
   Memory::TakeRoomForFrames();
 }
 
@@ -172,6 +175,9 @@ void App::Draw() {
   _renderer->Draw(_frame);
   if (drawOver) drawOver();
   _window->Show();
+  // New things on the screen bring the renderer's compiler back for a moment.
+  constexpr int kFramesBetween = 60;
+  if (_drawnFrames++ % kFramesBetween == 0) Memory::GiveBackCode();
 }
 
 Picture App::TakePicture() {

@@ -53,6 +53,7 @@ class App {
   std::unique_ptr<Interface> _interface;
   Frame _frame;
   bool _isClosed = false;
+  int _drawnFrames = 0;
 };
 
 }  // namespace engine

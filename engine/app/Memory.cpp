@@ -7,6 +7,7 @@
 
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
 
+#include <link.h>
 #include <malloc.h>
 #include <sys/mman.h>
 #include <unistd.h>
@@ -15,6 +16,19 @@ namespace {
 
 constexpr size_t kLargePage = size_t{2} << 20;
 constexpr int kOwnMapping = 1 << 17;
+
+/// Only what nobody can have changed: its pages are read from the library's file again.
+int GiveBackCodeOf(dl_phdr_info* library, size_t, void*) {
+  const auto page = static_cast<uintptr_t>(sysconf(_SC_PAGESIZE));
+  for (int i = 0; i < library->dlpi_phnum; ++i) {
+    const auto& part = library->dlpi_phdr[i];
+    if (part.p_type != PT_LOAD || (part.p_flags & PF_W)) continue;
+    const uintptr_t start = library->dlpi_addr + part.p_vaddr;
+    const uintptr_t first = (start + page - 1) / page * page, end = (start + part.p_memsz) / page * page;
+    if (end > first) madvise(reinterpret_cast<void*>(first), end - first, MADV_DONTNEED);
+  }
+  return 0;
+}
 
 }  // namespace
 
@@ -53,6 +67,14 @@ void Memory::TakeRoomForFrames() {
   if (end > first) madvise(reinterpret_cast<void*>(first), end - first, MADV_HUGEPAGE);
 }
 
+void Memory::GiveBackCode() {
+  dl_iterate_phdr(&GiveBackCodeOf, nullptr);
+}
+
+void Memory::GiveBackLeftovers() {
+  malloc_trim(0);
+}
+
 }  // namespace engine
 
 #else
@@ -60,6 +82,8 @@ void Memory::TakeRoomForFrames() {
 namespace engine {
 void Memory::Prepare() {}
 void Memory::TakeRoomForFrames() {}
+void Memory::GiveBackCode() {}
+void Memory::GiveBackLeftovers() {}
 }  // namespace engine
 
 #endif

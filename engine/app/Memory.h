@@ -8,6 +8,10 @@ struct Memory {
   static void Prepare();
   /// Takes at once what the renderer needs anew for each frame. Call it when everything lasting is there.
   static void TakeRoomForFrames();
+  /// Lets go of program code that has not run lately, and of what loading left over. The software renderer's
+  /// compiler alone is larger than the game. Code that is needed again comes back by itself, at once.
+  static void GiveBackCode();
+  static void GiveBackLeftovers();
 };
 
 }  // namespace engine

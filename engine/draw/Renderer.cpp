@@ -133,6 +133,7 @@ struct Renderer::Parts {
 Renderer::Renderer(Window& window, Settings settings) {
   const KeptPrograms programs(settings.preparedFolder);
   _parts.reset(new Parts{window, settings});
+  glReleaseShaderCompiler();
   _parts->layers.Fit(kBlurLayer, {1, 1});
   _parts->Resize(glm::max(window.Size(), glm::ivec2(1)));
 }
