@@ -54,6 +54,11 @@ void Block::StandOn(GridSpot& spot) {
   Transform().SetLocalPosition(Vector3(0));
 }
 
+void Block::LeaveSpot() {
+  if (blockGridSpot && blockGridSpot->gridItem.Get() == this) blockGridSpot->ClearGridItem();
+  blockGridSpot = nullptr;
+}
+
 void Block::SetColorIndex(int c) {
   colorIndex = c;
   SetColor();
@@ -144,8 +149,7 @@ void Block::Undo() {
 }
 
 void Block::ComeHome() {
-  auto* other = dynamic_cast<Block*>(blockGridSpot->gridItem.Get());
-  if (other && other != this) other->MakeRoom();
+  TakeBack(*blockGridSpot);
   const Vector3 here = Transform().Position();
   StandOn(*blockGridSpot);
   Transform().SetPosition(here);
@@ -187,6 +191,7 @@ void Block::Stop() {
 }
 
 void Block::ResetPooled() {
+  LeaveSpot();
   SetState(State::Start);
   CancelMove();
   _removeSequence.Cancel();

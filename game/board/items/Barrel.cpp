@@ -133,7 +133,7 @@ void Barrel::UnspawnBarrelContents() {
 
 void Barrel::ComeBack() {
   _isRemoved = false;
-  _barrelGridSpot->gridItem = *this;
+  TakeBack(*_barrelGridSpot);
 }
 
 std::vector<int> Barrel::GetColors() {

@@ -122,7 +122,7 @@ Task<> Bomb::WalkTo(Vector3 goal, float unitsASecond) {
 Task<> Bomb::WalkBack() {
   co_await CancelledBy(_moving.Restart());
   _state = State::Undoing;
-  _bombGridSpot->gridItem = *this;
+  TakeBack(*_bombGridSpot);
   trailParticles->Stop();
   Transform().SetPosition(_unblockPath.back()->Transform().Position());
   constexpr float kSpeed = 20;

@@ -75,7 +75,8 @@ void Ice::Undo() {
   if (!_newBlock || _newBlock->HasUnblocked()) return;
   if (_isRemoved) {
     _newBlock->SetBlocked(true);
-    _newBlock->blockGridSpot = nullptr;
+    _newBlock->LeaveSpot();  // it may have made room for another one
+    _newBlock->Owner().SetParentLocally(_iceGridSpot->Owner());
     Board().RemoveActiveBlock(*_newBlock);
   }
   Refreeze();
@@ -84,7 +85,7 @@ void Ice::Undo() {
 void Ice::Refreeze() {
   _animator->Trigger("Undo");
   _currentLayer = std::min(_originalLayer, _currentLayer + 1);
-  if (std::exchange(_isRemoved, false)) _iceGridSpot->gridItem = *this;
+  if (std::exchange(_isRemoved, false)) TakeBack(*_iceGridSpot);
   _animator->SetValue("BlockState", _currentLayer);
 }
 

@@ -113,7 +113,7 @@ void Key::Undo() {
   _inner->Transform().StopMotions();
   _inner->Transform().SetLocalAngles(_lean);
   _floor->Owner().SetActive(true);
-  _keyGridSpot->gridItem = *this;
+  TakeBack(*_keyGridSpot);
 }
 
 }  // namespace quillmoor

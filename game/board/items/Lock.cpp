@@ -53,7 +53,7 @@ void Lock::Undo() {
   lockTopTransform->Transform().StopMotions();
   lockTopTransform->Transform().SetLocalPosition(_topPlace);
   _floor->Owner().SetActive(true);
-  _lockGridSpot->gridItem = *this;
+  TakeBack(*_lockGridSpot);
 }
 
 }  // namespace quillmoor

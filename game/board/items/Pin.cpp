@@ -74,8 +74,8 @@ void Pin::Undo() {
   pin.StopMotions();
   pin.SetLocalScale(1);
   pin.SetLocalPosition(_start);
-  _pinGridSpot->gridItem = *this;
-  if (_blockedGridSpot) _blockedGridSpot->gridItem = _tip;
+  TakeBack(*_pinGridSpot);
+  if (_blockedGridSpot) _tip->TakeBack(*_blockedGridSpot);
   _pulled = false;
 }
 

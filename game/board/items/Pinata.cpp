@@ -157,10 +157,9 @@ void Pinata::Undo() {
   PutBack(*pinataTransformTop, _topAtStart);
   for (const Ref<Block>& block : std::exchange(_newBlocks, {})) {
     Board().RemoveActiveBlock(*block);
-    block->blockGridSpot->ClearGridItem();
     Game().ReturnBlockToPool(*block);
   }
-  _pinataGridSpot->gridItem = *this;
+  TakeBack(*_pinataGridSpot);
   explodeAnim->Play();
 }
 

@@ -126,7 +126,6 @@ void Pipe::Undo() {
     blockColors.push_back(Colors::GetColorEnum(block.colorIndex));
     ++count;
   }
-  if (_spawnGridSpot->gridItem.Get() == &block) _spawnGridSpot->ClearGridItem();
   Board().RemoveActiveBlock(block);
   Game().ReturnBlockToPool(block);
   UpdateCount();

@@ -13,6 +13,7 @@
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
+#include "game/levels/format/MapDataReader.h"
 #include "game/play/GameManager.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"
@@ -24,6 +25,8 @@
 namespace quillmoor {
 
 using namespace engine;
+
+constexpr int kPlayers = 8;
 
 /// Somebody who taps wildly, sets off helpers, uses every booster there is, and goes on after each loss, on
 /// all stages there are.
@@ -45,11 +48,15 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
 
   /// Each game can be repeated by its number alone.
   void Play(const std::string& stage, int game) {
+    const std::shared_ptr<const MapData> map = MapData::Load(stage);
+    ASSERT_TRUE(map) << stage;
+    Play(map, game);
+  }
+  void Play(const std::shared_ptr<const MapData>& map, int game) {
     const int seed = game * 7 % 500;
-    _what = Format("game {}: {} with seed {}", game, stage, seed);
+    _what = Format("game {}: {} with seed {}", game, map->name, seed);
     Random::Restart(static_cast<uint64_t>(game));
-    LevelLoader::draftedStageData = {MapData::Load(stage), seed};
-    ASSERT_TRUE(LevelLoader::draftedStageData.mapData) << stage;
+    LevelLoader::draftedStageData = {map, seed};
     const auto load = Scenes::Load("GameScene");
     while (!load->IsDone()) Step(0);
     Step(kFrame, 2);
@@ -75,6 +82,8 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
     }
   }
 
+  int _thoughtfulUndos = 0;  // that are still to come in this game
+
  private:
   static constexpr float kFrame = 1 / 20.0f;
 
@@ -94,6 +103,7 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
   bool DoSomething() {
     const int chance = Random::Whole(0, 100);
     if (chance < 4 && UseBooster(BoosterType::Undo)) return true;
+    if (chance >= 85 && _thoughtfulUndos > 0) TakeSomeBack();
     if (chance == 4 && UseBooster(BoosterType::Shuffle)) return true;
     if (chance == 5 && UseBooster(BoosterType::ExtraSpace)) return true;
     if (chance == 6 && UseBooster(BoosterType::Magnet)) return true;
@@ -114,6 +124,18 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
       return Board().AnyBlocksInState(Block::State::Unblocking) || Board().AnyPowerUpActivating();
     Game().TappedBlock(*ready[Random::Whole(0, static_cast<int>(ready.size()))], false);
     return true;
+  }
+
+  /// Looks at what the last moves have done, then takes them back.
+  void TakeSomeBack() {
+    --_thoughtfulUndos;
+    for (int count = Random::Whole(1, 4); count > 0; --count) {
+      for (int frame = Random::Whole(10, 80); frame > 0 && Game().GameReady; --frame) {
+        Step(kFrame);
+        CheckBoard();
+      }
+      UseBooster(BoosterType::Undo);
+    }
   }
 
   /// False when it cannot help now. What is paid changes something, and ends.
@@ -161,6 +183,13 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
       ASSERT_TRUE(block->blockGridSpot) << _what;
       EXPECT_TRUE(taken.insert(block->blockGridSpot.Get()).second)
           << _what << ": two blocks on " << block->blockGridSpot->ToString();
+      EXPECT_TRUE(block->IsFollowing() || block->blockGridSpot->gridItem == block)
+          << _what << ": something else stands where a block is, on " << block->blockGridSpot->ToString();
+    }
+    for (const Ref<GridSpot>& spot : Board().GridSpotsFlat()) {
+      const auto* block = dynamic_cast<Block*>(spot->gridItem.Get());
+      EXPECT_TRUE(!block || block->blockGridSpot == spot)
+          << _what << ": " << spot->ToString() << " is taken by a block that stands elsewhere";
     }
     std::set<const Block*> inTrays;
     for (const Ref<Tray>& tray : {Game().tray, Game().secondaryTray}) {
@@ -176,7 +205,33 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
   std::string _what;
 };
 
-constexpr int kPlayers = 8;
+/// What jumps out of boxes lands where keys, locks, pins and bombs have stood.
+TEST_P(RandomPlayTest, TakesMovesBackWhereBlocksHaveLanded) {
+  constexpr std::string_view kStage = R"(tray: 7
+colors: 4
+difficulty: easy
+legend:
+  K = Key 1
+  L = Lock 1
+  ^ = PinUp
+  P = Pinata 2
+  O = Bomb 60
+map:
+  x x x x x x x
+  L o . o P o x
+  K o . o o O x
+  o o ^ o o o o
+  o o o o o o o
+  . . . . . . .
+  E # E # E # E
+)";
+  const auto map = MapDataReader::Read(kStage, "boxes behind everything");
+  ASSERT_TRUE(map);
+  for (int game = GetParam(); game < 32 && !HasFailure(); game += kPlayers) {
+    _thoughtfulUndos = 8;
+    Play(map, game);
+  }
+}
 
 TEST_P(RandomPlayTest, LosesNoBlockAndCanAlwaysEnd) {
   std::vector<std::string> stages;
