@@ -6,6 +6,7 @@
 #include "game/board/Colors.h"
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
+#include "game/board/SpotOwner.h"
 #include "game/board/items/Box.h"
 #include "game/board/items/Pipe.h"
 #include "game/core/haptics/Haptics.h"
@@ -52,11 +53,6 @@ void Block::StandOn(GridSpot& spot) {
   spot.gridItem = *this;
   Owner().SetParentLocally(spot.Owner());
   Transform().SetLocalPosition(Vector3(0));
-}
-
-void Block::LeaveSpot() {
-  if (blockGridSpot && blockGridSpot->gridItem.Get() == this) blockGridSpot->ClearGridItem();
-  blockGridSpot = nullptr;
 }
 
 void Block::SetColorIndex(int c) {
@@ -149,7 +145,7 @@ void Block::Undo() {
 }
 
 void Block::ComeHome() {
-  TakeBack(*blockGridSpot);
+  SpotOwner::TakeBack(*this, *blockGridSpot);
   const Vector3 here = Transform().Position();
   StandOn(*blockGridSpot);
   Transform().SetPosition(here);
@@ -191,7 +187,7 @@ void Block::Stop() {
 }
 
 void Block::ResetPooled() {
-  LeaveSpot();
+  SpotOwner::Leave(*this);
   SetState(State::Start);
   CancelMove();
   _removeSequence.Cancel();

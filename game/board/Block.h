@@ -66,7 +66,6 @@ class Block : public GridItem {
 
   /// It and the spot know each other.
   void StandOn(GridSpot& spot);
-  void LeaveSpot();
 
   // Its look.
   void SetColorIndex(int c);

@@ -30,12 +30,6 @@ void GridItem::RecordChange() {
   Game().moveManager->MoveGridItem(*this);
 }
 
-void GridItem::TakeBack(GridSpot& spot) {
-  const Ref<Block> landed = dynamic_cast<Block*>(spot.gridItem.Get());
-  spot.gridItem = *this;
-  if (landed && landed.Get() != this) landed->MakeRoom();
-}
-
 void GridItem::Stuck() {
   const Vector3 home = Owner().Parent()->Transform().Position();
   const float height = Transform().Position().y;

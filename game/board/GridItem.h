@@ -29,8 +29,6 @@ class GridItem : public engine::Component {
   virtual void RemoveColor(int /*color*/, bool /*update*/) {}
   /// A tap or a hit that can do nothing here: a short shake.
   virtual void Stuck();
-  /// It comes back to a spot: a block that has landed there meanwhile makes room.
-  void TakeBack(GridSpot& spot);
   /// Once, when the board is built.
   virtual void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) = 0;
 

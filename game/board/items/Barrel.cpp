@@ -8,6 +8,7 @@
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Colors.h"
 #include "game/board/Grid.h"
+#include "game/board/SpotOwner.h"
 #include "game/board/items/BarrelFracture.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/LuckyAttemptController.h"
@@ -133,7 +134,7 @@ void Barrel::UnspawnBarrelContents() {
 
 void Barrel::ComeBack() {
   _isRemoved = false;
-  TakeBack(*_barrelGridSpot);
+  SpotOwner::TakeBack(*this, *_barrelGridSpot);
 }
 
 std::vector<int> Barrel::GetColors() {

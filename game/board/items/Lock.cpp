@@ -3,6 +3,7 @@
 #include "engine/world/ModelView.h"
 #include "game/board/Grid.h"
 #include "game/board/PairColours.h"
+#include "game/board/SpotOwner.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
@@ -53,7 +54,7 @@ void Lock::Undo() {
   lockTopTransform->Transform().StopMotions();
   lockTopTransform->Transform().SetLocalPosition(_topPlace);
   _floor->Owner().SetActive(true);
-  TakeBack(*_lockGridSpot);
+  SpotOwner::TakeBack(*this, *_lockGridSpot);
 }
 
 }  // namespace quillmoor

@@ -2,6 +2,7 @@
 
 #include "game/board/Block.h"
 #include "game/board/Grid.h"
+#include "game/board/SpotOwner.h"
 #include "game/board/items/Wall.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/MissionObjectivesController.h"
@@ -74,8 +75,8 @@ void Pin::Undo() {
   pin.StopMotions();
   pin.SetLocalScale(1);
   pin.SetLocalPosition(_start);
-  TakeBack(*_pinGridSpot);
-  if (_blockedGridSpot) _tip->TakeBack(*_blockedGridSpot);
+  SpotOwner::TakeBack(*this, *_pinGridSpot);
+  if (_blockedGridSpot) SpotOwner::TakeBack(*_tip, *_blockedGridSpot);
   _pulled = false;
 }
 
