@@ -12,8 +12,8 @@ namespace engine {
 /// Call it inside a `catch (const std::exception&)`.
 void LogFailure(std::string_view during);
 
-/// A callback that does nothing once its owner is destroyed.
-/// `{owner, &Class::Method}` equals another one of the same owner and method.
+/// A callback that does nothing once its owner is destroyed. Two are equal when they have the same owner and
+/// the same method or function; of those that capture something, only copies are.
 template <class... A>
 class Action {
  public:
@@ -21,24 +21,22 @@ class Action {
   Action(std::nullptr_t) {}
 
   template <class O, class C, class R>
-    requires std::is_base_of_v<C, O>
-  Action(O& owner, R (C::*method)(A...))
-      : _owner(owner), _hasOwner(true), _step(std::make_shared<Method<C, R>>(&owner, method)) {}
+  requires std::is_base_of_v<C, O> Action(O& owner, R (C::*method)(A...))
+      : _owner(owner), _hasOwner(true), _step(std::make_shared<Method<C, R, A...>>(&owner, method)) {}
   template <class O, class C, class R>
-    requires std::is_base_of_v<C, O>
-  Action(O& owner, R (C::*method)())
-    requires(sizeof...(A) > 0)
-      : Action(owner, [&owner, method](const A&...) { (owner.*method)(); }) {}
+  requires std::is_base_of_v<C, O> Action(O& owner, R (C::*method)())
+  requires(sizeof...(A) > 0)
+      : _owner(owner), _hasOwner(true), _step(std::make_shared<Method<C, R>>(&owner, method)) {}
 
   template <class F>
-    requires(std::is_invocable_v<F&, A...> && !std::is_member_pointer_v<F>)
-  Action(const Living& owner, F function)
+  requires(std::is_invocable_v<F&, A...> && !std::is_member_pointer_v<F>)
+      Action(const Living& owner, F function)
       : _owner(owner), _hasOwner(true), _step(std::make_shared<Function<F>>(std::move(function))) {}
 
   /// Without an owner only for functions that capture nothing: a capture may be gone when it is called.
   template <class F>
-    requires(!std::is_same_v<F, Action> && std::is_invocable_v<F&, A...>)
-  Action(F function) : _step(std::make_shared<Function<F>>(std::move(function))) {
+  requires(!std::is_same_v<F, Action> && std::is_invocable_v<F&, A...>) Action(F function)
+      : _step(std::make_shared<Function<F>>(std::move(function))) {
     static_assert(std::is_empty_v<F> || std::is_pointer_v<F>,
                   "A callback that captures something names its owner first: {*this, [this] {...}}.");
   }
@@ -62,24 +60,36 @@ class Action {
   struct Step {
     virtual ~Step() = default;
     virtual void Run(A... arguments) = 0;
-    virtual bool Equals(const Step&) const { return false; }
+    virtual bool Equals(const Step& other) const = 0;
   };
   template <class F>
   struct Function : Step {
     explicit Function(F f) : function(std::move(f)) {}
     void Run(A... arguments) override { (void)function(std::forward<A>(arguments)...); }
+    bool Equals(const Step& other) const override {
+      const auto* same = dynamic_cast<const Function*>(&other);
+      if constexpr (std::is_pointer_v<F>) return same && same->function == function;
+      return same && std::is_empty_v<F>;
+    }
     F function;
   };
-  template <class C, class R>
+  /// A method that takes all arguments, or none of them.
+  template <class C, class R, class... Taken>
   struct Method : Step {
-    Method(C* o, R (C::*m)(A...)) : owner(o), method(m) {}
-    void Run(A... arguments) override { (void)(owner->*method)(std::forward<A>(arguments)...); }
+    Method(C* o, R (C::*m)(Taken...)) : owner(o), method(m) {}
+    void Run(A... arguments) override {
+      if constexpr (sizeof...(Taken) == sizeof...(A)) {
+        (void)(owner->*method)(std::forward<A>(arguments)...);
+      } else {
+        (void)(owner->*method)();
+      }
+    }
     bool Equals(const Step& other) const override {
       const auto* same = dynamic_cast<const Method*>(&other);
       return same && same->owner == owner && same->method == method;
     }
     C* owner;
-    R (C::*method)(A...);
+    R (C::*method)(Taken...);
   };
 
   LifeWatch _owner;

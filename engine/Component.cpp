@@ -20,14 +20,6 @@ SceneTransform& Component::Transform() const {
   return Owner().Transform();
 }
 
-CancelToken Component::Life() {
-  if (!_life) {
-    _life = std::make_shared<CancelState>();
-    if (!IsAlive()) _life->Cancel();
-  }
-  return CancelToken(_life);
-}
-
 void Component::LogStepFailure(const char* step) const {
   LogFailure(
       Format("{} of {} on {} failed", step, ClassOf().name, _owner ? _owner->Path() : "a destroyed object"));
@@ -60,7 +52,7 @@ void Component::EndForEver() {
   if (!IsAlive()) return;
   StopAllRoutines();
   _laterCalls.clear();
-  if (_life) _life->Cancel();
+  CancelLife();
   if (_isAwake) Guard("OnDestroy", [this] { OnDestroy(); });
   EndLife();
   _owner = nullptr;

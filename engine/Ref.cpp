@@ -1,7 +1,10 @@
 #include "engine/Ref.h"
 
 #include <deque>
+#include <utility>
 #include <vector>
+
+#include "engine/Cancel.h"
 
 namespace engine {
 
@@ -33,6 +36,24 @@ void LifeMark::GiveBack(LifeMark* mark) {
 LifeMark* LifeMark::OptionalNone() {
   static LifeMark none{UINT32_MAX};
   return &none;
+}
+
+CancelToken Living::Life() {
+  if (!_life) {
+    _life = std::make_shared<CancelState>();
+    if (!IsAlive()) _life->Cancel();
+  }
+  return CancelToken(_life);
+}
+
+void Living::CancelLife() {
+  if (_life) _life->Cancel();
+}
+
+void Living::EndLife() {
+  if (!_mark) return;
+  LifeMark::GiveBack(std::exchange(_mark, nullptr));
+  CancelLife();
 }
 
 }  // namespace engine

@@ -22,6 +22,9 @@ struct LifeMark {
   static LifeMark* OptionalNone();
 };
 
+class CancelState;
+class CancelToken;
+
 /// Something that others may still know after its end: references to it read as none, callbacks to it do
 /// nothing, and a task that runs in it keeps its memory. Make it with `MakeLiving` or as part of a scene.
 class Living : public std::enable_shared_from_this<Living> {
@@ -34,26 +37,42 @@ class Living : public std::enable_shared_from_this<Living> {
   /// Keeps the memory, not the life, for as long as the result exists.
   std::shared_ptr<const void> Hold() const { return weak_from_this().lock(); }
   bool IsAlive() const { return _mark != nullptr; }
+  /// A token that its end cancels: `co_await CancelledBy(Life())`.
+  CancelToken Life();
 
  protected:
+  /// Ends its sequences while references still work, so that their clean-up can use it.
+  void CancelLife();
   /// From here on every reference reads as none.
-  void EndLife() {
-    if (!_mark) return;
-    LifeMark::GiveBack(_mark);
-    _mark = nullptr;
-  }
+  void EndLife();
 
  private:
   template <class T>
   friend class Ref;
   friend class LifeWatch;
+  template <class T, class... A>
+  friend std::shared_ptr<T> MakeLiving(A&&... arguments);
+
+  /// What all owners share. Tasks share the memory alone, so that they keep nothing alive.
+  struct Owners {
+    std::shared_ptr<Living> memory;
+    void operator()(const void*) {
+      memory->CancelLife();
+      memory->EndLife();
+      memory = nullptr;
+    }
+  };
+
   LifeMark* _mark;
   uint32_t _generation;
+  std::shared_ptr<CancelState> _life;  // made for the first who asks
 };
 
+/// It lives until the last owner lets go of it.
 template <class T, class... A>
 std::shared_ptr<T> MakeLiving(A&&... arguments) {
-  return std::make_shared<T>(std::forward<A>(arguments)...);
+  const auto memory = std::make_shared<T>(std::forward<A>(arguments)...);
+  return std::shared_ptr<T>(memory.get(), Living::Owners{memory});
 }
 
 /// Watches the life of something without a word about its class.
@@ -88,8 +107,8 @@ class Ref {
     if (object) *this = Ref(*object);
   }
   template <class D>
-    requires(!std::is_same_v<D, T> && std::is_convertible_v<D*, T*>)
-  Ref(const Ref<D>& other) : _object(other._object), _life(other._life) {}
+  requires(!std::is_same_v<D, T> && std::is_convertible_v<D*, T*>) Ref(const Ref<D>& other)
+      : _object(other._object), _life(other._life) {}
 
   /// The object, or null.
   T* Get() const { return _object && _life.IsAlive() ? _object : nullptr; }

@@ -96,12 +96,18 @@ Task<bool> BaseDataStorage::LocalWrite() {
   for (const auto& storage : Instances()) {
     if (!storage->IsWaiting()) continue;
     writing.push_back(storage);
-    texts[storage->Type()] = std::exchange(storage->_nextDataToWrite, nullptr)->ToJson();
-    storage->_isLocalWriting = true;
+    texts[storage->Type()] = storage->TakeForWriting();
   }
   const bool isWritten = co_await Copies()->WriteToLocal(texts);
   for (const auto& storage : writing) storage->EndLocalWrite(isWritten);
   co_return true;
+}
+
+/// Whoever changes the record from now on waits for the next write.
+std::string BaseDataStorage::TakeForWriting() {
+  _isLocalWriting = true;
+  _beingWritten = std::exchange(_written, {});
+  return std::exchange(_nextDataToWrite, nullptr)->ToJson();
 }
 
 /// What the disk refused waits for the next turn.
@@ -109,7 +115,7 @@ void BaseDataStorage::EndLocalWrite(bool isWritten) {
   _isLocalWriting = false;
   _needsCloudSync = true;
   if (!isWritten && !_nextDataToWrite) _nextDataToWrite = &_baseData;
-  std::exchange(_written, {}).Complete();
+  _beingWritten.Complete();
 }
 
 Task<> BaseDataStorage::ForceLocalWrite() {
@@ -209,6 +215,7 @@ bool BaseDataStorage::WriteQueuedAtOnce() {
     if (!texts.contains(storage->Type())) continue;
     storage->_nextDataToWrite = nullptr;
     storage->_needsCloudSync = true;
+    storage->_beingWritten.Complete();
     std::exchange(storage->_written, {}).Complete();
   }
   return std::ranges::none_of(Instances(), [](const auto& storage) { return storage->_nextDataToWrite; });

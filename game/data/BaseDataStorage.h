@@ -54,6 +54,7 @@ class BaseDataStorage : public engine::Living {
   bool IsWaiting() const { return _nextDataToWrite && !_isLocalWriting && !_isUnread; }
   /// False when there is nothing to write now.
   engine::Task<bool> LocalWrite();
+  std::string TakeForWriting();
   void EndLocalWrite(bool isWritten);
   engine::Task<> ForceLocalWrite();
   /// False when it has to be tried again.
@@ -68,11 +69,12 @@ class BaseDataStorage : public engine::Living {
   bool _isCloudWriting = false;
   bool _isReading = false;
   bool _needsCloudSync = false;
-  bool _isUnread = false;      // its stored text is not known, so nothing may replace it
-  std::string _beforeReading;  // the record's text when reading began
-  engine::Completion<> _written;
-  engine::CancelSource _localWrite;
-  engine::CancelSource _cloudWrite;
+  bool _isUnread = false;              // its stored text is not known, so nothing may replace it
+  std::string _beforeReading;          // the record's text when reading began
+  engine::Completion<> _written;       // of what has changed since the running write began
+  engine::Completion<> _beingWritten;  // of what the running write takes along
+  engine::CancelSource _localWrite{*this};
+  engine::CancelSource _cloudWrite{*this};
   std::minstd_rand _chance{std::random_device()()};
 };
 

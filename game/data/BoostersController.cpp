@@ -176,12 +176,12 @@ void BoostersController::SaveRecord() {
 }
 
 void BoostersController::StartTimer() {
-  if (_hasStartedTimer) return;
-  _hasStartedTimer = true;
-  WatchUnlimited().Forget();
+  if (!_hasStartedTimer) WatchUnlimited().Forget();
 }
 
 Task<> BoostersController::WatchUnlimited() {
+  co_await CancelledBy(Life());
+  const SwitchedOn started(_hasStartedTimer);
   const auto isNeeded = [this] {
     return AnyUnlimitedBoosterActive() ||
            std::ranges::any_of(_unlimited, [](const auto& kind) { return kind.second.wasActive; });
@@ -194,7 +194,6 @@ Task<> BoostersController::WatchUnlimited() {
     }
     co_await Seconds(1);
   }
-  _hasStartedTimer = false;
 }
 
 const char* BoostersController::GetBoosterName(BoosterType boosterType) {

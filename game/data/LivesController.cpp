@@ -109,13 +109,12 @@ void LivesController::HardResetLifeTimer() {
 }
 
 void LivesController::StartTimer() {
-  if (_hasStartedTimer) return;
-  _hasStartedTimer = true;
-  UpdateTimer().Forget();
+  if (!_hasStartedTimer) UpdateTimer().Forget();
 }
 
 Task<> LivesController::UpdateTimer() {
-  co_await CancelledBy(_timer.Restart());
+  co_await CancelledBy(Life());
+  const SwitchedOn started(_hasStartedTimer);
   while (_unlimitedWasActive || !AreLivesFull()) {
     co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
     GiveBackLife();
@@ -125,7 +124,6 @@ Task<> LivesController::UpdateTimer() {
     }
     co_await Seconds(1);
   }
-  _hasStartedTimer = false;
 }
 
 /// The time moves on before the life is saved, so that no new start of the game gives the same life again.

@@ -68,7 +68,6 @@ class LivesController : public engine::Living {
   engine::DateTime _unlimitedLivesExpireUTC;
   bool _unlimitedWasActive = true;
   bool _hasStartedTimer = false;
-  engine::CancelSource _timer;
 };
 
 }  // namespace quillmoor

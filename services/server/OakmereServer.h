@@ -130,7 +130,7 @@ class OakmereServer : public engine::Living {
   std::shared_ptr<grpc::Channel> _channel;
   std::shared_ptr<RunningCalls> _calls;
   std::vector<std::shared_ptr<OakmereAuthProvider>> _providers;
-  engine::CancelSource _signingIn;
+  engine::CancelSource _signingIn{*this};
   engine::Event<> _onInitFinished;
   std::string _userId;
   std::string _token;

@@ -52,6 +52,7 @@ OakmereStorage::Texts OakmereStorage::LocalTexts(const std::vector<std::string>&
 
 Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::string> dataTypes,
                                                           bool forceCloudData) {
+  co_await CancelledBy(Life());
   if (!forceCloudData) co_return co_await Read(dataTypes);
   std::optional<CloudCopies> cloud;
   while (!(cloud = co_await AskCloud(dataTypes))) co_await RealSeconds(3);

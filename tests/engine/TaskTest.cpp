@@ -35,6 +35,33 @@ class Chest : public Component {
 };
 COMPONENT(Chest, Component)
 
+/// Ticks for as long as somebody owns it.
+class Watch : public Living {
+ public:
+  Task<> Tick() {
+    co_await CancelledBy(Life());
+    const SwitchedOn ticking(isTicking);
+    while (true) {
+      ++ticks;
+      co_await NextFrame();
+    }
+  }
+  Task<> TickAgain() {
+    co_await CancelledBy(_again.Restart());
+    co_await Tick();
+  }
+  Task<> Repair(std::shared_ptr<std::string> report) {
+    co_await Seconds(1);
+    *report = _maker;
+  }
+  bool isTicking = false;
+  int ticks = 0;
+
+ private:
+  const std::string _maker = "a watchmaker whose name is long";
+  CancelSource _again{*this};
+};
+
 Chest& MakeChest() {
   SceneObject& object = SceneObject::Create("chest");
   Chest& chest = object.Add<Chest>();
@@ -93,6 +120,34 @@ TEST_F(TaskTest, EndsWithItsObjectAndKeepsItsMemory) {
   Step(0.1f, 3);
   ASSERT_EQ(messages.size(), 1u) << "the endless task stops at its first use of the object";
   EXPECT_EQ(TakeMessages()[0], "A task failed: A destroyed Chest went on running.");
+}
+
+TEST_F(TaskTest, WhatIsNoComponentEndsWithItsLastOwnerToo) {
+  auto owner = MakeLiving<Watch>();
+  auto other = owner;
+  const Ref<Watch> ref = *owner;
+  const CancelToken life = owner->Life();
+  const Action<> call(*owner, [] { ADD_FAILURE() << "called after its end"; });
+  const auto memory = owner->Hold();
+  const Watch& watch = *owner;
+  const auto report = std::make_shared<std::string>();
+  owner->TickAgain().Forget();
+  owner->Repair(report).Forget();
+  Step();
+  owner = nullptr;
+  Step();
+  EXPECT_TRUE(ref) << "somebody still owns it";
+  EXPECT_EQ(watch.ticks, 3);
+
+  other = nullptr;
+  EXPECT_FALSE(ref);
+  EXPECT_TRUE(call.HasLostOwner());
+  EXPECT_TRUE(life.IsCancelled());
+  EXPECT_FALSE(watch.isTicking);
+  call();
+  Step(0.1f, 10);
+  EXPECT_EQ(watch.ticks, 3);
+  EXPECT_EQ(*report, "a watchmaker whose name is long") << "a task that outlives it still has its memory";
 }
 
 TEST_F(TaskTest, WaitsForOthersAndTheirResults) {

@@ -36,7 +36,7 @@ class AppleAuthProvider : public services::OakmereAuthProvider {
 
   std::shared_ptr<services::OwnerAccount> _account;
   engine::FileSecretStore _token;
-  engine::CancelSource _pumping;
+  engine::CancelSource _pumping{*this};
 };
 
 }  // namespace quillmoor

@@ -40,6 +40,27 @@ TEST_F(PlayerTest, ChangesAreWrittenTogetherAndSoon) {
   EXPECT_THAT(run->CloudText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":123"));
 }
 
+TEST_F(PlayerTest, WhoeverWaitsForAWriteFindsTheNewestChangeInTheFile) {
+  Restart().Start();
+  run->RunAnswered(8);
+  const auto coins = [this] { return Currency(run->LocalText("CurrencyData")).coins; };
+  const auto write = [this](int amount) {
+    Profile().currencyData().coins = amount;
+    return Profile().Write(Profile().currencyData());
+  };
+  const auto first = write(101);
+  run->loop->Step(0.01f);
+  ASSERT_TRUE(run->network->storage->IsWriting());
+  const auto second = write(102);
+  run->Frame(0.01f);
+  EXPECT_TRUE(first.IsDone());
+  EXPECT_FALSE(second.IsDone());
+  EXPECT_EQ(coins(), 101);
+  run->Run(0.8f);
+  EXPECT_TRUE(second.IsDone());
+  EXPECT_EQ(coins(), 102);
+}
+
 TEST_F(PlayerTest, EverythingIsWrittenBeforeThePhoneMayEndTheGame) {
   Restart().Start();
   run->Run(1);

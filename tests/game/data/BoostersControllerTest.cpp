@@ -17,7 +17,7 @@ namespace {
 class BoostersTest : public PlayerTest {
  protected:
   BoostersTest() {
-    Device::SetClock([this] { return now; });
+    Device::SetClock([this] { return isClockBroken ? throw std::runtime_error("no clock") : now; });
     Restart().Start();
     Boosters().onBoosterChanged.Add({Profile(), [this](BoosterType type, int change) {
                                        changes.push_back({type, change});
@@ -36,6 +36,7 @@ class BoostersTest : public PlayerTest {
   using Changes = std::vector<std::pair<BoosterType, int>>;
   Changes changes, unlimited;
   DateTime now{2026, 3, 1, 12, 0, 0, engine::DateKind::Utc};
+  bool isClockBroken = false;
 };
 
 }  // namespace
@@ -77,6 +78,19 @@ TEST_F(BoostersTest, UnlimitedTimeAddsUpAndItsEndIsAnnounced) {
   run->RunAnswered(1);
   Restart().Start();
   EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Shuffle), 30);
+}
+
+TEST_F(BoostersTest, TheEndOfUnlimitedTimeIsAnnouncedAfterAFailureToo) {
+  Boosters().AddUnlimitedBooster(BoosterType::Shuffle, 10, false);
+  isClockBroken = true;
+  run->Run(1.5f);
+  isClockBroken = false;
+  EXPECT_FALSE(TakeMessages().empty());
+  Boosters().AddUnlimitedBooster(BoosterType::Undo, 10, false);
+  unlimited.clear();
+  now += TimeSpan::FromMinutes(11);
+  run->Run(1.2f);
+  EXPECT_EQ(unlimited, (Changes{{BoosterType::Undo, 0}, {BoosterType::Shuffle, 0}}));
 }
 
 TEST_F(BoostersTest, UnlockWithTheirLevel) {

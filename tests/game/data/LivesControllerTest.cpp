@@ -11,7 +11,7 @@ namespace {
 class LivesControllerTest : public PlayerTest {
  protected:
   LivesControllerTest() {
-    engine::Device::SetClock([this] { return now; });
+    engine::Device::SetClock([this] { return isClockBroken ? throw std::runtime_error("no clock") : now; });
     Restart().Start();
   }
   ~LivesControllerTest() override {
@@ -25,6 +25,7 @@ class LivesControllerTest : public PlayerTest {
   }
 
   engine::DateTime now{2025, 3, 15, 13, 30, 0, engine::DateKind::Utc};
+  bool isClockBroken = false;
 };
 
 }  // namespace
@@ -42,6 +43,18 @@ TEST_F(LivesControllerTest, ALifeComesBackEveryHalfHour) {
   run->Run(6);
   EXPECT_EQ(Count(), 5);
   EXPECT_EQ(Lives().GetRecoveringTimer(), "");
+}
+
+TEST_F(LivesControllerTest, LivesComeBackAfterAFailureToo) {
+  Lose(1);
+  isClockBroken = true;
+  run->Run(1.5f);
+  isClockBroken = false;
+  EXPECT_FALSE(TakeMessages().empty());
+  Lose(1);
+  now += TimeSpan::FromMinutes(31);
+  run->Run(1.5f);
+  EXPECT_EQ(Count(), 4);
 }
 
 TEST_F(LivesControllerTest, RestartingGivesNoLifeTwice) {
