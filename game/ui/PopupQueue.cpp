@@ -6,6 +6,35 @@ namespace quillmoor {
 
 using namespace engine;
 
+/// The time of one popup. It ends when the popup tells that it has closed, or once nobody is left who could.
+class PopupQueue::Turn {
+ public:
+  Turn(PopupQueue& queue, int number, std::string popup)
+      : _queue(queue), _number(number), _popup(std::move(popup)) {}
+  ~Turn() {
+    if (_hasEnded) return;
+    // In the next frame, because whoever lets go of the callback may be in the middle of something.
+    PostToMain([queue = _queue, number = _number, popup = std::move(_popup)] {
+      if (!queue || number != queue->_turn || !queue->_isShowing) return;
+      Log::Error(Format("{} never told that it has closed. The next popup comes without it.", popup));
+      queue->OnHidden(number);
+    });
+  }
+  Turn(const Turn&) = delete;
+  Turn& operator=(const Turn&) = delete;
+
+  void End() {
+    _hasEnded = true;
+    if (_queue) _queue->OnHidden(_number);
+  }
+
+ private:
+  Ref<PopupQueue> _queue;
+  int _number;
+  std::string _popup;
+  bool _hasEnded = false;
+};
+
 void PopupQueue::Enqueue(ShowAction action, PopupParameters parameters, int priority) {
   const bool isWaiting = std::ranges::any_of(_queue, [&](const PopupQueueObject& other) {
     return other.action == action && other.parameters == parameters;
@@ -37,7 +66,10 @@ bool PopupQueue::TryShow(PopupQueueObject next) {
   // Only the popup whose turn it is moves the queue on, and only once.
   const int turn = ++_turn;
   _isShowing = true;
-  next.parameters.Set(PARAM_ON_CLOSE, Action<>{*this, [this, turn] { OnHidden(turn); }});
+  const std::string& name = next.action.Name();
+  const auto token = std::make_shared<Turn>(
+      *this, turn, name.empty() ? Format("A popup with priority {}", next.Priority) : name);
+  next.parameters.Set(PARAM_ON_CLOSE, Action<>{*this, [token] { token->End(); }});
   const Ref<PopupQueue> self = *this;
   try {
     next.action(next.parameters);

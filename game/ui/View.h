@@ -16,6 +16,8 @@ class View : public engine::Component {
   static constexpr const char* PARAM_ON_CLOSE = "onClose";
 
   bool isVisible() const { return _isVisible; }
+  /// True while it fades in and something behind it can still be seen.
+  bool IsComing() const { return _inTransition && !_isHiding && IsActiveAndEnabled(); }
   /// True from the start of a hide until its close callback has run.
   bool IsHiding() const { return _isHiding; }
   /// What runs after each hide.

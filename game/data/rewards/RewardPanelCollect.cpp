@@ -193,9 +193,9 @@ Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bo
   co_await Seconds(0.5f);
   co_await ScreenPressed();
   Haptics::HapticMedium();
+  panelMinimal->Hide();
   TriggerOnDismiss();
   LetGo(items);
-  panelMinimal->Hide();
   co_await Seconds(0.1f);
 }
 
@@ -218,8 +218,8 @@ Task<> RewardPanel::CoCollectUnclaimed(std::vector<Reward> rewards, std::string 
     Haptics::HapticMedium();
   }
   LetGoFromTheLast(items, rewards);
-  TriggerOnDismiss();
   panelUnclaimed->Hide();
+  TriggerOnDismiss();
   co_await Seconds(0.1f);
 }
 
@@ -241,9 +241,9 @@ Task<> RewardPanel::ShowGiftBox(std::vector<Reward> rewards, float particleDelay
   co_await Seconds(0.5f);
   co_await ScreenPressed();
   Haptics::HapticMedium();
+  panelGiftBox->Hide();  // before others hear of it, because they may open it again
   TriggerOnDismiss();
   LetGoFromTheLast(items, rewards);
-  panelGiftBox->Hide();
   co_await Seconds(0.1f);
   onFinished();
 }
@@ -262,9 +262,9 @@ Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDel
   const Items items = Launch(rewards, from, _intermediateCollectPositions);
   co_await Seconds(1.5f);
   Haptics::HapticMedium();
+  panelBarrelRewardBox->Hide();
   TriggerOnDismiss();
   LetGoFromTheLast(items, rewards);
-  panelBarrelRewardBox->Hide();
   co_await Seconds(0.5f);
 }
 

@@ -29,8 +29,12 @@ Task<> PopInOutMotion::PopOutAsync(float delay) {
 }
 
 Task<> PopInOutMotion::Pop(float from, float to, float duration, Ease ease, float delay) {
+  _motion.Cancel();
   if (std::abs(Transform().LocalScale().x - to) < 1e-6f) co_return;
-  co_await Transform().ScaleTo(to, duration).From(Vector3(from)).Ease(ease).Delay(delay);
+  const MotionHandle motion =
+      Transform().ScaleTo(to, duration).From(Vector3(from)).Ease(ease).Delay(delay).Play();
+  _motion = motion;
+  co_await motion;
 }
 
 }  // namespace quillmoor

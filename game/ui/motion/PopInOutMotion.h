@@ -10,7 +10,7 @@ class PopInOutMotion : public engine::Component {
  public:
   void PopIn(float delay = 0) { PopInAsync(delay).Forget(); }
   void PopOut(float delay = 0) { PopOutAsync(delay).Forget(); }
-  /// The same, to be awaited. Nothing happens when it has that size already.
+  /// The same, to be awaited. Nothing happens when it rests at that size already.
   engine::Task<> PopInAsync(float delay = 0);
   engine::Task<> PopOutAsync(float delay = 0);
 
@@ -30,6 +30,7 @@ class PopInOutMotion : public engine::Component {
   engine::Ease _popInEase = engine::Ease::OutBack;
   float _popOutDuration = 0.3f;
   engine::Ease _popOutEase = engine::Ease::OutBack;
+  engine::MotionHandle _motion;
 };
 
 }  // namespace quillmoor

@@ -45,12 +45,13 @@ void MoveInOutUI::SetVisiblePosition() {
 
 bool MoveInOutUI::IsShown() const {
   const auto isNear = [](Vector3 a, Vector3 b) { return glm::dot(a - b, a - b) < 1e-10f; };
-  return Owner().IsActive() && isNear(Transform().LocalScale(), Vector3(1)) &&
+  return Owner().IsActive() && !_isLeaving && isNear(Transform().LocalScale(), Vector3(1)) &&
          isNear(Transform().LocalPosition(), _visibleLocalPos);
 }
 
 void MoveInOutUI::HideAtOnce() {
   _motion.Cancel();
+  _isLeaving = false;
   if (IsPopIn()) return Transform().SetLocalScale(0);
   _isAway = true;
   Transform().SetLocalPosition(_visibleLocalPos + WholeScreenAway());
@@ -113,6 +114,7 @@ Task<bool> MoveInOutUI::ShowAsync() {
   const bool isFresh = !Owner().IsActive() || std::exchange(_pendingShowOnEnable, false);
   Owner().SetActive(true);
   _pendingShowOnEnable = false;
+  _isLeaving = false;
   OnShowing();
   _motion.Cancel();
   SceneTransform& place = Transform();
@@ -133,6 +135,7 @@ Task<bool> MoveInOutUI::ShowAsync() {
 Task<bool> MoveInOutUI::HideAsync() {
   if (!Owner().IsActive()) co_return true;
   _pendingShowOnEnable = false;
+  _isLeaving = true;
   OnHiding();
   _motion.Cancel();
   SceneTransform& place = Transform();
@@ -140,6 +143,7 @@ Task<bool> MoveInOutUI::HideAsync() {
                       : place.MoveLocalTo(HiddenPlace(), moveOutDuration).Ease(moveOutEase).Play();
   const bool isHidden = co_await _motion;
   if (!isHidden) co_return false;
+  _isLeaving = false;
   _isAway = !IsPopIn();
   OnHidden();
   co_return true;

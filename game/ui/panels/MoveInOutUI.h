@@ -54,6 +54,7 @@ class MoveInOutUI : public engine::Component {
   engine::Vector3 _visibleLocalPos{0};
   bool _pendingShowOnEnable = false;
   bool _isAway = false;
+  bool _isLeaving = false;
   engine::MotionHandle _motion;
 };
 

@@ -64,6 +64,10 @@ TEST_F(MotionComponentsTest, PopsOutFromItsSizeAndInToItsTarget) {
   pop.PopIn();
   Step(0.1f, 4);
   EXPECT_EQ(pop.Transform().LocalScale().x, 2);
+  pop.PopOut();
+  pop.PopIn();
+  Step(0.1f, 4);
+  EXPECT_EQ(pop.Transform().LocalScale().x, 2) << "both came within one frame";
 }
 
 TEST_F(MotionComponentsTest, APulseBeginsAnewEachTimeItIsShown) {

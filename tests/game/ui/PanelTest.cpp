@@ -45,12 +45,14 @@ TEST_F(PanelTest, AnElementLeavesTowardsItsEdgeAndComesBack) {
 }
 
 TEST_F(PanelTest, AShowTakesOverFromAHide) {
-  for (const Direction direction : {Direction::Left, Direction::PopIn}) {
+  const std::pair<Direction, bool> cases[] = {
+      {Direction::Left, false}, {Direction::Left, true}, {Direction::PopIn, false}, {Direction::PopIn, true}};
+  for (const auto& [direction, isWithinOneFrame] : cases) {
     MoveInOutUI& slide = PlaceSlide(root, direction);
     int hidden = 0;
     slide.OnHidden.Add({slide, [&hidden] { ++hidden; }});
     slide.HideAndDisable();
-    Step(0.05f);
+    if (!isWithinOneFrame) Step(0.05f);
     slide.Show();
     Step(0.1f, 5);
     EXPECT_TRUE(slide.Owner().IsActive());

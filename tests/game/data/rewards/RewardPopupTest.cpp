@@ -176,6 +176,31 @@ TEST_F(RewardPopupTest, EveryOtherWayToCollectEndsToo) {
   }
 }
 
+TEST_F(RewardPopupTest, WhatOpensWhenAnotherOneIsDismissedStands) {
+  const std::vector<Reward> rewards = {Of("coins2", 50)};
+  const std::pair<const char*, std::function<void()>> ways[] = {
+      {"box", [&] { panel->CollectViaGiftBox(rewards, 1); }},
+      {"barrels", [&] { panel->CollectViaBarrelBox(rewards, 1); }},
+      {"minimal",
+       [&] {
+         panel->CollectMinimal({500, 500, 0}, rewards);
+       }},
+      {"unclaimed", [&] { panel->CollectUnclaimed(rewards, "Reward.Gift", "Reward.Chest"); }},
+  };
+  for (const auto& [screen, start] : ways) {
+    panel->onDismiss.Add({*panel, start});
+    start();
+    run->Run(3);
+    TapAnywhere();
+    run->Run(1.5f);
+    EXPECT_TRUE(IsShown(screen)) << screen;
+    TapAnywhere();
+    run->Run(4);
+    EXPECT_FALSE(IsShown(screen)) << screen;
+    EXPECT_EQ(Flying(), 0u) << screen;
+  }
+}
+
 TEST_F(RewardPopupTest, ThereIsAPlaceForEachRewardOfATwelve) {
   const RewardPanel::SlotLayouts& places = panel->CardSlots();
   ASSERT_EQ(places.size(), 12u);
