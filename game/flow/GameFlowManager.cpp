@@ -17,6 +17,16 @@ using namespace engine;
 
 COMPONENT(GameFlowManager, Component)
 
+namespace {
+
+/// A new scene shows samples for a frame, until its texts and counters are set.
+Task<> AllowOnceCovered(std::shared_ptr<SceneLoad> load) {
+  co_await LoadingOverlay::WaitUntilCovered();
+  load->SetAllowed(true);
+}
+
+}  // namespace
+
 GameFlowManager::GameFlowManager()
     : _setupState(MakeLiving<SetupState>()), _mainMenuState(MakeLiving<MainMenuState>()) {}
 GameFlowManager::~GameFlowManager() = default;
@@ -79,9 +89,11 @@ std::shared_ptr<SceneLoad> GameFlowManager::LoadMainMenu(bool allowActivation) {
 
 void GameFlowManager::Load(const std::string& scene, SceneMode mode, bool isAllowed) {
   isSceneLoading = true;
-  if (mode == SceneMode::Replace) LoadingOverlay::Cover();
-  _loadingLevelOp = Scenes::Load(scene, mode, isAllowed);
+  const bool isCovered = mode == SceneMode::Replace;
+  if (isCovered) LoadingOverlay::Cover();
+  _loadingLevelOp = Scenes::Load(scene, mode, isAllowed && !isCovered);
   _loadingLevelOp->onDone.Add({*this, &GameFlowManager::OnSceneLoaded});
+  if (isCovered) AllowOnceCovered(_loadingLevelOp).Forget();
 }
 
 void GameFlowManager::OnMainMenuLoaded() {

@@ -33,4 +33,8 @@ void LoadingOverlay::Uncover() {
   if (instance) instance->Hide();
 }
 
+Task<> LoadingOverlay::WaitUntilCovered() {
+  co_await Until([] { return !instance || !instance->IsComing(); });
+}
+
 }  // namespace quillmoor

@@ -12,6 +12,8 @@ class LoadingOverlay : public View {
   static engine::Ref<LoadingOverlay> Instance();
   static void Cover();
   static void Uncover();
+  /// Nothing behind it changes before the player's eyes. Without an overlay it ends at once.
+  static engine::Task<> WaitUntilCovered();
 
   using View::Show;
   void Show(bool isInstant) override;

@@ -3,6 +3,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/flow/LoadingOverlay.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/BottomMenuView.h"
 #include "game/menu/ButtonPlay.h"
@@ -59,6 +60,25 @@ TEST_F(RoadTest, PlayTakesALifeAndTheRoadLeadsBack) {
   EXPECT_EQ(Profile().livesData().livesAmount, lives);
   EXPECT_EQ(Profile().levelData().levelNum, 11);
   EXPECT_FALSE(GameFlowManager::Instance()->ComesFromSetupScene());
+}
+
+TEST_F(RoadTest, ScenesChangeBehindAnOpaqueCover) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Wait(1);
+  std::string changes;
+  const Ref<LoadingOverlay> cover = LoadingOverlay::Instance();
+  Scenes::OnActiveChanged().Add({*cover, [&](const std::string&, const std::string& scene) {
+                                   changes += scene + " ";
+                                   EXPECT_EQ(cover->Owner().Find<Group>()->Alpha(), 1) << scene;
+                                 }});
+  MainMenuController::PlayButton()->OnClick();
+  SecondsUntil(&IsLevelOpen);
+  Wait(1);
+  EXPECT_EQ(cover->Owner().Find<Group>()->Alpha(), 0);
+  GameFlowManager::Instance()->LoadMainMenu(true);
+  SecondsUntil(&IsMenuOpen);
+  EXPECT_EQ(changes, "GameScene MainMenu ");
 }
 
 TEST_F(RoadTest, WhatBarrelsHeldComesInBeforeTheMenuOpens) {
