@@ -1,5 +1,7 @@
 #include "game/debug/pictures/Album.h"
 
+#include <stdlib.h>
+
 #include <algorithm>
 #include <cstdio>
 
@@ -56,7 +58,16 @@ Album::Pictures::Pictures(const std::vector<Page>& pages) {
 }
 
 Album::Album(std::filesystem::path folder, glm::ivec2 size)
-    : _app({.title = "Quillmoor", .size = size, .isHidden = true}), _folder(std::move(folder)) {}
+    : _app({.title = "Quillmoor", .size = size, .isHidden = true}), _folder(std::move(folder)) {
+  std::string saved = (std::filesystem::temp_directory_path() / "quillmoor-pictures-XXXXXX").string();
+  if (!mkdtemp(saved.data())) throw std::runtime_error("There is no room for a saved game in " + saved);
+  _savedGame = saved;
+}
+
+Album::~Album() {
+  std::error_code none;
+  std::filesystem::remove_all(_savedGame, none);
+}
 
 int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
   std::error_code error;
@@ -83,10 +94,9 @@ int Album::Save(const std::filesystem::path& folder, const Choice& choice) {
 void Album::SavePage(const Page& page) {
   _page = page.name;
   // The developer's own saved game stays as it is, and each page belongs to a new player.
-  const std::filesystem::path saved = std::filesystem::temp_directory_path() / "quillmoor-pictures";
   std::error_code none;
-  std::filesystem::remove_all(saved, none);
-  SavedFiles::Use(saved);
+  std::filesystem::remove_all(_savedGame, none);
+  SavedFiles::Use(_savedGame);
   // Who has learned these things sees the boards without lessons over them.
   for (const char* lesson : {"busTutoiralShown", "FirstBombLevel"})
     SavedFiles::Preferences().SetInt(lesson, 999);

@@ -45,11 +45,13 @@ class Album {
 
  private:
   explicit Album(std::filesystem::path folder, glm::ivec2 size);
+  ~Album();
   void SavePage(const Page& page);
   void SavePicture(const std::string& name);
 
   engine::App _app;
   std::filesystem::path _folder;
+  std::filesystem::path _savedGame;  // of this run alone
   std::string _page;
   bool _isSaved = true;
 };
