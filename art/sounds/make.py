@@ -78,13 +78,19 @@ def smooth(noise, width):
     return np.convolve(noise, np.hanning(width) / np.hanning(width).sum() * np.sqrt(width) * 0.6, "same")
 
 
+def faded(sound):
+    """A bell that still rings at its end would click, so its last third dies away."""
+    third = len(sound) // 3
+    return np.concatenate([sound[:-third], sound[-third:] * np.cos(np.linspace(0, np.pi / 2, third)) ** 2])
+
+
 def mix(*parts):
     """Each part is a sound, or (start in seconds, sound)."""
     parts = [part if isinstance(part, tuple) else (0, part) for part in parts]
     whole = np.zeros(max(int(start * RATE) + len(sound) for start, sound in parts))
     for start, sound in parts:
         at = int(start * RATE)
-        whole[at:at + len(sound)] += sound
+        whole[at:at + len(sound)] += faded(sound)
     return whole
 
 
@@ -169,61 +175,32 @@ for i, note in enumerate(SCALE):
         (0.16, bell(chord[0][0] + str(int(chord[0][1]) + 1), 0.7, 0.35))))
 
 
-def meadow():
-    """A calm bed that begins where it ends: what rings over the end is heard at the start."""
-    beat, chords = 60 / 84, ["c3 e4 g4 b4", "a3 c4 e4 g4", "f3 a3 c4 e4", "g3 b3 d4 f4"] * 3
-    length = int(len(chords) * 4 * beat * RATE)
-    melody = ["e5 . g5 . c6 . b5 g5", ". . a5 g5 e5 . . .", "f5 . a5 . c6 . a5 .", "g5 . . d5 . . . .",
-              "e5 . g5 . e5 . d5 .", "c5 . . e5 . . a5 .", "a5 g5 f5 . . . c5 .", "d5 . . . g5 . . .",
-              "c5 . e5 . g5 . . b5", "a5 . . . e5 . g5 .", "f5 . . c5 . . f5 .", "b4 . d5 . g4 . . ."]
-    whole = np.zeros(length)
-
-    def add(start, sound):
-        at = (int(start * RATE) + np.arange(len(sound))) % length
-        np.add.at(whole, at, sound)
-
-    for bar, (chord, line) in enumerate(zip(chords, melody)):
-        start, notes = bar * 4 * beat, chord.split()
-        add(start, mallet(notes[0], 2.4, 0.08, 0.55))
-        for i, step in enumerate((1, 2, 3, 2, 1, 3, 2, 1)):
-            add(start + i * beat / 2, mallet(notes[step], 0.8, 0.12, 0.16))
-        for i, note in enumerate(line.split()):
-            if note != ".":
-                add(start + i * beat / 2, mallet(note, 1.2, 0.2, 0.30))
-    t = time(0.5)
-    echo = smooth(rng.standard_normal(len(t)), 7) * np.exp(-t * 9)
-    spectrum = np.fft.rfft(whole) * (1 + np.fft.rfft(echo, length) * 0.02)
-    return np.fft.irfft(spectrum, length)
-
-
-def save(name, sound, loudest, quality):
-    if name != "music-meadow":
-        fade = min(len(sound), int(0.01 * RATE))
-        sound = sound.copy()
-        sound[-fade:] *= np.linspace(1, 0, fade)
-        sound[:32] *= np.linspace(0, 1, 32)
+def save(name, sound, loudest):
+    fade = min(len(sound), int(0.01 * RATE))
+    sound = sound.copy()
+    sound[-fade:] *= np.linspace(1, 0, fade)
+    sound[:32] *= np.linspace(0, 1, 32)
     sound = sound / np.abs(sound).max() * loudest
     with tempfile.TemporaryDirectory() as folder:
         file = os.path.join(folder, "sound.wav")
         with wave.open(file, "wb") as out:
             out.setparams((1, 2, RATE, len(sound), "NONE", ""))
             out.writeframes((sound * 32767).astype("<i2").tobytes())
-        subprocess.run(["sox", file, "-C", str(quality), os.path.join(FOLDER, name + ".ogg")], check=True)
+        subprocess.run(["sox", file, "-C", "5", os.path.join(FOLDER, name + ".ogg")], check=True)
 
 
 def beats(step, *sounds):
     """One sound after another, each as long as the step, so that the whole can repeat without an end."""
     length = int(step * RATE)
-    return np.concatenate([np.pad(sound[:length], (0, max(0, length - len(sound)))) for sound in sounds])
+    return np.concatenate([np.pad(faded(sound[:length]), (0, max(0, length - len(sound)))) for sound in sounds])
 
 
-SOUNDS["music-meadow"] = meadow
 SOUNDS["running"] = lambda: beats(0.125, knock(420, 0.06), knock(470, 0.06, 0.8), knock(390, 0.06), knock(450, 0.06, 0.8))
 SOUNDS["glue"] = lambda: beats(0.2, pop(190, 260, 0.16), pop(220, 170, 0.16, 0.8), pop(180, 280, 0.16, 0.9))
 SOUNDS["counting"] = lambda: beats(0.09, *[bell(note, 0.085, 0.6) for note in ("e6", "g6", "e6", "a6")])
-QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "shuffle": 0.5, "magnet": 0.5, "music-meadow": 0.5}
+QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "shuffle": 0.5, "magnet": 0.5}
 
 if __name__ == "__main__":
     os.makedirs(FOLDER, exist_ok=True)
     for name in sys.argv[1:] or SOUNDS:
-        save(name, SOUNDS[name](), QUIET.get(name, 0.7), 3 if name == "music-meadow" else 5)
+        save(name, SOUNDS[name](), QUIET.get(name, 0.7))

@@ -18,7 +18,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Block, GridItem, moveBackSpeed, _blockAnimationManager, _headPlacement, _boxCollider)
+COMPONENT(Block, GridItem, moveBackSpeed, _blockAnimationManager, _headPlacement, _boxCollider,
+          audioEventBlockRunning, audioEventObstaclesGlueStart, audioEventObstaclesGlueLoop)
 
 void Block::Awake() {
   constexpr int kUsualSpeed = 15;

@@ -1,6 +1,5 @@
 #include "game/board/Glue.h"
 
-#include "engine/sound/SoundDevice.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/Block.h"
 #include "game/board/Grid.h"
@@ -13,7 +12,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(Glue, Component, unblockConnectedDelay, offsetY, blockSpacing, scaleTransform, block1Transform,
-          block2Transform, scaleOutParticles)
+          block2Transform, scaleOutParticles, audioEventObstacleGlueStop)
 
 void Glue::SetBlock(Ref<Block>& place, Block& block) {
   place = block;
@@ -106,7 +105,7 @@ Task<> Glue::ScaleOut() {
   co_await Seconds(0.05f);
   if (scaleOutParticles) scaleOutParticles->Play();
   Haptics::HapticLight();
-  SoundDevice::Current()->Play("sounds/pop");
+  audioEventObstacleGlueStop.PlayOr("sounds/pop", Owner());
   co_await scaleTransform->Transform().ScaleTo(0.0f, 0.15f).Ease(Ease::OutSine);
   _scaledOut = true;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 
 namespace engine {
 class WorldParticles;
@@ -42,6 +43,7 @@ class Glue : public engine::Component {
   engine::Ref<engine::SceneObject> scaleTransform;
   engine::Ref<engine::SceneObject> block1Transform, block2Transform;
   engine::Ref<engine::WorldParticles> scaleOutParticles{engine::Optional};
+  AudioEvent audioEventObstacleGlueStop;
   bool _unblockedConnected = false;
   bool _scalingOut = false, _scaledOut = false;
 };

@@ -88,7 +88,7 @@ Task<> GameManager::WinStageAsync(bool immediate) {
     WinLevel();
     co_return;
   }
-  SoundDevice::Current()->Play("sounds/unlock");
+  audioEventStageCompleted.PlayOr("sounds/unlock", Owner());
   if (!Build([] { LevelLoader::Instance()->NextSection(false); })) co_return;
   boardMoodManager->ResetMood(false);
   tray->blinkCountPerStage = 0;
@@ -134,7 +134,7 @@ Task<> GameManager::MoveToNextGroupSection(float duration) {
 
 void GameManager::WinLevel() {
   if (state == State::GameOver) return;
-  SoundDevice::Current()->Play("sounds/win");
+  audioEventLevelCompleteStart.PlayOr("sounds/win", Owner());
   Haptics::HapticMedium();
   boardMoodManager->ResetMood(true);
   GameOver(true).Forget();

@@ -1,7 +1,6 @@
 #include "game/play/GameManager.h"
 
 #include "engine/content/Template.h"
-#include "engine/sound/SoundDevice.h"
 #include "game/board/Grid.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/core/haptics/Haptics.h"
@@ -21,7 +20,10 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(GameManager, Component, tray, secondaryTray, moveManager, magnetBoosterManager, cameraRoot)
+COMPONENT(GameManager, Component, tray, secondaryTray, moveManager, magnetBoosterManager, cameraRoot,
+          audioEventBlocksTapped, audioEventBoosterContinue, audioEventBoosterShuffle,
+          audioEventBoosterMagnet, audioEventBoosterUndo, audioEventLevelCompleteStart,
+          audioEventStageCompleted)
 
 namespace {
 Ref<GameManager> instance;
@@ -146,7 +148,7 @@ void GameManager::TappedBlock(Block& block, bool playSound) {
     return;
   }
   Haptics::HapticLight();
-  if (playSound) SoundDevice::Current()->Play("sounds/tap");
+  if (playSound) audioEventBlocksTapped.PlayOr("sounds/tap", Owner());
 }
 
 void GameManager::SendFromSecondaryTray(Block& block) {
@@ -211,7 +213,7 @@ void GameManager::ShowUndoSign(const Block& block) {
 
 void GameManager::UndoBooster() {
   lastTappedBlock = nullptr;
-  SoundDevice::Current()->Play("sounds/whoosh", {.pitch = 1.25f});
+  audioEventBoosterUndo.PlayOr("sounds/whoosh", Owner(), {.pitch = 1.25f});
   if (!moveManager->moves().empty()) ShowUndoSign(*moveManager->moves().back().tappedBlock);
   moveManager->Undo().Forget();
   DelayedSetAccessibleBlockColors(0.1f);
@@ -219,14 +221,14 @@ void GameManager::UndoBooster() {
 }
 
 void GameManager::ShuffleBooster() {
-  SoundDevice::Current()->Play("sounds/shuffle");
+  audioEventBoosterShuffle.PlayOr("sounds/shuffle", Owner());
   grid->Shuffle().Forget();
   moveManager->ClearMoves();
   UpdateBoardMood();
 }
 
 void GameManager::MagnetBooster() {
-  SoundDevice::Current()->Play("sounds/magnet");
+  audioEventBoosterMagnet.PlayOr("sounds/magnet", Owner());
   grid->Magnet(false);
   moveManager->ClearMoves();
   UpdateBoardMood();
@@ -241,7 +243,7 @@ void GameManager::ContinueBooster() {
 void GameManager::ContinueBooster(int blocksToMoveAside) {
   lastTappedBlock = nullptr;
   tray->RemoveNullBlocks();
-  SoundDevice::Current()->Play("sounds/whoosh");
+  audioEventBoosterContinue.PlayOr("sounds/whoosh", Owner());
   Tray::BlockList aside;
   while (std::ssize(aside) < blocksToMoveAside || tray->IsFull()) {
     const Ref<Block> block = tray->PopBlock();

@@ -5,6 +5,7 @@
 
 #include "engine/ObjectPool.h"
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 #include "game/data/rewards/Reward.h"
 
 namespace quillmoor {
@@ -124,6 +125,8 @@ class GameManager : public engine::Component {
   engine::Task<> GameOver(bool won);
   engine::Task<> ShowLoss();
 
+  AudioEvent audioEventBlocksTapped, audioEventBoosterContinue, audioEventBoosterShuffle,
+      audioEventBoosterMagnet, audioEventBoosterUndo, audioEventLevelCompleteStart, audioEventStageCompleted;
   bool _lostFromBomb = false;
   bool _movingToNextGroupSection = false;
   engine::Ref<engine::SceneObject> _poolContainer{engine::Optional};

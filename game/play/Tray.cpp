@@ -1,7 +1,6 @@
 #include "game/play/Tray.h"
 
 #include "engine/content/Template.h"
-#include "engine/sound/SoundDevice.h"
 #include "engine/world/ModelView.h"
 #include "game/board/Block.h"
 #include "game/board/Glue.h"
@@ -20,7 +19,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(Tray, Component, spots, purchasableTraySlot, constantSize, size, spacing, secondaryTray,
-          insertMatchingColor, blinkWhenFull)
+          insertMatchingColor, blinkWhenFull, audioEventBlocksMatch)
 
 namespace {
 
@@ -237,7 +236,7 @@ void Tray::Merge(const BlockList& three, bool instant) {
   constexpr double kInARow = 2.5;
   _matchesInARow = Clock::Now() - _lastMatch < kInARow ? std::min(_matchesInARow + 1, 5) : 1;
   _lastMatch = Clock::Now();
-  SoundDevice::Current()->Play(Format("sounds/match-{}", _matchesInARow), {.delay = 0.3f});
+  audioEventBlocksMatch.PlayOr(Format("sounds/match-{}", _matchesInARow), Owner(), {.delay = 0.3f});
   ShowStars(three[1]->Transform().Position()).Forget();
 }
 

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 
 namespace engine {
 class ModelView;
@@ -85,6 +86,7 @@ class Tray : public engine::Component {
   static void EnableBoosterHint(bool isOn);
   void Forget();
 
+  AudioEvent audioEventBlocksMatch;
   engine::Ref<Block> _lastAddedBlock;
   BlockList _blockAddedAsyncChecklist;
   std::vector<engine::Ref<engine::SceneObject>> _pieces;  // its wood

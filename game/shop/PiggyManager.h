@@ -13,6 +13,7 @@ class PiggyManager {
   static bool IsFilledByLevels() { return false; }
   static int amountPerWin() { return 0; }
   static void AddCoins(int) {}
+  static bool IsFull() { return false; }
 
   static bool CanShowPiggy() { return false; }
   static void ShowPiggyPanel(const PopupParameters&) {}

@@ -8,6 +8,7 @@
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
 #include "game/core/audio/AudioManager.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {
 
@@ -78,6 +79,15 @@ std::shared_ptr<const AudioEventSettings> AudioEventSettings::Load(std::string_v
 void AudioEvent::Play(Ref<SceneObject> audioObjectRef, float eventDelay) const {
   if (!_address.empty() && AudioManager::Exists()) {
     AudioManager::Instance()->Play(*this, audioObjectRef, eventDelay);
+  }
+}
+
+void AudioEvent::PlayOr(std::string_view olderClip, Ref<SceneObject> audioObjectRef,
+                        const SoundSettings& older) const {
+  if (RemoteConfigsLoader::audioRemoteConfig.isNewAudioEnabled) {
+    Play(audioObjectRef);
+  } else {
+    SoundDevice::Current()->Play(olderClip, older);
   }
 }
 

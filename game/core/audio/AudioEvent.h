@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "engine/sound/SoundDevice.h"
 
 namespace quillmoor {
 
@@ -55,6 +56,9 @@ class AudioEvent {
   explicit AudioEvent(std::string address) : _address(std::move(address)) {}
 
   void Play(engine::Ref<engine::SceneObject> audioObjectRef, float eventDelay = 0) const;
+  /// For a moment that has a clip in the older set, too. Only the set that is on sounds.
+  void PlayOr(std::string_view olderClip, engine::Ref<engine::SceneObject> audioObjectRef,
+              const engine::SoundSettings& older = {}) const;
   /// The latest that plays on this object, after so many seconds.
   void Stop(engine::Ref<engine::SceneObject> audioObjectRef, float delay = 0) const;
 

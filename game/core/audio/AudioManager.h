@@ -11,8 +11,8 @@
 
 namespace quillmoor {
 
-/// Plays the newer set of sounds: keeps count of how often each one plays and on which object, and chooses
-/// its next clip. Silent while the publisher has the older set switched on.
+/// Plays the sound events: keeps count of how often each one plays and on which object, and chooses its next
+/// clip. Those that an older clip stands for are played by `AudioEvent::PlayOr`.
 class AudioManager : public NullableSingletonBehaviour<AudioManager> {
   WIRED
  public:

@@ -4,7 +4,6 @@
 #include <map>
 
 #include "engine/Random.h"
-#include "engine/sound/SoundDevice.h"
 #include "game/board/Grid.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Bus.h"
@@ -22,7 +21,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MagnetBoosterManager, Component, _magnet)
+COMPONENT(MagnetBoosterManager, Component, _magnet, audioEventBlocksMatch)
 
 namespace {
 
@@ -181,7 +180,7 @@ Task<> MagnetBoosterManager::PullAndMerge(Ref<Block> block, Vector3 gather, int 
   constexpr float kBetween = 2;
   const Vector3 goal = gather + Vector3(kBetween * static_cast<float>(order - 1), 0, 0);
   if (!co_await EvenIfCancelled(Lift(block, goal))) co_return;
-  if (order == 0) SoundDevice::Current()->Play("sounds/match-3", {.delay = 0.3f});
+  if (order == 0) audioEventBlocksMatch.PlayOr("sounds/match-3", Owner(), {.delay = 0.3f});
   co_await EvenIfCancelled(block->Remove(0, order));
   if (isFake && block) Game().ReturnBlockToPool(*block);
 }

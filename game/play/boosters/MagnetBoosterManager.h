@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 
 namespace quillmoor {
 
@@ -57,6 +58,7 @@ class MagnetBoosterManager : public engine::Component {
   static void RemoveBlockFromTray(Tray& tray, Block& block);
   void OnMagnetComplete();
 
+  AudioEvent audioEventBlocksMatch;
   std::string _magnet;  // the template that appears over the blocks
 };
 

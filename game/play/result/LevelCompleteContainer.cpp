@@ -38,7 +38,7 @@ COMPONENT(LevelCompleteContainer, ResultWindow, _finishReward, _finishAmount, _l
           _wellDoneContainer, _leagueResultContainer, _continuePromptButton, _piggyBank, _buttonRV,
           _rewardSlots, _leagueScreenRewardSlots, audioEventLevelCompleteAmb, audioEventLevelCompleteRewards,
           audioEventLeaderBoardEnter, audioEventLeaderBoardExit, audioEventLeaderBoardTrophy,
-          audioEventPiggyBankFill)
+          audioEventPiggyBankFill, audioEventPiggyBankFull, audioEventPiggyBankCounter)
 OPERATIONS(LevelCompleteContainer, OnBtnContinue, OnBtnWatchRV, OnBtnCloseResultScreen)
 
 namespace {
@@ -153,7 +153,11 @@ void LevelCompleteContainer::SetBoardSeen(bool isSeen) {
 void LevelCompleteContainer::ShowPiggyBank() {
   PiggyManager::AddCoins(PiggyManager::amountPerWin());
   _piggyBank->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).DelayAtStart(0.45f).Ease(Ease::OutBack).Play();
-  audioEventPiggyBankFill.Play(Owner(), 0.9f);
+  constexpr float kCoinsFall = 0.9f, kCounting = 1.4f, kCounted = 2.2f;
+  if (PiggyManager::IsFull()) return audioEventPiggyBankFull.Play(Owner(), kCoinsFall);
+  audioEventPiggyBankFill.Play(Owner(), kCoinsFall);
+  audioEventPiggyBankCounter.Play(Owner(), kCounting);
+  audioEventPiggyBankCounter.Stop(Owner(), kCounted);
 }
 
 void LevelCompleteContainer::AllowBtnContinue() {
@@ -232,6 +236,7 @@ Task<> LevelCompleteContainer::CountUp(Ref<CollectUI> item, Reward reward) {
 void LevelCompleteContainer::OnBtnContinue() {
   if (_animationInProgress || _multiplierClicked || !IsOpen()) return;
   _animationInProgress = true;  // a second tap belongs to no other panel
+  audioEventPiggyBankCounter.Stop(Owner());
   if (_allowToShowLeaguePanel) return InitializeResultWithLeagues();
   CloseResultScreen();
 }

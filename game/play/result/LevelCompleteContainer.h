@@ -82,7 +82,8 @@ class LevelCompleteContainer : public ResultWindow {
   std::vector<engine::Ref<engine::SceneObject>> _rewardSlots, _leagueScreenRewardSlots;
 
   AudioEvent audioEventLevelCompleteAmb, audioEventLevelCompleteRewards, audioEventLeaderBoardEnter,
-      audioEventLeaderBoardExit, audioEventLeaderBoardTrophy, audioEventPiggyBankFill;
+      audioEventLeaderBoardExit, audioEventLeaderBoardTrophy, audioEventPiggyBankFill,
+      audioEventPiggyBankFull, audioEventPiggyBankCounter;
 };
 
 }  // namespace quillmoor

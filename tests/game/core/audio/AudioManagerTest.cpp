@@ -135,10 +135,18 @@ TEST_F(AudioManagerTest, OneSwitchSilencesBothSetsOfSounds) {
   AudioManager::ToggleMute();
   EXPECT_FALSE(SoundDevice::Current()->IsMuted());
   EXPECT_EQ(SavedFiles::Preferences().GetInt("isMuted", 7), 0);
+}
 
+TEST_F(AudioManagerTest, AMomentWithTwoSoundsMakesTheOneOfTheSetThatIsOn) {
+  const AudioEvent newer = Event("newer", R"(clips="sounds/1")");
+  newer.PlayOr("sounds/older", bell);
+  EXPECT_EQ(manager->CountOf(newer), 1);
   RemoteConfigsLoader::audioRemoteConfig.isNewAudioEnabled = false;
-  event.Play(bell);
-  EXPECT_EQ(manager->CountOf(event), 0);
+  newer.PlayOr("sounds/older", bell);
+  EXPECT_EQ(manager->CountOf(newer), 1);
+  EXPECT_EQ(TakeMessages().size(), 1u) << "only now somebody asked for the older clip, which is missing here";
+  newer.Play(horn);
+  EXPECT_EQ(manager->CountOf(newer), 2) << "without an older one it sounds in both sets";
 }
 
 }  // namespace quillmoor
