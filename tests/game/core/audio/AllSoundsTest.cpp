@@ -28,7 +28,8 @@ std::string Texts(const std::vector<std::string>& folders, const std::vector<std
   for (const std::string& folder : folders) {
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
       const fs::path& file = entry.path();
-      if (std::ranges::count(endings, file.extension()) == 0 || file.parent_path() == "content/audio")
+      if (std::ranges::count(endings, file.extension().string()) == 0 ||
+          file.parent_path() == "content/audio")
         continue;
       all += std::regex_replace(Read(file), comment, "$1") + "\n";
     }
@@ -45,22 +46,24 @@ std::vector<std::string> Matches(const std::string& text, const std::string& pat
   return found;
 }
 
-/// Where a sound breaks off, both its neighbourhoods are much smoother than this place. Answers how much.
+/// Where a sound breaks off it bends sharply: how many times more than shortly before and after. A new beat
+/// does so, too, but is louder than what was before.
 double WorstBreak(const std::vector<int16_t>& samples) {
   constexpr int kAround = 220, kSelf = 12, kAudible = 100;
   const auto bend = [&](int at) { return std::abs(samples[at - 1] - 2 * samples[at] + samples[at + 1]); };
-  const auto largest = [&](int from, int to) {
+  const auto loudness = [&](int at) { return std::abs(samples[at]); };
+  const auto largest = [](int from, int to, const auto& of) {
     int most = 1;
-    for (int at = from; at < to; ++at) most = std::max(most, bend(at));
+    for (int at = from; at < to; ++at) most = std::max(most, of(at));
     return most;
   };
   double worst = 0;
   for (int at = kAround + 1; at + kAround + 1 < std::ssize(samples); ++at) {
-    if (bend(at) < kAudible) continue;
-    const int before = largest(at - kAround, at - kSelf);
-    if (bend(at) <= worst * before) continue;
-    worst =
-        std::max(worst, static_cast<double>(bend(at)) / std::max(before, largest(at + kSelf, at + kAround)));
+    const int before = at - kAround, after = at + kAround;
+    if (bend(at) < kAudible || bend(at) <= worst * largest(before, at - kSelf, bend)) continue;
+    if (largest(at + kSelf, after, loudness) > largest(before, at - kSelf, loudness)) continue;
+    const int usual = std::max(largest(before, at - kSelf, bend), largest(at + kSelf, after, bend));
+    worst = std::max(worst, static_cast<double>(bend(at)) / usual);
   }
   return worst;
 }
