@@ -209,6 +209,7 @@ void WorldPainter::Prepare(const Frame& frame, const View& view) {
   Gather(frame, view);
   // Figures in the interface stand high above all shadows.
   if (view.target != View::kScreen) return;
+  _ground = GroundOf(view.light);
   DrawShadow(frame, view.light);
   // Breathing does not change where corners are dark, only a change of places does.
   const uint64_t places = PlacesOf(view.light);
@@ -296,7 +297,7 @@ void WorldPainter::Illuminate(const GlProgram& program, const Frame& frame, cons
   program.Set("uAbove", light.above);
   program.Set("uBelow", light.below);
   program.Set("uSunSees", _sunSees);
-  program.Set("uGround", GroundOf(light));
+  program.Set("uGround", _ground);
   program.Set("uHeights", kHighest);
   program.Set("uGlass", 0.0f);
   program.Set("uOpacity", 1.0f);

@@ -59,7 +59,9 @@ class WorldPainter {
   GlVertexArray _sparkArray, _nothing;
   GlTexture _faces;
   GlCanvas _shadowMap, _heightMap, _cornerMap;
-  Matrix _sunSees{1};
+  // Of the last view on the screen; others borrow its maps, in which they stand above all shadows.
+  Matrix _sunSees{0};
+  Vector4 _ground{0};
   uint64_t _corneredPlaces = 0;
   bool _isSoftware = false;
   size_t _waitingCorners = 0;

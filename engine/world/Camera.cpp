@@ -64,6 +64,16 @@ void Camera::OnDisable() {
   std::erase(WorldDrawer::Cameras(), this);
 }
 
+Lighting Sun::Light() const {
+  return {from,       sun * brightness, above * brightness, below * brightness, Transform().Position(),
+          shadowRange};
+}
+
+Motion<float> Sun::BrightnessTo(float share, float seconds) {
+  return Motion(Property{*this, [this] { return brightness; }, [this](float b) { brightness = b; }}, share,
+                seconds);
+}
+
 void Sun::OnEnable() {
   WorldDrawer::Suns().push_back(this);
 }

@@ -43,7 +43,8 @@ class Camera : public Component {
   Vector2 _targetSize{0};
 };
 
-/// The light of a scene: the sun from one side, the sky from above, the ground's glow from below.
+/// The light of a scene: the sun from one side, the sky from above, the ground's glow from below. Below the
+/// same root as a camera, such as on a stage, it lights only what that camera shows.
 class Sun : public Component {
   WIRED
  public:
@@ -53,6 +54,10 @@ class Sun : public Component {
   Vector3 below{0.40f, 0.31f, 0.33f};
   float shadowRange = 11.5f;
   float brightness = 1;
+
+  Lighting Light() const;
+  /// A lamp that flares up or goes out.
+  Motion<float> BrightnessTo(float share, float seconds);
 
  protected:
   void OnEnable() override;

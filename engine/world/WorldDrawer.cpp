@@ -1,5 +1,7 @@
 #include "engine/world/WorldDrawer.h"
 
+#include <algorithm>
+
 #include "engine/world/WorldParticles.h"
 
 namespace engine {
@@ -21,19 +23,46 @@ std::vector<WorldParticles*>& WorldDrawer::Particles() {
   return particles;
 }
 
+namespace {
+
+const SceneObject* RootOf(const Component& component) {
+  const SceneObject* object = &component.Owner();
+  while (const Ref<SceneObject> parent = object->Parent()) object = parent.Get();
+  return object;
+}
+
+template <class Test>
+const Sun* LatestSun(const Test& test) {
+  const auto& suns = WorldDrawer::Suns();
+  const auto found =
+      std::find_if(suns.rbegin(), suns.rend(), [&](const Sun* sun) { return test(RootOf(*sun)); });
+  return found == suns.rend() ? nullptr : *found;
+}
+
+/// The sun that shines on the camera's own stage.
+const Sun* OwnSun(const Camera& camera) {
+  return LatestSun([root = RootOf(camera)](const SceneObject* other) { return other == root; });
+}
+
+/// The sun of everything that has none of its own: one that stands apart from all cameras, else the board's.
+const Sun* CommonSun() {
+  const Sun* sun = LatestSun([](const SceneObject* root) {
+    return std::ranges::none_of(WorldDrawer::Cameras(), [&](const Camera* c) { return RootOf(*c) == root; });
+  });
+  const Ref<Camera> main = Camera::Main();
+  return sun || !main ? sun : OwnSun(*main);
+}
+
+}  // namespace
+
 void WorldDrawer::Gather(Frame& frame) {
-  for (const Camera* camera : Cameras()) frame.views.push_back(camera->View());
-  if (frame.views.empty()) return;
-  if (!Suns().empty()) {
-    const Sun& sun = *Suns().back();
-    const Lighting light{sun.from,
-                         sun.sun * sun.brightness,
-                         sun.above * sun.brightness,
-                         sun.below * sun.brightness,
-                         sun.Transform().Position(),
-                         sun.shadowRange};
-    for (View& view : frame.views) view.light = light;
+  const Sun* common = CommonSun();
+  for (const Camera* camera : Cameras()) {
+    View& view = frame.views.emplace_back(camera->View());
+    const Sun* own = OwnSun(*camera);
+    if (own || common) view.light = (own ? own : common)->Light();
   }
+  if (frame.views.empty()) return;
   for (const ModelView* model : Models()) model->AddTo(frame.meshes);
   for (const WorldParticles* particles : Particles()) particles->AddTo(frame.particles);
 }
