@@ -99,7 +99,24 @@ void Wait::Abandon() {
   Resume();
 }
 
+namespace {
+/// `number` tells a wait its new place.
+template <class F>
+void CloseGaps(std::vector<Wait*>& waits, const F& number) {
+  size_t kept = 0;
+  for (Wait* wait : waits) {
+    if (!wait) continue;
+    number(*wait, kept);
+    waits[kept++] = wait;
+  }
+  waits.resize(kept);
+}
+}  // namespace
+
 void WaitList::Add(Wait& wait) {
+  // Nothing runs such a list and closes its gaps, and it would grow for as long as the game lasts.
+  if (wait._stage == WaitStage::Never && _waits.size() == _waits.capacity())
+    CloseGaps(_waits, [](Wait& one, size_t place) { one._index = place; });
   wait._list = this;
   wait._index = _waits.size();
   _waits.push_back(&wait);
@@ -123,13 +140,7 @@ void WaitList::Run(bool isSameFrameAllowed) {
     }
     if (isOver && _waits[i]) wait->Resume();
   }
-  size_t kept = 0;
-  for (Wait* wait : _waits) {
-    if (!wait) continue;
-    wait->_index = kept;
-    _waits[kept++] = wait;
-  }
-  _waits.resize(kept);
+  CloseGaps(_waits, [](Wait& one, size_t place) { one._index = place; });
 }
 
 void WaitList::AbandonAll() {

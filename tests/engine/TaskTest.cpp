@@ -1,4 +1,5 @@
 #include "tests/engine/Game.h"
+#include "tests/engine/draw/LargestAllocation.h"
 
 namespace engine {
 
@@ -234,6 +235,19 @@ TEST_F(TaskTest, GameTimeStandsStillAndRealTimeDoesNot) {
   Clock::SetScale(100);
   Step(0.001f);
   EXPECT_TRUE(game.IsDone());
+}
+
+TEST_F(TaskTest, AWaitThatIsOverLeavesNothingBehind) {
+  SceneObject& walker = SceneObject::Create("walker");
+  walker.SetActive(true);
+  const auto walk = [](Ref<SceneObject> object) -> Task<> {
+    for (int step = 0; step < 3000; ++step) co_await object->Transform().MoveTo({step, 0, 0}, 0.01f);
+  }(walker);
+  Step(0.1f, 10);
+  const LargestAllocation largest;
+  Step(0.1f, 4000);
+  EXPECT_TRUE(walk.IsDone());
+  EXPECT_LT(largest.Bytes(), 4096u);
 }
 
 }  // namespace engine
