@@ -194,23 +194,26 @@ TEST_F(PlayerTest, OneUnreadableRecordIsKeptAsideAndReplacedByItsOtherCopy) {
 }
 
 TEST_F(PlayerTest, AnUnreadableRecordIsNotWrittenWhileItsOtherCopyIsOutOfReach) {
-  Restart().Start();
-  Profile().SetCoins(300);
-  run->RunAnswered(8);
-  run.reset();
-  ReplaceStored("CurrencyData", "no record");
+  for (const char* damage : {"no record", R"({"data":"{\"coins\":\"many\"}"})"}) {
+    SCOPED_TRACE(damage);
+    Restart().Start();
+    Profile().SetCoins(300);
+    run->RunAnswered(8);
+    run.reset();
+    ReplaceStored("CurrencyData", damage);
 
-  Restart().Server().trouble = Trouble::Refusing;
-  run->Start(false);
-  Profile().AddCoins(20);
-  run->RunAnswered(2);
-  TakeMessages();
-  EXPECT_EQ(run->LocalText("CurrencyData"), "");
-  run->Server().trouble = Trouble::None;
-  run->RunAnswered(20);
-  EXPECT_EQ(Profile().currencyData().coins, 300);
-  EXPECT_EQ(run->CloudText("CurrencyData"), run->LocalText("CurrencyData"));
-  TakeMessages();
+    Restart().Server().trouble = Trouble::Refusing;
+    run->Start(false);
+    Profile().AddCoins(20);
+    run->RunAnswered(2);
+    TakeMessages();
+    EXPECT_EQ(run->LocalText("CurrencyData"), "");
+    run->Server().trouble = Trouble::None;
+    run->RunAnswered(20);
+    EXPECT_EQ(Profile().currencyData().coins, 300);
+    EXPECT_EQ(run->CloudText("CurrencyData"), run->LocalText("CurrencyData"));
+    TakeMessages();
+  }
 }
 
 TEST_F(PlayerTest, AnUnreadableCopyInTheCloudIsKeptAsideAndReplaced) {

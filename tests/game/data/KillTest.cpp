@@ -142,6 +142,8 @@ TEST(Kill, LosesAndDoublesNothing) {
     const pid_t kills = fork();
     if (kills == 0) {
       setenv(kKillsHere, "1", 1);
+      // It runs this one test, whichever share of all tests this is.
+      for (const char* share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);
       execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
             "--gtest_filter=Kill.LosesAndDoublesNothing", nullptr);
       _exit(127);

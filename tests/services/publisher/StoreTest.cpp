@@ -95,6 +95,16 @@ TEST_F(StoreTest, ForgedAlteredAndUsedReceiptsAreRefused) {
   EXPECT_EQ(TakeMessages().size(), 5u);
 }
 
+TEST_F(StoreTest, AGoodReceiptThatBelongsToNoPurchaseIsRefused) {
+  const std::string receipt = store->Receipts().Write("coins");
+  std::filesystem::remove(folder.Path() + "/purchases.json");
+  Restart();
+  cashier->Take();
+  EXPECT_FALSE(store->Report("coins", receipt));
+  EXPECT_EQ(cashier->Take(), "");
+  EXPECT_THAT(TakeMessages(), testing::ElementsAre(testing::HasSubstr("belongs to no purchase")));
+}
+
 TEST_F(StoreTest, WhatGoesWrongIsToldAndCostsNothing) {
   cashier->Take();
   wantsToBuy = false;
