@@ -16,6 +16,14 @@ namespace {
 
 bool Fits(const JsonValue& value, const ValueType& type);
 
+/// A number that its field cannot hold does not fit.
+bool FitsInt(const JsonValue& value, const ValueType& type) {
+  if (type.isUnsigned64) return value.As<uint64_t>().has_value();
+  const auto number = type.names && value.IsText() ? type.names().Number(value.Or("")) : value.As<int64_t>();
+  int64_t room = 0;
+  return number && type.setInt(&room, *number);
+}
+
 bool FitsRecord(const JsonValue& value, const FieldList& fields) {
   const auto fits = [&value](const Field& field) {
     const JsonValue* member = value.Find(field.name);
@@ -31,7 +39,7 @@ bool Fits(const JsonValue& value, const ValueType& type) {
     case ValueKind::Bool:
       return value.IsBool();
     case ValueKind::Int:
-      return value.As<int64_t>() || (type.names && type.names().Number(value.Or("")));
+      return FitsInt(value, type);
     case ValueKind::Float:
       return value.IsNumber();
     case ValueKind::Text:

@@ -169,6 +169,17 @@ TEST_F(RemoteConfigsLoaderTest, DamageCostsOnlyWhatIsDamaged) {
   EXPECT_TRUE(std::filesystem::exists(folder.Path() + "/ShopRemoteConfig.unreadable.json"));
 }
 
+TEST_F(RemoteConfigsLoaderTest, AListWithANumberThatIsTooLargeIsRefused) {
+  for (const char* number : {"2147483648", "-2147483649", "9000000000000000000"}) {
+    publisher->items["HatsRemoteConfig"] = {
+        engine::Format(R"({"enabled": true, "priceArray": [10, {}]})", number)};
+    L::InitializeAll();
+    EXPECT_TRUE(L::hatsRemoteConfig.enabled);
+    EXPECT_TRUE(L::hatsRemoteConfig.priceArray.empty()) << "a price of 0 gives a hat away";
+    EXPECT_THAT(TakeMessages(), testing::ElementsAre(HasSubstr("has a wrong value for priceArray")));
+  }
+}
+
 TEST_F(RemoteConfigsLoaderTest, SubscribersHearBeforeItIsReadyAndCannotStopIt) {
   static int heard;
   heard = 0;
