@@ -57,6 +57,8 @@ class Notifications : public engine::Living {
   /// Replaces a waiting one of the same id. False, and nothing is scheduled, when its time lies in the past
   /// or its channel is not registered.
   bool Schedule(const Notification& notification);
+  /// What was due so short a time ago is due now: the clock runs on while somebody writes the message.
+  static constexpr engine::TimeSpan kJustNow{5 * engine::TimeSpan::kTicksPerSecond};
   /// Takes back one that is not yet shown.
   virtual void Cancel(int32_t id) = 0;
   virtual void CancelAll() = 0;

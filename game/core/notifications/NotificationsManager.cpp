@@ -21,6 +21,10 @@ constexpr const char* KEY_PERMISSION_REQUESTED_COUNT = "notificationsManager_per
 constexpr const char* KEY_PERMISSION_REQUESTED_DATE = "notificationsManager_permissionRequestedDate";
 constexpr const char* KEY_PERMISSION_STATUS = "notificationsManager_permissionStatus";
 
+bool IsOver(const DateTime& time) {
+  return time < TrustedTime::datetimeLocal() - services::Notifications::kJustNow;
+}
+
 bool AreEnabled() {
   return RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled;
 }
@@ -75,7 +79,7 @@ std::optional<GameNotification> NotificationsManager::CreateNotification(
 
 void NotificationsManager::ScheduleNotification(std::string_view id, const GameNotification& notification,
                                                 const services::NotificationChannel& channel, DateTime time) {
-  if (!Initialized() || time < TrustedTime::datetimeLocal()) return;
+  if (!Initialized() || IsOver(time)) return;
   ThisPhone::TheNotifications()->Schedule({.id = GameNotification::Hash(id),
                                            .title = notification.title,
                                            .body = notification.body,
@@ -85,7 +89,7 @@ void NotificationsManager::ScheduleNotification(std::string_view id, const GameN
 
 void NotificationsManager::ScheduleLasting(std::string_view id, GameNotification notification,
                                            const services::NotificationChannel& channel, DateTime time) {
-  if (!Initialized() || time < TrustedTime::datetimeLocal()) return;
+  if (!Initialized() || IsOver(time)) return;
   notification.id = GameNotification::Hash(id);
   notification.channel = channel.id;
   notification.deliveryTime = time;

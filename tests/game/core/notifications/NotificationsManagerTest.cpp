@@ -59,9 +59,7 @@ class NotificationsManagerTest : public CoreTest {
     return PictureAtlas(std::move(pictures));
   }
 
-  Interface interface {
-    {1080, 1920}, Pictures()
-  };
+  Interface interface { {1080, 1920}, Pictures() };
   std::shared_ptr<services::ListedNotifications> phone = MakeLiving<services::ListedNotifications>();
   Ref<NotificationsWrapper> wrapper;
 };
@@ -106,6 +104,22 @@ TEST_F(NotificationsManagerTest, ALastingOneOutlivesReturnsAndRestarts) {
   NotificationsManager::CancelNotification("endless_offer_end");
   Leave();
   EXPECT_EQ(Waiting(), "");
+}
+
+/// As when an offer starts. The clock runs on while the notification is made.
+TEST_F(NotificationsManagerTest, WhatIsDueAtOnceIsShown) {
+  Device::SetClock([this] { return now += TimeSpan::FromSeconds(0.01); });
+  const auto channel = NotificationsIds::CHANNEL_GENERAL();
+  std::string shown;
+  phone->onShown.Add({*phone, [&shown](const auto& each) { shown += each.title + " "; }});
+  const DateTime start = TrustedTime::datetimeLocal();
+  const auto offer = NotificationsManager::CreateNotification("Offer", "It starts", channel);
+  NotificationsManager::ScheduleNotification("endless_offer_start", *offer, channel, start);
+  wrapper->ScheduleNotification({.title = "Timeless", .channel = channel.id});
+  const auto late = NotificationsManager::CreateNotification("Late", "It is over", channel);
+  NotificationsManager::ScheduleNotification("late", *late, channel, start - TimeSpan::FromMinutes(1));
+  Step();
+  EXPECT_EQ(shown, "Offer Timeless ");
 }
 
 TEST_F(NotificationsManagerTest, FeaturesScheduleWhenThePlayerLeavesAndAllowsIt) {
