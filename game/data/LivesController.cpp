@@ -100,8 +100,9 @@ void LivesController::SetUnlimitedLivesTime(DateTime datetime, bool triggerEvent
   if (triggerEvent) OnLivesChanged();
 }
 
+/// A clock that is set back must not reach the end again, so there is none.
 void LivesController::HardResetUnlimitedTimer() {
-  SetUnlimitedLivesTime(TrustedTime::datetimeUTC() - TimeSpan::FromSeconds(10), true);
+  SetUnlimitedLivesTime({}, true);
 }
 
 void LivesController::HardResetLifeTimer() {

@@ -93,6 +93,15 @@ TEST_F(BoostersTest, TheEndOfUnlimitedTimeIsAnnouncedAfterAFailureToo) {
   EXPECT_EQ(unlimited, (Changes{{BoosterType::Undo, 0}, {BoosterType::Shuffle, 0}}));
 }
 
+TEST_F(BoostersTest, AClockThatIsSetBackGrantsNothing) {
+  for (int start = 0; start < 3; ++start) {
+    now -= TimeSpan::FromMinutes(10);
+    run->Run(1.5f);
+    EXPECT_FALSE(Boosters().AnyUnlimitedBoosterActive()) << start;
+    Restart().Start();
+  }
+}
+
 TEST_F(BoostersTest, UnlockWithTheirLevel) {
   Profile().levelData().levelNum = 6;  // the seventh level
   EXPECT_TRUE(Boosters().IsBoosterUnlocked(BoosterType::Undo));

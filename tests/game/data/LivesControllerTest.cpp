@@ -82,6 +82,17 @@ TEST_F(LivesControllerTest, AClockThatWasAheadCostsHalfAnHourAtMost) {
   EXPECT_EQ(Count(), 5);
 }
 
+TEST_F(LivesControllerTest, AClockThatIsSetBackGrantsNothing) {
+  for (int start = 0; start < 3; ++start) {
+    now -= TimeSpan::FromMinutes(10);
+    run->Run(1.5f);
+    EXPECT_FALSE(Lives().UnlimitedLivesActive()) << start;
+    Lose(1);
+    EXPECT_EQ(Count(), 4);
+    Restart().Start();
+  }
+}
+
 TEST_F(LivesControllerTest, UnlimitedLivesAreNotUsedUpAndAddUp) {
   int changes = 0;
   Lives().AddUnlimitedTime(10, false);
