@@ -81,7 +81,7 @@ void BoostersController::AddBoosters(std::span<const BoosterType> boosterTypes, 
 
 void BoostersController::SetBooster(BoosterType boosterType, int amt, bool triggerEvents) {
   const int change = amt - Count(boosterType);
-  Count(boosterType) = amt;
+  PlayerProfile::Instance().boosterData().Set(Count(boosterType), amt);
   SaveRecord();
   if (triggerEvents) onBoosterChanged(boosterType, change);
 }
@@ -154,8 +154,9 @@ void BoostersController::AddUnlimitedBoosters(std::span<const BoosterType> boost
   }
 }
 
+/// A clock that is set back must not reach the end again, so there is none.
 void BoostersController::HardResetUnlimitedTimer(BoosterType type) {
-  SetUnlimitedBoostersTime(type, TrustedTime::datetimeUTC() - TimeSpan::FromSeconds(10), true);
+  SetUnlimitedBoostersTime(type, {}, true);
 }
 
 void BoostersController::Save() {

@@ -68,18 +68,23 @@ void PurchasedGoods::AddPurchase(const std::string& transactionId) {
 
 bool PurchasedGoods::Take(int& balance, int amount) {
   if (amount < 1 || balance < amount) return false;
-  balance -= amount;
+  Set(balance, balance - amount);
+  return true;
+}
+
+void PurchasedGoods::Set(int& balance, int amount) {
+  int64_t taken = std::max<int64_t>(0, int64_t{balance} - amount);
+  balance = amount;
   const Balances all = AllBalances();
   const auto own = std::ranges::find(all, &balance, &Balances::value_type::second);
-  if (own == all.end()) return true;
+  if (own == all.end()) return;
   for (PaidPurchase& purchase : transactions | std::views::reverse) {
     const auto left = purchase.left.find(own->first);
     if (left == purchase.left.end()) continue;
-    const int taken = std::min(left->second, amount);
-    amount -= taken;
-    if ((left->second -= taken) == 0) purchase.left.erase(left);
+    const int spent = Limited(std::min<int64_t>(left->second, taken));
+    taken -= spent;
+    if ((left->second -= spent) == 0) purchase.left.erase(left);
   }
-  return true;
 }
 
 int PurchasedGoods::LeftWithout(const PurchasedGoods& other, const std::string& name, int balance) const {

@@ -31,6 +31,8 @@ class PurchasedGoods {
   void AddPurchase(const std::string& transactionId);
   /// False, and nothing is taken, when one of the balances holds less.
   bool Take(int& balance, int amount);
+  /// Whoever gives the player less, such as coins for retries, takes what was bought first.
+  void Set(int& balance, int amount);
   /// The player gives up another account, but not what is left of the money spent there.
   void TakeOver(const PurchasedGoods& givenUp);
 

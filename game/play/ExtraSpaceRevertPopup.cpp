@@ -37,7 +37,8 @@ bool ExtraSpaceRevertPopup::ABFinished() {
 void ExtraSpaceRevertPopup::ConvertIfNeeded() {
   PlayerProfile& profile = PlayerProfile::Instance();
   if (!profile.dataInitialized || !NeedsConversion()) return;
-  profile.boosterData().boosterTrayNoEgp = profile.boosterData().boosterTray * Variant().newBoosterMultiplier;
+  BoosterData& boosters = profile.boosterData();
+  boosters.Set(boosters.boosterTrayNoEgp, boosters.boosterTray * Variant().newBoosterMultiplier);
   profile.tutorialData().newExtraSpaceBoosterEnabled = true;
   Write();
 }
@@ -45,7 +46,8 @@ void ExtraSpaceRevertPopup::ConvertIfNeeded() {
 void ExtraSpaceRevertPopup::Revert() {
   PlayerProfile& profile = PlayerProfile::Instance();
   if (!ABFinished()) return;
-  profile.boosterData().boosterTray = profile.boosterData().boosterTrayNoEgp;
+  BoosterData& boosters = profile.boosterData();
+  boosters.Set(boosters.boosterTray, boosters.boosterTrayNoEgp);
   profile.tutorialData().newExtraSpaceBoosterEnabled = false;
   Write();
 }

@@ -1,7 +1,6 @@
-#include "game/data/PlayerPurchases.h"
-
 #include <filesystem>
 
+#include "game/data/PlayerPurchases.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -53,6 +52,41 @@ TEST_F(PurchaseTest, APurchaseIsKeptTogetherWithWhatItPaid) {
   EXPECT_EQ(Coins(), before + 507);
   ASSERT_EQ(Profile().currencyData().transactions.size(), 1u);
   EXPECT_EQ(Profile().currencyData().transactions[0].ToText(), "one coins=500");
+}
+
+/// Such as retries that became coins: a later account must not get them a second time.
+TEST_F(PurchaseTest, WhatWasTakenAwayDoesNotComeAlong) {
+  Restart().Start();
+  const int coins = Coins();
+  ledger.Begin();
+  Profile().AddCoins(500);
+  Profile().AddRetries(4);
+  Profile().AddPickaxes(6);
+  Profile().boostersController().AddBooster(BoosterType::Magnet, 3, true);
+  ASSERT_TRUE(ledger.Add("one"));
+  Profile().SetCoins(coins + 200);
+  Profile().ResetRetries();
+  Profile().SetPickaxes(2);
+  Profile().boostersController().SetBooster(BoosterType::Magnet, 1, true);
+
+  CurrencyData currency;
+  currency.TakeOver(Profile().currencyData());
+  BoosterData boosters;
+  boosters.TakeOver(Profile().boosterData());
+  EXPECT_EQ(currency.coins, 200);
+  EXPECT_EQ(currency.retries, 0);
+  EXPECT_EQ(currency.pickaxes, 0);
+  EXPECT_EQ(boosters.boosterMagnet, 0);
+}
+
+TEST_F(PurchaseTest, OnlyWhoHasBoughtSomethingIsABuyer) {
+  Restart().Start();
+  services::Tidewell::EnablePremium();  // as a gift
+  EXPECT_FALSE(Profile().HasPlayerMadePurchase());
+  Buy("one", 500);
+  EXPECT_TRUE(Profile().HasPlayerMadePurchase());
+  Restart().Start();
+  EXPECT_TRUE(Profile().HasPlayerMadePurchase());
 }
 
 TEST_F(PurchaseTest, WhatTwoDevicesBuyOutOfReachIsAddedOnce) {
