@@ -44,6 +44,18 @@ void CountSpentCoins(int amount) {
   if (before <= kMilestone && after > kMilestone) services::Tidewell::TrackAttributionEvent("z7qf4k");
 }
 
+/// What a first start without the server still owes the player. Once the cloud has taken all records, there
+/// is no older copy whose player has had it.
+Task<> GiveOwedStart() {
+  const auto isOwed = [] { return PlayerProfile::Instance().currencyData().loadFailed; };
+  while (isOwed() && !co_await BaseDataStorage::WriteAllImmediately()) co_await RealSeconds(5);
+  if (!isOwed()) co_return;
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.currencyData().GiveStart();
+  profile.Write(profile.currencyData()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+}
+
 bool IsSameSecond(const std::string& binary, const std::string& other) {
   const auto second = [](const std::string& text) {
     const auto date = DateTime::FromBinary(std::strtoll(text.c_str(), nullptr, 10));
@@ -152,9 +164,13 @@ Task<> PlayerProfile::ForceCloudSyncAfterAccountMerge() {
 }
 
 void PlayerProfile::ReadCurrencyData() {
-  Read(currencyData()).Forget();
-  OnCoinsChanged();
-  OnRetriesChanged();
+  [](Task<> reading) -> Task<> {
+    co_await std::move(reading);
+    co_await GiveOwedStart();
+    Instance().OnCoinsChanged();
+    Instance().OnRetriesChanged();
+  }(Read(currencyData()))
+                            .Forget();
 }
 
 Task<> PlayerProfile::WriteRecord(BaseData& baseData) {
@@ -190,7 +206,7 @@ void PlayerProfile::AddCoins(int amt, bool triggerEvent) {
 }
 
 void PlayerProfile::SetCoins(int amt, bool triggerEvent) {
-  currencyData().coins = amt;
+  currencyData().Set(currencyData().coins, amt);
   SaveCurrency();
   if (triggerEvent) OnCoinsChanged();
 }
@@ -210,7 +226,7 @@ void PlayerProfile::AddRetries(int amount) {
 }
 
 void PlayerProfile::SetRetries(int amt, bool triggerEvent) {
-  currencyData().retries = amt;
+  currencyData().Set(currencyData().retries, amt);
   SaveCurrency();
   if (triggerEvent) OnRetriesChanged();
 }
@@ -224,7 +240,7 @@ bool PlayerProfile::UseRetries(int amount) {
 }
 
 void PlayerProfile::ResetRetries() {
-  currencyData().retries = 0;
+  currencyData().Set(currencyData().retries, 0);
   currencyData().spentRetries = 0;
   SaveCurrency();
 }
@@ -250,7 +266,7 @@ void PlayerProfile::AddPickaxes(int amount) {
 }
 
 void PlayerProfile::SetPickaxes(int amount) {
-  currencyData().pickaxes = amount;
+  currencyData().Set(currencyData().pickaxes, amount);
   SaveCurrency();
 }
 
@@ -367,8 +383,8 @@ bool PlayerProfile::IsRVAvailable() {
   return config.isEnabled && levelData().levelNum >= config.unlockLevel;
 }
 
-bool PlayerProfile::HasPlayerMadePurchase() const {
-  return services::Tidewell::IsIAPPremium();
+bool PlayerProfile::HasPlayerMadePurchase() {
+  return !currencyData().transactions.empty();
 }
 
 }  // namespace quillmoor

@@ -100,6 +100,7 @@ class PlayerProfile : public engine::Living {
   engine::Task<> WriteInitializedData();
   /// The player has chosen another account: its records replace these.
   engine::Task<> ForceCloudSyncAfterAccountMerge();
+  /// Brings the coins up to date, and gives a new player the start if it is still owed.
   void ReadCurrencyData();
 
   /// `Setup` has ended, the server's part included.
@@ -163,7 +164,8 @@ class PlayerProfile : public engine::Living {
   void SetSuperRVLevelGracePeriod(int value);
   /// Whether free coins for a video are offered.
   bool IsRVAvailable();
-  bool HasPlayerMadePurchase() const;
+  /// Of whatever the store sells.
+  bool HasPlayerMadePurchase();
 
   // The player's name, and what the server knows of the player.
   static constexpr const char* FEATURE_MESSAGE_ID = "popup";

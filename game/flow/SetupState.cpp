@@ -39,9 +39,12 @@ void Report(ELoadingPhase phase) {
 /// Whoever has played on this device finds everything here and goes on almost at once; later the storage
 /// joins what the server knows. On a new device the server may hold the player's whole progress, which is
 /// worth a wait.
+bool HasPlayedHere() {
+  return SavedFiles::Preferences().GetInt(kHasPlayedHere) != 0;
+}
 float Patience() {
   constexpr float kKnown = 0.25f, kNew = 5;
-  return SavedFiles::Preferences().GetInt(kHasPlayedHere) != 0 ? kKnown : kNew;
+  return HasPlayedHere() ? kKnown : kNew;
 }
 
 Task<> WaitForServer(std::function<bool()> isReady) {
@@ -58,13 +61,19 @@ void SetupState::OnStateEnter() {
 Task<> SetupState::InitializeAsync() {
   Report(ELoadingPhase::SDK);
   co_await WaitForServer(&ConnectionManager::Ready);
-  if (!ConnectionManager::isConnected()) {
-    Guarded::Run("Reading the configuration", &RemoteConfigsLoader::InitializeAll);
-    co_return Init().Forget();
-  }
+  const bool isConnected = ConnectionManager::isConnected();
+  ListenToPublisher().Forget();
+  if (!isConnected) co_return FallbackInit();
   AnalyticsUtils::TrackPerformanceLocation(Location::SDK_INIT);
   constexpr int kLongestWait = 30;
-  TimingUtils::DelayedCall({*this, &SetupState::FallbackInit}, kLongestWait);
+  if (!HasPlayedHere()) co_return TimingUtils::DelayedCall({*this, &SetupState::FallbackInit}, kLongestWait);
+  co_await WaitForServer([this] { return _tidewellReady; });
+  FallbackInit();
+}
+
+/// However late the network comes, what the publisher tunes counts from then on.
+Task<> SetupState::ListenToPublisher() {
+  co_await Until(&ConnectionManager::isConnected);
   services::Tidewell::WhenReady({*this, &SetupState::OnZephroReady});
 }
 
@@ -77,6 +86,8 @@ Task<> SetupState::TakeConfiguration() {
     co_await Guarded::Await("Fetching the configuration",
                             [](auto from) -> Task<> { co_await from->Fetch(); }(configuration));
   }
+  // The rules of a level stay as they were when it began.
+  co_await Until([] { return !GameFlowManager::Instance()->IsInAnyPlayMode(); });
   _tidewellReady = true;
   Guarded::Run("Reading the configuration", &RemoteConfigsLoader::InitializeAll);
   Guarded::Run("Starting the campaign's events", &ValueOptimizationCampaignManager::Init);
@@ -85,7 +96,9 @@ Task<> SetupState::TakeConfiguration() {
 }
 
 void SetupState::FallbackInit() {
-  if (!_tidewellReady) Init().Forget();
+  if (_tidewellReady) return;
+  Guarded::Run("Reading the game's own configuration", &RemoteConfigsLoader::InitializeAll);
+  Init().Forget();
 }
 
 Task<> SetupState::Init() {
@@ -123,9 +136,7 @@ Task<> SetupState::InitNetwork() {
 
 Task<> SetupState::HandleCurrencyRecoveryAfterOakmereInitialization(std::shared_ptr<Task<>> session) {
   co_await Until([session] { return session->IsDone() && PlayerProfile::Instance().dataInitialized; });
-  const CurrencyData& currency = PlayerProfile::Instance().currencyData();
-  if (!currency.loadFailed) co_return;
-  if (currency.coins != 0 && !NetworkManager::Instance()->server->isCreated()) co_return;
+  if (!PlayerProfile::Instance().currencyData().loadFailed) co_return;
   Log::Error("Attempting currency recovery after oakmere initialization");
   PlayerProfile::Instance().ReadCurrencyData();
 }

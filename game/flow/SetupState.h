@@ -16,9 +16,11 @@ class SetupState : public engine::Living, public IState {
 
  private:
   engine::Task<> InitializeAsync();
+  engine::Task<> ListenToPublisher();
   /// The publisher has answered.
   void OnZephroReady();
   engine::Task<> TakeConfiguration();
+  /// The game's own values count until the publisher's come.
   void FallbackInit();
   engine::Task<> Init();
   engine::Task<> InitNetwork();

@@ -13,32 +13,31 @@ using services::Tidewell;
 
 namespace {
 
-services::OakmereServer* ReadyServer() {
+bool IsNewAccount() {
   const auto manager = NetworkManager::Instance();
-  return manager && manager->server && manager->server->channel() ? manager->server.get() : nullptr;
+  return manager && manager->server && manager->server->channel() && manager->server->isCreated();
 }
 
 }  // namespace
 
 void CurrencyData::OnLoaded(const std::string& json) {
-  if (!json.empty()) Fill(json);
-  const bool isNew = json.empty() || IsStartOwed();
-  const services::OakmereServer* server = isNew ? ReadyServer() : nullptr;
-  loadFailed = isNew && !server;
-  if (server && coins == 0 && server->isCreated()) GiveStart();
+  if (json.empty()) {
+    // The cloud may know an older player who has lost this device's copy, so the start waits for the server.
+    loadFailed = true;
+    if (IsNewAccount()) GiveStart();
+  } else {
+    Fill(json);
+  }
   if (Tidewell::IsPremium()) isPremium = true;
   if (isPremium) Tidewell::EnablePremium();
   isLoaded = true;
 }
 
-/// A first start without the server stores a record of zeros, which is no reason to start with nothing.
-bool CurrencyData::IsStartOwed() const {
-  return loadFailed && coins == 0 && retries == 0 && spentRetries == 0 && trophies == 0 && pickaxes == 0;
-}
-
 void CurrencyData::GiveStart() {
-  coins = RemoteConfigsLoader::newUserRemoteConfig.coins;
-  pickaxes = 5;
+  constexpr int kPickaxes = 5;
+  loadFailed = false;
+  coins += RemoteConfigsLoader::newUserRemoteConfig.coins;
+  pickaxes += kPickaxes;
   AnalyticsUtils::HandleNewUserTransactionEvents();
   Tidewell::RestorePurchases();
 }
@@ -54,6 +53,7 @@ void CurrencyData::MergeWithOther(const BaseData& other) {
   MergeGoods(theirs);
   spentRetries = std::max(spentRetries, theirs.spentRetries);
   isPremium |= theirs.isPremium;
+  loadFailed &= theirs.loadFailed;  // one of them has had the start
   if (isPremium) Tidewell::EnablePremium();
   Tidewell::RestorePurchases();
 }

@@ -14,6 +14,8 @@ class CurrencyData : public SavedRecord<CurrencyData>, public PurchasedGoods {
 
   void MergeWithOther(const BaseData& other) override;
   void OnLoaded(const std::string& json) override;
+  /// What every new player gets, once, on top of what was won before.
+  void GiveStart();
 
   int coins = 0;
   int retries = 0;
@@ -21,15 +23,11 @@ class CurrencyData : public SavedRecord<CurrencyData>, public PurchasedGoods {
   int trophies = 0;
   int pickaxes = 0;
   bool isPremium = false;   // the player has paid for a game without advertising
-  bool loadFailed = false;  // the server was not there at the first start: the starting coins are still owed
+  bool loadFailed = false;  // the server was not there at the first start, which is still owed
   FIELDS(coins, retries, spentRetries, trophies, pickaxes, isPremium, loadFailed, transactions)
 
  protected:
   Balances AllBalances() override;
-
- private:
-  bool IsStartOwed() const;
-  void GiveStart();
 };
 
 }  // namespace quillmoor

@@ -33,8 +33,35 @@ TEST_F(PlayerTest, AStartWithoutTheServerIsMadeUpForLater) {
   TakeMessages();
 
   Restart().Start();
-  EXPECT_EQ(Profile().currencyData().coins, 75);
+  Profile().ReadCurrencyData();
+  run->RunUntil([this] { return Profile().currencyData().coins == 75; });
   EXPECT_FALSE(Profile().currencyData().loadFailed);
+}
+
+/// The game was killed after the server had taken a record of zeros, and before the start was given.
+TEST_F(PlayerTest, AStartThatIsStillOwedIsGivenInALaterRun) {
+  Restart().Start();
+  CurrencyData& currency = Profile().currencyData();
+  currency.coins = 40;
+  currency.pickaxes = 0;
+  currency.loadFailed = true;
+  Profile().Write(currency).Forget();
+  run->RunAnswered(8);
+
+  Restart().Start();
+  EXPECT_FALSE(run->network->server->isCreated());
+  int shown = 0;
+  Profile().OnCoinsChanged.Add({Profile(), [this, &shown] { shown = Profile().currencyData().coins; }});
+  Profile().ReadCurrencyData();
+  Profile().ReadCurrencyData();
+  run->RunAnswered(1);
+  EXPECT_EQ(shown, 115);
+  EXPECT_EQ(Profile().currencyData().pickaxes, 5);
+  EXPECT_EQ(run->LocalText("CurrencyData"), Profile().currencyData().ToJson());
+  Restart().Start();
+  Profile().ReadCurrencyData();
+  run->RunAnswered(1);
+  EXPECT_EQ(Profile().currencyData().coins, 115);
 }
 
 TEST_F(PlayerTest, SpendingNeverMakesCoins) {

@@ -1,0 +1,90 @@
+#include <filesystem>
+
+#include "engine/ui/Label.h"
+#include "game/flow/NetworkManager.h"
+#include "game/menu/ButtonPlay.h"
+#include "game/menu/MainMenuController.h"
+#include "game/ui/controls/CoinCountUI.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using server::Trouble;
+using services::WebTrouble;
+
+namespace {
+
+/// A new player whose server is not there when it is needed.
+class FirstDayTest : public RoadGame {
+ protected:
+  void StartFarFromTheServer() {
+    Start(Trouble::Gone, WebTrouble::Unreachable);
+    SecondsUntil(&IsMenuOpen);
+  }
+  void ServerComes() {
+    NetworkManager::FindServer()->InnerServer()->trouble = Trouble::None;
+    web->trouble = WebTrouble::None;
+    SecondsUntil([] { return !Profile().currencyData().loadFailed; });
+    Wait(8);
+  }
+  void OpenFirstLevel() {
+    MainMenuController::PlayButton()->OnClick();
+    SecondsUntil(&IsLevelOpen);
+  }
+  void ExpectToHave(int coins, int pickaxes, const char* where) {
+    EXPECT_EQ(Profile().currencyData().coins, coins) << where;
+    EXPECT_EQ(Profile().currencyData().pickaxes, pickaxes) << where;
+  }
+  /// On the screen, on this device, and in the cloud.
+  void ExpectEverywhere(int coins, int pickaxes) {
+    ExpectToHave(coins, pickaxes, "now");
+    for (const Ref<CoinCountUI>& counter : FindAll<CoinCountUI>())
+      EXPECT_EQ(counter->Owner().FindBelow<Label>()->Text(), ToText(coins));
+    StartFarFromTheServer();
+    ExpectToHave(coins, pickaxes, "on this device");
+    End();
+    std::filesystem::remove(folder.Path() + "/records.txt");
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    ExpectToHave(coins, pickaxes, "in the cloud");
+    TakeMessages();
+  }
+};
+
+}  // namespace
+
+TEST_F(FirstDayTest, TheServerComesDuringTheFirstLevel) {
+  StartFarFromTheServer();
+  OpenFirstLevel();
+  Profile().AddCoins(40);
+  ServerComes();
+  ExpectEverywhere(115, 5);
+}
+
+TEST_F(FirstDayTest, TheServerComesInALaterRun) {
+  for (int run = 0; run < 3; ++run) {
+    StartFarFromTheServer();
+    ExpectToHave(10 * run, 0, "the server never came");
+    Profile().AddCoins(10);
+  }
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  ServerComes();
+  ExpectEverywhere(105, 5);
+}
+
+TEST_F(FirstDayTest, AnOlderPlayerGetsNoSecondStart) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Profile().SetCoins(500);
+  Wait(8);
+  End();
+  std::filesystem::remove(folder.Path() + "/records.txt");
+  StartFarFromTheServer();
+  Profile().AddCoins(40);
+  ServerComes();
+  ExpectEverywhere(500, 5);
+}
+
+}  // namespace quillmoor
