@@ -32,9 +32,11 @@ Database::Database(const std::string& file) {
 /// False for a damaged file.
 bool Database::Open(const std::string& file) {
   int result = sqlite3_open(file.c_str(), &_file);
-  sqlite3_busy_timeout(_file, 5000);
+  // A game that starts waits for this.
+  sqlite3_busy_timeout(_file, 1000);
   if (result == SQLITE_OK)
     result = sqlite3_exec(_file, "PRAGMA journal_mode = WAL", nullptr, nullptr, nullptr);
+  sqlite3_busy_timeout(_file, 5000);
   if (result == SQLITE_OK) return true;
   const std::string problem = sqlite3_errmsg(_file);
   sqlite3_close(std::exchange(_file, nullptr));

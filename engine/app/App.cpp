@@ -40,8 +40,8 @@ App::App(const Settings& settings) {
   // Pictures are read while the graphics start.
   std::future<PreparedPictures> loading =
       std::async(std::launch::async, &LoadPictures, settings.size.x <= 720, settings.preparedFolder);
-  if (!settings.isHidden) _window = Window::Open(settings.title, settings.size);
-  if (!_window) _window = Window::OpenHidden(settings.size);
+  _window =
+      settings.isHidden ? Window::OpenHidden(settings.size) : Window::Open(settings.title, settings.size);
   if (!_window)
     throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
   Memory::GiveBackCode();

@@ -73,6 +73,10 @@ bool Window::HasDisplay() {
 #endif
 }
 
+void Window::Tell(const std::string& title, const std::string& message) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+}
+
 std::unique_ptr<Window> Window::Open(const std::string& title, glm::ivec2 size) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Refuse("No display", SDL_GetError());
   SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");

@@ -16,6 +16,8 @@ class Window {
   static std::unique_ptr<Window> Open(const std::string& title, glm::ivec2 size);
   static std::unique_ptr<Window> OpenHidden(glm::ivec2 size);
   static bool HasDisplay();
+  /// Shows a message without the game's own graphics, and waits until the player has closed it.
+  static void Tell(const std::string& title, const std::string& message);
 
   virtual ~Window() = default;
   Window() = default;

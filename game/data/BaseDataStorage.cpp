@@ -56,6 +56,7 @@ Ref<BaseDataStorage> BaseDataStorage::Instance(const std::string& type) {
 void BaseDataStorage::Clear() {
   StopWriteProcesses();
   Instances().clear();
+  _isRefused = false;
 }
 
 void BaseDataStorage::RunWriteProcesses() {
@@ -113,6 +114,7 @@ std::string BaseDataStorage::TakeForWriting() {
 /// What the disk refused waits for the next turn.
 void BaseDataStorage::EndLocalWrite(bool isWritten) {
   _isLocalWriting = false;
+  _isRefused = !isWritten;
   _needsCloudSync = true;
   if (!isWritten && !_nextDataToWrite) _nextDataToWrite = &_baseData;
   _beingWritten.Complete();
@@ -210,7 +212,8 @@ bool BaseDataStorage::WriteQueuedAtOnce() {
     if (storage->IsWaiting() || storage->_isLocalWriting)
       texts[storage->Type()] = storage->_baseData.ToJson();
   }
-  if (!texts.empty() && !Copies()->WriteToLocalAtOnce(texts)) return false;
+  if (!texts.empty()) _isRefused = !Copies()->WriteToLocalAtOnce(texts);
+  if (_isRefused) return false;
   for (const auto& storage : Instances()) {
     if (!texts.contains(storage->Type())) continue;
     storage->_nextDataToWrite = nullptr;

@@ -39,6 +39,8 @@ class BaseDataStorage : public engine::Living {
   /// Everything that waits, on the device, before it returns: the game may be ended at any moment. False when
   /// something still waits.
   static bool WriteQueuedAtOnce();
+  /// The device did not take the latest write, so what the player does now may be lost.
+  static bool IsRefused() { return _isRefused; }
   /// Forgets all storages, as when the game ends.
   static void Clear();
 
@@ -62,6 +64,7 @@ class BaseDataStorage : public engine::Living {
   void TakeRead(const std::optional<std::string>& json);
   float DrawDelay(int fromMilliseconds, int endMilliseconds);
 
+  static inline bool _isRefused = false;
   BaseData& _baseData;
   BaseData* _nextDataToWrite = nullptr;
   bool _isHighPriorityCloud;

@@ -19,6 +19,7 @@ class CommandLine {
   int NumberOf(const std::string& option) const;
   bool Has(const std::string& option) const;
   int Refuse(const std::string& option) const;
+  int RunOptions();
   int SavePictures(const std::string& folder) const;
   int Serve() const;
   int Play() const;

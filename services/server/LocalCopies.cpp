@@ -91,12 +91,13 @@ bool LocalCopies::Page::Write(int state) {
     state = newestState;
   }
   const FileResult result = file.Write(text);
-  if (!result) {
-    Log::Error(result.problem);
-    return false;
+  const std::string former = std::exchange(problem, result.problem);
+  if (result) {
+    writtenState = state;
+  } else if (problem != former) {
+    Log::Error(problem);  // once: the game tries again twice a second
   }
-  writtenState = state;
-  return true;
+  return static_cast<bool>(result);
 }
 
 void LocalCopies::SetAside(const std::string& type, const std::string& text, const std::string& reason) {

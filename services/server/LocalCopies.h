@@ -58,6 +58,7 @@ class LocalCopies : public engine::Living {
     std::mutex fileGuard;
     engine::SafeFile file;
     int writtenState = 0;
+    std::string problem;  // of the latest write
   };
   void Read();
   int TurnPage();

@@ -112,7 +112,8 @@ class OakmereServer : public engine::Living {
   /// Some call waits for its answer.
   bool IsCalling() const { return _running > 0; }
 
-  /// The server inside the game, whose answers a developer can disturb; null for one elsewhere.
+  /// The server inside the game, whose answers a developer can disturb; null for one elsewhere, and when its
+  /// file cannot be used.
   server::GameServer* InnerServer() const { return _inner.get(); }
 
  private:

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Tells the player that this device refuses to keep the game: for some seconds when that begins, and again
+/// in each new scene.
+class SaveNotice : public engine::Component {
+  WIRED
+ public:
+  bool IsShown() const { return _notice->IsActive(); }
+
+ protected:
+  void Awake() override;
+  void Update() override;
+
+ private:
+  engine::Ref<engine::SceneObject> _notice;
+  float _seconds = 8;
+  float _left = 0;
+};
+
+}  // namespace quillmoor

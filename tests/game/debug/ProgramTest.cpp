@@ -1,0 +1,173 @@
+#include <gmock/gmock.h>
+#include <linux/capability.h>
+#include <sched.h>
+#include <signal.h>
+#include <sqlite3.h>
+#include <sys/mount.h>
+#include <sys/prctl.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/content/Catalogue.h"
+#include "game/debug/CommandLine.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/flow/SaveNotice.h"
+#include "tests/engine/files/TemporaryFolder.h"
+
+namespace quillmoor {
+
+using engine::TemporaryFolder;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr const char* kPlaysHere = "QUILLMOOR_TEST_PLAYS";
+constexpr const char* kContent = "QUILLMOOR_TEST_CONTENT";
+
+enum Result { kMenu = 20, kMenuWithNotice, kNoMenu, kCannotPrepare };
+
+/// Looks at the game as its player does, some seconds after the menu has opened.
+void LookAtMenu() {
+  static int looks = 0;
+  if (engine::Scenes::Active().Name() != GameFlowManager::MAIN_MENU_SCENE || ++looks < 20) return;
+  _exit(engine::FindFirst<SaveNotice>()->IsShown() ? kMenuWithNotice : kMenu);
+}
+
+[[noreturn]] void Play() {
+  if (const char* content = getenv(kContent)) engine::Catalogue::SetFolder(content);
+  std::thread([] {
+    constexpr int kTenthsOfSeconds = 1500;
+    for (int i = 0; i < kTenthsOfSeconds; ++i) {
+      usleep(100'000);
+      engine::PostToMain(&LookAtMenu);
+    }
+    _exit(kNoMenu);
+  }).detach();
+  _exit(CommandLine({}).Run());
+}
+
+/// The program as a player starts it, in a process of its own, with a display that nobody sees.
+class ProgramTest : public testing::Test {
+ protected:
+  ProgramTest() {
+    if (getenv(kPlaysHere)) Play();
+    std::filesystem::create_directories(Saved());
+  }
+  std::string Saved() const { return folder.Path() + "/data/quillmoor"; }
+
+  /// `prepare` runs in the new process and tells whether this machine allows it.
+  int Run(const std::function<bool()>& prepare) {
+    int pipes[2];
+    EXPECT_EQ(pipe(pipes), 0);
+    const std::string filter = std::string("--gtest_filter=ProgramTest.") +
+                               testing::UnitTest::GetInstance()->current_test_info()->name();
+    const pid_t game = fork();
+    if (game == 0) {
+      dup2(pipes[1], STDERR_FILENO);
+      close(pipes[0]);
+      for (const char* share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);
+      setenv(kPlaysHere, "1", 1);
+      setenv("SDL_VIDEODRIVER", "offscreen", 1);
+      setenv("DISPLAY", ":none", 1);
+      setenv("XDG_DATA_HOME", (folder.Path() + "/data").c_str(), 1);
+      setenv("XDG_CACHE_HOME", (folder.Path() + "/cache").c_str(), 1);
+      if (!prepare()) _exit(kCannotPrepare);
+      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1", filter.c_str(), nullptr);
+      _exit(127);
+    }
+    close(pipes[1]);
+    said.clear();
+    char part[1000];
+    for (ssize_t size = 0; (size = read(pipes[0], part, sizeof(part))) > 0;) said.append(part, size);
+    close(pipes[0]);
+    int status = 0;
+    waitpid(game, &status, 0);
+    return WIFEXITED(status) ? WEXITSTATUS(status) : -WTERMSIG(status);
+  }
+
+  TemporaryFolder folder;
+  std::string said;
+};
+
+/// No byte fits into any file.
+bool FillDisk() {
+  const rlimit none{0, 0};
+  return signal(SIGXFSZ, SIG_IGN) != SIG_ERR && setrlimit(RLIMIT_FSIZE, &none) == 0;
+}
+
+/// For this process alone.
+bool MountReadOnly(const std::string& path) {
+  const char* place = path.c_str();
+  return unshare(CLONE_NEWNS) == 0 && mount(nullptr, "/", nullptr, MS_REC | MS_PRIVATE, nullptr) == 0 &&
+         mount(place, place, nullptr, MS_BIND, nullptr) == 0 &&
+         mount(nullptr, place, nullptr, MS_REMOUNT | MS_BIND | MS_RDONLY, nullptr) == 0;
+}
+
+/// Nobody may enter the folder, and an administrator counts as nobody, too.
+bool GiveAway(const std::string& path) {
+  if (geteuid() == 0) {
+    for (const int right : {CAP_DAC_OVERRIDE, CAP_DAC_READ_SEARCH}) {
+      if (prctl(PR_CAPBSET_DROP, right, 0, 0, 0) != 0) return false;
+    }
+  }
+  return chmod(path.c_str(), 0) == 0;
+}
+
+}  // namespace
+
+TEST_F(ProgramTest, AFullDiskLeadsToTheMenuAndIsTold) {
+  EXPECT_EQ(Run(&FillDisk), kMenuWithNotice) << said;
+}
+
+TEST_F(ProgramTest, AReadOnlyFolderLeadsToTheMenuAndIsTold) {
+  const int result = Run([this] { return MountReadOnly(Saved()); });
+  if (result == kCannotPrepare) GTEST_SKIP() << "Nothing can be mounted here.";
+  EXPECT_EQ(result, kMenuWithNotice) << said;
+}
+
+TEST_F(ProgramTest, SomebodyElsesFolderLeadsToTheMenuAndIsTold) {
+  const int result = Run([this] { return GiveAway(Saved()); });
+  chmod(Saved().c_str(), 0700);
+  if (result == kCannotPrepare) GTEST_SKIP() << "An administrator may write everywhere here.";
+  EXPECT_EQ(result, kMenuWithNotice) << said;
+}
+
+/// Another program holds the inner server's file. The player's own records are written all the same.
+TEST_F(ProgramTest, ALockedServerLeadsToTheMenu) {
+  std::filesystem::create_directories(Saved() + "/server");
+  sqlite3* file = nullptr;
+  ASSERT_EQ(sqlite3_open((Saved() + "/server/game.db").c_str(), &file), SQLITE_OK);
+  ASSERT_EQ(sqlite3_exec(file, "CREATE TABLE t (x); BEGIN EXCLUSIVE", nullptr, nullptr, nullptr), SQLITE_OK);
+  EXPECT_EQ(Run([] { return true; }), kMenu) << said;
+  EXPECT_TRUE(std::filesystem::exists(Saved() + "/records.txt"));
+  sqlite3_close(file);
+}
+
+TEST_F(ProgramTest, WhatIsMissingIsNamed) {
+  const auto runWith = [this](const char* name, const std::string& value) {
+    return Run([&] { return setenv(name, value.c_str(), 1) == 0; });
+  };
+  EXPECT_EQ(runWith("__EGL_VENDOR_LIBRARY_DIRS", "/nowhere"), 1);
+  EXPECT_THAT(said, HasSubstr("Install libgl1-mesa-dri"));
+
+  EXPECT_EQ(runWith(kContent, folder.Path()), 1);
+  EXPECT_THAT(said, HasSubstr("content/scenes/MainMenu.xml"));
+
+  const std::string copy = folder.Path() + "/content";
+  std::filesystem::create_directory(copy);
+  for (const auto& entry : std::filesystem::directory_iterator(engine::Catalogue::Folder())) {
+    if (entry.path().filename() != "scenes")
+      std::filesystem::create_symlink(entry.path(), copy + "/" + entry.path().filename().string());
+  }
+  std::filesystem::copy(engine::Catalogue::Folder() / "scenes", copy + "/scenes");
+  std::filesystem::resize_file(copy + "/scenes/MainMenu.xml", 300);
+  EXPECT_EQ(runWith(kContent, copy), 1);
+  EXPECT_THAT(said, HasSubstr("content/scenes/MainMenu.xml"));
+  EXPECT_THAT(said, testing::Not(HasSubstr("GameScene")));
+}
+
+}  // namespace quillmoor
