@@ -114,8 +114,8 @@ def looking(place, way):
     return Matrix.Translation(place) @ Matrix((right, back.cross(right), back)).transposed().to_4x4()
 
 
-def frame(pitch, side):
-    """A camera without perspective, just as wide as the toy."""
+def frame(pitch, side, window=None):
+    """A camera without perspective, just as wide as the toy, or with a window of (width, height of its middle)."""
     scene = bpy.context.scene
     up, round_ = math.radians(pitch), math.radians(side)
     way = Vector((math.cos(up) * math.sin(round_), math.sin(up), math.cos(up) * math.cos(round_)))
@@ -133,12 +133,15 @@ def frame(pitch, side):
     camera = bpy.data.objects.new("camera", bpy.data.cameras.new("camera"))
     camera.data.type, camera.data.ortho_scale = "ORTHO", (most - least)[:2].max() / FILL
     middle = (least + most) / 2
+    if window:
+        camera.data.ortho_scale = window[0]
+        middle = view.inverted() @ Vector((0, window[1], 0))
     camera.matrix_world = view @ Matrix.Translation((middle[0], middle[1], most[2] + 10))
     scene.collection.objects.link(camera)
     scene.camera = camera
 
 
-def photograph(size, samples, pitch=10, side=0):
+def photograph(size, samples, pitch=10, side=0, window=None):
     """A picture of everything in the scene, drawn at double size and halved."""
     scene = bpy.context.scene
     toy = material()
@@ -146,7 +149,7 @@ def photograph(size, samples, pitch=10, side=0):
         if thing.type == "MESH" and not thing.data.materials:
             thing.data.materials.append(toy)
     light()
-    frame(pitch, side)
+    frame(pitch, side, window)
     scene.render.engine, scene.cycles.samples, scene.cycles.use_denoising = "CYCLES", samples, False
     scene.cycles.max_bounces, scene.cycles.sample_clamp_indirect = 4, 2
     scene.cycles.caustics_reflective = scene.cycles.caustics_refractive = False

@@ -311,30 +311,10 @@ def full_bus():
             corner.color[:3] = toy.rgb(GOLD)
 
 
-def party_hat():
-    cone = [(0.80, -0.90), (0.60, -0.40), (0.40, 0.10), (0.20, 0.60), (0.05, 0.98), (0, 1.0)]
-    paint(lathe([(0, -0.92)] + cone, 96, 180), PURPLE, 0.8)
-    for row, height in enumerate((-0.55, -0.10, 0.35)):
-        radius = 0.66 - 0.18 * row
-        for i in range(7 - 2 * row):
-            angle = 2 * math.pi * (i + row / 2) / (7 - 2 * row) + math.pi / 2
-            paint(ball(0.12 - 0.01 * row, 5, (radius * math.cos(angle), height, radius * math.sin(angle))), GOLD_PALE,
-                  0.7)
-    paint(toy.tube([(0.80 * math.cos(a), -0.90, 0.80 * math.sin(a)) for a in np.linspace(0, 2 * math.pi, 48, False)],
-                   0.11, 12, closed=True), PINK, 0.7)
-    paint(ball(0.26, 5, (0, 1.06, 0)), PINK, 0.6)
-
-
-def crown():
-    band = curve([(0.82, -0.72), (0.94, -0.64), (0.98, 0.02), (0.90, 0.08), (0.82, 0.02), (0.76, -0.64)], 6, True)
-    paint(lathe(band + band[:1], 96, 180), GOLD, 0.9)
-    for i in range(7):
-        angle = 2 * math.pi * i / 7 + math.pi / 2
-        x, z = math.cos(angle), math.sin(angle)
-        paint(toy.tube([(0.88 * x, -0.30, 0.88 * z), (0.92 * x, 0.1, 0.92 * z), (1.04 * x, 0.62, 1.04 * z)],
-                       [0.34, 0.30, 0.08], 32), GOLD, 0.9)
-        paint(ball(0.15, 5, (1.05 * x, 0.68, 1.05 * z)), GOLD_PALE, 0.9)
-        paint(ball(0.17, 5, (1.20 * x, -0.22, 1.20 * z)), (RED, BLUE, GREEN)[i % 3], 0.9)
+def hat(name):
+    """As it is worn, but without the head."""
+    for mesh, _ in toy.load(os.path.join(HATS, name + ".glb")):
+        bpy.context.scene.collection.objects.link(bpy.data.objects.new("hat", mesh))
 
 
 def hat_none():
@@ -522,8 +502,9 @@ PICTURES = {
     "block-red": (lambda: figure(faces.smile, RED), {"side": 8}),
     "block-green": (lambda: figure(faces.smile, GREEN), {"side": 8}),
     "block-purple": (lambda: figure(faces.smile, PURPLE), {"side": 8}),
-    "hat-party": (party_hat, {"pitch": 14}),
-    "hat-crown": (crown, {"pitch": 18}),
+    **{f"block-{name}": (lambda colour=colour: figure(faces.smile, colour), {"side": 8, "size": 160})
+       for name, colour in (("orange", "FF8B22"), ("pink", "FF6FD0"), ("yellow", "FFCB1F"), ("teal", "1FC7B8"),
+                            ("brown", "A9683A"), ("white", "F4F1EA"))},
     "hat-none": (hat_none, {}),
     "pickaxe": (pickaxe, {"side": 12}),
     "chest": (chest, {"pitch": 20, "side": 26}),
@@ -543,6 +524,12 @@ PICTURES = {
     "bus": (full_bus, {"pitch": 18, "side": -24}),
     "icon": (lambda: figure(faces.laugh), {"size": 512, "finish": app_icon}),
 }
+# All hats in one measure, so that each sits right on a figure's picture: the head's top is 0.22 cells above the
+# lower edge, and the picture is 1.24 cells wide.
+HATS = os.path.join(HERE, "../../content/models/hats")
+PICTURES |= {f"hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
+                                  {"size": 160, "samples": 32, "side": 8, "window": (1.24, 0.40)})
+             for file in sorted(os.listdir(HATS))}
 
 
 def main(folder, names):

@@ -115,7 +115,7 @@ void ReadLabels(Table& table, const fs::path& file) {
     auto& labelled = table.labels[std::string(Trimmed(line.substr(0, colon)))];
     for (const std::string_view name : SplitWords(line.substr(colon + 1))) {
       const std::string address = start + std::string(name);
-      if (name == "*" || name.ends_with("/*")) {
+      if (name.ends_with('*')) {
         const auto inside = table.Inside(std::string_view(address).substr(0, address.size() - 1));
         for (const Asset& asset : inside) labelled.push_back(asset.address);
       } else if (table.Find(address)) {

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/Log.h"
+#include "engine/draw/LatePictures.h"
 
 namespace engine {
 
@@ -23,38 +24,6 @@ struct Loaded {
   Vector2 size;  // as it was drawn
   bool isRead = true;
 };
-
-/// Each new point is the mean of the area that it covers. Clear points count for nothing, because colours are
-/// multiplied by their opacity already.
-Picture Shrunk(const Picture& from, int width, int height) {
-  Picture to{width, height, std::vector<uint8_t>(size_t{4} * width * height)};
-  const float stepX = static_cast<float>(from.width) / width,
-              stepY = static_cast<float>(from.height) / height;
-  std::vector<float> row(size_t{4} * from.width);
-  for (int y = 0; y < height; ++y) {
-    const float top = y * stepY, bottom = std::min(top + stepY, static_cast<float>(from.height));
-    std::fill(row.begin(), row.end(), 0.0f);
-    for (int line = static_cast<int>(top); line < bottom; ++line) {
-      const float share = (std::min(bottom, line + 1.0f) - std::max(top, static_cast<float>(line))) / stepY;
-      const uint8_t* points = &from.points[size_t{4} * from.width * line];
-      for (size_t i = 0; i < row.size(); ++i) row[i] += share * points[i];
-    }
-    for (int x = 0; x < width; ++x) {
-      const float left = x * stepX, right = std::min(left + stepX, static_cast<float>(from.width));
-      float sum[4] = {0.5f, 0.5f, 0.5f, 0.5f};
-      for (int column = static_cast<int>(left); column < right; ++column) {
-        const float share =
-            (std::min(right, column + 1.0f) - std::max(left, static_cast<float>(column))) / stepX;
-        for (int channel = 0; channel < 4; ++channel)
-          sum[channel] += share * row[size_t{4} * column + channel];
-      }
-      for (int channel = 0; channel < 4; ++channel)
-        to.points[(size_t{4} * width * y) + size_t{4} * x + channel] =
-            static_cast<uint8_t>(std::min(sum[channel], 255.0f));
-    }
-  }
-  return to;
-}
 
 Loaded Load(const PictureAtlas::Source& source) {
   std::optional<Picture> file = Picture::Load(source.file);
@@ -170,12 +139,15 @@ void PictureAtlas::Write(BinaryWriter& file) const {
 const PictureAtlas::Piece& PictureAtlas::Find(std::string_view name) const {
   static const Piece kNone;
   auto found = _pieces.find(name);
-  if (found == _pieces.end()) found = _pieces.find(kPlaceholder);
+  if (found == _pieces.end()) {
+    if (const Piece* late = LatePictures::Current().Find(name)) return *late;
+    found = _pieces.find(kPlaceholder);
+  }
   return found == _pieces.end() ? kNone : found->second;
 }
 
 bool PictureAtlas::Has(std::string_view name) const {
-  return _pieces.contains(name);
+  return _pieces.contains(name) || LatePictures::Current().Has(name);
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "engine/draw/LatePictures.h"
 #include "engine/draw/QuadShaders.h"
 
 namespace engine {
@@ -34,11 +35,13 @@ GlTexture NewPages(GLenum format, glm::ivec2 size, size_t count, int levels) {
 }  // namespace
 
 QuadPainter::QuadPainter()
-    : _program(shaders::kQuadVertex, shaders::kQuadFragment, {"uPictures", "uLetters", "uTargets"}),
+    : _program(shaders::kQuadVertex, shaders::kQuadFragment, {"uPictures", "uLetters", "uTargets", "uLate"}),
       _array(NewGlVertexArray()),
       _buffer(NewGlBuffer()),
       _pictures(NewPages(GL_RGBA8, {1, 1}, 1, 1)),
-      _letterPages(NewPages(GL_R8, {1, 1}, 1, 1)) {
+      _letterPages(NewPages(GL_R8, {1, 1}, 1, 1)),
+      _latePage(NewPages(GL_RGBA8, {1, 1}, 1, 1)) {
+  LatePictures::Current().StartAnew();
   glBindVertexArray(_array);
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   GLuint next = 0;
@@ -97,6 +100,21 @@ void QuadPainter::SendLetters() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
+void QuadPainter::SendLatePictures() {
+  for (const LatePictures::Change& change : LatePictures::Current().TakeChanges()) {
+    constexpr int kSize = LatePictures::kSize;
+    if (!std::exchange(_hasLatePage, true)) {
+      _latePage = NewPages(GL_RGBA8, {kSize, kSize}, 1, LatePictures::kLevels);
+    }
+    BindGlTexture(3, GL_TEXTURE_2D_ARRAY, _latePage);
+    for (int level = 0; level < LatePictures::kLevels; ++level) {
+      const Picture& picture = change.levels[level];
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, change.x >> level, change.y >> level, 0, picture.width,
+                      picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
+    }
+  }
+}
+
 QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const ClipArea& clip,
                                         std::span<const Vector2> shares) {
   Vector2 size = quad.size;
@@ -130,6 +148,7 @@ void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<ClipArea>&
                        GLuint targets, std::span<const Vector2> shares) {
   if (quads.empty()) return;
   SendLetters();
+  SendLatePictures();
   static const ClipArea kNoClip;
   _instances.clear();
   for (const Quad& quad : quads)
@@ -141,6 +160,7 @@ void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<ClipArea>&
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   _program.Use();
   _program.Set("uSize", Vector2(size));
+  BindGlTexture(3, GL_TEXTURE_2D_ARRAY, _latePage);
   BindGlTexture(2, GL_TEXTURE_2D_ARRAY, targets);
   BindGlTexture(1, GL_TEXTURE_2D_ARRAY, _letterPages);
   BindGlTexture(0, GL_TEXTURE_2D_ARRAY, _pictures);

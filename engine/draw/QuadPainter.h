@@ -37,11 +37,14 @@ class QuadPainter {
 
   static Instance Pack(const Quad& quad, const ClipArea& clip, std::span<const Vector2> shares);
   void SendLetters();
+  /// Their page is made when the first of them shows.
+  void SendLatePictures();
 
   GlProgram _program;
   GlVertexArray _array;
   GlBuffer _buffer;
-  GlTexture _pictures, _letterPages;
+  GlTexture _pictures, _letterPages, _latePage;
+  bool _hasLatePage = false;
   size_t _letterPageCount = 0;
   LetterPages* _letters = nullptr;
   std::vector<Instance> _instances;

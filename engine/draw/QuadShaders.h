@@ -78,6 +78,7 @@ out vec4 oColour;
 uniform sampler2DArray uPictures;
 uniform sampler2DArray uLetters;
 uniform sampler2DArray uTargets;
+uniform sampler2DArray uLate;
 uniform vec2 uSize;
 
 float RoundBox(vec2 at, vec2 halfSize, float radius) {
@@ -130,7 +131,8 @@ float Clipped() {
 
 void main() {
   vec4 colour;
-  if (vKind.x == 0.0) colour = texture(uPictures, vec3(vAt.x, 1.0 - vAt.y, vKind.y)) * vColour;
+  if (vKind.x == 0.0 && vKind.y == 255.0) colour = texture(uLate, vec3(vAt.x, 1.0 - vAt.y, 0)) * vColour;
+  else if (vKind.x == 0.0) colour = texture(uPictures, vec3(vAt.x, 1.0 - vAt.y, vKind.y)) * vColour;
   else if (vKind.x == 1.0) colour = Letter(vMore.w);
   else if (vKind.x == 2.0) colour = Shape(vMore.w);
   else if (vKind.x == 3.0) colour = vColour * (1.0 - smoothstep(-vLook.z, vLook.z, RoundBox(vAt.zw, vShape.xy * 0.5, vShape.z)));

@@ -6,6 +6,19 @@ namespace engine {
 
 COMPONENT(PictureView, Painter, _name, colour, filled, isGlow, border)
 
+namespace {
+
+/// What lies far down a list need not even be read.
+bool IsHidden(const Brush& brush, const Matrix& world, Rect area) {
+  const Vector2 middle(world * Vector4((area.min + area.max) / 2.0f, 0, 1));
+  const float reach = glm::length(area.Size()) / 2 * Brush::Scale(world);
+  const Rect& shown = brush.list.clips[brush.clip].area;
+  return glm::any(glm::lessThan(middle + reach, shown.min)) ||
+         glm::any(glm::greaterThan(middle - reach, shown.max));
+}
+
+}  // namespace
+
 void PictureView::SetPicture(std::string name) {
   constexpr std::string_view kFolder = "pictures/";
   _name = name.starts_with(kFolder) ? name.substr(kFolder.size()) : std::move(name);
@@ -26,6 +39,7 @@ void PictureView::Paint(Brush& brush, Rect area) {
   if (_name.empty() && _target < 0) return;
   area.min.y -= brush.sink, area.max.y -= brush.sink;
   const Matrix& world = Transform().WorldMatrix();
+  if (IsHidden(brush, world, area)) return;
   const PictureAtlas::Piece* piece = _target < 0 ? &brush.pictures.Find(_name) : nullptr;
   const auto paint = [&](Rect part, Rect texture) {
     Quad& quad = brush.Add(world, part, piece ? Quad::Kind::Picture : Quad::Kind::Target);

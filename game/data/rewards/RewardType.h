@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/time/DateTime.h"
 #include "game/data/rewards/Reward.h"
 
 namespace quillmoor {
@@ -78,6 +79,7 @@ class RewardType {
   std::string skinMaterial;
   int fallbackColorIndex = 0;  // in the palette of the blocks, where figures are simple
   std::string accessoryModel;
+  engine::DateTime releaseDate;  // nobody can buy it before
   std::string obtainableSeason;  // the pass that gives it; empty for what is always there
   std::vector<Reward> children;
   std::vector<std::string> tags;

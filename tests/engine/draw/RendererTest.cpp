@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/ScrollView.h"
+#include "tests/engine/content/ContentFolder.h"
 #include "tests/engine/files/TemporaryFolder.h"
 #include "tests/engine/ui/InterfaceTest.h"
 
@@ -49,6 +50,33 @@ class RendererTest : public InterfaceTest {
   Frame frame;
   Picture picture;
 };
+
+TEST_F(RendererTest, PicturesOutsideTheAtlasComeWhenTheyAreSeenHoweverManyThereAre) {
+  const ContentFolder content;
+  constexpr int kCount = 45;
+  const auto colour = [](int index) { return Colour{static_cast<float>(index * 5) / 255, 1, 0, 1}; };
+  for (int i = 0; i < kCount; ++i) {
+    content.Write(Format("pictures/hat-{}.png", i), "");
+    Picture hat{8, 8, {}};
+    for (int point = 0; point < 64; ++point) {
+      for (const int channel : {i * 5, 255, 0, 255}) hat.points.push_back(static_cast<uint8_t>(channel));
+    }
+    ASSERT_TRUE(hat.SavePng(*Catalogue::Find(Format("pictures/hat-{}", i))));
+  }
+  PictureAtlas atlas;
+  renderer.SetPictures(atlas);
+  interface.SetPictures(std::move(atlas));
+  Box& box = Add(root, "hat");
+  box.width = box.height = Measure::Of(600);
+  PictureView& view = box.Owner().Add<PictureView>();
+  for (const int index : {0, 1, 0}) {
+    for (int i = index; i < kCount; ++i) {
+      view.SetPicture(Format("pictures/hat-{}", i));
+      Draw();
+      EXPECT_TRUE(Shows({54, 96}, colour(i), 0.01f));
+    }
+  }
+}
 
 TEST_F(RendererTest, AScrollViewShowsOnlyWhatLiesInside) {
   const TemporaryFolder folder;

@@ -52,7 +52,9 @@ TEST_F(SkinTest, ANewSkinGoesOnInTheSameStep) {
 }
 
 TEST_F(SkinTest, TheFirstIsEverybodysAndOthersAreRemembered) {
-  EXPECT_EQ(SkinManager::Instance()->unlocked, (std::vector{true, false, true, false}));
+  std::vector<bool> expected(SkinManager::Instance()->unlocked.size());
+  expected.at(0) = expected.at(2) = true;
+  EXPECT_EQ(SkinManager::Instance()->unlocked, expected);
 }
 
 }  // namespace quillmoor

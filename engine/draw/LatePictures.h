@@ -1,0 +1,61 @@
+#pragma once
+
+#include <array>
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/draw/PictureAtlas.h"
+
+namespace engine {
+
+/// In a smaller size: each new point is the mean of the area that it covers. Clear points count for nothing,
+/// because colours are multiplied by their opacity already.
+Picture Shrunk(const Picture& from, int width, int height);
+
+/// Pictures that are too many for the atlas, such as hats. Each is read when it is first seen. They share one
+/// page, where the one that was out of sight for the longest gives way, so their number costs no memory.
+class LatePictures {
+ public:
+  /// The ones of the running game.
+  static LatePictures& Current();
+
+  static constexpr uint8_t kPage = 255;
+  static constexpr int kSize = 1024, kLevels = 3;
+
+  /// The file of a name; none when there is no such picture.
+  std::function<std::optional<std::filesystem::path>(std::string_view)> findFile;
+
+  /// Null when there is no such picture.
+  const PictureAtlas::Piece* Find(std::string_view name);
+  bool Has(std::string_view name) const { return findFile && findFile(name); }
+
+  /// For a graphics card that has none of them.
+  void StartAnew() { _cells = {}, _changes.clear(); }
+
+  /// What the graphics card does not have yet, by the places on the page.
+  struct Change {
+    int x, y;
+    PictureLevels levels;
+  };
+  std::vector<Change> TakeChanges() { return std::exchange(_changes, {}); }
+
+ private:
+  // Clear rims keep neighbours apart in the smaller copies, too.
+  static constexpr int kRow = 6, kStep = 168, kRim = 4;
+  struct Cell {
+    std::string name;
+    PictureAtlas::Piece piece;
+    uint64_t lastSeen = 0;
+  };
+  void Read(const std::filesystem::path& file, size_t index);
+
+  std::array<Cell, kRow * kRow> _cells;
+  std::vector<Change> _changes;
+  uint64_t _seen = 0;
+};
+
+}  // namespace engine
