@@ -3,6 +3,7 @@
 A shape is told by its distance to the edge in pixels, negative inside, so every edge comes out
 equally smooth. Four clear pixels stay free all round, because turning pictures need them.
 """
+import functools
 import sys
 
 import numpy as np
@@ -178,6 +179,27 @@ def gauge():
     return cover(np.where(is_gap, np.minimum(*ends), np.abs(np.hypot(x, y) - radius)) - 16)
 
 
+def roman(number):
+    """A chapter's number, white with its own navy outline."""
+    text = ''
+    for value, letters in ((50, 'L'), (40, 'XL'), (10, 'X'), (9, 'IX'), (5, 'V'), (4, 'IV'), (1, 'I')):
+        text += letters * (number // value)
+        number %= value
+    strokes = {'I': (0, [[(0, 28), (0, -28)]]), 'V': (40, [[(0, 28), (20, -28), (40, 28)]]),
+               'X': (38, [[(0, 28), (38, -28)], [(0, -28), (38, 28)]]), 'L': (28, [[(0, 28), (0, -28), (28, -28)]])}
+    between = 26
+    width = sum(strokes[letter][0] for letter in text) + between * (len(text) - 1)
+    x, y = grid(width + 48, 104)
+    left, letters = -width / 2, np.full(x.shape, np.inf)
+    for letter in text:
+        for stroke in strokes[letter][1]:
+            letters = np.minimum(letters, line(x - left, y, stroke) - 8)
+        left += strokes[letter][0] + between
+    white, outline = cover(letters), cover(letters - 9)
+    colour = np.array(NAVY) + (255 - np.array(NAVY)) * white[..., None]
+    return np.dstack([colour, outline * 255])
+
+
 def save(name, alpha, folder):
     pixels = alpha if alpha.ndim == 3 else np.dstack([np.full(alpha.shape + (3,), 255.0), alpha * 255])
     rim = pixels[..., 3].copy()
@@ -189,7 +211,8 @@ def save(name, alpha, folder):
 
 PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti,
             'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow, 'glare': glare, 'caret': caret,
-            'gauge': gauge}
+            'gauge': gauge,
+            **{f'UI_widget_infotag_chapter_{n}': functools.partial(roman, n) for n in range(1, 31)}}
 
 if __name__ == '__main__':
     for name, draw in PICTURES.items():

@@ -7,11 +7,20 @@ namespace engine {
 
 COMPONENT(RecycledList, Component, _row, _rowsPerFrame)
 
+bool RecycledList::IsHorizontal() const {
+  return Owner().Find<ScrollView>()->isHorizontal;
+}
 float RecycledList::Gap() const {
   return Owner().Find<Box>()->gap;
 }
 int RecycledList::Columns() const {
   return std::max(1, Owner().Find<Box>()->columns);
+}
+
+float RecycledList::RowBreadth() const {
+  const Vector2 room = Owner().Find<Box>()->Size();
+  const float columns = static_cast<float>(Columns());
+  return ((IsHorizontal() ? room.y : room.x) - Gap() * (columns - 1)) / columns;
 }
 
 void RecycledList::Show(int count, Bind bind) {
@@ -35,16 +44,17 @@ void RecycledList::Reload(int count) {
   if (_count > 0) MeasureRow();
   const float lines = std::ceil(static_cast<float>(_count) / static_cast<float>(Columns()));
   Box& content = Owner().Find<ScrollView>()->Content();
-  content.height = Measure::Of(std::max(0.0f, lines * RowStep() - Gap()));
+  (IsHorizontal() ? content.width : content.height) = Measure::Of(std::max(0.0f, lines * RowStep() - Gap()));
   content.Changed();
 }
 
 void RecycledList::MeasureRow() {
-  if (_rowHeight > 0) return;
+  if (_rowLength > 0) return;
+  Owner().Find<Box>()->LayOutNow();
   const Ref<SceneObject> row = TakeRow();
   Box& box = row->GetOrAdd<Box>();
-  const float width = Owner().Find<Box>()->Size().x / static_cast<float>(Columns());
-  _rowHeight = std::max(1.0f, Layout::HeightAt(box, width));
+  const float length = IsHorizontal() ? Layout::NaturalWidth(box) : Layout::HeightAt(box, RowBreadth());
+  _rowLength = std::max(1.0f, length);
   _spare.push_back(row);
 }
 
@@ -59,12 +69,11 @@ Ref<SceneObject> RecycledList::TakeRow() {
 
 void RecycledList::PutRow(Row& row) {
   Box& box = row.object->GetOrAdd<Box>();
-  const float columns = static_cast<float>(Columns());
-  const float width = (Owner().Find<ScrollView>()->Content().Size().x - Gap() * (columns - 1)) / columns;
+  const float along = static_cast<float>(row.index / Columns()) * RowStep();
+  const float aside = static_cast<float>(row.index % Columns()) * (RowBreadth() + Gap());
   box.anchor = Vector2(0, 1);
-  box.width = Measure::Of(width);
-  box.at = {static_cast<float>(row.index % Columns()) * (width + Gap()),
-            -static_cast<float>(row.index / Columns()) * RowStep()};
+  (IsHorizontal() ? box.height : box.width) = Measure::Of(RowBreadth());
+  box.at = IsHorizontal() ? Vector2(along, -aside) : Vector2(aside, -along);
   row.object->SetActive(true);
   box.Changed();
   _bind(*row.object, row.index);
@@ -79,7 +88,7 @@ Ref<SceneObject> RecycledList::RowOf(int index) const {
 
 void RecycledList::LateUpdate() {
   const Ref<ScrollView> view = Owner().Find<ScrollView>();
-  if (!_bind || _isHeldBack || _rowHeight <= 0 || view->ViewLength() <= 0) return;
+  if (!_bind || _isHeldBack || _rowLength <= 0 || view->ViewLength() <= 0) return;
   const int firstLine = std::max(0, static_cast<int>(std::floor(view->Offset() / RowStep())) - 1);
   const int lastLine = static_cast<int>(std::floor((view->Offset() + view->ViewLength()) / RowStep())) + 1;
   const int first = firstLine * Columns(), last = std::min(_count, (lastLine + 1) * Columns()) - 1;
@@ -106,7 +115,7 @@ void RecycledList::LateUpdate() {
 
 float RecycledList::OffsetOf(int index) const {
   const Ref<ScrollView> view = Owner().Find<ScrollView>();
-  const float middle = static_cast<float>(index / Columns()) * RowStep() + _rowHeight / 2;
+  const float middle = static_cast<float>(index / Columns()) * RowStep() + _rowLength / 2;
   return std::clamp(middle - view->ViewLength() / 2, 0.0f, view->Range());
 }
 

@@ -6,8 +6,9 @@
 
 namespace engine {
 
-/// A long list or grid inside a scroll view. Only the rows in sight exist; they are used again for others
-/// while the list scrolls. All rows have one height; a separator is another look of the same row.
+/// A long list or grid inside a scroll view, upright or lying. Only the rows in sight exist; they are used
+/// again for others while the list scrolls. All rows have one height; a separator is another look of the same
+/// row.
 class RecycledList : public Component {
   WIRED
  public:
@@ -38,9 +39,12 @@ class RecycledList : public Component {
   void LateUpdate() override;
 
  private:
+  bool IsHorizontal() const;
   float Gap() const;
   int Columns() const;
-  float RowStep() const { return _rowHeight + Gap(); }
+  float RowStep() const { return _rowLength + Gap(); }
+  /// How broad a row is across the way of scrolling.
+  float RowBreadth() const;
   float OffsetOf(int index) const;
   void MeasureRow();
   void PutRow(Row& row);
@@ -52,7 +56,7 @@ class RecycledList : public Component {
   Bind _bind;
   std::vector<Row> _rows;
   std::vector<Ref<SceneObject>> _spare;
-  float _rowHeight = 0;
+  float _rowLength = 0;  // along the way of scrolling
   bool _isFirstSightDone = false, _isHeldBack = false;
   CancelSource _scrolling{*this};
 };

@@ -28,7 +28,8 @@ Box& ScrollView::Content() {
   Box& content = Owner().Child(0).GetOrAdd<Box>();
   if (!content.anchor) content.anchor = Vector2(0.5f, 1);
   if (isHorizontal) content.anchor = Vector2(0, 0.5f);
-  if (!isHorizontal && content.width.kind == Measure::Kind::Hug) content.width = {Measure::Kind::Fill};
+  Measure& across = isHorizontal ? content.height : content.width;
+  if (across.kind == Measure::Kind::Hug) across = {Measure::Kind::Fill};
   _content = content;
   return content;
 }

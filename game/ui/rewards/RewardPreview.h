@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class TMPStack;
+
+/// A reward as a small picture with its amount. It only shows; it never pays. A tap on a gift lists what is
+/// in it.
+class RewardPreview : public engine::Component {
+  WIRED
+ public:
+  enum class PrefixType : int32_t { None, X, Plus };
+
+  void Set(const Reward& reward);
+  /// Shows this very reward, not a fresh copy of its kind.
+  void SetAsItIs(const Reward& reward);
+  void Draw();
+  const Reward& ShownReward() const { return _reward; }
+  /// The one that was given to `Set`.
+  bool IsOf(const Reward& reward) const;
+  /// Somebody else chooses the picture from now on.
+  void KeepIcon(const std::string& icon, engine::Colour colour);
+
+ protected:
+  void Start() override { Draw(); }
+
+ private:
+  Reward ItemToShow() const;
+  std::string TextOf(const Reward& item) const;
+  void Write(const std::string& text);
+  void OfferDetails(const Reward& item, bool isOn);
+
+  Reward _reward, _given;
+  bool showName = false;
+  bool showCountWhenOnly1 = false;
+  PrefixType countPrefix = PrefixType::X;
+  bool showSingleChild = false;
+  bool allowTooltip = true;
+  bool dontOverwriteIcon = false;
+  engine::Ref<engine::PictureView> imgIcon;
+  engine::Ref<engine::SceneObject> imgInfo{engine::Optional};
+  engine::Ref<engine::Label> lblAmount{engine::Optional};
+  engine::Ref<TMPStack> tsAmount{engine::Optional};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+class RewardPreview;
+
+/// A row of rewards, as many as there are.
+class RewardPreviewGroup : public engine::Component {
+  WIRED
+ public:
+  void SetRewards(const std::vector<Reward>& rewards);
+  /// None beyond the last one.
+  engine::Ref<RewardPreview> GetRewardPreview(int index) const;
+  /// Where a reward that was given to `SetRewards` shows, for instance to let it fly from there.
+  engine::Ref<RewardPreview> GetPreviewForReward(const Reward& reward) const;
+
+ private:
+  std::string _preview = "ui/reward-preview";
+  std::vector<engine::Ref<RewardPreview>> rewardPreviews;
+};
+
+}  // namespace quillmoor
