@@ -5,6 +5,7 @@
 #include <span>
 
 #include "engine/draw/FinishPainter.h"
+#include "engine/draw/KeptPicture.h"
 #include "engine/draw/KeptPrograms.h"
 #include "engine/draw/QuadPainter.h"
 #include "engine/draw/WorldPainter.h"
@@ -55,6 +56,40 @@ class Layers {
   std::array<Vector2, kTargets + 1> _shares{};
 };
 
+/// The picture as it was before a branch of the interface that fades as one.
+class KeptPicture {
+ public:
+  GLuint Texture() const { return _texture; }
+
+  void Copy(const GlCanvas& picture) {
+    if (picture.Size() != _size) Resize(picture.Size());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _framebuffer);
+    glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
+
+ private:
+  void Resize(glm::ivec2 size) {
+    _size = size;
+    GLuint name = 0;
+    glGenTextures(1, &name);
+    _texture = GlTexture(name);
+    BindGlTexture(2, GL_TEXTURE_2D_ARRAY, name);
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGB8, size.x, size.y, 1);  // without holes
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    GLuint framebuffer = 0;
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, name, 0, 0);
+    _framebuffer = GlFramebuffer(framebuffer);
+  }
+
+  glm::ivec2 _size{0};
+  GlTexture _texture;
+  GlFramebuffer _framebuffer;
+};
+
 }  // namespace
 
 struct Renderer::Parts {
@@ -68,6 +103,7 @@ struct Renderer::Parts {
   GlCanvas resolved, picture;
   std::array<GlSampledCanvas, kTargets> targets;
   Layers layers;
+  KeptPicture kept;
 
   void Resize(glm::ivec2 size) {
     if (picture.Size() == size) return;
@@ -102,15 +138,27 @@ struct Renderer::Parts {
   void DrawInterface(const QuadList& list) {
     const std::span<const Quad> all(list.quads);
     size_t start = 0;
-    for (size_t i = 0; i <= all.size(); ++i) {
-      const bool isBlur = i < all.size() && all[i].kind == Quad::Kind::Blur;
-      if (i < all.size() && !isBlur) continue;
-      picture.Use();
-      quads.Draw(all.subspan(start, i - start), list.clips, picture.Size(), layers.Texture(),
-                 layers.Shares());
-      start = i;
+    for (size_t i = 0; i < all.size(); ++i) {
+      const bool isBlur = all[i].kind == Quad::Kind::Blur, isKeep = IsKeep(all[i]), isKept = IsKept(all[i]);
+      if (!isBlur && !isKeep && !isKept) continue;
+      DrawQuads(all.subspan(start, i - start), list);
+      start = isBlur ? i : i + 1;
       if (isBlur) BlurPicture();
+      if (isKeep) kept.Copy(picture);
+      if (isKept) DrawKept(all[i], list);
     }
+    DrawQuads(all.subspan(start), list);
+  }
+
+  void DrawQuads(std::span<const Quad> some, const QuadList& list) {
+    picture.Use();
+    quads.Draw(some, list.clips, picture.Size(), layers.Texture(), layers.Shares());
+  }
+
+  void DrawKept(const Quad& quad, const QuadList& list) {
+    constexpr Vector2 kWhole{1, 1};
+    picture.Use();
+    quads.Draw({&quad, 1}, list.clips, picture.Size(), kept.Texture(), {&kWhole, 1});
   }
 
   void BlurPicture() {

@@ -1,5 +1,7 @@
 #include "engine/ui/Box.h"
 
+#include "engine/draw/KeptPicture.h"
+#include "engine/ui/Branches.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Painter.h"
@@ -63,20 +65,55 @@ const std::vector<Box*>& Box::Children() {
   return _children;
 }
 
+namespace {
+
+/// What boxes know of those above them while they are painted.
+struct Around {
+  uint16_t clip = 0;      // what counts outside the nearest box that cuts off its contents
+  bool isFading = false;  // a branch above fades as one picture
+};
+Around around;
+
+struct AroundChildren {
+  ~AroundChildren() { around = former; }
+  Around former = around;
+};
+
+void AddKeptPicture(Brush brush, uint8_t page, float alpha) {
+  brush.clip = 0;
+  Quad& quad = brush.Add(Matrix(1), {{0, 0}, Interface::Current().Screen()}, Quad::Kind::Target);
+  quad.page = page;
+  quad.colours.fill({1, 1, 1, alpha});
+}
+
+}  // namespace
+
 void Box::Paint(Brush brush) {
+  const float alpha = _group ? _group->Alpha() : 1;
+  if (brush.opacity * alpha <= 0.002f) return;
+  const AroundChildren restored;
+  const bool isOnePicture = alpha < 1 && !around.isFading && Owner().Find<OnePicture>();
+  if (isOnePicture) {
+    around.isFading = true;
+    AddKeptPicture(brush, kKeepPage, 1);
+  } else {
+    brush.opacity *= alpha;
+  }
+  if (brush.clip != around.clip && Owner().Find<Uncut>()) brush.clip = around.clip;
   if (_group) {
-    brush.opacity *= _group->Alpha();
     brush.isDimmed |= !_group->isInteractable && _group->isDimming;
     if (_group->isClipping) {
       const float unit = Brush::Scale(Transform().WorldMatrix());
+      around.clip = brush.clip;
       brush.ClipTo(Corners(), _group->clipRadius * unit, _group->clipFade * unit);
     }
   }
-  if (brush.opacity <= 0.002f) return;
   for (size_t i = 0; i < _painters.size(); ++i) _painters[i]->Paint(brush, Area());
   for (Box* child : Children()) {
     if (child->Owner().IsActive()) child->Paint(brush);
   }
+  // What was there before comes back over the finished branch.
+  if (isOnePicture) AddKeptPicture(brush, kKeptPage, 1 - alpha);
 }
 
 bool Box::CatchesTouches() const {

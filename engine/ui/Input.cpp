@@ -1,5 +1,6 @@
 #include "engine/ui/Input.h"
 
+#include "engine/ui/Branches.h"
 #include "engine/ui/Interface.h"
 
 namespace engine {
@@ -15,12 +16,26 @@ bool Catches(const Box& box) {
   return box.CatchesTouches() || box.Owner().Find<TouchTarget>();
 }
 
+Ref<Box> FindIn(Box& box, Vector2 place);
+
+/// What stands out of a list that cuts off everything else.
+Ref<Box> FindUncut(Box& box, Vector2 place) {
+  const std::vector<Box*>& children = box.Children();
+  for (size_t i = children.size(); i-- > 0;) {
+    if (!children[i]->Owner().IsActive()) continue;
+    const auto isUncut = static_cast<bool>(children[i]->Owner().Find<Uncut>());
+    if (const Ref<Box> found = isUncut ? FindIn(*children[i], place) : FindUncut(*children[i], place))
+      return found;
+  }
+  return {};
+}
+
 /// Children in front come first.
 Ref<Box> FindIn(Box& box, Vector2 place) {
   const Ref<Group> group = box.Owner().Find<Group>();
   if (group && group->IsActiveAndEnabled()) {
     if (!group->blocksInput || group->Alpha() <= 0.002f) return {};
-    if (group->isClipping && !box.Contains(place)) return {};
+    if (group->isClipping && !box.Contains(place)) return FindUncut(box, place);
   }
   const std::vector<Box*>& children = box.Children();
   for (size_t i = children.size(); i-- > 0;) {

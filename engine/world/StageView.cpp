@@ -44,6 +44,19 @@ void StageView::Update() {
   Owner().GetOrAdd<PictureView>().SetTarget(_room);
 }
 
+std::optional<Ray> StageView::RayAt(Vector2 screenPoint) const {
+  const Ref<Camera> camera = _stage ? _stage->FindBelow<Camera>() : Ref<Camera>();
+  const Ref<Box> box = Owner().Find<Box>();
+  if (!camera || !box) return std::nullopt;
+  const Rect area = box->Area();
+  const Vector2 size = area.Size();
+  Vector2 share = glm::clamp((box->ToLocal(screenPoint) - area.min) / glm::max(size, Vector2(1)), 0.0f, 1.0f);
+  if (size.x <= 0) share.x = 0;
+  if (size.y <= 0) share.y = 0;
+  const Lens lens = camera->Lens();
+  return lens.RayAt(lens.area.min + share * lens.area.Size());
+}
+
 void StageView::OnDisable() {
   if (_stage) Destroy(std::exchange(_stage, nullptr));
   if (_room < 0) return;

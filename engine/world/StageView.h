@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 
 #include "engine/Scene.h"
+#include "engine/draw/Lens.h"
 
 namespace engine {
 
@@ -13,6 +15,8 @@ class StageView : public Component {
  public:
   /// What stands on the stage; none while the view is switched off.
   Ref<SceneObject> Stage() const { return _stage; }
+  /// What a finger on the picture points at; beside it, the nearest edge counts. None without a camera.
+  std::optional<Ray> RayAt(Vector2 screenPoint) const;
 
   /// Who draws gives room for what such cameras see, and takes it back. Without them the stage lives, unseen.
   static inline std::function<int(Vector2 size)> takeRoom;

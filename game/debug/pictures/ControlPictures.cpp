@@ -1,15 +1,22 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/MainMenuController.h"
+#include "game/ui/controls/Alerts.h"
 #include "game/ui/controls/GenericTabView.h"
+#include "game/ui/controls/PagedScrollView.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/controls/Tabs.h"
 #include "game/ui/controls/ToggleButton.h"
 #include "game/ui/panels/Gift.h"
+#include "game/ui/rewards/ProgressMarker.h"
+#include "game/ui/rewards/RewardPreviewGroup.h"
+#include "game/ui/rewards/RewardsProgressBar.h"
 #include "game/ui/tooltips/Popover.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "game/ui/widgets/WidgetController.h"
@@ -36,6 +43,30 @@ void OpenControls(Album& album) {
   const auto corners = page.FindChild("round")->Find<Box>()->Corners();
   Input::Press((corners[0] + corners[2]) * 0.5f);
   album.Wait(0.15f);
+}
+
+void OpenRewardControls(Album& album) {
+  album.OpenMenu(27);
+  Alerts::Set("Pictures/New");
+  SceneObject& page = Template::Load("debug/reward-controls")->Show();
+  using Resource = RewardPanel::Resource;
+  const auto of = [](Resource kind, int amount) {
+    return *RewardPanel::CreateRewardByResource(kind, amount);
+  };
+  const Reward gift = RewardPanel::CreateBundle({of(Resource::Undo, 3), of(Resource::Magnet, 2)});
+  page.FindBelow<RewardPreviewGroup>()->SetRewards(
+      {of(Resource::Coin, 500), of(Resource::Magnet, 3), of(Resource::UnlimitedLives, 60), gift});
+  const Ref<RewardsProgressBar> bar = page.FindBelow<RewardsProgressBar>();
+  bar->AddMarker(0.25f, 1, of(Resource::Coin, 50))->SetRedeemed(true);
+  bar->AddMarker(0.5f, 4, of(Resource::Shuffle, 2));
+  bar->AddMarker(1, 8, gift);
+  page.FindBelow<RecycledList>()->Show(
+      1000, [](SceneObject& row, int index) { row.FindBelow<Label>()->SetNumber(index + 1); });
+  album.Wait(0.5f);
+  album.SaveMoment("rewards");
+  page.FindBelow<PagedScrollView>()->ScrollToPage(1);
+  album.Wait(0.5f);
+  Alerts::Clear("Pictures");
 }
 
 void OpenMoreControls(Album& album) {
@@ -111,6 +142,7 @@ void OpenGift(Album& album) {
 
 const Album::Pictures kPictures({{"controls", OpenControls},
                                  {"more-controls", OpenMoreControls},
+                                 {"reward-controls", OpenRewardControls},
                                  {"widgets", OpenWidgets},
                                  {"tooltip", OpenTooltips},
                                  {"gift", OpenGift}});

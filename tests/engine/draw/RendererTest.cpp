@@ -1,4 +1,5 @@
 #include "engine/draw/Renderer.h"
+#include "engine/ui/Branches.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/engine/content/ContentFolder.h"
@@ -19,6 +20,13 @@ Quad Shape(Rect area, Colour colour) {
   quad.colours.fill(colour);
   return quad;
 }
+
+/// Draws what a test wants, all over the screen.
+class DrawnPainter : public Painter {
+ public:
+  std::function<void(Brush&, Rect)> draw;
+  void Paint(Brush& brush, Rect) override { draw(brush, {{0, 0}, Interface::Current().Screen()}); }
+};
 
 }  // namespace
 
@@ -50,6 +58,25 @@ class RendererTest : public InterfaceTest {
   Frame frame;
   Picture picture;
 };
+
+TEST_F(RendererTest, ABranchFadesAsOnePicture) {
+  const auto add = [&](Ref<SceneObject> parent, const char* name) -> SceneObject& {
+    Box& box = Add(parent, name);
+    box.width = box.height = {Measure::Kind::Fill};
+    return box.Owner();
+  };
+  SceneObject& branch = add(root, "branch");
+  branch.Add<Group>().SetAlpha(0.5f);
+  branch.Add<OnePicture>();
+  for (const Colour colour : {kRed, kGreen}) {
+    const auto layer = [colour](Brush& brush, Rect area) {
+      brush.Add(Matrix(1), area, Quad::Kind::Shape).colours.fill(colour);
+    };
+    add(branch, "layer").Add<DrawnPainter>().draw = layer;
+  }
+  Draw();
+  EXPECT_TRUE(Shows({50, 90}, {0, 0.5f, 0, 1})) << "red does not shine through green";
+}
 
 TEST_F(RendererTest, PicturesOutsideTheAtlasComeWhenTheyAreSeenHoweverManyThereAre) {
   const ContentFolder content;

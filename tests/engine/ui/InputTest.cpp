@@ -1,3 +1,5 @@
+#include "engine/ui/Backdrop.h"
+#include "engine/ui/Branches.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/engine/ui/InterfaceTest.h"
@@ -96,6 +98,22 @@ TEST_F(InputTest, AListTakesTheFingerOverFromAButtonInItAndRollsOn) {
   scroll.SetVelocity(-90000);
   Step(1 / 60.0f, 200);
   EXPECT_EQ(scroll.Offset(), 0) << "the end springs back";
+}
+
+TEST_F(InputTest, OneChildStandsOutOfItsList) {
+  Box& list = AddSolid(root, "list", {400, 400});
+  list.anchor = Vector2(0);
+  list.Owner().Add<Group>().isClipping = true;
+  Button& card = AddButton(list.Owner(), "card", {100, 600});
+  Tap({150, 650});
+  EXPECT_EQ(clicked, "");
+  card.Owner().Add<Uncut>();
+  card.Owner().Add<Backdrop>();
+  Tap({150, 650});
+  EXPECT_EQ(clicked, "card");
+  QuadList quads;
+  interface.Paint(quads);
+  EXPECT_EQ(quads.quads.back().clip, 0) << "it is not cut off either";
 }
 
 }  // namespace engine

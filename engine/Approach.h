@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cmath>
+
+#include "engine/Maths.h"
+
+namespace engine {
+
+/// Follows a goal that may move, softly and without swinging, and never faster than a top speed: for cameras
+/// and lists. `V` is a number or a vector.
+template <class V>
+class Approach {
+ public:
+  V value{};
+  V velocity{};
+
+  void JumpTo(V goal) {
+    value = goal;
+    velocity = V(0);
+  }
+
+  /// One frame. `seconds` is about how long it takes to get there; speeds are units a second.
+  void Step(V goal, float seconds, float topSpeed, float frame) {
+    if (frame <= 0) return;
+    const float pull = 2 / std::max(seconds, 0.0001f);
+    V way = value - goal;
+    const float length = glm::length(way), longest = topSpeed * seconds;
+    if (length > longest) way *= longest / length;
+    const V swing = velocity + way * pull;
+    const float left = std::exp(-pull * frame);
+    const V next = value - way + (way + swing * frame) * left;
+    velocity = (velocity - swing * (pull * frame)) * left;
+    const bool isBeyond = glm::dot(V(goal - value), V(next - goal)) > 0;
+    isBeyond ? JumpTo(goal) : void(value = next);
+  }
+};
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <algorithm>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets a camera tremble, more with each blow, until it has calmed down. Its picture rests where the last
+/// tremor left it.
+class CameraShake : public engine::Component {
+  WIRED
+ public:
+  void Shake(float amount) { _shakeAmount = amount; }
+  void SmallShake() { Add(0.005f, 0.04f); }
+  void MediumShake() { Add(0.02f, 0.1f); }
+  void BigShake() { Add(0.15f, 0.25f); }
+  void HugeShake() { Add(0.75f, 1); }
+  /// The phone trembles, too.
+  void GiganticShake();
+  float ShakeAmount() const { return _shakeAmount; }
+
+ protected:
+  void PhysicsUpdate() override;
+
+ private:
+  void Add(float amount, float most) { _shakeAmount = std::min(_shakeAmount + amount, most); }
+  bool invertRandom = false;
+  int64_t _shakeCounter = 0;
+  float _shakeAmount = 0;
+};
+
+}  // namespace quillmoor

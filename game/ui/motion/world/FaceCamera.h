@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace quillmoor {
+
+/// Turns its object to the camera, so that a flat thing in the world can always be seen.
+class FaceCamera : public engine::Component {
+  WIRED
+ public:
+  /// The main one, unless there is a camera of its own.
+  engine::Ref<engine::Camera> cameraToFace() const;
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  bool reverseDirection = false;
+  bool appearFlat = false;  // lies in the plane of the picture
+  bool samePosY = false;    // turns, but never leans
+  engine::Ref<engine::Camera> camera{engine::Optional};
+};
+
+}  // namespace quillmoor

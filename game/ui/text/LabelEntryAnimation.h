@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Group;
+}
+
+namespace quillmoor {
+
+/// A short message that rises into its place, stays for a moment and rises on until it is gone.
+class LabelEntryAnimation : public engine::Component {
+  WIRED
+ public:
+  /// `onlyEntry` leaves it standing. A second call begins anew.
+  engine::Task<> Animate(bool onlyEntry);
+
+ private:
+  engine::Ref<engine::Group> _canvas;
+  std::optional<float> _restHeight;  // before the first motion: many messages never make it wander
+  engine::CancelSource _animation{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Gives its text one of several colours by chance.
+class RandomColorSetter : public engine::Component {
+  WIRED
+ public:
+  void SetRandomColor();
+
+ protected:
+  void Start() override { SetRandomColor(); }
+
+ private:
+  std::vector<engine::Colour> colors;
+};
+
+}  // namespace quillmoor
