@@ -13,6 +13,8 @@ namespace server {
 
 namespace {
 
+constexpr int kLastPort = 65535;
+
 /// The database with the table that more than one part needs.
 struct SharedMemory : Database {
   explicit SharedMemory(const std::string& file) : Database(file) {
@@ -45,13 +47,18 @@ struct GameServer::Parts {
     grpc::ServerBuilder builder;
     for (const Service& service : services) builder.RegisterService(service.get());
     // Never beyond this machine: the server believes whatever the stand-ins for phones say.
+    if (wantedPort > kLastPort)
+      throw std::runtime_error("There is no port " + std::to_string(wantedPort) + ".");
     if (wantedPort >= 0) {
+      // Else the calls would go to both in turns, and a phone would have two accounts.
+      builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);
       builder.AddListeningPort("127.0.0.1:" + std::to_string(wantedPort), grpc::InsecureServerCredentials(),
                                &port);
     }
     running = builder.BuildAndStart();
     if (!running || (wantedPort >= 0 && port == 0)) {
-      throw std::runtime_error("The game server cannot use port " + std::to_string(wantedPort) + ".");
+      throw std::runtime_error("The game server cannot use port " + std::to_string(wantedPort) +
+                               ". Maybe another one listens there.");
     }
   }
 

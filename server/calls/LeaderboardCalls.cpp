@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <array>
+#include <optional>
 
 #include "server/Database.h"
 #include "server/Leaderboards.grpc.pb.h"
@@ -23,10 +24,16 @@ bool IsBoard(const std::string& id) {
 
 const Status kNoBoard(StatusCode::NOT_FOUND, "There is no such leaderboard.");
 
-/// Of two equal scores, the one that was reached first is ahead.
-constexpr const char* kRanked =
-    "WITH ranked AS (SELECT user, score, row_number() OVER (ORDER BY score DESC, time, user) AS rank "
-    "FROM scores WHERE board = ?1) SELECT user, score, rank FROM ranked ";
+// Of two equal scores, the one that was reached first is ahead. The index of the table has the same order, so
+// that nobody ranks the whole board to find a few players.
+constexpr const char* kBestFirst =
+    "SELECT user, score FROM scores WHERE board = ?1 ORDER BY score DESC, time, user LIMIT ?2 OFFSET ?3";
+constexpr const char* kWorstFirst =
+    "SELECT user, score FROM scores WHERE board = ?1 ORDER BY score, time DESC, user DESC LIMIT ?2 OFFSET ?3";
+constexpr const char* kOneOfThem =
+    "SELECT score, 1 + (SELECT count(*) FROM scores WHERE board = own.board AND score > own.score) + "
+    "(SELECT count(*) FROM scores WHERE board = own.board AND score = own.score AND "
+    "(time, user) < (own.time, own.user)) FROM scores AS own WHERE board = ?1 AND user = ?2";
 
 class LeaderboardCalls final : public LeaderboardService::Service {
  public:
@@ -35,6 +42,7 @@ class LeaderboardCalls final : public LeaderboardService::Service {
     _database.Run(
         "CREATE TABLE IF NOT EXISTS scores (board TEXT, user TEXT, score INTEGER, time INTEGER, "
         "PRIMARY KEY (board, user))");
+    _database.Run("CREATE INDEX IF NOT EXISTS ranks ON scores (board, score DESC, time, user)");
   }
 
   Status WriteLeaderboardRecord(ServerContext* context, const WriteLeaderboardRecordRequest* request,
@@ -48,7 +56,7 @@ class LeaderboardCalls final : public LeaderboardService::Service {
           "ON CONFLICT DO UPDATE SET score = excluded.score, time = excluded.time "
           "WHERE score <> excluded.score",
           {board, user, std::to_string(request->score())});
-      *response = Records(board, "WHERE user = ?2", {user}).at(0);
+      *response = RecordOf(board, user).value();
       return Status::OK;
     });
   }
@@ -58,17 +66,15 @@ class LeaderboardCalls final : public LeaderboardService::Service {
     return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
       const std::string& board = request->leaderboard_id();
       if (!IsBoard(board)) return kNoBoard;
-      const std::string page = std::to_string(std::clamp(request->limit(), 0, kMost));
-      const std::string offset = std::to_string(std::max(request->offset(), 0));
-      const bool isRising = request->sort_order() == "asc";
-      const char* order =
-          isRising ? "ORDER BY rank DESC LIMIT ?2 OFFSET ?3" : "ORDER BY rank LIMIT ?2 OFFSET ?3";
-      const auto records = Records(board, order, {page, offset});
+      Database::Transaction transaction(_database);  // ranks and total belong to one moment
+      const int count = std::clamp(request->limit(), 0, kMost), offset = std::max(request->offset(), 0);
+      const auto records =
+          request->sort_order() == "asc" ? Last(board, count, offset) : First(board, count, offset);
       response->mutable_records()->Add(records.begin(), records.end());
       const int owners = std::min(request->owner_ids_size(), kMost);
       for (int i = 0; i < owners; ++i) {
-        for (const auto& record : Records(board, "WHERE user = ?2", {request->owner_ids(i)}))
-          *response->add_owner_records() = record;
+        if (const auto record = RecordOf(board, request->owner_ids(i)))
+          *response->add_owner_records() = *record;
       }
       response->set_total(Total(board));
       return Status::OK;
@@ -81,17 +87,15 @@ class LeaderboardCalls final : public LeaderboardService::Service {
     return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
       const std::string& board = request->leaderboard_id();
       if (!IsBoard(board)) return kNoBoard;
-      const auto own = Records(board, "WHERE user = ?2", {request->owner_id()});
+      Database::Transaction transaction(_database);
+      const auto own = RecordOf(board, request->owner_id());
       response->set_total(Total(board));
-      if (own.empty()) return Status::OK;
+      if (!own) return Status::OK;
       const int limit = request->has_limit() ? std::min<uint32_t>(request->limit().value(), kMost) : 10;
-      const int first = std::max(own[0].rank() - limit / 2, 1);
-      for (const LeaderboardRecord& record :
-           Records(board, "WHERE rank >= CAST(?2 AS INTEGER) ORDER BY rank LIMIT ?3",
-                   {std::to_string(first), std::to_string(limit)})) {
+      const int before = std::max(own->rank() - 1 - limit / 2, 0);
+      for (const LeaderboardRecord& record : First(board, limit, before))
         *response->add_records() = WithPlayer(record);
-      }
-      *response->add_owner_records() = WithPlayer(own[0]);
+      *response->add_owner_records() = WithPlayer(*own);
       return Status::OK;
     });
   }
@@ -99,16 +103,34 @@ class LeaderboardCalls final : public LeaderboardService::Service {
  private:
   static constexpr int kMost = 100;
 
-  std::vector<LeaderboardRecord> Records(const std::string& board, const char* choice, Database::Row values) {
-    values.insert(values.begin(), board);
+  static LeaderboardRecord Record(const std::string& board, const std::string& user, const std::string& score,
+                                  int rank) {
+    LeaderboardRecord record;
+    record.set_leaderboard_id(board);
+    record.set_owner_id(user);
+    record.set_score(std::stoi(score));
+    record.set_rank(rank);
+    return record;
+  }
+  /// None for a player who is not on the board.
+  std::optional<LeaderboardRecord> RecordOf(const std::string& board, const std::string& user) {
+    const auto rows = _database.Run(kOneOfThem, {board, user});
+    if (rows.empty()) return std::nullopt;
+    return Record(board, user, rows[0][0], std::stoi(rows[0][1]));
+  }
+  /// From the best one on; so many before them are left out.
+  std::vector<LeaderboardRecord> First(const std::string& board, int count, int offset) {
     std::vector<LeaderboardRecord> records;
-    for (const Database::Row& row : _database.Run(std::string(kRanked) + choice, values)) {
-      LeaderboardRecord& record = records.emplace_back();
-      record.set_leaderboard_id(board);
-      record.set_owner_id(row[0]);
-      record.set_score(std::stoi(row[1]));
-      record.set_rank(std::stoi(row[2]));
-    }
+    for (const auto& row : _database.Run(kBestFirst, {board, std::to_string(count), std::to_string(offset)}))
+      records.push_back(Record(board, row[0], row[1], ++offset));
+    return records;
+  }
+  /// The same from the other end.
+  std::vector<LeaderboardRecord> Last(const std::string& board, int count, int offset) {
+    int rank = Total(board) - offset;
+    std::vector<LeaderboardRecord> records;
+    for (const auto& row : _database.Run(kWorstFirst, {board, std::to_string(count), std::to_string(offset)}))
+      records.push_back(Record(board, row[0], row[1], rank--));
     return records;
   }
   int Total(const std::string& board) {

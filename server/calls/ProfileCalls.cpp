@@ -1,3 +1,6 @@
+#include <unicode/uchar.h>
+#include <unicode/unistr.h>
+
 #include <algorithm>
 #include <cctype>
 
@@ -16,10 +19,28 @@ namespace {
 
 using Result = UpdatePlayerProfileResp;
 
+/// Others read it in their own screens: it is one line, it leaves the writing around it alone, and no screen
+/// takes it for a command. It is refused rather than mended, so that nobody bears a name that he did not
+/// choose.
+bool IsName(const std::string& text) {
+  constexpr size_t kLongest = 60;
+  if (text.size() > kLongest) return false;
+  const icu::UnicodeString letters = icu::UnicodeString::fromUTF8(text);
+  bool isVisible = false;
+  for (int32_t i = 0; i < letters.length(); i = letters.moveIndex32(i, 1)) {
+    const UChar32 letter = letters.char32At(i);
+    const auto type = u_charType(letter);
+    const bool breaksLine =
+        type == U_CONTROL_CHAR || type == U_LINE_SEPARATOR || type == U_PARAGRAPH_SEPARATOR;
+    const bool isOfTag = letter == '<' || letter == '>';
+    if (breaksLine || isOfTag || u_hasBinaryProperty(letter, UCHAR_BIDI_CONTROL)) return false;
+    isVisible |= !u_isUWhiteSpace(letter) && !u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+  }
+  return isVisible;
+}
+
 Result::UpdatePlayerProfileResult Judge(const UpdatePlayerProfileReq& request) {
-  constexpr size_t kLongestName = 60;
-  const std::string& name = request.display_name().value();
-  if (request.has_display_name() && (name.empty() || name.size() > kLongestName)) {
+  if (request.has_display_name() && !IsName(request.display_name().value())) {
     return Result::INVALID_DISPLAY_NAME;
   }
   const std::string& country = request.country_code().value();

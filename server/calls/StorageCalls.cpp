@@ -15,6 +15,8 @@ namespace {
 /// Far more than the game needs, and little enough that no player fills the disk.
 constexpr int kMostObjects = 100;
 constexpr size_t kLongestName = 100, kLongestValue = 1 << 20;
+/// All that a player has stored fits into one answer, which may have 4 MB.
+constexpr int64_t kMostBytes = 3 << 20;
 
 class StorageCalls final : public Storage::Service {
  public:
@@ -59,8 +61,10 @@ class StorageCalls final : public Storage::Service {
                       {user, object.collection(), object.key(), object.value(), version});
         Note(object, version, *response->add_written());
       }
-      const auto count = _database.Run("SELECT count(*) FROM objects WHERE user = ?", {user});
-      if (std::stoi(count.at(0).at(0)) > kMostObjects) return kTooMuch;
+      const auto stored = _database.Run(
+          "SELECT count(*), total(length(CAST(value AS BLOB))) FROM objects WHERE user = ?", {user});
+      const Database::Row& sums = stored.at(0);
+      if (std::stoi(sums.at(0)) > kMostObjects || std::stod(sums.at(1)) > kMostBytes) return kTooMuch;
       transaction.Commit();
       return Status::OK;
     });

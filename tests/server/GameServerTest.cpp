@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 #include <grpcpp/grpcpp.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 
 #include "server/Accounts.grpc.pb.h"
+#include "server/Database.h"
 #include "server/GameServer.h"
 #include "server/Gifts.grpc.pb.h"
 #include "server/Leaderboards.grpc.pb.h"
@@ -136,6 +138,26 @@ TEST_F(GameServerTest, RefusesToFillTheDisk) {
   EXPECT_EQ(write(20, 1000), StatusCode::OK);
 }
 
+TEST_F(GameServerTest, WhatAPlayerStoresFitsIntoOneAnswer) {
+  const std::string large(1'000'000, 'x');
+  ReadStorageObjectsRequest all;
+  bool isFull = false;
+  for (int i = 0; i < 20 && !isFull; ++i) {
+    WriteStorageObjectsRequest request;
+    WriteStorageObject& object = *request.add_objects();
+    object.set_key(std::to_string(i));
+    object.set_value(large);
+    WriteStorageObjectsResponse response;
+    isFull = Ask(&Storage::Stub::WriteStorageObjects, request, response, session) != StatusCode::OK;
+    ReadStorageObjectId& id = *all.add_object_ids();
+    id.set_key(std::to_string(i));
+    id.set_user_id(session.user_id());
+  }
+  EXPECT_TRUE(isFull);
+  const auto objects = Ask(&Storage::Stub::ReadStorageObjects, all, session);
+  EXPECT_EQ(objects.objects_size(), all.object_ids_size() - 1) << "all but the one that was refused";
+}
+
 TEST_F(GameServerTest, PlayersSeeEachOthersNamesAndFigures) {
   const auto rename = [this](const std::string& name) {
     UpdatePlayerProfileReq request;
@@ -147,6 +169,16 @@ TEST_F(GameServerTest, PlayersSeeEachOthersNamesAndFigures) {
   EXPECT_EQ(rename("Ann").player_profile().display_name(), "Ann");
   EXPECT_EQ(rename("").result(), UpdatePlayerProfileResp::INVALID_DISPLAY_NAME);
   EXPECT_EQ(rename(std::string(1000, 'x')).result(), UpdatePlayerProfileResp::INVALID_DISPLAY_NAME);
+
+  for (const std::string name : {"two\nlines", "a\ttab", "a\u2028line", "a\u202Eback", "\u2066apart",
+                                 "<b>loud", "<size=900%>", "  ", "\u00A0"}) {
+    EXPECT_EQ(rename(name).result(), UpdatePlayerProfileResp::INVALID_DISPLAY_NAME) << name;
+    EXPECT_EQ(rename("").player_profile().display_name(), "Ann") << name;
+  }
+  for (const std::string name : {"Ann & Bob", "Анна", "أمل", "愛", "👩‍🚀"}) {
+    EXPECT_EQ(rename(name).player_profile().display_name(), name);
+  }
+  rename("Ann");
 
   GetPlayerProfilesReq request;
   request.add_user_ids(session.user_id());
@@ -195,6 +227,46 @@ TEST_F(GameServerTest, RanksPlayersByTheirScores) {
   LeaderboardRecordList none;
   EXPECT_EQ(Ask(&LeaderboardService::Stub::ListLeaderboardRecords, page, none, session),
             StatusCode::NOT_FOUND);
+}
+
+TEST_F(GameServerTest, RanksAFullBoardWithoutAWait) {
+  constexpr int kPlayers = 50'000;
+  {
+    Database memory(folder.Path() + "/game.db");
+    memory.Run(
+        "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < CAST(?1 AS INTEGER)) "
+        "INSERT INTO scores SELECT 'global-leaderboard-1', 'player' || i, i / 2, i FROM n",
+        {std::to_string(kPlayers)});
+  }
+  ListLeaderboardRecordsRequest request;
+  request.set_leaderboard_id("global-leaderboard-1");
+  request.set_limit(3);
+  request.set_offset(1);
+  for (int i = 0; i < 100; ++i) request.add_owner_ids("player" + std::to_string(i * 400 + 1));
+  const auto start = std::chrono::steady_clock::now();
+  const auto board = Ask(&LeaderboardService::Stub::ListLeaderboardRecords, request, session);
+  const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+  EXPECT_LT(seconds.count(), 5) << "ranking the board anew for each owner takes half a minute";
+
+  // Both players of a pair have the same score, and the first one was there first.
+  ASSERT_EQ(board.records_size(), 3);
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(board.records(i).rank(), i + 2);
+  EXPECT_EQ(board.records(0).owner_id(), "player49998");
+  EXPECT_EQ(board.records(1).owner_id(), "player49999");
+  ASSERT_EQ(board.owner_records_size(), 100);
+  EXPECT_EQ(board.owner_records(0).rank(), kPlayers);
+  EXPECT_EQ(board.owner_records(1).rank(), kPlayers - 400);
+  request.set_sort_order("asc");
+  const auto rising = Ask(&LeaderboardService::Stub::ListLeaderboardRecords, request, session);
+  EXPECT_EQ(rising.records(0).rank(), kPlayers - 1);
+  EXPECT_EQ(rising.records(2).rank(), kPlayers - 3);
+}
+
+TEST_F(GameServerTest, TwoServersNeverShareAPort) {
+  const GameServer first(folder.Path() + "/first.db", 0);
+  const int port = std::stoi(first.Address().substr(first.Address().find(':') + 1));
+  EXPECT_THROW(GameServer(folder.Path() + "/second.db", port), std::runtime_error);
+  EXPECT_THROW(GameServer(folder.Path() + "/third.db", 70'000), std::runtime_error);
 }
 
 TEST_F(GameServerTest, GivesAGiftOnceAndOnlyToItsPlayer) {
