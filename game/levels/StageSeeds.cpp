@@ -73,7 +73,7 @@ std::vector<int> StageSeeds::Take(const api::QuillmoorLevelSeedsGetResp* answer,
     const auto found = chosen.find(stage);
     if (found == chosen.end()) {
       engine::Log::Error("[LevelLoader] Didn't receive any seed for Stage:" + stage);
-      seeds.push_back(0);
+      seeds.push_back(GenerateSeedOffline());
       continue;
     }
     seeds.push_back(found->second.seed());

@@ -11,6 +11,7 @@
 #include "engine/files/Base64.h"
 #include "server/Accounts.grpc.pb.h"
 #include "server/GameServer.h"
+#include "server/Profiles.grpc.pb.h"
 
 namespace services {
 
@@ -24,6 +25,16 @@ std::shared_ptr<grpc::ChannelCredentials> CredentialsFor(const std::string& addr
   const std::string host = address.substr(0, address.rfind(':'));
   const bool isLocal = host == "localhost" || host == "127.0.0.1" || host == "[::1]";
   return isLocal ? grpc::experimental::LocalCredentials(LOCAL_TCP) : grpc::SslCredentials({});
+}
+
+ServerAnswer ProblemOf(const grpc::Status& status) {
+  using grpc::StatusCode;
+  const StatusCode code = status.error_code();
+  return {.problem = status.error_message().empty() ? "no answer" : status.error_message(),
+          .isTaken = code == StatusCode::ALREADY_EXISTS,
+          .isUnknownSession = code == StatusCode::UNAUTHENTICATED,
+          .isHeard = code != StatusCode::UNAVAILABLE && code != StatusCode::DEADLINE_EXCEEDED &&
+                     code != StatusCode::CANCELLED};
 }
 
 }  // namespace
@@ -102,17 +113,22 @@ void OakmereServer::SubscribeOnInitFinishedEvent(Action<> action) {
   _onInitFinished.Add(std::move(action));
 }
 
+/// Fills the session with one for the account of this device.
+Task<ServerAnswer> OakmereServer::Authenticate(std::shared_ptr<Session> session) {
+  AuthenticateDeviceRequest request;
+  request.set_device_id(_deviceId);
+  return CallWith(GetServerMetadata(), [request, session](const auto& channel, auto& context) {
+    return Oakmere::NewStub(channel)->AuthenticateDevice(&context, request, session.get());
+  });
+}
+
 Task<> OakmereServer::SignIn(std::string deviceId) {
   co_await CancelledBy(_signingIn.Restart());
-  AuthenticateDeviceRequest request;
-  request.set_device_id(deviceId);
+  _deviceId = std::move(deviceId);
   const auto session = std::make_shared<Session>();
   std::string formerProblem;
   while (true) {
-    const ServerAnswer answer =
-        co_await CallWith(GetServerMetadata(), [request, session](const auto& channel, auto& context) {
-          return Oakmere::NewStub(channel)->AuthenticateDevice(&context, request, session.get());
-        });
+    const ServerAnswer answer = co_await Authenticate(session);
     if (answer) break;
     if (answer.problem != formerProblem) Log::Warning("Oakmere Failure : " + answer.problem);
     formerProblem = answer.problem;
@@ -124,6 +140,19 @@ Task<> OakmereServer::SignIn(std::string deviceId) {
   _isSignedIn = true;
   _onInitFinished();
   _onInitFinished.Clear();
+}
+
+/// True when another session has taken the place of the forgotten one. The records of this run belong to its
+/// account, so a device that leads to another one by now changes over at the next start.
+Task<bool> OakmereServer::RenewSession(std::string forgottenToken) {
+  co_await Until([this] { return !_isRenewing; });
+  if (_token != forgottenToken) co_return true;
+  const SwitchedOn renewing(_isRenewing);
+  const auto session = std::make_shared<Session>();
+  const ServerAnswer answer = co_await Authenticate(session);
+  if (!answer || session->user_id() != _userId) co_return false;
+  _token = session->token();
+  co_return true;
 }
 
 Task<bool> OakmereServer::Link(std::shared_ptr<OakmereAuthProvider> provider,
@@ -196,7 +225,22 @@ OakmereServer::Metadata OakmereServer::GetUserMetadata(const std::string& token)
 
 Task<ServerAnswer> OakmereServer::Call(Step step, float seconds) {
   if (!_isSignedIn) co_return ServerAnswer{"The player is not signed in."};
+  const std::string token = _token;
+  const ServerAnswer answer = co_await CallWith(GetUserMetadata(token), step, seconds);
+  if (!answer.isUnknownSession || !co_await RenewSession(token)) co_return answer;
   co_return co_await CallWith(GetUserMetadata(), std::move(step), seconds);
+}
+
+Task<bool> OakmereServer::IsInReach(float seconds) {
+  if (_inner) co_return true;
+  const auto profile = std::make_shared<GetPlayerProfileResp>();
+  const ServerAnswer answer = co_await CallWith(
+      GetUserMetadata(),
+      [profile](const auto& channel, auto& context) {
+        return PlayerProfile::NewStub(channel)->GetPlayerProfile(&context, {}, profile.get());
+      },
+      seconds);
+  co_return answer.isHeard;
 }
 
 Task<ServerAnswer> OakmereServer::CallWith(Metadata metadata, Step step, float seconds) {
@@ -206,12 +250,11 @@ Task<ServerAnswer> OakmereServer::CallWith(Metadata metadata, Step step, float s
     grpc::ClientContext context;
     context.set_deadline(std::chrono::system_clock::now() + time);
     for (const auto& [name, value] : metadata) context.AddMetadata(name, value);
-    if (!calls->Add(context)) return {"The game is ending."};
+    if (!calls->Add(context)) return {.problem = "The game is ending.", .isHeard = false};
     const grpc::Status status = step(channel, context);
     calls->Remove(context);
     if (status.ok()) return {};
-    return {status.error_message().empty() ? "no answer" : status.error_message(),
-            status.error_code() == grpc::StatusCode::ALREADY_EXISTS};
+    return ProblemOf(status);
   };
   ++_running;
   const Finally end([this] { --_running; });

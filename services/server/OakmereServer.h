@@ -14,6 +14,10 @@ class ClientContext;
 class Status;
 }  // namespace grpc
 
+namespace oakmere::api {
+class Session;
+}
+
 namespace server {
 class GameServer;
 }
@@ -26,6 +30,10 @@ struct ServerAnswer {
   std::string problem;
   /// It refuses because what was asked for belongs to somebody else.
   bool isTaken = false;
+  /// It does not know the session with which it was asked.
+  bool isUnknownSession = false;
+  /// It has said something, if only that it refuses.
+  bool isHeard = true;
 
   explicit operator bool() const { return problem.empty(); }
 };
@@ -101,11 +109,15 @@ class OakmereServer : public engine::Living {
   Metadata GetServerMetadata() const;
 
   /// One call, on another thread. Ends with a problem when there is no session, and when its time is over;
-  /// the server may have done what it was asked all the same.
+  /// the server may have done what it was asked all the same. A session that the server has forgotten is
+  /// renewed on the way.
   using Step = std::function<grpc::Status(const std::shared_ptr<grpc::Channel>&, grpc::ClientContext&)>;
   engine::Task<ServerAnswer> Call(Step step, float seconds = 10);
   /// The same for another session, or for none.
   engine::Task<ServerAnswer> CallWith(Metadata metadata, Step step, float seconds = 10);
+
+  /// The server answers, whatever it says. The one inside the game always does.
+  engine::Task<bool> IsInReach(float seconds);
 
   /// The part of its time that each call gets: tests do not wait for long.
   float patience = 1;
@@ -119,6 +131,8 @@ class OakmereServer : public engine::Living {
  private:
   struct RunningCalls;
   engine::Task<> SignIn(std::string deviceId);
+  engine::Task<ServerAnswer> Authenticate(std::shared_ptr<oakmere::api::Session> session);
+  engine::Task<bool> RenewSession(std::string forgottenToken);
   engine::Task<bool> Link(std::shared_ptr<OakmereAuthProvider> provider,
                           std::shared_ptr<IOakmereAccountMergeHandler> mergeHandler);
   static engine::Task<bool> Unlink(std::shared_ptr<OakmereAuthProvider> provider);
@@ -133,10 +147,12 @@ class OakmereServer : public engine::Living {
   std::vector<std::shared_ptr<OakmereAuthProvider>> _providers;
   engine::CancelSource _signingIn{*this};
   engine::Event<> _onInitFinished;
+  std::string _deviceId;
   std::string _userId;
   std::string _token;
   int _running = 0;
   bool _isSignedIn = false;
+  bool _isRenewing = false;
   bool _isCreated = false;
 };
 

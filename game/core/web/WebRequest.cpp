@@ -5,6 +5,7 @@
 #include "engine/Names.h"
 #include "engine/files/Json.h"
 #include "game/core/TrustedTime.h"
+#include "game/flow/NetworkManager.h"
 #include "services/web/InternetWeb.h"
 #include "services/web/LocalWeb.h"
 
@@ -15,7 +16,8 @@ using services::WebMethod;
 
 namespace {
 
-/// The local game server lies inside the game: it tells the time, and it is in reach without any network.
+/// The local game server lies inside the game: it tells the time, and it is in reach without any network. Of
+/// one that a developer has started elsewhere, the time is only told while it answers.
 class OwnWeb : public services::LocalWeb {
  public:
   OwnWeb() : LocalWeb(MakeLiving<services::InternetWeb>()) {
@@ -25,6 +27,15 @@ class OwnWeb : public services::LocalWeb {
     });
   }
   bool IsReachable() const override { return trouble != services::WebTrouble::Unreachable; }
+
+ protected:
+  Task<services::WebReply> Ask(services::WebRequest request, CancelToken token) override {
+    co_await CancelledBy(token);
+    const auto server = NetworkManager::FindServer();
+    if (server && request.url == TrustedTime::ServerEndpoint && !co_await server->IsInReach(request.timeout))
+      co_return services::WebReply{.error = "The game server cannot be reached."};
+    co_return co_await LocalWeb::Ask(std::move(request), token);
+  }
 };
 
 std::shared_ptr<services::Web>& Web() {

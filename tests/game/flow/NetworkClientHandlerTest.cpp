@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkClientHandler.h"
 #include "game/levels/StageSeeds.h"
 #include "game/levels/progression/ProgressionManager.h"
+#include "server/Database.h"
 #include "server/Gifts.pb.h"
 #include "server/Leaderboards.pb.h"
 #include "server/Profiles.pb.h"
@@ -101,6 +104,51 @@ TEST_F(NetworkTest, OnlyAServerOnThisMachineIsCalledUnencrypted) {
   TakeMessages();
 }
 
+TEST_F(NetworkTest, AForgottenSessionIsRenewed) {
+  Start();
+  const std::string user = run->network->server->userID();
+  for (int i = 0; i < 2; ++i) {
+    server::Database(folder.Path() + "/server/game.db").Run("DELETE FROM sessions");
+    // Several calls that find out at once share the new session.
+    Task<std::shared_ptr<api::GetPlayerProfileResp>> other = NetworkClientHandler::GetPlayerProfile({});
+    EXPECT_TRUE(Result(NetworkClientHandler::GetPendingGifts({})));
+    EXPECT_TRUE(Result(std::move(other)));
+    const auto sessions =
+        server::Database(folder.Path() + "/server/game.db").Run("SELECT user FROM sessions");
+    EXPECT_THAT(sessions, ElementsAre(ElementsAre(user)));
+  }
+
+  // By now the device leads to another account, whose records are not those of this run.
+  server::Database memory(folder.Path() + "/server/game.db");
+  memory.Run("DELETE FROM sessions");
+  memory.Run("UPDATE accounts SET user = 'somebody'");
+  EXPECT_FALSE(Result(NetworkClientHandler::GetPendingGifts({})));
+  EXPECT_EQ(run->network->server->userID(), user);
+  TakeMessages();
+}
+
+/// A server elsewhere that does not answer leaves the game offline.
+TEST_F(NetworkTest, TheGameIsConnectedWhileItsServerAnswers) {
+  WebRequest::Use(nullptr);  // the game's own
+  auto elsewhere = std::make_unique<server::GameServer>(folder.Path() + "/elsewhere.db", 0);
+  NetworkManager::chosenServer = elsewhere->Address();
+  const Finally chosen([] { NetworkManager::chosenServer.clear(); });
+  const auto isConnected = [this] {
+    ConnectionManager::Forget();
+    run->RunUntil(&ConnectionManager::Ready);
+    return ConnectionManager::isConnected();
+  };
+  Restart();
+  EXPECT_TRUE(isConnected()) << "even before the player has signed in";
+  elsewhere->trouble = Trouble::Gone;
+  run->network->server->patience = 0.05f;
+  EXPECT_FALSE(isConnected()) << "it hears nothing";
+  run->network->server->patience = 1;
+  elsewhere.reset();
+  EXPECT_FALSE(isConnected()) << "it has ended";
+  TakeMessages();
+}
+
 TEST_F(NetworkTest, TheLevelCountsOnTheLeaderboards) {
   Start();
   const auto rank = [this] {
@@ -157,10 +205,18 @@ TEST_F(PlayerTest, SeedsThatTheServerForgets) {
   EXPECT_THAT(drawn.at(1), AllOf(Ge(0), Le(499)));
   api::QuillmoorLevelSeedsGetResp chosen;
   (*chosen.add_seeds()->mutable_seeds())["one"].set_seed(9);
-  EXPECT_THAT(StageSeeds::Take(&chosen, {"one", "two"}), ElementsAre(9, 0));
-  EXPECT_THAT(TakeMessages(), ElementsAre("[Seeds] No seeds response for stage two",
-                                          "Level one Got seed: 9 with difficulty 0",
-                                          "[LevelLoader] Didn't receive any seed for Stage:two"));
+  std::set<int> others;
+  for (int i = 0; i < 20; ++i) {
+    const std::vector<int> taken = StageSeeds::Take(&chosen, {"one", "two"});
+    EXPECT_THAT(taken, ElementsAre(9, AllOf(Ge(0), Le(499))));
+    others.insert(taken.at(1));
+  }
+  EXPECT_GT(others.size(), 1) << "not everybody gets the same board";
+  const std::vector<std::string> messages = TakeMessages();
+  ASSERT_EQ(messages.size(), 41);
+  EXPECT_EQ(messages[0], "[Seeds] No seeds response for stage two");
+  EXPECT_EQ(messages[1], "Level one Got seed: 9 with difficulty 0");
+  EXPECT_EQ(messages[2], "[LevelLoader] Didn't receive any seed for Stage:two");
 }
 
 TEST_F(NetworkTest, TheNameLivesOnTheServerAndANewOneReachesItLater) {
