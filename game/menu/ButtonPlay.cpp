@@ -21,16 +21,24 @@ COMPONENT(ButtonPlay, Component, _buttons, _levelNumberTexts, easyContainer, har
 OPERATIONS(ButtonPlay, OnClick)
 
 void ButtonPlay::Start() {
-  const int level = PlayerProfile::Instance().levelData().levelNum + 1;
-  for (const Ref<Label>& text : _levelNumberTexts) {
-    text->SetText(Format("{} {}", Localization::GetTranslation("Generic.Level"), level));
-  }
-  SetState().Forget();
+  FollowLevel().Forget();
 }
 
-Task<> ButtonPlay::SetState() {
+/// The records of a player who comes from another phone may arrive when the menu stands already.
+Task<> ButtonPlay::FollowLevel() {
   co_await CancelledBy(Life());
-  co_await Until([] { return ProgressionManager::Instance()->initialized; });
+  while (true) {
+    const int level = PlayerProfile::Instance().levelData().levelNum;
+    for (const Ref<Label>& text : _levelNumberTexts) {
+      text->SetText(Format("{} {}", Localization::GetTranslation("Generic.Level"), level + 1));
+    }
+    co_await Until([] { return ProgressionManager::Instance()->initialized; });
+    SetState();
+    co_await Until([level] { return PlayerProfile::Instance().levelData().levelNum != level; });
+  }
+}
+
+void ButtonPlay::SetState() {
   const bool isHard = MapDataManager::IsCurrentLevelHard();
   const bool isSuperHard = MapDataManager::IsCurrentLevelSuperHard();
   easyContainer->SetActive(!isHard && !isSuperHard);

@@ -31,7 +31,8 @@ class ButtonPlay : public engine::Component {
   void Start() override;
 
  private:
-  engine::Task<> SetState();
+  engine::Task<> FollowLevel();
+  void SetState();
   std::vector<engine::Ref<engine::Button>> _buttons;
   std::vector<engine::Ref<engine::Label>> _levelNumberTexts;
   engine::Ref<engine::SceneObject> easyContainer, hardContainer, superHardContainer, _collectFX;

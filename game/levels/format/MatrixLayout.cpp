@@ -22,6 +22,9 @@ bool IsSame(std::string_view a, std::string_view b) {
 bool Contains(std::string_view name, std::string_view part) {
   return !std::ranges::search(name, part, IsSameLetter).empty() || part.empty();
 }
+bool IsPin(std::string_view name) {
+  return Contains(name, "Pin") && !Contains(name, "Pinata");
+}
 template <size_t N>
 bool ContainsAny(std::string_view name, const std::array<std::string_view, N>& parts) {
   return std::ranges::any_of(parts, [name](std::string_view part) { return Contains(name, part); });
@@ -81,7 +84,7 @@ MatrixLayout::TileCount MatrixLayout::CountTilesWithName(std::string_view name) 
   TileCount count;
   for (const rowData& line : rows) {
     for (const Tile& tile : line.row) {
-      if (!(name == "Pin" ? Contains(NameOf(tile), name) : DoesTileMatchName(tile, name))) continue;
+      if (!(name == "Pin" ? IsPin(NameOf(tile)) : DoesTileMatchName(tile, name))) continue;
       ++count.tiles;
       count.blocks += GetBlocksPerTile(tile).Total();
     }

@@ -32,7 +32,7 @@ class MatrixLayout {
   struct TileCount {
     int tiles = 0, blocks = 0;
   };
-  /// "Pin" counts every kind whose name contains it.
+  /// "Pin" counts pins of every direction.
   TileCount CountTilesWithName(std::string_view name) const;
 
   /// The blocks that a cell holds at the start or will give later.

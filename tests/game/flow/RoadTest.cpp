@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
@@ -117,6 +118,23 @@ TEST_F(RoadTest, ScenesChangeBehindAnOpaqueCover) {
   GameFlowManager::Instance()->LoadMainMenu(true);
   SecondsUntil(&IsMenuOpen);
   EXPECT_EQ(changes, "GameScene MainMenu ");
+}
+
+TEST_F(RoadTest, ThePlayButtonNamesTheLevelThatItStartsWhenRecordsComeLate) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  const auto isNamed = [](const std::string& text) {
+    const auto labels = FindAll<Label>();
+    return std::ranges::any_of(labels, [&](const Ref<Label>& label) {
+      const bool isOfButton =
+          label->Owner().Path().starts_with(MainMenuController::PlayButton()->Owner().Path());
+      return isOfButton && label->IsActiveAndEnabled() && label->Text() == text;
+    });
+  };
+  EXPECT_TRUE(isNamed("Level 1"));
+  Profile().levelData().levelNum = 41;
+  Wait(0.1f);
+  EXPECT_TRUE(isNamed("Level 42"));
 }
 
 TEST_F(RoadTest, WhatBarrelsHeldComesInBeforeTheMenuOpens) {

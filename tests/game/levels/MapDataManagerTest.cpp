@@ -21,7 +21,8 @@ class MapDataManagerTest : public engine::GameTest {
   ~MapDataManagerTest() override { MapDataManager::Setup(); }
   void Write(const std::string& name, const std::string& row) {
     content.Write("levels/" + name + ".level",
-                  "tray: 7\ncolors: 3\nlegend:\n  B = Barrel 2\nmap:\n  " + row + "\n  # E #\n");
+                  "tray: 7\ncolors: 3\nlegend:\n  B = Barrel 2\n  P = Pinata 3\n  > = PinRight\nmap:\n  " +
+                      row + "\n  # E #\n");
   }
   engine::ContentFolder content;
 };
@@ -41,6 +42,14 @@ TEST_F(MapDataManagerTest, CountsWhatALevelHolds) {
   EXPECT_EQ(MapDataManager::NumberOfElementsInLevel(level, Mechanic::Barrel, "Barrel"), 2);
   EXPECT_EQ(MapDataManager::NumberOfBlocksInLevel(level), 6);
   EXPECT_EQ(MapDataGroup().ToString(), "Empty Level");
+}
+
+TEST_F(MapDataManagerTest, APinataIsNoPin) {
+  Write("pins", "> o P . >");
+  const MapDataGroup level{{"levels/pins"}};
+  using Mechanic = MapData::Mechanic;
+  EXPECT_EQ(MapDataManager::NumberOfElementsInLevel(level, Mechanic::Pin, MapDataManager::PIN_NAME), 2);
+  EXPECT_EQ(MapDataManager::NumberOfElementsInLevel(level, Mechanic::Pinata, "Pinata"), 1);
 }
 
 TEST_F(MapDataManagerTest, AStageThatCannotBeReadIsLeftOut) {
