@@ -5,6 +5,7 @@
 #include "game/core/localization/LocalizationDebugger.h"
 #include "game/data/config/QuillmoorDFFilledVariables.h"
 #include "game/debug/PhoneSection.h"
+#include "game/flow/ValueOptimizationCampaignDebuggerSection.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ListedVibrator.h"
@@ -46,6 +47,7 @@ Services::Services(App& app, const std::string& folder)
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
   Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());
+  Tidewell::ThePanel().Add(std::make_shared<ValueOptimizationCampaignDebuggerSection>());
   app.takeEvent = [this](const void* event) { return _panel->Take(event); };
   app.drawOver = [this] { _panel->Draw(); };
   _store->Open();

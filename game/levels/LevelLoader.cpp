@@ -1,5 +1,6 @@
 #include "game/levels/LevelLoader.h"
 
+#include "engine/EnumNames.h"
 #include "engine/Random.h"
 #include "engine/content/Template.h"
 #include "game/board/Colors.h"
@@ -20,6 +21,7 @@
 #include "game/flow/NetworkClientHandler.h"
 #include "game/levels/CameraLoader.h"
 #include "game/levels/ColorReduction.h"
+#include "game/levels/LevelAnalytics.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/StageGround.h"
@@ -132,7 +134,26 @@ Task<> LevelLoader::Begin() {
   GameManager::Instance()->SetTraySize(_stages.front().map->traySize);
   Build(0);
   Activate(0);
+  BeginFigures();
   onLevelStarted();
+}
+
+/// For the publisher. What a tool plays is nobody's.
+bool LevelLoader::HasFigures() {
+  return IsPlayersOwn() && PlayerProfile::Instance().dataInitialized;
+}
+
+void LevelLoader::BeginFigures() {
+  if (!HasFigures()) return;
+  GameManager::Instance()->onStageWon.Add(
+      {*this, [] { LevelAnalytics::GetCurrentLevelAnalytics().StageFinished(true); }});
+  if (IsBusCalendarLevel) return;
+  ProgressionManager& progression = *ProgressionManager::Instance();
+  if (!IsAllStarLevel) {
+    LevelAnalytics::SetupNewLevel(LevelNumber() - 1, progression.GetLastOrdinalLevelNumber() + 1,
+                                  progression.GetLoopedLevelNumber());
+  }
+  LevelAnalytics::GetCurrentLevelAnalytics().OnLevelStarted();
 }
 
 int LevelLoader::LevelNumber() const {
@@ -183,6 +204,26 @@ void LevelLoader::ReportContinue() {
 
 const std::string& LevelLoader::CurrentStageName() const {
   return _stages.at(_groupSection).map->name;
+}
+
+std::string LevelLoader::GetStageName(int stage) const {
+  return stage >= 0 && stage < StageCount() ? _stages[stage].map->name : "None";
+}
+
+std::string LevelLoader::FormatStageNames() const {
+  std::string names;
+  for (const Stage& stage : _stages) names += stage.map->name + " ";
+  return names;
+}
+
+std::string LevelLoader::GetLevelSeedJson() const {
+  std::vector<int> seeds;
+  for (const Stage& stage : _stages) seeds.push_back(stage.seed);
+  return StageSeeds::GetLevelSeedJson(seeds);
+}
+
+std::string LevelLoader::GetDesignerDifficulty() const {
+  return _stages.empty() ? "Easy" : std::string(NameOf(_stages.front().map->stageDifficulty));
 }
 
 bool LevelLoader::ContainsMechanic(MapData::Mechanic mechanic) const {
@@ -286,10 +327,12 @@ void LevelLoader::NextSection(bool forceReload) {
   }
   if (!stage.grid) Build(_groupSection);
   Activate(_groupSection);
+  if (HasFigures()) LevelAnalytics::GetCurrentLevelAnalytics().NewStage(_groupSection);
   if (forceReload && !draftedStageData.mapData) GridBounceAnimation::Play(*stage.grid, takenBefore);
 }
 
 void LevelLoader::ReloadCurrentSection() {
+  if (HasFigures()) LevelAnalytics::GetCurrentLevelAnalytics().StageFinished(false);
   --_groupSection;
   NextSection(true);
 }

@@ -46,6 +46,14 @@ class LevelLoader : public engine::Component {
   int StageCount() const { return static_cast<int>(_stages.size()); }
   bool HasAnotherGroupSection() const { return _groupSection + 1 < StageCount(); }
   const std::string& CurrentStageName() const;
+  /// "None" for a stage that the level does not have.
+  std::string GetStageName(int stage) const;
+  // For the publisher.
+  /// All of them, a blank after each.
+  std::string FormatStageNames() const;
+  std::string GetLevelSeedJson() const;
+  /// Of the first stage.
+  std::string GetDesignerDifficulty() const;
   /// As the player counts, from 1.
   int LevelNumber() const;
   bool ContainsMechanic(MapData::Mechanic mechanic) const;
@@ -82,6 +90,8 @@ class LevelLoader : public engine::Component {
   engine::Task<> Begin();
   engine::Task<> ChooseStages();
   static MapDataGroup ChooseLevel();
+  static bool HasFigures();
+  void BeginFigures();
   void MarkActiveStage();
   void Build(int section);
   void BuildCells(const Stage& stage, engine::SceneObject& board);

@@ -17,6 +17,8 @@ class MagicWandController {
   static inline int winsInARow = 0;
   static bool HasActiveMagicWand();
   static int GetStageIndex() { return 0; }
+  /// How often it has helped.
+  static int GetWandUsedCount() { return 0; }
   /// In normal levels.
   static bool CanShowMagicWand();
   /// The row of wins is long enough for this help.
