@@ -20,7 +20,7 @@ namespace {
 using Result = UpdatePlayerProfileResp;
 
 /// Others read it in their own screens: it is one line, it leaves the writing around it alone, and no screen
-/// takes it for a command. It is refused rather than mended, so that nobody bears a name that he did not
+/// takes it for a command. It is refused rather than mended, so that nobody bears a name that they did not
 /// choose.
 bool IsName(const std::string& text) {
   constexpr size_t kLongest = 60;
