@@ -255,7 +255,7 @@ TEST_F(GameServerTest, RanksAFullBoardWithoutAWait) {
   EXPECT_EQ(board.records(1).owner_id(), "player49999");
   ASSERT_EQ(board.owner_records_size(), 100);
   EXPECT_EQ(board.owner_records(0).rank(), kPlayers);
-  EXPECT_EQ(board.owner_records(1).rank(), kPlayers - 400);
+  EXPECT_EQ(board.owner_records(1).rank(), kPlayers - 399);  // the second one of its pair
   request.set_sort_order("asc");
   const auto rising = Ask(&LeaderboardService::Stub::ListLeaderboardRecords, request, session);
   EXPECT_EQ(rising.records(0).rank(), kPlayers - 1);
