@@ -84,7 +84,7 @@ class Table {
 int Autoplay::PlayLevels(int count) {
   constexpr int kMostTries = 40;
   Table table;
-  bool isAllWon = true;
+  bool isAllWon = count > 0;
   for (int level = 1; level <= count; ++level) {
     LevelLoader::chosenLevel = level;
     table.Open();
