@@ -21,8 +21,16 @@ class Approach {
 
   /// One frame. `seconds` is about how long it takes to get there; speeds are units a second.
   void Step(V goal, float seconds, float topSpeed, float frame) {
-    if (frame <= 0) return;
-    const float pull = 2 / std::max(seconds, 0.0001f);
+    seconds = std::max(seconds, 0.01f);
+    // One long step would lag behind the top speed.
+    const float longest = seconds / 4;
+    for (; frame > longest; frame -= longest) ShortStep(goal, seconds, topSpeed, longest);
+    if (frame > 0) ShortStep(goal, seconds, topSpeed, frame);
+  }
+
+ private:
+  void ShortStep(V goal, float seconds, float topSpeed, float frame) {
+    const float pull = 2 / seconds;
     V way = value - goal;
     const float length = glm::length(way), longest = topSpeed * seconds;
     if (length > longest) way *= longest / length;

@@ -79,6 +79,11 @@ Colour ColorHelpers::LerpHSV(const Colour& a, const Colour& b, float t) {
   return HsvToColor(from.x * kTurn + t * way, mixed.y, mixed.z);
 }
 
+Colour ColorHelpers::Scaled(const Colour& color, float saturation, float value) {
+  const Vector3 hsv = ToHsv(color);
+  return FromHsv({hsv.x, hsv.y * saturation, hsv.z * value});
+}
+
 Colour ColorHelpers::WithHue(const Colour& color, float hue) {
   const Vector3 hsv = ToHsv(color);
   return FromHsv({hue, hsv.y, hsv.z});

@@ -20,7 +20,8 @@ class ColorHelpers {
   /// The shorter way round the colour wheel.
   static engine::Colour LerpHSV(const engine::Colour& a, const engine::Colour& b, float t);
 
-  /// These three are always opaque.
+  /// Paler or stronger, darker or brighter, by factors. Always opaque, as are the next three.
+  static engine::Colour Scaled(const engine::Colour& color, float saturation, float value);
   static engine::Colour WithHue(const engine::Colour& color, float hue);
   static engine::Colour WithSaturation(const engine::Colour& color, float saturation);
   static engine::Colour WithValue(const engine::Colour& color, float value);

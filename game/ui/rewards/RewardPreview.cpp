@@ -74,6 +74,8 @@ void RewardPreview::OfferDetails(const Reward& item, bool isOn) {
   if (!details) return;
   details->reward = item;
   if (const Ref<Button> button = details->btn()) button->SetInteractable(isOn);
+  // A reward that has nothing to tell is no less worth having: it must not turn grey.
+  Owner().GetOrAdd<Group>().isDimming = false;
 }
 
 }  // namespace quillmoor

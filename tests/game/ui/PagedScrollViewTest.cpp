@@ -44,6 +44,7 @@ TEST_F(PagedScrollViewTest, AFingerTurnsOnePageOrNone) {
     Drag(way);
     EXPECT_EQ(view.pageCurrent(), page) << way;
     EXPECT_EQ(view.Offset(), 1080.0f * static_cast<float>(page)) << "it rests exactly on its page";
+    EXPECT_NEAR(MiddleOf(view.Owner().Child(0).Child(static_cast<size_t>(page))).x, 540, 0.5f);
   }
 }
 

@@ -61,6 +61,7 @@ TEST_F(RewardPreviewTest, OnlyAGiftOffersItsDetails) {
   RewardPreview& preview = *object.Find<RewardPreview>();
   const auto offers = [&] {
     EXPECT_EQ(object.FindChild("imgInfo")->IsActive(), object.Find<Button>()->IsInteractable());
+    EXPECT_FALSE(object.Find<Group>()->isDimming) << "no reward looks out of use";
     return object.Find<Button>()->IsInteractable();
   };
   preview.Set(Of(Resource::Undo, 5));

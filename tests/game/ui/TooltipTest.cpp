@@ -1,4 +1,6 @@
 #include "engine/ui/Label.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPreview.h"
 #include "game/ui/tooltips/Popover.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "tests/game/ui/TemplateTest.h"
@@ -102,6 +104,22 @@ TEST_F(TooltipTest, ListsARewardInEvenRows) {
     Step(0.1f, 2);
     EXPECT_EQ(grid->ChildCount(), static_cast<size_t>(rows));
   }
+}
+
+TEST_F(TooltipTest, ATapOnAGiftListsWhatIsInItAndOnNothingElse) {
+  using Resource = RewardPanel::Resource;
+  const Reward undo = *RewardPanel::CreateRewardByResource(Resource::Undo, 5);
+  const Reward magnet = *RewardPanel::CreateRewardByResource(Resource::Magnet, 2);
+  SceneObject& preview = Show("ui/reward-preview");
+  preview.Find<RewardPreview>()->Set(undo);
+  Tap(MiddleOf(preview));
+  Step(0.1f, 3);
+  EXPECT_FALSE(bubble->IsActive());
+  preview.Find<RewardPreview>()->Set(RewardPanel::CreateBundle({undo, magnet}));
+  Tap(MiddleOf(preview));
+  Step(0.1f, 3);
+  EXPECT_TRUE(bubble->IsActive());
+  EXPECT_EQ(bubble->FindChild("variantRewards")->ChildCount(), 2u);
 }
 
 TEST_F(TooltipTest, ABubbleThatIsShownAgainOnItsWayOutStays) {

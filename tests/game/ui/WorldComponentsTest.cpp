@@ -1,6 +1,14 @@
+#include <set>
+
 #include "engine/Loop.h"
+#include "engine/ui/Label.h"
+#include "engine/world/Camera.h"
+#include "engine/world/ModelView.h"
+#include "engine/world/WorldLabel.h"
 #include "game/ui/motion/world/CameraShake.h"
+#include "game/ui/motion/world/FloatingText.h"
 #include "game/ui/motion/world/GridPositioning.h"
+#include "game/ui/motion/world/RandomSkeletonMaterial.h"
 #include "game/ui/text/LabelEntryAnimation.h"
 #include "tests/game/ui/TemplateTest.h"
 #include "tests/game/ui/Wiring.h"
@@ -54,6 +62,56 @@ TEST_F(WorldComponentsTest, AMessageComesBackToItsPlaceEachTime) {
     Step(0.1f, 25);
     EXPECT_EQ(group.Alpha(), 0);
   }
+}
+
+TEST_F(WorldComponentsTest, AFloatingTextDriftsToItsGoalAndIsGone) {
+  const Colour rim{0.1f, 0.2f, 0.3f, 1};
+  WorldLabel& world = object.Add<WorldLabel>();
+  FloatingText& text = object.Add<FloatingText>();
+  SceneObject::Create("camera").Add<Camera>().Owner().SetActive(true);
+  object.SetActive(true);
+  object.Transform().SetPosition({0, 0, -10});
+  text.Show("+5", Vector3(2), {1, 0, 0, 1}, rim, {0, 1, -10}, 1);
+  Step(0.1f, 5);
+  EXPECT_EQ(world.TheLabel().Text(), "+5");
+  EXPECT_EQ(object.Transform().LocalScale(), Vector3(2));
+  interface.LayOut();
+  QuadList quads;
+  interface.Paint(quads);
+  EXPECT_TRUE(std::ranges::any_of(quads.quads, [&](const Quad& quad) { return quad.colours[0] == rim; }));
+  Step(0.1f, 4);
+  EXPECT_EQ(object.Transform().Position(), Vector3(0, 1, -10));
+  const Ref<SceneObject> shown = object;
+  Step(0.1f, 3);
+  EXPECT_FALSE(shown);
+}
+
+TEST_F(WorldComponentsTest, NoTwoOfACrowdLookAlike) {
+  const std::vector<Colour> colours{{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}, {0, 0, 0, 1}};
+  std::vector<Ref<ModelView>> crowd;
+  for (int i = 0; i < 3; ++i) crowd.emplace_back(SceneObject::Create("figure").Add<ModelView>());
+  RandomSkeletonMaterial& dresser = object.Add<RandomSkeletonMaterial>();
+  Set(dresser, "skeletonGraphics", crowd);
+  const auto dress = [&](std::vector<Colour> materials) {
+    Set(dresser, "materials", std::move(materials));
+    object.SetActive(false);
+    object.SetActive(true);
+    std::set<int> worn;
+    for (const Ref<ModelView>& figure : crowd)
+      worn.insert(static_cast<int>(figure->colour.r * 4 + figure->colour.g * 2 + figure->colour.b));
+    return worn;
+  };
+  std::set<int> seen;
+  for (int i = 0; i < 40; ++i) {
+    const std::set<int> worn = dress(colours);
+    EXPECT_EQ(worn.size(), 3u);
+    seen.insert(worn.begin(), worn.end());
+  }
+  EXPECT_EQ(seen.size(), 4u) << "each colour has its turn";
+
+  crowd[0]->colour = crowd[1]->colour = crowd[2]->colour = {};
+  EXPECT_EQ(dress({colours[0], colours[1]}).size(), 1u) << "too few for all: nobody changes";
+  EXPECT_EQ(TakeMessages().size(), 1u);
 }
 
 }  // namespace quillmoor

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/animation/Curve.h"
+
+namespace engine {
+class WorldLabel;
+}
+
+namespace quillmoor {
+
+/// A short text in the world, such as "+5", that swells, drifts to its goal, shrinks and is gone:
+/// `<node> <WorldLabel/> <FloatingText/> </node>`.
+class FloatingText : public engine::Component {
+  WIRED
+ public:
+  /// The outline shows its colour if the text's style says `outline="… look"`.
+  void Show(std::string text, engine::Vector3 scale, engine::Colour color, engine::Colour outlineColor,
+            engine::Vector3 moveTo, float duration);
+  void SetScale(engine::Vector3 scale) { _scale = scale; }
+
+ protected:
+  void Awake() override { Transform().SetLocalScale(0); }
+  void Update() override;
+
+ private:
+  engine::Ref<engine::WorldLabel> text{engine::Optional};  // without one that on the same object
+  engine::Curve scaleCurve = engine::Curve({{0, 0}, {0.2f, 1}, {0.75f, 1}, {1, 0}});
+  engine::Vector3 _scale{1};
+  float _duration = 0;
+  double _start = -1;  // nothing is shown yet
+};
+
+}  // namespace quillmoor

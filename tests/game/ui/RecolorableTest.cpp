@@ -1,0 +1,84 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/ui/controls/Recolorable.h"
+#include "game/ui/controls/RecolorableGroup.h"
+#include "tests/game/ui/TemplateTest.h"
+#include "tests/game/ui/Wiring.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class RecolorableTest : public TemplateTest {
+ protected:
+  template <class P>
+  Recolorable& AddPart(RecolorableType type, RecolorableTag tag) {
+    SceneObject& object = Add(root, "part").Owner();
+    object.Add<P>();
+    Recolorable& part = object.Add<Recolorable>();
+    part.Type = type, part.Tag = tag;
+    return part;
+  }
+  static Colour Tint(const Recolorable& part) { return part.Owner().Find<PictureView>()->colour; }
+};
+
+TEST_F(RecolorableTest, AnOpenScreenTakesAnotherEventsColours) {
+  const Recolorable& star = AddPart<PictureView>(RecolorableType::Image, RecolorableTag::Accent1Back);
+  const Recolorable& title = AddPart<Label>(RecolorableType::Text, RecolorableTag::HeaderText);
+  title.Owner().SetActive(false);
+  RecolorableGroup& screen = root.Add<RecolorableGroup>();
+  for (const char* name : {"event-race", "event-treasure", "event-race"}) {
+    screen.ApplyTheme(name);
+    const Theme& theme = Theme::Named(name);
+    EXPECT_EQ(Tint(star), theme.FindColour("accent1-back")->WithAlpha(1)) << name;
+    EXPECT_EQ(title.Owner().Find<Label>()->Own().colour, *theme.FindColour("header-text")) << name;
+    EXPECT_EQ(&ThemeOf(star.Owner()), &theme);
+  }
+}
+
+TEST_F(RecolorableTest, AdjustsTheColourAndTellsIt) {
+  Recolorable& part = AddPart<PictureView>(RecolorableType::Image, RecolorableTag::PanelBack);
+  std::vector<Colour> told;
+  part.OnRecolor.Add({root, [&told](Colour colour) { told.push_back(colour); }});
+  const Colour sea{0.2f, 0.4f, 0.8f, 0.5f};
+  part.SetColor(sea, false);
+  EXPECT_EQ(Tint(part), sea.WithAlpha(1)) << "nothing shines through";
+  ::quillmoor::Set(part, "S_V_Override", true);
+  ::quillmoor::Set(part, "multiplier_sv", Vector2(0, 0.5f));
+  part.SetColor(sea, false);
+  EXPECT_EQ(Tint(part), (Colour{0.4f, 0.4f, 0.4f, 1}));
+  part.Type = RecolorableType::Mesh;
+  part.SetColor({1, 1, 1, 1}, false);
+  EXPECT_EQ(Tint(part), (Colour{0.4f, 0.4f, 0.4f, 1})) << "others colour a mesh";
+  ASSERT_EQ(told.size(), 3u);
+  EXPECT_EQ(told.back(), (Colour{0.5f, 0.5f, 0.5f, 1}));
+}
+
+TEST_F(RecolorableTest, FadesInHalfASecond) {
+  Recolorable& part = AddPart<PictureView>(RecolorableType::Image, RecolorableTag::PanelBack);
+  part.SetColor({0, 0, 0, 1}, true);
+  Step(0.05f, 5);
+  EXPECT_NEAR(Tint(part).r, 0.5f, 0.11f);
+  Step(0.05f, 7);
+  EXPECT_EQ(Tint(part), (Colour{0, 0, 0, 1}));
+  part.SetColor({1, 1, 1, 1}, true);
+  part.SetColor({0, 1, 0, 1}, false);
+  Step(0.05f, 12);
+  EXPECT_EQ(Tint(part), (Colour{0, 1, 0, 1})) << "the fade before it has ended";
+}
+
+TEST_F(RecolorableTest, ATextRunsFromOneToneToAnother) {
+  Recolorable& part = AddPart<Label>(RecolorableType::Text, RecolorableTag::HeaderText);
+  ::quillmoor::Set(part, "overrideGradient", true);
+  ::quillmoor::Set(part, "gradient_Top_multiplier_s", Vector2(1, 0));
+  part.SetColor({1, 0, 0, 1}, false);
+  Label& label = *part.Owner().Find<Label>();
+  label.SetText("A");
+  interface.LayOut();
+  TextLayout text = label.Laid();
+  label.onBeforeDraw(text);
+  const Colour red{1, 0, 0, 1}, white{1, 1, 1, 1};
+  EXPECT_EQ(text.characters[0].colours, (TextGradient{red, red, white, red}));
+}
+
+}  // namespace quillmoor

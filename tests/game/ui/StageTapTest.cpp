@@ -1,0 +1,56 @@
+#include "engine/world/StageView.h"
+#include "game/ui/controls/RenderTextureRaycaster.h"
+#include "tests/engine/content/ContentFolder.h"
+#include "tests/engine/ui/InterfaceTest.h"
+#include "tests/game/ui/Wiring.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// A wide card with a picture of 400 × 400 in its middle. The stage on it is four cells wide and high, with
+/// one cube in the middle and another that stands over the right edge.
+class StageTapTest : public InterfaceTest {
+ protected:
+  StageTapTest() {
+    content.Write("test-stage.xml", R"(<template><node>
+      <node place="0 0 10"><Camera isOrthographic="true" height="4"/></node>
+      <node name="middle"><Collider/></node>
+      <node name="right" place="1.6 0 0"><Collider/></node>
+    </node></template>)");
+    Box& card = AddSolid(root, "card", {800, 400});
+    card.anchor = Vector2(0.5f);
+    picture = AddSolid(card.Owner(), "picture", {400, 400}).Owner();
+    picture->Find<Box>()->anchor = Vector2(0.5f);
+    picture->SetActive(false);
+    ::quillmoor::Set(picture->Add<StageView>(), "_scene", std::string("test-stage"));
+    picture->SetActive(true);
+    card.Owner().Add<RenderTextureRaycaster>().OnClicked.Add(
+        {root, [this](SceneObject& object) { tapped += object.Name(); }});
+  }
+
+  ContentFolder content;
+  Ref<SceneObject> picture;
+  std::string tapped;
+};
+
+TEST_F(StageTapTest, ATapReachesWhatStandsUnderIt) {
+  const std::tuple<Vector2, const char*, const char*> cases[] = {
+      {{540, 960}, "middle", "the very middle"},
+      {{580, 1000}, "middle", "near its corner"},
+      {{540, 1080}, "", "above it"},
+      {{690, 960}, "right", "beside it"},
+      {{900, 960}, "right", "beside the picture: its edge counts"},
+      {{180, 960}, "", "beside its empty edge"},
+  };
+  for (const auto& [place, name, where] : cases) {
+    tapped.clear();
+    Tap(place);
+    EXPECT_EQ(tapped, name) << where;
+  }
+  picture->SetActive(false);
+  Tap({540, 960});
+  EXPECT_EQ(tapped, "") << "the stage is gone";
+}
+
+}  // namespace quillmoor
