@@ -32,7 +32,7 @@ void ParticleEffect::Read(const Markup& markup) {
   markup.AllowAttributes({"picture", "count", "over", "life", "speed", "angle", "size", "spin", "start",
                           "gravity", "drag", "flip", "grow", "fade", "loop", "glow", "colours"});
   picture = markup.Text("picture", picture);
-  count = std::clamp(static_cast<int>(markup.Number("count", static_cast<float>(count))), 0, 1000);
+  count = std::clamp(static_cast<int>(markup.Number("count", static_cast<float>(count))), 0, kMost);
   over = markup.Number("over");
   life = ReadRange(markup, "life", life);
   speed = ReadRange(markup, "speed", speed);
@@ -73,23 +73,17 @@ std::shared_ptr<const ParticleEffect> ParticleEffect::Load(std::string_view addr
   return loaded.emplace(address, effect).first->second;
 }
 
-bool ParticleEffect::See(int index, float time, Sight& sight) const {
-  const float lifetime = life.At(Chance(index, 0));
-  float age = time - over * static_cast<float>(index) / static_cast<float>(std::max(1, count));
-  if (age < 0) return false;
-  int round = 0;
-  if (isLooping) {
-    const float period = std::max(lifetime, over);
-    round = static_cast<int>(age / period);
-    age -= static_cast<float>(round) * period;
-  }
-  if (age >= lifetime) return false;
+float ParticleEffect::LifeOf(int index, Range seconds) const {
+  return seconds.At(Chance(index, 0));
+}
+
+void ParticleEffect::Fly(int index, int round, float age, float lifetime, Sight& sight) const {
   sight.age = age;
   const int seed = index + round * 7919;
   // Neighbours in the order fly far apart, so that no burst leans to one side.
   constexpr float kGoldenPart = 0.618034f;
-  const float side = static_cast<float>(index) * kGoldenPart + Chance(seed, 1) * 0.2f +
-                     static_cast<float>(round) * 0.37f;
+  const float side =
+      static_cast<float>(index) * kGoldenPart + Chance(seed, 1) * 0.2f + static_cast<float>(round) * 0.37f;
   const float direction = angle.At(side - std::floor(side)) * 0.01745329f;
   const float pace = speed.At(Chance(seed, 2));
   const float way =
@@ -109,7 +103,6 @@ bool ParticleEffect::See(int index, float time, Sight& sight) const {
   const float in = fadeIn > 0 ? std::min(1.0f, share / fadeIn) : 1;
   const float out = fadeOut > 0 ? std::min(1.0f, (1 - share) / fadeOut) : 1;
   sight.colour.a *= in * out;
-  return true;
 }
 
 namespace {

@@ -37,10 +37,11 @@ class ParticleEffect {
   bool isLooping = false, isGlow = false;
   std::vector<Colour> colours;
 
-  /// False when it is not there at this time.
-  bool See(int index, float time, Sight& sight) const;
-  /// When the last one is gone.
-  float Length() const { return over + life.to; }
+  static constexpr int kMost = 1000;
+
+  float LifeOf(int index, Range seconds) const;
+  /// In a loop, each round has other particles.
+  void Fly(int index, int round, float age, float lifetime, Sight& sight) const;
   void Read(const class Markup& markup);
 };
 

@@ -176,8 +176,9 @@ void App::Draw() {
   if (drawOver) drawOver();
   _window->Show();
   // New things on the screen bring the renderer's compiler back for a moment.
-  constexpr int kFramesBetween = 60;
-  if (_drawnFrames++ % kFramesBetween == 0) Memory::GiveBackCode();
+  constexpr int kFramesBetween = 60, kLeastBetween = 5;
+  const int frame = _drawnFrames++ % kFramesBetween;
+  if (frame == 0 || (frame % kLeastBetween == 0 && Memory::HoldsMuchCode())) Memory::GiveBackCode();
 }
 
 Picture App::TakePicture() {

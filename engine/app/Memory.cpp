@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdint>
+#include <cstdio>
 #include <cstdlib>
 
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
 
+#include <fcntl.h>
 #include <link.h>
 #include <malloc.h>
 #include <sys/mman.h>
@@ -71,6 +73,18 @@ void Memory::GiveBackCode() {
   dl_iterate_phdr(&GiveBackCodeOf, nullptr);
 }
 
+bool Memory::HoldsMuchCode() {
+  constexpr long kMuch = 32 << 20;
+  char text[128] = {};
+  const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
+  if (file < 0) return false;
+  const ssize_t length = read(file, text, sizeof(text) - 1);
+  close(file);
+  long all = 0, resident = 0, fromFiles = 0;
+  return length > 0 && std::sscanf(text, "%ld %ld %ld", &all, &resident, &fromFiles) == 3 &&
+         fromFiles * sysconf(_SC_PAGESIZE) > kMuch;
+}
+
 void Memory::GiveBackLeftovers() {
   malloc_trim(0);
 }
@@ -83,6 +97,9 @@ namespace engine {
 void Memory::Prepare() {}
 void Memory::TakeRoomForFrames() {}
 void Memory::GiveBackCode() {}
+bool Memory::HoldsMuchCode() {
+  return false;
+}
 void Memory::GiveBackLeftovers() {}
 }  // namespace engine
 

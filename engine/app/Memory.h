@@ -11,6 +11,8 @@ struct Memory {
   /// Lets go of program code that has not run lately, and of what loading left over. The software renderer's
   /// compiler alone is larger than the game. Code that is needed again comes back by itself, at once.
   static void GiveBackCode();
+  /// Whether so much code is in memory that the renderer's compiler must have run.
+  static bool HoldsMuchCode();
   static void GiveBackLeftovers();
 };
 

@@ -10,6 +10,23 @@
 
 namespace engine {
 
+/// Takes away what lies beyond a plane. What one then sees of the inside has one colour, like a solid cut.
+struct Cut {
+  Vector3 normal{0};   // points to what is gone; none: the mesh is whole
+  float distance = 0;  // of the plane from the middle of the world, along the normal
+  Colour colour;
+
+  bool IsThere() const { return normal != Vector3(0); }
+};
+
+/// A picture that is laid over a mesh from the front and repeats.
+struct Overlay {
+  PictureAtlas::Piece picture;
+  Vector2 start{0};  // where a copy begins: x, and how high it is seen from the front and above, y - z
+  float size = 0;    // of one copy; 0: none
+  Colour colour;
+};
+
 /// One mesh at one place, with everything in which it differs from others of its kind.
 struct MeshInstance {
   const Mesh* mesh = nullptr;  // must live until the frame is drawn
@@ -23,8 +40,9 @@ struct MeshInstance {
   float gloss = 1;       // a factor over the gloss of the mesh
   bool isGlass = false;  // clear in the middle, dense at the edges
   bool castsShadow = true;
-  float shownBelow = 100000;  // world height up to which it is there, for buildings that grow
-  float wiggle = 0;           // 0 to 1: a soft wobble, stronger the higher
+  float wiggle = 0;  // 0 to 1: a soft wobble, stronger the higher
+  Cut cut;
+  Overlay overlay;
 };
 
 /// A small picture in the world that always faces the camera: dust, sparkles, smoke.

@@ -32,23 +32,37 @@ GlTexture NewPages(GLenum format, glm::ivec2 size, size_t count, int levels) {
   return GlTexture(name);
 }
 
+GlProgram ProgramWith(std::string_view skill) {
+  return {shaders::kQuadVertex,
+          std::string(skill).append(shaders::kQuadFragment),
+          {"uPictures", "uLetters", "uTargets", "uLate"}};
+}
+
+float AreaOf(const Quad& quad) {
+  return glm::distance(quad.corners[3], quad.corners[0]) * glm::distance(quad.corners[1], quad.corners[0]);
+}
+
 }  // namespace
 
 QuadPainter::QuadPainter()
-    : _program(shaders::kQuadVertex, shaders::kQuadFragment, {"uPictures", "uLetters", "uTargets", "uLate"}),
+    : _programs{ProgramWith("#define PICTURES\n"), ProgramWith("#define LETTERS\n"),
+                ProgramWith("#define SHAPES\n"), ProgramWith("#define SHADOWS\n"), ProgramWith("")},
       _array(NewGlVertexArray()),
       _buffer(NewGlBuffer()),
       _pictures(NewPages(GL_RGBA8, {1, 1}, 1, 1)),
       _letterPages(NewPages(GL_R8, {1, 1}, 1, 1)),
       _latePage(NewPages(GL_RGBA8, {1, 1}, 1, 1)) {
   LatePictures::Current().StartAnew();
-  glBindVertexArray(_array);
-  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+}
+
+void QuadPainter::ReadInstancesFrom(size_t first) {
+  const size_t start = first * sizeof(Instance);
   GLuint next = 0;
-  const auto attribute = [&next](GLenum type, size_t offset) {
+  const auto attribute = [&](GLenum type, size_t offset) {
     glEnableVertexAttribArray(next);
     glVertexAttribDivisor(next, 1);
-    glVertexAttribPointer(next++, 4, type, GL_TRUE, sizeof(Instance), reinterpret_cast<const void*>(offset));
+    glVertexAttribPointer(next++, 4, type, GL_TRUE, sizeof(Instance),
+                          reinterpret_cast<const void*>(start + offset));
   };
   attribute(GL_FLOAT, offsetof(Instance, corners));
   attribute(GL_FLOAT, offsetof(Instance, corners) + 16);
@@ -144,6 +158,41 @@ QuadPainter::Instance QuadPainter::Pack(const Quad& quad, const ClipArea& clip,
   return instance;
 }
 
+QuadPainter::Skill QuadPainter::SkillFor(const Quad& quad) {
+  if (quad.clip != 0 || quad.fill != Quad::Fill::Whole) return Skill::All;
+  switch (quad.kind) {
+    case Quad::Kind::Picture:
+      return quad.page == LatePictures::kPage ? Skill::All : Skill::Pictures;
+    case Quad::Kind::Letter:
+      return Skill::Letters;
+    case Quad::Kind::Shape:
+      return Skill::Shapes;
+    case Quad::Kind::Shadow:
+      return Skill::Shadows;
+    default:
+      return Skill::All;
+  }
+}
+
+/// Quads keep their order. Few points are not worth a call of their own.
+void QuadPainter::FindRuns(std::span<const Quad> quads) {
+  constexpr float kWorthACall = 4000;
+  _runs.clear();
+  for (size_t first = 0; first < quads.size();) {
+    Skill skill = SkillFor(quads[first]);
+    float area = 0;
+    size_t end = first;
+    for (; end < quads.size() && SkillFor(quads[end]) == skill; ++end) area += AreaOf(quads[end]);
+    if (area < kWorthACall) skill = Skill::All;
+    if (!_runs.empty() && _runs.back().skill == skill) {
+      _runs.back().count += end - first;
+    } else {
+      _runs.push_back({skill, first, end - first});
+    }
+    first = end;
+  }
+}
+
 void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<ClipArea>& clips, glm::ivec2 size,
                        GLuint targets, std::span<const Vector2> shares) {
   if (quads.empty()) return;
@@ -158,8 +207,6 @@ void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<ClipArea>&
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  _program.Use();
-  _program.Set("uSize", Vector2(size));
   BindGlTexture(3, GL_TEXTURE_2D_ARRAY, _latePage);
   BindGlTexture(2, GL_TEXTURE_2D_ARRAY, targets);
   BindGlTexture(1, GL_TEXTURE_2D_ARRAY, _letterPages);
@@ -168,7 +215,14 @@ void QuadPainter::Draw(std::span<const Quad> quads, const std::vector<ClipArea>&
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(_instances.size() * sizeof(Instance)),
                _instances.data(), GL_STREAM_DRAW);
-  glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(_instances.size()));
+  FindRuns(quads);
+  for (const Run& run : _runs) {
+    const GlProgram& program = _programs[static_cast<size_t>(run.skill)];
+    program.Use();
+    program.Set("uSize", Vector2(size));
+    ReadInstancesFrom(run.first);
+    glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, static_cast<GLsizei>(run.count));
+  }
 }
 
 }  // namespace engine

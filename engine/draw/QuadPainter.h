@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <span>
 #include <vector>
 
@@ -10,7 +11,7 @@
 
 namespace engine {
 
-/// Draws the interface: any number of quads in one call, each of which tells the shader what it is.
+/// Draws the interface: few calls for any number of quads, each of which tells the shader what it is.
 class QuadPainter {
  public:
   QuadPainter();
@@ -35,12 +36,23 @@ class QuadPainter {
     Vector4 more;  // filled, the clip's radius and fade
   };
 
+  /// What a program can draw; large areas of one kind have one of their own.
+  enum class Skill : uint8_t { Pictures, Letters, Shapes, Shadows, All };
+  static constexpr size_t kSkills = 5;
+  struct Run {
+    Skill skill;
+    size_t first, count;
+  };
+
+  static Skill SkillFor(const Quad& quad);
+  void FindRuns(std::span<const Quad> quads);
+  void ReadInstancesFrom(size_t first);
   static Instance Pack(const Quad& quad, const ClipArea& clip, std::span<const Vector2> shares);
   void SendLetters();
   /// Their page is made when the first of them shows.
   void SendLatePictures();
 
-  GlProgram _program;
+  std::array<GlProgram, kSkills> _programs;
   GlVertexArray _array;
   GlBuffer _buffer;
   GlTexture _pictures, _letterPages, _latePage;
@@ -48,6 +60,7 @@ class QuadPainter {
   size_t _letterPageCount = 0;
   LetterPages* _letters = nullptr;
   std::vector<Instance> _instances;
+  std::vector<Run> _runs;
 };
 
 }  // namespace engine

@@ -112,6 +112,10 @@ vec4 Shape(float scale) {
   return colour * clamp(0.5 - d * scale, 0.0, 1.0);
 }
 
+vec4 Shadow() {
+  return vColour * (1.0 - smoothstep(-vLook.z, vLook.z, RoundBox(vAt.zw, vShape.xy * 0.5, vShape.z)));
+}
+
 float Shown() {
   vec2 share = vAt.zw / max(vShape.xy, vec2(0.001)) + 0.5;
   if (vKind.w == 0.0) return 1.0;
@@ -129,13 +133,24 @@ float Clipped() {
   return inside * clamp(border / vMore.z, 0.0, 1.0);
 }
 
+// On a processor every branch below costs its time at every point, so large areas of one kind are drawn by
+// programs that know nothing else.
 void main() {
   vec4 colour;
+#if defined(PICTURES)
+  colour = texture(uPictures, vec3(vAt.x, 1.0 - vAt.y, vKind.y)) * vColour;
+#elif defined(LETTERS)
+  colour = Letter(vMore.w);
+#elif defined(SHAPES)
+  colour = Shape(vMore.w);
+#elif defined(SHADOWS)
+  colour = Shadow();
+#else
   if (vKind.x == 0.0 && vKind.y == 255.0) colour = texture(uLate, vec3(vAt.x, 1.0 - vAt.y, 0)) * vColour;
   else if (vKind.x == 0.0) colour = texture(uPictures, vec3(vAt.x, 1.0 - vAt.y, vKind.y)) * vColour;
   else if (vKind.x == 1.0) colour = Letter(vMore.w);
   else if (vKind.x == 2.0) colour = Shape(vMore.w);
-  else if (vKind.x == 3.0) colour = vColour * (1.0 - smoothstep(-vLook.z, vLook.z, RoundBox(vAt.zw, vShape.xy * 0.5, vShape.z)));
+  else if (vKind.x == 3.0) colour = Shadow();
   else {
     colour = texture(uTargets, vec3(vAt.xy, vKind.y));
     // What is blurred takes over early while its colour fades in.
@@ -143,6 +158,7 @@ void main() {
     else colour *= vColour;
   }
   colour *= Shown() * Clipped();
+#endif
   if (vKind.z > 0.0) colour.a = 0.0;
   oColour = colour;
 }

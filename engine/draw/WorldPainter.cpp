@@ -32,6 +32,14 @@ Vector4 Premultiplied(const Colour& c, bool isGlow) {
   return {c.r * c.a, c.g * c.a, c.b * c.a, isGlow ? 0 : c.a};
 }
 
+Vector4 PlaneOf(const Cut& cut) {
+  return {cut.normal, -cut.distance};
+}
+
+bool IsSpecial(const MeshInstance& instance) {
+  return instance.cut.IsThere() || instance.overlay.size > 0;
+}
+
 Vector4 GroundOf(const Lighting& light) {
   return {light.shadowMiddle, 0.5f / std::max(light.shadowRange, 0.01f)};
 }
@@ -116,7 +124,7 @@ WorldPainter::Instance WorldPainter::Pack(const MeshInstance& instance) {
   return {{rows[0], rows[1], rows[2]},
           {c.r, c.g, c.b, c.a},
           {static_cast<float>(instance.face), std::sin(pitch), std::cos(pitch), instance.light},
-          {instance.grey, instance.gloss, instance.shownBelow, instance.wiggle},
+          {instance.grey, instance.gloss, instance.wiggle, 0},
           instance.mesh->faceMiddle};
 }
 
@@ -127,7 +135,7 @@ void WorldPainter::Gather(const Frame& frame, const View& view) {
   for (const MeshInstance& instance : frame.meshes) {
     const bool isThere = instance.mesh && !instance.mesh->corners.empty() && instance.colour.a > 0;
     if (!isThere || !(instance.layers & view.layers) || !IsSeen(instance, see)) continue;
-    const bool isSolid = !instance.isGlass && instance.colour.a >= 1;
+    const bool isSolid = !instance.isGlass && instance.colour.a >= 1 && !IsSpecial(instance);
     (isSolid ? _solidOnes : _clearOnes).push_back(&instance);
   }
   std::sort(_solidOnes.begin(), _solidOnes.end(), [](const MeshInstance* a, const MeshInstance* b) {
@@ -199,7 +207,6 @@ uint64_t WorldPainter::PlacesOf(const Lighting& light) const {
     for (size_t i = batch.first; i < batch.first + batch.casters; ++i) {
       const Instance& instance = _instances[i];
       for (const Vector4& row : instance.rows) add(row.w, 5);
-      add(instance.look.z, 5);
     }
   }
   return places;
@@ -237,6 +244,13 @@ void WorldPainter::DrawShadow(const Frame& frame, const Lighting& light) {
   _depth.Set("uSeconds", frame.seconds);
   for (const Batch& batch : _solid)
     if (batch.casters > 0) DrawBatch(batch, batch.casters);
+  for (size_t i = 0; i < _clear.size(); ++i) {
+    const MeshInstance& one = *_clearOnes[i];
+    if (!IsSpecial(one) || !one.castsShadow || one.isGlass || one.colour.a < 1) continue;
+    _depth.Set("uCut", PlaneOf(one.cut));
+    DrawBatch(_clear[i], 1);
+  }
+  _depth.Set("uCut", Vector4(0));
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -331,6 +345,10 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   glEnable(GL_BLEND);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   for (size_t i = 0; i < _clear.size(); ++i) {
+    if (IsSpecial(*_clearOnes[i])) {
+      DrawSpecial(frame, view, pictures, i);
+      continue;
+    }
     // First only how near it is, so that it does not show its own far side.
     _depth.Use();
     _depth.Set("uSee", view.lens.Projection() * view.lens.View());
@@ -345,6 +363,31 @@ void WorldPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   }
   DrawSparks(frame, view, pictures);
   glDisable(GL_SCISSOR_TEST);
+}
+
+void WorldPainter::DrawSpecial(const Frame& frame, const View& view, GLuint pictures, size_t index) {
+  const MeshInstance& one = *_clearOnes[index];
+  if (!_specialMeshes) {
+    _specialMeshes =
+        MeshProgram(shaders::kMeshVertexMain, shaders::kMeshFragment,
+                    {"uShadow", "uCorners", "uFaces", "uPictures"}, "#define FACES\n#define SPECIAL\n");
+    glReleaseShaderCompiler();
+  }
+  const Overlay& overlay = one.overlay;
+  const Rect& part = overlay.picture.texture;
+  Illuminate(*_specialMeshes, frame, view);
+  _specialMeshes->Set("uGlass", one.isGlass ? 1.0f : 0.0f);
+  _specialMeshes->Set("uOpacity", one.colour.a);
+  _specialMeshes->Set("uCut", PlaneOf(one.cut));
+  _specialMeshes->Set("uCutColour", Premultiplied(one.cut.colour, false) * one.colour.a);
+  _specialMeshes->Set("uPart", Vector4(part.min, part.Size()));
+  _specialMeshes->Set("uOverlay", Vector4(overlay.start, overlay.size > 0 ? 1 / overlay.size : 0,
+                                          static_cast<float>(overlay.picture.page)));
+  _specialMeshes->Set("uOverlayColour", overlay.size > 0 ? Premultiplied(overlay.colour, false) : Vector4(0));
+  BindGlTexture(3, GL_TEXTURE_2D_ARRAY, pictures);
+  if (one.cut.IsThere()) glDisable(GL_CULL_FACE);
+  DrawBatch(_clear[index], 1);
+  glEnable(GL_CULL_FACE);
 }
 
 void WorldPainter::DrawSparks(const Frame& frame, const View& view, GLuint pictures) {

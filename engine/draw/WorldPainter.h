@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Frame.h"
@@ -50,10 +51,13 @@ class WorldPainter {
   void DrawCorners(const Lighting& light);
   /// Changes when anything that darkens corners has moved by a fifth of a cell.
   uint64_t PlacesOf(const Lighting& light) const;
+  /// Cut, or with a picture on it, by a program of its own that is made when it is first needed.
+  void DrawSpecial(const Frame& frame, const View& view, GLuint pictures, size_t index);
   void DrawSparks(const Frame& frame, const View& view, GLuint pictures);
   void DrawBackground(const View& view);
 
   MeshStore _store;
+  std::optional<GlProgram> _specialMeshes;
   GlProgram _meshes, _facedMeshes, _depth, _heights, _corners, _sparks, _background;
   GlBuffer _instanceBuffer, _sparkBuffer;
   GlVertexArray _sparkArray, _nothing;

@@ -15,19 +15,25 @@ layout(location = 5) in vec4 iRowY;
 layout(location = 6) in vec4 iRowZ;
 layout(location = 7) in vec4 iColour;
 layout(location = 8) in vec4 iFace;      // tile, direction (up, front), light
-layout(location = 9) in vec4 iLook;      // grey, gloss, shown below, wiggle
+layout(location = 9) in vec4 iLook;      // grey, gloss, wiggle, 0
 layout(location = 10) in vec3 iMiddle;   // of the face
 
 uniform mat4 uSee;
 uniform float uSeconds;
 invariant gl_Position;                    // two programs draw the same thing on the same spot
 
+// Near enough to sines, which would cost more than all the rest here.
+vec2 Waves(vec2 turns) {
+  vec2 at = fract(turns) * 2.0 - 1.0;
+  vec2 wave = 4.0 * at * (abs(at) - 1.0);
+  return wave * (0.775 + 0.225 * abs(wave));
+}
+
 vec3 WorldPlace() {
   vec4 place = vec4(aPlace, 1);
   vec3 world = vec3(dot(iRowX, place), dot(iRowY, place), dot(iRowZ, place));
-  float bend = iLook.w * (world.y - iRowY.w) * 0.06;
-  world.x += bend * sin(uSeconds * 9.0 + world.y * 2.0);
-  world.z += bend * cos(uSeconds * 7.0 + world.y * 2.0);
+  float bend = iLook.z * (world.y - iRowY.w) * 0.06;
+  world.xz += bend * Waves(uSeconds * vec2(1.432394, 1.114085) + world.y * 0.318310 + vec2(0.0, 0.25));
   return world;
 }
 )";
@@ -35,7 +41,7 @@ vec3 WorldPlace() {
 inline constexpr std::string_view kMeshVertexMain = R"(
 // Each further value that is passed on takes memory for every triangle of a frame.
 out vec4 vWorld;                          // and the gloss
-out vec4 vNormal;                         // and the height below which it is shown
+out vec3 vNormal;
 out vec4 vColour;                         // linear, and the light
 #ifdef FACES
 out vec4 vFace;                           // place on the face, how much it is turned to it, tile
@@ -48,7 +54,7 @@ void main() {
   vWorld = vec4(world, aColour.a * iLook.y);
   vec3 x = vec3(iRowX.x, iRowY.x, iRowZ.x), y = vec3(iRowX.y, iRowY.y, iRowZ.y), z = vec3(iRowX.z, iRowY.z, iRowZ.z);
   vec3 normal = normalize(x * (aNormal.x / dot(x, x)) + y * (aNormal.y / dot(y, y)) + z * (aNormal.z / dot(z, z)));
-  vNormal = vec4(normal, iLook.z);
+  vNormal = normal;
 
   vec3 colour = ToLinear(mix(aColour.rgb, iColour.rgb, aMarks.x));
   float grey = dot(colour, vec3(0.2126, 0.7152, 0.0722));
@@ -68,7 +74,7 @@ void main() {
 
 inline constexpr std::string_view kMeshFragment = R"(
 in vec4 vWorld;
-in vec4 vNormal;
+in vec3 vNormal;
 in vec4 vColour;
 #ifdef FACES
 in vec4 vFace;
@@ -124,15 +130,39 @@ void WearFace(inout vec3 own, inout float gloss) {
 void WearFace(inout vec3 own, inout float gloss) {}
 #endif
 
+// Only few things are cut or wear a sliding picture. The others are drawn without asking for it.
+#ifdef SPECIAL
+uniform sampler2DArray uPictures;
+uniform vec4 uCut;                        // the plane
+uniform vec4 uCutColour;
+uniform vec4 uPart;                       // of the page: left, bottom, width, height
+uniform vec4 uOverlay;                    // start, 1 / size, page
+uniform vec4 uOverlayColour;
+
+void WearOverlay(inout vec3 own) {
+  vec3 at = vWorld.xyz;
+  vec2 share = fract((vec2(at.x, at.y - at.z) - uOverlay.xy) * uOverlay.z);
+  vec2 place = uPart.xy + clamp(share, 0.01, 0.99) * uPart.zw;
+  vec4 picture = textureLod(uPictures, vec3(place.x, 1.0 - place.y, uOverlay.w), 0.0) * uOverlayColour;
+  own = mix(own, ToLinear(picture.rgb / max(picture.a, 0.01)), picture.a);
+}
+#endif
+
 void main() {
-  if (vWorld.y > vNormal.w) discard;
-  vec3 n = normalize(vNormal.xyz);
+#ifdef SPECIAL
+  if (dot(vec4(vWorld.xyz, 1), uCut) > 0.0) discard;
+  if (!gl_FrontFacing) { oColour = uCutColour; return; }
+#endif
+  vec3 n = normalize(vNormal);
   vec3 v = normalize(uEye - vWorld.xyz);
   float facing = clamp(dot(n, v), 0.0, 1.0);
 
   vec3 own = vColour.rgb;
   float gloss = vWorld.w;
   WearFace(own, gloss);
+#ifdef SPECIAL
+  WearOverlay(own);
+#endif
 
   float wrapped = max((dot(n, uSunFrom) + 0.38) / 1.38, 0.0);
   float lit = wrapped * mix(0.16, 1.0, SunShare(n));
@@ -163,7 +193,12 @@ void main() {
 )";
 
 inline constexpr std::string_view kDepthVertexMain = R"(
-void main() { gl_Position = uSee * vec4(WorldPlace(), 1); }
+uniform vec4 uCut;                        // what lies beyond it is pressed onto it
+void main() {
+  vec3 world = WorldPlace();
+  world -= uCut.xyz * max(dot(vec4(world, 1), uCut), 0.0);
+  gl_Position = uSee * vec4(world, 1);
+}
 )";
 
 inline constexpr std::string_view kDepthFragment = "void main() {}";

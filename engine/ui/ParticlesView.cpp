@@ -5,7 +5,7 @@
 namespace engine {
 
 COMPONENT(ParticlesView, Painter, _effect, _playsAtStart, tint)
-OPERATIONS(ParticlesView, Play, Clear)
+OPERATIONS(ParticlesView, Play, Stop, Clear)
 
 void ParticlesView::OnEnable() {
   Painter::OnEnable();
@@ -13,25 +13,22 @@ void ParticlesView::OnEnable() {
 }
 
 void ParticlesView::Play() {
-  _loaded = ParticleEffect::Load(_effect);
-  _time = 0;
-  _isPlaying = true;
+  _run.Start(ParticleEffect::Load(_effect));
 }
 
 void ParticlesView::Update() {
-  if (!_isPlaying) return;
-  _time += Clock::RealFrame();
-  if (!_loaded->isLooping && _time > _loaded->Length()) _isPlaying = false;
+  _run.Advance(Clock::RealFrame());
 }
 
 void ParticlesView::Paint(Brush& brush, Rect area) {
-  if (!_isPlaying) return;
-  const PictureAtlas::Piece& picture = brush.pictures.Find(_loaded->picture);
+  if (!IsPlaying()) return;
+  const ParticleEffect& effect = _run.Effect();
+  const PictureAtlas::Piece& picture = brush.pictures.Find(effect.picture);
   const float aspect = picture.size.y > 0 ? picture.size.x / picture.size.y : 1;
   const Matrix middle = glm::translate(Transform().WorldMatrix(), Vector3(area.Centre(), 0));
   ParticleEffect::Sight sight;
-  for (int i = 0; i < _loaded->count; ++i) {
-    if (!_loaded->See(i, _time, sight)) continue;
+  for (int i = 0; i < _run.Places(); ++i) {
+    if (!_run.See(i, sight)) continue;
     Matrix place = glm::translate(middle, Vector3(sight.place, 0));
     place = glm::rotate(place, glm::radians(sight.turn), Vector3(0, 0, 1));
     const Vector2 half = Vector2(sight.size * aspect, sight.size * sight.flip) * 0.5f;
@@ -41,7 +38,7 @@ void ParticlesView::Paint(Brush& brush, Rect area) {
     quad.colours = {colour, colour, colour, colour};
     quad.texture = picture.texture;
     quad.page = picture.page;
-    quad.isGlow = _loaded->isGlow;
+    quad.isGlow = effect.isGlow;
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/ParticleEffect.h"
+#include "engine/animation/ParticleRun.h"
 #include "engine/ui/Painter.h"
 
 namespace engine {
@@ -11,8 +11,13 @@ class ParticlesView : public Painter {
  public:
   void SetEffect(std::string address) { _effect = std::move(address); }
   void Play();
-  void Clear() { _isPlaying = false; }
-  bool IsPlaying() const { return _isPlaying; }
+  /// No new ones; those in the air live on.
+  void Stop() { _run.Stop(); }
+  void Clear() { _run.Clear(); }
+  bool IsPlaying() const { return _run.IsPlaying(); }
+  /// For those that appear from now on.
+  void SetCount(int count) { _run.SetCount(count); }
+  void SetLife(float shortest, float longest) { _run.SetLife({shortest, longest}); }
   /// Colours the whole effect.
   Colour tint{1, 1, 1, 1};
 
@@ -25,9 +30,7 @@ class ParticlesView : public Painter {
  private:
   std::string _effect;
   bool _playsAtStart = true;
-  std::shared_ptr<const ParticleEffect> _loaded;
-  float _time = 0;
-  bool _isPlaying = false;
+  ParticleRun _run;
 };
 
 }  // namespace engine

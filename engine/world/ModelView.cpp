@@ -1,14 +1,16 @@
 #include "engine/world/ModelView.h"
 
+#include <cmath>
 #include <map>
 
 #include "engine/content/Catalogue.h"
+#include "engine/ui/Interface.h"
 #include "engine/world/WorldDrawer.h"
 
 namespace engine {
 
-COMPONENT(ModelView, Component, _model, colour, face, facePitch, light, grey, gloss, shownBelow, wiggle,
-          isGlass, castsShadow)
+COMPONENT(ModelView, Component, _model, colour, face, facePitch, light, grey, gloss, wiggle, isGlass,
+          castsShadow, shown, shownAlong, cutColour, cutWobble, overlay, overlayColour, overlaySize, slide)
 
 std::shared_ptr<const Model> Models::Get(const std::string& address) {
   static std::map<std::string, std::shared_ptr<const Model>> loaded;
@@ -56,8 +58,37 @@ void ModelView::OnDisable() {
   std::erase(WorldDrawer::Models(), this);
 }
 
+Cut ModelView::CutNow() const {
+  const float length = glm::length(shownAlong);
+  if (shown >= 1 || length == 0) return {};
+  const auto [min, max] = WorldBounds();
+  const Vector3 along = shownAlong / length, middle = (min + max) * 0.5f;
+  const float half = glm::dot((max - min) * 0.5f, glm::abs(along));
+  const float share = std::max(shown, 0.0f);
+  const Vector3 place = middle + along * (half * (share * 2.002f - 1.001f));
+
+  // Near both ends it lies still, else a corner would stay away or show too early.
+  const float wobble = cutWobble * std::min(1.0f, 5 * std::min(share, 1 - share));
+  const auto seconds = static_cast<float>(std::fmod(Clock::Now(), 1000.0));
+  const Vector3 side =
+      glm::normalize(glm::cross(along, std::abs(along.x) < 0.7f ? Vector3(1, 0, 0) : Vector3(0, 1, 0)));
+  const Vector3 sway = side * std::sin(seconds * 5) + glm::cross(along, side) * std::cos(seconds * 4.1f);
+  const Vector3 normal = glm::normalize(along + sway * wobble);
+  return {normal, glm::dot(normal, place), cutColour};
+}
+
+Overlay ModelView::OverlayNow() const {
+  if (overlay.empty() || overlaySize <= 0 || !Interface::Exists()) return {};
+  const Vector3 place = Transform().Position();
+  const Vector2 way = slide * static_cast<float>(std::fmod(Clock::Now(), 1000.0));
+  return {Interface::Current().Pictures().Find(overlay), Vector2(place.x, place.y - place.z) + way,
+          overlaySize, overlayColour};
+}
+
 void ModelView::AddTo(std::vector<MeshInstance>& meshes) const {
   const uint32_t layers = LayerBit(Owner().Layer());
+  const Cut cut = CutNow();
+  const Overlay picture = OverlayNow();
   for (const Part& part : _parts) {
     const SceneObject* object = part.object.Get();
     if (!object || !object->IsActiveInHierarchy() || object->Transform().LocalScale().x == 0) continue;
@@ -73,8 +104,9 @@ void ModelView::AddTo(std::vector<MeshInstance>& meshes) const {
     mesh.gloss = gloss;
     mesh.isGlass = isGlass;
     mesh.castsShadow = castsShadow;
-    mesh.shownBelow = shownBelow;
     mesh.wiggle = wiggle;
+    mesh.cut = cut;
+    mesh.overlay = picture;
   }
 }
 

@@ -18,9 +18,21 @@ class ModelView : public Component {
   int face = -1;
   float facePitch = 52;
   float light = 1, grey = 0, gloss = 1;
-  float shownBelow = 100000, wiggle = 0;
+  float wiggle = 0;
   bool isGlass = false;
   bool castsShadow = true;
+
+  /// So much of it is there, from 0 to 1, for buildings that grow and jars that fill.
+  float shown = 1;
+  Vector3 shownAlong{0, 1, 0};  // where it grows to, in the world
+  Colour cutColour;
+  float cutWobble = 0;  // how steeply the cut sways, like water; 0.2 is a lot
+
+  /// A picture that slides over it, by so many cells a second.
+  std::string overlay;
+  Colour overlayColour;
+  float overlaySize = 1;  // cells
+  Vector2 slide{0};
 
   /// The corners of a box around it in the world.
   std::pair<Vector3, Vector3> WorldBounds() const;
@@ -35,6 +47,8 @@ class ModelView : public Component {
 
  private:
   void MakeParts();
+  Cut CutNow() const;
+  Overlay OverlayNow() const;
   struct Part {
     Ref<SceneObject> object;
     const Mesh* mesh;

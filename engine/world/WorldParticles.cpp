@@ -15,39 +15,32 @@ void WorldParticles::OnEnable() {
 }
 void WorldParticles::OnDisable() {
   std::erase(WorldDrawer::Particles(), this);
-  _isPlaying = false;
+  Clear();
 }
 
 void WorldParticles::Play() {
-  _loaded = ParticleEffect::Load(_effect);
-  _time = 0;
-  _stopped = 1e9f;
-  _isPlaying = true;
+  _run.Start(ParticleEffect::Load(_effect));
   _way = {{0, Transform().Position()}};
 }
 
 void WorldParticles::Update() {
-  if (!_isPlaying) return;
-  _time += Clock::Frame();
-  if (_staysBehind) {
-    while (_way.size() > 1 && _way[1].time < _time - _loaded->life.to) _way.pop_front();
-    _way.push_back({_time, Transform().Position()});
-  }
-  const bool isEndless = _loaded->isLooping && _stopped > _time;
-  if (!isEndless &&
-      _time > std::min(_stopped, _loaded->isLooping ? _stopped : _loaded->over) + _loaded->life.to) {
-    _isPlaying = false;
-  }
+  if (!IsPlaying()) return;
+  _run.Advance(Clock::Frame());
+  if (!_staysBehind) return;
+  while (_way.size() > 1 && _way[1].time < _run.Time() - _run.LongestLife()) _way.pop_front();
+  _way.push_back({_run.Time(), Transform().Position()});
 }
 
 Vector3 WorldParticles::PlaceBefore(float age) const {
-  const auto later = std::ranges::find_if(_way, [&](const Step& step) { return step.time >= _time - age; });
+  const auto later =
+      std::ranges::find_if(_way, [&](const Step& step) { return step.time >= _run.Time() - age; });
   return later == _way.end() ? Transform().Position() : later->place;
 }
 
 void WorldParticles::AddTo(std::vector<Particle>& particles) const {
-  if (!_isPlaying || !Interface::Exists()) return;
-  const PictureAtlas::Piece& picture = Interface::Current().Pictures().Find(_loaded->picture);
+  if (!IsPlaying() || !Interface::Exists()) return;
+  const ParticleEffect& effect = _run.Effect();
+  const PictureAtlas::Piece& picture = Interface::Current().Pictures().Find(effect.picture);
   const Vector3 middle = Transform().Position();
   const float scale = Transform().WorldScale().x;
   const uint32_t layers = LayerBit(Owner().Layer());
@@ -58,8 +51,8 @@ void WorldParticles::AddTo(std::vector<Particle>& particles) const {
     up = camera->Transform().Up();
   }
   ParticleEffect::Sight sight;
-  for (int i = 0; i < _loaded->count; ++i) {
-    if (!_loaded->See(i, _time, sight) || _time - sight.age > _stopped) continue;
+  for (int i = 0; i < _run.Places(); ++i) {
+    if (!_run.See(i, sight)) continue;
     Particle& particle = particles.emplace_back();
     particle.place = (_staysBehind ? PlaceBefore(sight.age) : middle) +
                      (right * sight.place.x + up * sight.place.y) * scale;
@@ -68,7 +61,7 @@ void WorldParticles::AddTo(std::vector<Particle>& particles) const {
     particle.colour = {sight.colour.r * tint.r, sight.colour.g * tint.g, sight.colour.b * tint.b,
                        sight.colour.a * tint.a};
     particle.picture = picture;
-    particle.isGlow = _loaded->isGlow;
+    particle.isGlow = effect.isGlow;
     particle.layers = layers;
   }
 }

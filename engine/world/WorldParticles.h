@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "engine/Scene.h"
-#include "engine/animation/ParticleEffect.h"
+#include "engine/animation/ParticleRun.h"
 #include "engine/draw/Frame.h"
 
 namespace engine {
@@ -14,9 +14,12 @@ class WorldParticles : public Component {
  public:
   void Play();
   /// No new ones; those in the air live on.
-  void Stop() { _stopped = std::min(_stopped, _time); }
-  void Clear() { _isPlaying = false; }
-  bool IsPlaying() const { return _isPlaying; }
+  void Stop() { _run.Stop(); }
+  void Clear() { _run.Clear(); }
+  bool IsPlaying() const { return _run.IsPlaying(); }
+  /// For those that appear from now on.
+  void SetCount(int count) { _run.SetCount(count); }
+  void SetLife(float shortest, float longest) { _run.SetLife({shortest, longest}); }
   Colour tint;
   void SetEffect(std::string address) { _effect = std::move(address); }
 
@@ -38,9 +41,7 @@ class WorldParticles : public Component {
   bool _staysBehind = false;  // particles stay where they appeared, as dust does behind a runner
   std::deque<Step> _way;
   bool _playsAtStart = true;
-  std::shared_ptr<const ParticleEffect> _loaded;
-  float _time = 0, _stopped = 1e9f;
-  bool _isPlaying = false;
+  ParticleRun _run;
 };
 
 }  // namespace engine

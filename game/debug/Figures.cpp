@@ -1,5 +1,6 @@
 #include "game/debug/Figures.h"
 
+#include <malloc.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -10,6 +11,8 @@
 #include <sstream>
 
 #include "engine/app/App.h"
+#include "engine/content/Template.h"
+#include "engine/world/Camera.h"
 #include "game/board/Grid.h"
 #include "game/core/SavedFiles.h"
 #include "game/levels/LevelLoader.h"
@@ -55,6 +58,39 @@ double MiddleOf(int count, const F& step) {
   return times[static_cast<size_t>(count) / 2];
 }
 
+double MegabytesInUse() {
+  const auto use = mallinfo2();
+  return static_cast<double>(use.uordblks + use.hblkhd) / (1 << 20);
+}
+
+/// Small worlds stay in memory while another one is on the screen, as when a player visits one event after
+/// the other.
+void PrintWorlds(App& app, float frame) {
+  for (const Ref<SceneObject>& root : Scenes::Active().Roots()) root->SetActive(false);
+  SceneObject& view = SceneObject::Create("view");
+  view.Add<Camera>().fieldOfView = 24;
+  view.Transform().SetLocalPosition({0, 17.6f, 43.5f});
+  view.Transform().SetLocalAngles({-22, 0, 0});
+  view.SetActive(true);
+  Ref<SceneObject> last;
+  for (const char* address : {"lands/kingdom", "lands/meadow", "play/result/fans-stage",
+                              "play/result/hope-stage", "play/result/tray-stage"}) {
+    if (last) last->SetActive(false);
+    const double before = MegabytesInUse();
+    const auto start = Moment::now();
+    SceneObject& world = Template::Load(address)->MakeCopy();
+    // Only the picture is measured, so a stage's own camera rests.
+    if (const Ref<Camera> camera = world.FindBelow<Camera>()) camera->SetEnabled(false);
+    world.SetActive(true);
+    app.RunFrame(frame);
+    const double loaded = MillisecondsSince(start);
+    const std::string name(std::string_view(address).substr(std::string_view(address).rfind('/') + 1));
+    std::printf("world_%s load_ms %.1f frame_ms %.2f mb %.2f\n", name.c_str(), loaded,
+                MiddleOf(20, [&] { app.RunFrame(frame); }), MegabytesInUse() - before);
+    last = world;
+  }
+}
+
 }  // namespace
 
 int Figures::Print() {
@@ -75,6 +111,7 @@ int Figures::Print() {
   std::printf("headless_frame_ms %.4f\n", MiddleOf(200, [&] { app.GetLoop().Step(kFrame); }));
   Grid& grid = *GameManager::Instance()->grid;
   std::printf("free_blocks_us %.1f\n", 1000 * MiddleOf(1000, [&] { grid.SetAccessibleGridItems(); }));
+  PrintWorlds(app, kFrame);
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);
   std::printf("peak_mb %.0f\n", static_cast<double>(usage.ru_maxrss) / 1024);

@@ -2,7 +2,7 @@
 #include "../content/ContentFolder.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
-#include "engine/animation/ParticleEffect.h"
+#include "engine/animation/ParticleRun.h"
 
 namespace engine {
 
@@ -99,16 +99,53 @@ TEST_F(AnimatorTest, ParticlesAreTheSameAtTheSameMoment) {
   content.Write("rain.xml",
                 R"(<particles count="20" over="1" life="1 2" speed="10 20" gravity="5" drag="1" flip="3"/>)");
   const auto rain = ParticleEffect::Load("rain");
+  ParticleRun run, same;
+  run.Start(rain), same.Start(rain);
+  run.Advance(0.8f);
+  for (int i = 0; i < 8; ++i) same.Advance(0.1f);
   ParticleEffect::Sight first, second;
   int visible = 0;
-  for (int i = 0; i < rain->count; ++i) {
-    if (!rain->See(i, 0.8f, first)) continue;
+  for (int i = 0; i < run.Places(); ++i) {
+    if (!run.See(i, first)) continue;
     ++visible;
-    ASSERT_TRUE(rain->See(i, 0.8f, second));
-    EXPECT_EQ(first.place, second.place);
-    EXPECT_FALSE(rain->See(i, rain->Length(), second));
+    ASSERT_TRUE(same.See(i, second));
+    EXPECT_NEAR(first.place.x, second.place.x, 0.001f);
+    EXPECT_NEAR(first.place.y, second.place.y, 0.001f);
   }
   EXPECT_EQ(visible, 17) << "one appears every 0.05 s";
+  run.Advance(rain->over + rain->life.to - 0.8f);
+  EXPECT_FALSE(run.IsPlaying());
+}
+
+TEST_F(AnimatorTest, ParticlesChangeWhileTheyFlyAndNoneVanishesBeforeItsTime) {
+  content.Write("stream.xml", R"(<particles count="10" over="1" life="1" speed="10" loop="true"/>)");
+  ParticleRun run;
+  run.Start(ParticleEffect::Load("stream"));
+  ParticleEffect::Sight sight;
+  const auto visible = [&] {
+    int count = 0;
+    for (int i = 0; i < run.Places(); ++i) count += run.See(i, sight);
+    return count;
+  };
+  run.Advance(2.01f);
+  EXPECT_EQ(visible(), 10);
+
+  run.SetCount(30);
+  EXPECT_EQ(visible(), 10) << "more come bit by bit";
+  for (int i = 0; i < 20; ++i) run.Advance(0.1f);
+  EXPECT_EQ(visible(), 30);
+
+  run.SetLife({3, 3});
+  run.SetCount(5);
+  EXPECT_EQ(visible(), 30) << "those in the air live on";
+  for (int i = 0; i < 20; ++i) run.Advance(0.1f);
+  EXPECT_EQ(visible(), 5);
+
+  run.Stop();
+  EXPECT_EQ(visible(), 5);
+  EXPECT_TRUE(run.IsPlaying());
+  for (int i = 0; i < 30; ++i) run.Advance(0.1f);
+  EXPECT_FALSE(run.IsPlaying());
 }
 
 }  // namespace engine

@@ -206,4 +206,60 @@ TEST_F(RendererTest, AThingIsDrawnWhereTheLensSeesIt) {
   }
 }
 
+TEST_F(RendererTest, AModelIsCutAlongAnyPlaneAndItsInsideLooksSolid) {
+  const Mesh box = Mesh::Box(Vector3(2), kRed);
+  View view;
+  view.lens = Lens::From({0, 10, 0.01f}, {0, 0, 0});
+  view.lens.fieldOfView = 45;
+  view.lens.area = {{0, 0}, Vector2(kSize)};
+  view.top = view.bottom = kBlue;
+  frame.finish = {.bloom = 0, .saturation = 1, .corners = {0, 0, 0, 0}, .warmth = {0, 0, 0, 0}};
+  const Vector2 right(view.lens.WorldToScreen({0.6f, 0, 0})), left(view.lens.WorldToScreen({-0.6f, 0, 0}));
+  const Colour red{0.8f, 0.1f, 0.1f};
+  const struct {
+    Vector3 normal;
+    float distance;
+    Colour onRight, onLeft;
+  } cases[] = {{{0, 0, 0}, 0, red, red},           // whole
+               {{0, 1, 0}, 0, kGreen, kGreen},     // one looks down onto the cut
+               {{1, 0, 0}, 0, kBlue, red},         // its right half is gone
+               {{0, 1, 0}, -1.1f, kBlue, kBlue}};  // nothing is left
+  for (const auto& [normal, distance, onRight, onLeft] : cases) {
+    frame.views = {view};
+    frame.meshes = {{.mesh = &box, .cut = {normal, distance, kGreen}}};
+    Draw();
+    EXPECT_TRUE(Shows(right, onRight, 0.2f));
+    EXPECT_TRUE(Shows(left, onLeft, 0.2f));
+  }
+}
+
+TEST_F(RendererTest, APictureSlidesOverAModel) {
+  const ContentFolder content;
+  content.Write("pictures/stripe.png", "");
+  Picture stripe{16, 16, {}};
+  for (int i = 0; i < 256; ++i) {
+    for (const int channel : {0, 255, 0, i % 16 < 8 ? 255 : 0}) {
+      stripe.points.push_back(static_cast<uint8_t>(channel));
+    }
+  }
+  ASSERT_TRUE(stripe.SavePng(*Catalogue::Find("pictures/stripe")));
+  PictureAtlas atlas({{.name = "stripe", .file = *Catalogue::Find("pictures/stripe")}});
+  renderer.SetPictures(atlas);
+
+  const Mesh box = Mesh::Box(Vector3(4), kRed);
+  View view;
+  view.lens = Lens::From({0, 0, 12}, {0, 0, 0});
+  view.lens.fieldOfView = 45;
+  view.lens.area = {{0, 0}, Vector2(kSize)};
+  frame.finish = {.bloom = 0, .saturation = 1, .corners = {0, 0, 0, 0}, .warmth = {0, 0, 0, 0}};
+  const Vector2 place(view.lens.WorldToScreen({0.5f, 0, 2}));
+  for (const float start : {0.0f, 1.0f}) {
+    frame.views = {view};
+    frame.meshes = {{.mesh = &box, .overlay = {atlas.Find("stripe"), {start, 0}, 2, kWhite}}};
+    Draw();
+    const Colour shown = picture.At(static_cast<int>(place.x), kSize.y - 1 - static_cast<int>(place.y));
+    EXPECT_EQ(shown.g > shown.r, start == 0) << start;
+  }
+}
+
 }  // namespace engine
