@@ -38,7 +38,7 @@ void Figure::Wear(std::string skin) {
   }
   for (const Skins::Look& look : found->looks) {
     if (!look.picture.empty()) SetPicture(look.part, look.picture);
-    SetColour(look.part, look.colour);
+    if (look.colour) SetColour(look.part, *look.colour);
   }
 }
 

@@ -15,12 +15,12 @@ namespace engine {
 
 namespace {
 
-Colour ReadColour(const Markup& markup) {
+std::optional<Colour> ReadColour(const Markup& markup) {
   const std::string name = markup.Text("colour", "");
-  if (name.empty()) return {};
+  if (name.empty()) return std::nullopt;
   const auto colour = Theme::Named("").ReadColour(name);
   if (!colour) markup.Report(UnknownName("colour", name, Theme::Named("").ColourNames()));
-  return colour.value_or(Colour{});
+  return colour;
 }
 
 }  // namespace

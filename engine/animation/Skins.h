@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,8 +16,8 @@ class Skins {
  public:
   struct Look {
     std::string part;
-    std::string picture;  // none: stays
-    Colour colour;
+    std::string picture;           // none: stays
+    std::optional<Colour> colour;  // the same
   };
   struct Skin {
     std::string name;

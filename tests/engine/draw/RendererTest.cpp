@@ -215,7 +215,7 @@ TEST_F(RendererTest, AModelIsCutAlongAnyPlaneAndItsInsideLooksSolid) {
   view.top = view.bottom = kBlue;
   frame.finish = {.bloom = 0, .saturation = 1, .corners = {0, 0, 0, 0}, .warmth = {0, 0, 0, 0}};
   const Vector2 right(view.lens.WorldToScreen({0.6f, 0, 0})), left(view.lens.WorldToScreen({-0.6f, 0, 0}));
-  const Colour red{0.8f, 0.1f, 0.1f};
+  const Colour red{1, 0.3f, 0.3f};
   const struct {
     Vector3 normal;
     float distance;
