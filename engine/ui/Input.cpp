@@ -2,6 +2,7 @@
 
 #include "engine/ui/Branches.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Spotlight.h"
 
 namespace engine {
 
@@ -30,6 +31,14 @@ Ref<Box> FindUncut(Box& box, Vector2 place) {
   return {};
 }
 
+Ref<Box> FindLit(const Spotlight& light, Vector2 place) {
+  for (size_t i = light.lit.size(); i-- > 0;) {
+    if (!Spotlight::CanShow(light.lit[i])) continue;
+    if (const Ref<Box> found = FindIn(*light.lit[i], place)) return found;
+  }
+  return {};
+}
+
 /// Children in front come first.
 Ref<Box> FindIn(Box& box, Vector2 place) {
   const Ref<Group> group = box.Owner().Find<Group>();
@@ -41,6 +50,9 @@ Ref<Box> FindIn(Box& box, Vector2 place) {
   for (size_t i = children.size(); i-- > 0;) {
     if (!children[i]->Owner().IsActive()) continue;
     if (const Ref<Box> found = FindIn(*children[i], place)) return found;
+  }
+  if (const Ref<Spotlight> light = box.Owner().Find<Spotlight>()) {
+    if (const Ref<Box> found = FindLit(*light, place)) return found;
   }
   return box.Contains(place) && Catches(box) ? Ref<Box>(box) : Ref<Box>();
 }

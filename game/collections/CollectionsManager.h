@@ -13,6 +13,9 @@ class CollectionsManager {
  public:
   static void Initialize() {}
   static bool IsEnabled() { return false; }
+  static bool IsUnlockedByLevel() { return false; }
+  /// The album is new. It leads to the player's first pack.
+  static void ShowUnlockScreen() {}
   static void ShowCollections() {}
   static void HideCollections() {}
   /// The set's cards that the player has; none when the running album has no such set.

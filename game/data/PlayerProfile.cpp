@@ -314,6 +314,11 @@ void PlayerProfile::SetDailyTutorial(int step, bool isComplete) {
   tutorialData().dailyBonusIsComplete = isComplete;
 }
 
+void PlayerProfile::SetSeasonPassTutorial(int step, bool isComplete) {
+  tutorialData().seasonPassStep = step;
+  tutorialData().seasonPassIsComplete = isComplete;
+}
+
 void PlayerProfile::SetLastSeenRvMeter(int64_t value) {
   tutorialData().lastSeenRvMeter = value;
   Write(tutorialData()).Forget();

@@ -146,6 +146,7 @@ class PlayerProfile : public engine::Living {
   void SetPartnerEventTutorial(int step, bool isComplete);
   /// Whoever calls this writes `TutorialData`.
   void SetDailyTutorial(int step, bool isComplete);
+  void SetSeasonPassTutorial(int step, bool isComplete);
   void SetMissionsTutorial(int step, bool isComplete);
   void SetMissions2Tutorial(int step, bool isComplete);
   void SetCollections1Tutorial(int step, bool isComplete);

@@ -15,6 +15,8 @@ class DioramaManager {
   /// How many islands have a shape of their own.
   static inline int DioramaCount = 1;
 
+  /// There is something left to build.
+  static bool HasDioramasAvailable() { return false; }
   static void SetDataFromCloud(const DioramaData&) {}
 
   // Blocks that the player sends off build the island, and count for events.

@@ -13,6 +13,8 @@ class MissionObjectivesController {
   static bool IsEnabled() { return false; }
   /// The player has come far enough, too.
   static bool IsUnlocked() { return false; }
+  /// The second of the first two missions is done.
+  static bool IsSecondInitialObjectiveCompleted() { return false; }
   static void OnObjectiveProgress(ObjectiveIDEnum, int, bool) {}
   /// What the last level counted for this mission counts once more.
   static void ApplyDoubleProgress(ObjectiveIDEnum) {}

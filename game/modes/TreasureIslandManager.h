@@ -10,6 +10,8 @@ class TreasureIslandManager {
   static void Initialise() {}
   static bool IsEventEnabled() { return false; }
   static bool IsEventRunning() { return false; }
+  /// In the current race, the player among them.
+  static int GetPlayersRemaining() { return 0; }
   static void ProgressionGameWin(bool /*isHardLevel*/) {}
   /// A level of the main road is about to start.
   static void StartNewProgressionGame() {}

@@ -12,6 +12,11 @@ class PartnerEventManager {
  public:
   static void Initialize() {}
   static bool IsEventActive() { return false; }
+  /// It is announced, but has not begun.
+  static bool IsEventAnticipation() { return false; }
+  static double GetRemainingSeconds() { return 0; }
+  /// The server has answered when the player came to the menu.
+  static bool IsMainMenuSyncSuccess() { return false; }
   static engine::Task<> MainMenuSyncAsync() { co_return; }
   static bool IsCanCollectToken() { return false; }
   static int TokensForCurrentLevel(bool /*isHard*/) { return 0; }

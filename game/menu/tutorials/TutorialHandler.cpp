@@ -1,0 +1,258 @@
+#include "game/menu/tutorials/TutorialHandler.h"
+
+#include <algorithm>
+
+#include "engine/ui/Interface.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/DailyBonusManager.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/debug/AIPlayer.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/menu/tutorials/TutorialOverlay.h"
+#include "game/meta/DioramaManager.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/modes/TreasureIslandManager.h"
+#include "game/partner/PartnerEventManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Config = RemoteConfigsLoader;
+
+COMPONENT(TutorialHandler, Component, _overlay, _dailyBonusMainMenuFunnel, _partnerEventFunnel,
+          _seasonPassFunnel, _missionsFunnel, _missionsFunnel2, _collections1Funnel, _collections2Funnel,
+          _treasureIslandFunnel)
+OPERATIONS(TutorialHandler, OnStepComplete)
+
+namespace {
+
+TutorialData& Progress() {
+  return PlayerProfile::Instance().tutorialData();
+}
+
+/// Counted from 0.
+int LevelNumber() {
+  return PlayerProfile::Instance().levelData().levelNum;
+}
+
+void TrackSeasonPass(const char* step, int position) {
+  AnalyticsUtils::TrackFunnel("SeasonPass", step, position,
+                              {{"season_id", PlayerProfile::Instance().seasonPassData().id}});
+}
+
+}  // namespace
+
+struct TutorialHandler::Lesson {
+  std::string key;
+  void (TutorialHandler::*play)(bool isNextStep);
+  Ref<TutorialFunnel> TutorialHandler::*funnel;
+  int TutorialData::*step;
+  bool TutorialData::*isComplete;
+  void (PlayerProfile::*store)(int step, bool isComplete);
+};
+
+/// The first one whose time has come is played.
+const std::vector<TutorialHandler::Lesson>& TutorialHandler::Lessons() {
+  using H = TutorialHandler;
+  using D = TutorialData;
+  using P = PlayerProfile;
+  static const std::vector<Lesson> lessons = {
+      {DAILY_BONUS_KEY, &H::PlayDailyBonusTuto, &H::_dailyBonusMainMenuFunnel, &D::dailyBonusStep,
+       &D::dailyBonusIsComplete, &P::SetDailyTutorial},
+      {SEASON_PASS_KEY, &H::PlaySeasonPassTuto, &H::_seasonPassFunnel, &D::seasonPassStep,
+       &D::seasonPassIsComplete, &P::SetSeasonPassTutorial},
+      {MISSIONS_KEY, &H::PlayMissionsTutorial, &H::_missionsFunnel, &D::missionsPassStep,
+       &D::missionsIsComplete, &P::SetMissionsTutorial},
+      {MISSIONS_KEY2, &H::PlayMissions2Tutorial, &H::_missionsFunnel2, &D::missions2PassStep,
+       &D::missions2IsComplete, &P::SetMissions2Tutorial},
+      {PARTNER_EVENT_KEY, &H::PlayBakingPartnerTuto, &H::_partnerEventFunnel, &D::partnerEventStep,
+       &D::isPartnerEventComplete, &P::SetPartnerEventTutorial},
+      {TREASURE_ISLAND_KEY, &H::PlayTreasureIslandTuto, &H::_treasureIslandFunnel, &D::treasureIslandStep,
+       &D::treasureIslandIsComplete, &P::SetTreasureIslandTutorial},
+      {COLLECTIONS1_KEY, &H::PlayCollections1Tutorial, &H::_collections1Funnel, &D::collections1FTUEStep,
+       &D::collections1FTUEIsComplete, &P::SetCollections1Tutorial},
+      {COLLECTIONS2_KEY, &H::PlayCollections2Tutorial, &H::_collections2Funnel, &D::collections2FTUEStep,
+       &D::collections2FTUEIsComplete, &P::SetCollections2Tutorial}};
+  return lessons;
+}
+
+const TutorialHandler::Lesson* TutorialHandler::FindLesson(const std::string& key) {
+  const auto found = std::ranges::find(Lessons(), key, &Lesson::key);
+  return found == Lessons().end() ? nullptr : &*found;
+}
+
+void TutorialHandler::Awake() {
+  NullableSingletonBehaviour::Awake();
+  _overlay->onTargetTapped.Add({*this, [this](const std::string& tag) { ContinueTutorial(tag, false); }});
+  _overlay->onCoverTapped.Add({*this, [this] { ContinueTutorial("", true); }});
+}
+
+Task<> TutorialHandler::PlayTutorial(bool isNextStep, ETriggerEvent trigger) {
+  if (!Exists() || AIPlayer::aiBotPlaying) co_return;
+  co_await Instance()->Play(isNextStep, trigger);
+}
+
+bool TutorialHandler::IsTutorialInProgress() {
+  return Exists() && !AIPlayer::aiBotPlaying && Instance()->_currentItem;
+}
+
+std::string TutorialHandler::GetCurrentTutorialKey() {
+  return Exists() && Instance()->_currentItem ? Instance()->_currentItem->Name() : "NULL";
+}
+
+void TutorialHandler::ForceTutorialEnd() {
+  if (!Exists() || !Instance()->_currentItem) return;
+  constexpr int kBehindAll = 99;
+  Instance()->_currentStep = kBehindAll;
+  Instance()->CoContinueTutorial(true).Forget();
+}
+
+Ref<Canvas> TutorialHandler::TutorialCanvas() {
+  return Exists() ? Instance()->Owner().Find<Canvas>() : Ref<Canvas>();
+}
+
+Task<> TutorialHandler::Rehearse(std::string key) {
+  const Lesson* lesson = FindLesson(key);
+  if (!lesson || !Exists()) co_return;
+  ForceTutorialEnd();
+  (PlayerProfile::Instance().*lesson->store)(0, false);
+  Instance()->_rehearsedKey = key;
+  const auto steps = ((*Instance()).*lesson->funnel)->Steps();
+  co_await PlayTutorial(
+      false, steps.empty() || steps[0]->triggers.empty() ? ETriggerEvent::MainMenu : steps[0]->triggers[0]);
+}
+
+Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
+  if (!isNextStep && _currentItem) co_return;
+  _currentTrigger = trigger;
+  _currentItem = nullptr;
+  for (const Lesson& lesson : Lessons()) TryPlayTutorial(lesson, isNextStep);
+  const Ref<TutorialItem> step = _currentItem;
+  if (!step) co_return End();
+  _overlay->Dim(*step, step->isCoverColorDisableDuringBefore);
+  if (step->timeBefore > 0) co_await Seconds(step->timeBefore);
+  if (_currentItem == step && !_isContinuing) _overlay->Show(step);
+}
+
+void TutorialHandler::TryPlayTutorial(const Lesson& lesson, bool isNextStep) {
+  if (_currentItem || (isNextStep && lesson.key != _currentFunnelKey)) return;
+  if (_rehearsedKey.empty()) return (this->*lesson.play)(isNextStep);
+  if (_rehearsedKey == lesson.key) SetCurrentFunnel(lesson.key, isNextStep);
+}
+
+void TutorialHandler::PlayDailyBonusTuto(bool isNextStep) {
+  if (!DailyBonusManager::IsActive()) return;
+  if (LevelNumber() + 1 < Config::dailyBonusRemoteConfig.requiredLevel) return;
+  SetCurrentFunnel(DAILY_BONUS_KEY, isNextStep);
+}
+
+bool TutorialHandler::CanSeasonPassTuto() {
+  return SeasonPassManager::available() && LevelNumber() + 1 == Config::SeasonPassRemoteConfig.minLevel &&
+         PlayerProfile::Instance().seasonPassData().currency > 0;
+}
+
+void TutorialHandler::PlaySeasonPassTuto(bool isNextStep) {
+  if (!CanSeasonPassTuto()) return;
+  SetCurrentFunnel(SEASON_PASS_KEY, isNextStep);
+  if (_currentItem && !isNextStep) TrackSeasonPass("tutorial_start", 0);
+}
+
+void TutorialHandler::PlayMissionsTutorial(bool isNextStep) {
+  if (!MissionObjectivesController::IsEnabled() || !DioramaManager::HasDioramasAvailable()) return;
+  if (LevelNumber() >= Config::missionsRemoteConfig.missionsUnlockLevel)
+    SetCurrentFunnel(MISSIONS_KEY, isNextStep);
+}
+
+void TutorialHandler::PlayMissions2Tutorial(bool isNextStep) {
+  if (!MissionObjectivesController::IsEnabled() || !DioramaManager::HasDioramasAvailable()) return;
+  const bool isFirstGroup = PlayerProfile::Instance().missionsData().objectivesGroupIndex <= 1;
+  if (isFirstGroup && MissionObjectivesController::IsSecondInitialObjectiveCompleted())
+    SetCurrentFunnel(MISSIONS_KEY2, isNextStep);
+}
+
+void TutorialHandler::PlayBakingPartnerTuto(bool isNextStep) {
+  using Event = PartnerEventManager;
+  if (!Event::IsEventActive() || Event::IsEventAnticipation() || !Event::IsMainMenuSyncSuccess()) return;
+  constexpr double kLeastSeconds = 3600;
+  // Who has come to the wheel knows the event; only the running lesson goes on from there.
+  const bool mayBegin = Event::GetRemainingSeconds() >= kLeastSeconds && Progress().partnerEventStep < 2;
+  if (isNextStep || mayBegin) SetCurrentFunnel(PARTNER_EVENT_KEY, isNextStep);
+}
+
+void TutorialHandler::PlayTreasureIslandTuto(bool isNextStep) {
+  if (TreasureIslandManager::IsEventEnabled()) SetCurrentFunnel(TREASURE_ISLAND_KEY, isNextStep);
+}
+
+void TutorialHandler::PlayCollections1Tutorial(bool isNextStep) {
+  if (!CollectionsManager::IsEnabled() || !CollectionsManager::IsUnlockedByLevel()) return;
+  if (!isNextStep && _currentTrigger != ETriggerEvent::MainMenu) return;
+  if (!Progress().collections1FTUEIsComplete && Progress().collections1FTUEStep == 0)
+    CollectionsManager::ShowUnlockScreen();
+  SetCurrentFunnel(COLLECTIONS1_KEY, isNextStep);
+}
+
+void TutorialHandler::PlayCollections2Tutorial(bool isNextStep) {
+  if (!CollectionsManager::IsEnabled() || !Progress().collections1FTUEIsComplete) return;
+  if (isNextStep || _currentTrigger == ETriggerEvent::MainMenu)
+    SetCurrentFunnel(COLLECTIONS2_KEY, isNextStep);
+}
+
+void TutorialHandler::SetCurrentFunnel(const std::string& key, bool isNextStep) {
+  const Lesson& lesson = *FindLesson(key);
+  const Ref<TutorialFunnel> funnel = this->*lesson.funnel;
+  if (Progress().*lesson.isComplete) return;
+  const std::vector<Ref<TutorialItem>> steps = funnel->Steps();
+  int step = std::max(Progress().*lesson.step, 0);
+  if (step >= std::ssize(steps)) return;
+  if (funnel->isResetOnStepUncomplete && !isNextStep) step = 0;
+  const std::vector<ETriggerEvent>& triggers = steps[step]->triggers;
+  // It waits for its own moment.
+  if (!isNextStep && std::ranges::find(triggers, _currentTrigger) == triggers.end()) return;
+  _currentFunnelKey = key;
+  _currentStep = step;
+  _currentItem = steps[step];
+}
+
+bool TutorialHandler::ContinueTutorial(const std::string& tag, bool isForced) {
+  if (!_currentItem || _isContinuing) return false;
+  if (!isForced && tag != _currentItem->pointerTargetTag) return false;
+  CoContinueTutorial(false).Forget();
+  return true;
+}
+
+Task<> TutorialHandler::CoContinueTutorial(bool isForceToEnd) {
+  co_await CancelledBy(_playing.Restart());
+  const Ref<TutorialItem> step = _currentItem;
+  _isContinuing = true;
+  // At once: the tap may have led out of the menu.
+  SaveProgress(_currentFunnelKey, _currentStep);
+  _overlay->LetGo();
+  if (!isForceToEnd) {
+    if (step->isCoverColorDisableOnAfter) _overlay->Dim(*step, true);
+    co_await Seconds(step->timeAfter);
+  }
+  _isContinuing = false;
+  if (isForceToEnd) co_return End();
+  co_await Play(true, _currentTrigger);
+}
+
+void TutorialHandler::End() {
+  _currentItem = nullptr;
+  _rehearsedKey.clear();
+  _overlay->Hide();
+}
+
+void TutorialHandler::SaveProgress(const std::string& key, int step) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (const Lesson* lesson = FindLesson(key)) {
+    const int next = step + 1;
+    const bool isComplete = next >= std::ssize((this->*lesson->funnel)->Steps());
+    (profile.*lesson->store)(next, isComplete);
+    if (isComplete && key == SEASON_PASS_KEY) TrackSeasonPass("tutorial_end", 1);
+  }
+  profile.Write(profile.tutorialData()).Forget();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Button;
+}
+
+namespace quillmoor {
+
+/// Marks what a lesson of the menu can be about: `<TutorialTag tag="missions_objective_cell"/>` on a button
+/// or a part of a screen. A lesson lifts it above the dimmed screen, points at it, or waits for a tap on it.
+class TutorialTag : public engine::Component {
+  WIRED
+ public:
+  std::string tag;
+  /// Runs when one of its buttons is tapped.
+  engine::Event<> OnClickAction;
+
+  const std::vector<engine::Ref<engine::Button>>& Buttons() const { return _buttons; }
+  void OnClick() { OnClickAction(); }
+  /// For screens that do something of their own during a step: its name stands in `steps`, and the operations
+  /// belong to a component on this object or above it.
+  void ExecuteOnTutorialStart(const std::string& step) const { Execute(_onTutorialStart, step); }
+  void ExecuteOnTutorialEnd(const std::string& step) const { Execute(_onTutorialEnd, step); }
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Execute(const std::string& operation, const std::string& step) const;
+
+  std::vector<engine::Ref<engine::Button>> _buttons{engine::Ref<engine::Button>(engine::Optional)};
+  std::vector<std::string> _steps;
+  std::string _onTutorialStart, _onTutorialEnd;
+};
+
+}  // namespace quillmoor

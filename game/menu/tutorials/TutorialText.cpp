@@ -1,0 +1,56 @@
+#include "game/menu/tutorials/TutorialText.h"
+
+#include "engine/ui/Box.h"
+#include "engine/ui/Label.h"
+#include "game/core/localization/Localization.h"
+#include "game/menu/tutorials/TutorialDynamicTextResolver.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(TutorialText, Component, _text, _gap)
+
+void TutorialText::Setup(Vector2 position, const std::string& localizationKey,
+                         const std::vector<std::string>& parameters) {
+  _position = position;
+  Box& box = *Owner().Find<Box>();
+  box.anchor = Vector2(0.5f);
+  box.at = position;
+  box.Changed();
+  SetText(localizationKey, parameters);
+}
+
+void TutorialText::SetText(const std::string& localizationKey, const std::vector<std::string>& parameters) {
+  std::string text = Localization::GetTranslation(localizationKey);
+  for (size_t i = 0; i < parameters.size(); ++i) {
+    const std::string mark = Format("{{{}}}", i), value = TutorialDynamicTextResolver::Resolve(parameters[i]);
+    for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + value.size()))
+      text.replace(at, mark.size(), value);
+  }
+  _text->SetText(std::move(text));
+}
+
+void TutorialText::KeepClearOf(Rect area) {
+  Box& box = *Owner().Find<Box>();
+  const Box& screen = *Owner().Parent()->Find<Box>();
+  const Vector2 half = box.Size() * 0.5f, room = screen.Size() * 0.5f - half;
+  const float bottom = screen.ToLocal(area.min).y - _gap - half.y;
+  const float top = screen.ToLocal(area.max).y + _gap + half.y;
+  Vector2 place = _position;
+  if (place.y > bottom && place.y < top) {
+    const bool hasRoomAbove = top <= room.y, hasRoomBelow = bottom >= -room.y;
+    const bool isAboveNearer = top - place.y < place.y - bottom;
+    if (hasRoomAbove && (isAboveNearer || !hasRoomBelow)) {
+      place.y = top;
+    } else if (hasRoomBelow) {
+      place.y = bottom;
+    }
+  }
+  place = glm::clamp(place, -glm::max(room, Vector2(0)), glm::max(room, Vector2(0)));
+  if (place == box.at) return;
+  box.at = place;
+  box.Changed();
+}
+
+}  // namespace quillmoor

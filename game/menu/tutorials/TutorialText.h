@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// What a lesson of the menu says. It keeps clear of what the lesson is about.
+class TutorialText : public engine::Component {
+  WIRED
+ public:
+  /// `position` counts from the middle of the screen; `parameters` name what the marks of the text stand for.
+  void Setup(engine::Vector2 position, const std::string& localizationKey,
+             const std::vector<std::string>& parameters);
+  void SetText(const std::string& localizationKey, const std::vector<std::string>& parameters);
+  /// Moves above or below this area of the screen when it would cover it.
+  void KeepClearOf(engine::Rect area);
+
+ private:
+  engine::Ref<engine::Label> _text;
+  float _gap = 40;
+  engine::Vector2 _position{0};
+};
+
+}  // namespace quillmoor
