@@ -1,5 +1,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
+#include "game/menu/tutorials/TutorialHandler.h"
 
 namespace quillmoor {
 
@@ -17,6 +18,31 @@ void OpenLaterMenu(Album& album) {
   album.OpenMenu(27);
 }
 
+/// Each step of a lesson. What belongs to a feature that is not built yet is missing.
+void ShowLesson(Album& album, const char* key) {
+  OpenLaterMenu(album);
+  TutorialHandler::Rehearse(key).Forget();
+  while (TutorialHandler::IsTutorialInProgress()) {
+    const std::string step = TutorialHandler::GetCurrentTutorialKey();
+    album.Wait(4);
+    album.SaveMoment(step);
+    TutorialHandler::Instance()->ContinueTutorial("", true);
+    for (int i = 0; i < 50 && TutorialHandler::GetCurrentTutorialKey() == step; ++i) album.Wait(0.1f);
+  }
+}
+
+std::vector<Album::Page> Lessons() {
+  using H = TutorialHandler;
+  std::vector<Album::Page> pages;
+  for (const char* key :
+       {H::DAILY_BONUS_KEY, H::SEASON_PASS_KEY, H::MISSIONS_KEY, H::MISSIONS_KEY2, H::PARTNER_EVENT_KEY,
+        H::TREASURE_ISLAND_KEY, H::COLLECTIONS1_KEY, H::COLLECTIONS2_KEY}) {
+    pages.push_back({std::string("menu-lesson-") + key, [key](Album& album) { ShowLesson(album, key); }});
+  }
+  return pages;
+}
+
+const Album::Pictures kLessons(Lessons());
 const Album::Pictures kPictures({
     {"start", OpenStart},
     {"menu", [](Album& album) { album.OpenMenu(1); }},

@@ -125,6 +125,7 @@ Task<> TutorialHandler::Rehearse(std::string key) {
 }
 
 Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
+  co_await CancelledBy(Life());
   if (!isNextStep && _currentItem) co_return;
   _currentTrigger = trigger;
   _currentItem = nullptr;

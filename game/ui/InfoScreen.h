@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "game/ui/Popup.h"
+
+namespace quillmoor {
+
+/// A popup that explains a feature: pictures pop up one after another, then texts, then arrows swing in from
+/// both sides, and last the call for the prize.
+class InfoScreen : public Popup {
+  WIRED
+ public:
+  using Popup::Show;
+  void Show(bool isInstant) override;
+
+ private:
+  using Parts = std::vector<engine::Ref<engine::SceneObject>>;
+  void RememberSizes();
+  void ImageTweens(float start);
+  void TextTweens(float start);
+  void ArrowTweens(float start);
+  void ArrowTween(const engine::Ref<engine::SceneObject>& arrow, int flip, float start);
+  void PopIn(const engine::Ref<engine::SceneObject>& part, float seconds, engine::Ease ease, float start);
+
+  Parts _imageTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
+  Parts _textTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
+  Parts _arrowTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
+  engine::Ref<engine::SceneObject> _collectTween{engine::Optional};
+
+  /// As it stands at rest, whatever a motion is doing with it.
+  struct Rest {
+    engine::Ref<engine::SceneObject> part;
+    engine::Vector3 scale, angles;
+  };
+  const Rest& RestOf(const engine::Ref<engine::SceneObject>& part) const;
+  std::vector<Rest> _rests;
+  std::vector<engine::MotionHandle> _motions;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// Puts something fixed before and behind a translated text, such as a bullet or a colon. It stands beside
+/// the label.
+class TranslatorExtender : public engine::Component {
+  WIRED
+ public:
+  /// In the player's language when none is named.
+  void Translate(const std::string& language = {});
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  void OnLanguageChanged() { Translate(); }
+  std::string key, prefix, suffix;
+  engine::Ref<engine::Label> _text{engine::Optional};
+};
+
+}  // namespace quillmoor

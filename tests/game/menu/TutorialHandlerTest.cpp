@@ -1,0 +1,193 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Spotlight.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/debug/AIPlayer.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/menu/tutorials/TutorialTag.h"
+#include "game/menu/tutorials/TutorialText.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using H = TutorialHandler;
+
+namespace {
+
+class TutorialHandlerTest : public RoadGame {
+ protected:
+  void OpenMenu() {
+    if (!_isStarted) Start();
+    if (!_isStarted) SecondsUntil(&IsMenuOpen);
+    _isStarted = true;
+    RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
+    Profile().levelData().levelNum = 30;
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !Scenes::IsLoading() && IsMenuOpen(); });
+    Wait(2);
+  }
+  void Rehearse(const char* key) {
+    H::Rehearse(key).Forget();
+    interface.LayOut();
+    Wait(1);
+    interface.LayOut();
+    Wait(0.1f);
+    interface.LayOut();
+  }
+  Vector2 MiddleOf(const Box& box) {
+    interface.LayOut();
+    const auto corners = box.Corners();
+    return (corners[0] + corners[2]) * 0.5f;
+  }
+  static SceneObject& MissionsTab() {
+    for (const Ref<TutorialTag>& tag : FindAll<TutorialTag>()) {
+      if (tag->tag == "missions_tab") return tag->Owner();
+    }
+    throw std::logic_error("There is no such tab.");
+  }
+  void TapAt(Vector2 place) {
+    interface.LayOut();
+    Input::Press(place);
+    Wait(0.02f);
+    Input::Release(place);
+    Wait(0.1f);
+  }
+  /// Nothing of a lesson is left on the screen.
+  void ExpectFreeMenu() {
+    Wait(0.5f);
+    EXPECT_FALSE(H::IsTutorialInProgress());
+    EXPECT_EQ(H::GetCurrentTutorialKey(), "NULL");
+    EXPECT_TRUE(FindAll<TutorialText>().empty());
+    EXPECT_TRUE(FindFirst<Spotlight>()->lit.empty());
+    EXPECT_FALSE(IsThere("blocker"));
+  }
+
+ private:
+  bool _isStarted = false;
+};
+
+}  // namespace
+
+TEST_F(TutorialHandlerTest, LiftsARealButtonOnEachScreenAndLetsGoOfIt) {
+  for (const Vector2 screen : {Vector2(1536, 2048), Vector2(1080, 1920), Vector2(1080, 2520)}) {
+    for (const char* language : {"DE", "JA"}) {
+      SCOPED_TRACE(Format("{} × {}, {}", screen.x, screen.y, language));
+      interface.SetScreen(screen);
+      Localization::ForceLanguage(language);
+      OpenMenu();
+      Rehearse(H::MISSIONS_KEY);
+      EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_0");
+      SceneObject& tab = MissionsTab();
+      const Ref<SceneObject> parent = tab.Parent();
+      const Vector2 middle = MiddleOf(*tab.Find<Box>());
+
+      Tap("settings");
+      EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_0") << "the menu is covered";
+      const Ref<Box> text = FindFirst<TutorialText>()->Owner().Find<Box>();
+      EXPECT_GT(text->Corners()[0].y, tab.Find<Box>()->Corners()[1].y) << "the text covers the button";
+      EXPECT_GE(text->Corners()[0].x, 0);
+      EXPECT_LE(text->Corners()[2].y, screen.y);
+
+      int clicks = 0;
+      tab.Find<Button>()->onClick.Add({tab, [&clicks] { ++clicks; }});
+      TapAt(middle);
+      EXPECT_EQ(clicks, 1) << "the button does what it always does";
+      EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_1");
+      EXPECT_EQ(tab.Parent(), parent);
+      EXPECT_EQ(MiddleOf(*tab.Find<Box>()), middle);
+      H::ForceTutorialEnd();
+      ExpectFreeMenu();
+    }
+  }
+  Localization::ForceLanguage("");
+}
+
+TEST_F(TutorialHandlerTest, AMissingTargetHoldsNobodyUp) {
+  OpenMenu();
+  Rehearse(H::SEASON_PASS_KEY);
+  const Vector2 anywhere(500, 1200);
+  TapAt(anywhere);
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "SeasonPassStep_0") << "the button may still be on its way";
+  for (int i = 0; i < 4; ++i) {
+    Wait(5);
+    TapAt(anywhere);
+  }
+  Wait(2);
+  ExpectFreeMenu();
+  EXPECT_TRUE(Profile().tutorialData().seasonPassIsComplete);
+}
+
+TEST_F(TutorialHandlerTest, ATargetThatGoesAwayOrIsSwitchedOffHoldsNobodyUp) {
+  for (const bool isHidden : {true, false}) {
+    OpenMenu();
+    Rehearse(H::MISSIONS_KEY);
+    isHidden ? MissionsTab().SetActive(false) : MissionsTab().Find<Button>()->SetInteractable(false);
+    Wait(2);
+    TapAt({500, 1200});
+    EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_1");
+  }
+}
+
+TEST_F(TutorialHandlerTest, WhoLeavesInTheMiddleGoesOnThere) {
+  OpenMenu();
+  Rehearse(H::MISSIONS_KEY);
+  H::Instance()->ContinueTutorial("missions_tab", false);
+  OpenMenu();
+  ExpectFreeMenu();
+  EXPECT_EQ(Profile().tutorialData().missionsPassStep, 1);
+  EXPECT_FALSE(Profile().tutorialData().missionsIsComplete);
+
+  // The features are off: their lessons stay quiet.
+  for (const ETriggerEvent trigger : {ETriggerEvent::MainMenu, ETriggerEvent::MissionsObjectivesScreen})
+    H::PlayTutorial(false, trigger).Forget();
+  ExpectFreeMenu();
+}
+
+TEST_F(TutorialHandlerTest, AnEndByForceIsForGoodAndTouchesNoOtherLesson) {
+  OpenMenu();
+  Rehearse(H::PARTNER_EVENT_KEY);
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "PE_Step_0");
+  EXPECT_FALSE(H::Instance()->ContinueTutorial("something_else", false));
+  H::ForceTutorialEnd();
+  ExpectFreeMenu();
+  EXPECT_TRUE(Profile().tutorialData().isPartnerEventComplete);
+
+  Profile().SetPartnerEventTutorial(1, false);
+  H::ForceTutorialEnd();
+  EXPECT_EQ(Profile().tutorialData().partnerEventStep, 1) << "no lesson was running";
+}
+
+TEST_F(TutorialHandlerTest, ANewLessonNeverDisturbsARunningOne) {
+  OpenMenu();
+  Rehearse(H::MISSIONS_KEY);
+  H::PlayTutorial(false, ETriggerEvent::MissionsObjectivesScreen).Forget();
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_0");
+  EXPECT_EQ(FindFirst<Spotlight>()->lit.size(), 1U);
+
+  AIPlayer::aiBotPlaying = true;
+  const Finally stopped([] { AIPlayer::aiBotPlaying = false; });
+  EXPECT_FALSE(H::IsTutorialInProgress());
+}
+
+TEST_F(TutorialHandlerTest, EachLessonHasItsStepsAndTheirTexts) {
+  OpenMenu();
+  std::vector<std::string> names;
+  for (const Ref<TutorialFunnel>& lesson : FindAll<TutorialFunnel>()) {
+    EXPECT_FALSE(lesson->Steps().empty());
+    for (const Ref<TutorialItem>& step : lesson->Steps()) {
+      names.push_back(step->Name());
+      EXPECT_TRUE(Localization::KeyExist(step->localizationKey)) << step->Name();
+      EXPECT_TRUE(step->IsCoverClickToNext || !step->pointerTargetTag.empty()) << step->Name();
+      EXPECT_FALSE(step->triggers.empty()) << step->Name();
+    }
+  }
+  EXPECT_THAT(names, testing::IsSupersetOf(
+                         {"PE_Step_0", "PE_Step_1", "PE_Step_2", "PE_Step_5", "MissionsMainMenuStep_1"}));
+}
+
+}  // namespace quillmoor
