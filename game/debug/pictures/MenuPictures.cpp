@@ -15,7 +15,7 @@ void OpenStart(Album& album) {
 void OpenLaterMenu(Album& album) {
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
   RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = true;
-  album.OpenMenu(27);
+  album.OpenMenu(47);
 }
 
 /// Each step of a lesson. What belongs to a feature that is not built yet is missing.
@@ -29,6 +29,7 @@ void ShowLesson(Album& album, const char* key) {
     TutorialHandler::Instance()->ContinueTutorial("", true);
     for (int i = 0; i < 50 && TutorialHandler::GetCurrentTutorialKey() == step; ++i) album.Wait(0.1f);
   }
+  album.Wait(0.5f);
 }
 
 std::vector<Album::Page> Lessons() {

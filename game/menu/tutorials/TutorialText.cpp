@@ -24,7 +24,8 @@ void TutorialText::Setup(Vector2 position, const std::string& localizationKey,
 void TutorialText::SetText(const std::string& localizationKey, const std::vector<std::string>& parameters) {
   std::string text = Localization::GetTranslation(localizationKey);
   for (size_t i = 0; i < parameters.size(); ++i) {
-    const std::string mark = Format("{{{}}}", i), value = TutorialDynamicTextResolver::Resolve(parameters[i]);
+    const std::string mark = "{" + ToText(i) + "}";
+    const std::string value = TutorialDynamicTextResolver::Resolve(parameters[i]);
     for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + value.size()))
       text.replace(at, mark.size(), value);
   }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Spotlight.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -172,6 +173,13 @@ TEST_F(TutorialHandlerTest, ANewLessonNeverDisturbsARunningOne) {
   AIPlayer::aiBotPlaying = true;
   const Finally stopped([] { AIPlayer::aiBotPlaying = false; });
   EXPECT_FALSE(H::IsTutorialInProgress());
+}
+
+TEST_F(TutorialHandlerTest, TextsHoldTheFiguresOfTheMoment) {
+  OpenMenu();
+  Rehearse(H::TREASURE_ISLAND_KEY);
+  const std::string text = FindFirst<TutorialText>()->Owner().FindBelow<Label>()->Text();
+  EXPECT_THAT(text, testing::StartsWith("0 players")) << "there is no race";
 }
 
 TEST_F(TutorialHandlerTest, EachLessonHasItsStepsAndTheirTexts) {
