@@ -28,6 +28,9 @@ struct Table {
   std::once_flag areLabelsRead;
   std::map<std::string, std::vector<std::string>, std::less<>> labels;
 
+  void Sort() {
+    std::ranges::sort(assets, {}, [](const Asset& asset) { return std::tie(asset.address, asset.file); });
+  }
   const Asset* Find(std::string_view address) const {
     const auto found = std::ranges::lower_bound(assets, address, {}, &Asset::address);
     return found == assets.end() || found->address != address ? nullptr : &*found;
@@ -85,9 +88,7 @@ std::shared_ptr<Table> ReadFolder(fs::path folder) {
   if (failure)
     Mistakes::Report({},
                      Format("The content folder {} cannot be read: {}.", folder.string(), failure.message()));
-  std::ranges::sort(table->assets, [](const Asset& a, const Asset& b) {
-    return std::tie(a.address, a.file) < std::tie(b.address, b.file);
-  });
+  table->Sort();
   std::ranges::sort(table->labelFiles);
   table->folder = std::move(folder);
   return table;
@@ -97,6 +98,12 @@ std::shared_ptr<Table> Current() {
   const std::lock_guard lock(mutex);
   if (!current) current = ReadFolder(FindFolder());
   return current;
+}
+
+void Replace(std::shared_ptr<Table> table) {
+  const std::lock_guard lock(mutex);
+  current = std::move(table);
+  ++version;
 }
 
 void ReadLabels(Table& table, const fs::path& file) {
@@ -138,10 +145,15 @@ Table& WithLabels(Table& table) {
 void Catalogue::SetFolder(fs::path folder) {
   folder = fs::absolute(folder).lexically_normal();
   if (!folder.has_filename()) folder = folder.parent_path();  // it ended with a slash
-  auto table = ReadFolder(std::move(folder));
-  const std::lock_guard lock(mutex);
-  current = std::move(table);
-  ++version;
+  Replace(ReadFolder(std::move(folder)));
+}
+
+void Catalogue::SetNewer(const std::map<std::string, fs::path>& files) {
+  auto table = ReadFolder(Folder());
+  std::erase_if(table->assets, [&files](const Asset& asset) { return files.contains(asset.address); });
+  for (const auto& [address, file] : files) table->assets.push_back({address, file.string()});
+  table->Sort();
+  Replace(std::move(table));
 }
 
 fs::path Catalogue::Folder() {

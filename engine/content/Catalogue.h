@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -19,6 +20,9 @@ class Catalogue {
   /// program or above it.
   static void SetFolder(std::filesystem::path folder);
   static std::filesystem::path Folder();
+  /// Content that came after the program, by address: from now on it takes the place of what has the same
+  /// one.
+  static void SetNewer(const std::map<std::string, std::filesystem::path>& files);
 
   static bool Has(std::string_view address);
   /// The file of an address; none, and a line in the log, when there is no such asset.

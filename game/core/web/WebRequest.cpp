@@ -4,10 +4,13 @@
 
 #include "engine/Names.h"
 #include "engine/files/Json.h"
+#include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/web/AssetHosts.h"
 #include "game/flow/NetworkManager.h"
 #include "services/web/InternetWeb.h"
 #include "services/web/LocalWeb.h"
+#include "services/web/ServedFolder.h"
 
 namespace quillmoor {
 
@@ -17,7 +20,8 @@ using services::WebMethod;
 namespace {
 
 /// The local game server lies inside the game: it tells the time, and it is in reach without any network. Of
-/// one that a developer has started elsewhere, the time is only told while it answers.
+/// one that a developer has started elsewhere, the time is only told while it answers. The hosts of new
+/// content are a folder.
 class OwnWeb : public services::LocalWeb {
  public:
   OwnWeb() : LocalWeb(MakeLiving<services::InternetWeb>()) {
@@ -25,6 +29,10 @@ class OwnWeb : public services::LocalWeb {
       const JsonValue time = JsonObject{{"epoch_seconds", Device::UtcNow().UnixSeconds()}};
       return services::WebReply{.status = 200, .body = time.Write()};
     });
+    const AssetHosts& assets = AssetHosts::Known();
+    for (const std::string& host : {assets.development, assets.release}) {
+      Serve(host + "/", services::ServedFolder(host, SavedFiles::Folder() + "/asset-host"));
+    }
   }
   bool IsReachable() const override { return trouble != services::WebTrouble::Unreachable; }
 

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Waits.h"
+
+namespace engine {
+
+/// `if (const auto friends = co_await Within(5, LoadFriends()))`: the result, or none once so many seconds of
+/// game time are over; for a task without a result, whether it has ended. A late task goes on by itself.
+template <class T>
+Task<std::conditional_t<std::is_void_v<T>, bool, std::optional<T>>> Within(float seconds, Task<T> task) {
+  const double end = Clock::Now() + seconds;
+  co_await Until([&task, end] { return task.IsDone() || Clock::Now() >= end; });
+  if (!task.IsDone()) co_return {};
+  if constexpr (std::is_void_v<T>) {
+    task.Result();
+    co_return true;
+  } else {
+    co_return task.Result();
+  }
+}
+
+}  // namespace engine

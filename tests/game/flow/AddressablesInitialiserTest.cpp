@@ -1,0 +1,133 @@
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include "engine/content/Catalogue.h"
+#include "engine/files/Hash.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/web/ConnectionManager.h"
+#include "game/core/web/WebRequest.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/AddressablesInitialiser.h"
+#include "services/web/LocalWeb.h"
+#include "tests/engine/Game.h"
+#include "tests/engine/files/TemporaryFolder.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using New = AddressablesInitialiser;
+
+namespace {
+
+const std::string kDevelopment = "https://assets-dev.quillmoor.example";
+const std::string kRelease = "https://assets.quillmoor.example";
+
+}  // namespace
+
+class AddressablesInitialiserTest : public GameTest {
+ protected:
+  AddressablesInitialiserTest() {
+    SavedFiles::Use(_folder.Path());
+    WebRequest::Use(web);
+    web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
+    RemoteConfigsLoader::AddressableRemoteConfig = {.isEnabled = true, .addressableVersion = 12};
+    ConnectionManager::isConnected();
+    StepUntil([] { return ConnectionManager::isConnected(); });
+  }
+  ~AddressablesInitialiserTest() override {
+    New::isDebugBuild = _wasDebugBuild;
+    New::IsDownloadFailed = true;
+    New::Version = "v1";
+    RemoteConfigsLoader::AddressableRemoteConfig = {};
+    loop.reset();
+    WebRequest::Use(nullptr);
+    ConnectionManager::Forget();
+    TrustedTime::Forget();
+    Catalogue::SetFolder(Catalogue::Folder());
+  }
+  void StepUntil(const std::function<bool()>& test) {
+    for (int i = 0; i < 600 && !test(); ++i) {
+      usleep(200);
+      Step(0.02f);
+    }
+  }
+  /// The host has one new file, whose bytes and check sum need not match.
+  void Offer(const std::string& file, const std::string& bytes, const std::string& sum) {
+    const std::string folder = kDevelopment + "/Addressables/1_0_0/v12/Android/";
+    web->Serve(folder + "catalog.json",
+               Format(R"({"assets": [{"file": "{0}", "id": "{1}/Addressables/1_0_0/v3/Android/one", )"
+                      R"("sha256": "{2}"}]})",
+                      file, kRelease, sum));
+    web->Serve(folder + "one", bytes);
+  }
+  void Start() {
+    Task<> start = New::Initialise();
+    StepUntil([&start] { return start.IsDone(); });
+    EXPECT_TRUE(start.IsDone());
+  }
+
+  std::shared_ptr<services::LocalWeb> web = MakeLiving<services::LocalWeb>();
+
+ private:
+  TemporaryFolder _folder;
+  bool _wasDebugBuild = std::exchange(New::isDebugBuild, true);
+};
+
+TEST_F(AddressablesInitialiserTest, NewContentTakesThePlaceOfTheOldAndStays) {
+  const std::string address = Catalogue::InFolder("texts").front(), text = "Generic.Ok: fine";
+  Offer(address + ".txt", text, Sha256Text(text));
+  for (int i = 0; i < 2; ++i) {
+    Start();
+    EXPECT_FALSE(New::IsDownloadFailed);
+    EXPECT_EQ(Catalogue::ReadText(*Catalogue::Find(address)), text);
+    EXPECT_TRUE(Catalogue::Has("lasting-services")) << "what is not new is served as before";
+  }
+  const auto isFile = [](const auto& request) { return request.url.ends_with("/one"); };
+  EXPECT_EQ(std::ranges::count_if(web->requests, isFile), 1) << "nothing is fetched twice";
+}
+
+TEST_F(AddressablesInitialiserTest, WhatIsNoContentOrDoesNotArriveChangesNothing) {
+  const std::string address = Catalogue::InFolder("texts").front(), good = Sha256Text("new");
+  const auto before = Catalogue::Find(address);
+  const auto fails = [&](const std::string& file, const std::string& sum, services::WebTrouble trouble) {
+    Offer(file, "new", sum);
+    web->trouble = trouble;
+    Start();
+    web->trouble = {};
+    EXPECT_TRUE(New::IsDownloadFailed) << file;
+    EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("using local assets"))) << file;
+    EXPECT_EQ(Catalogue::Find(address), before);
+  };
+  using services::WebTrouble;
+  fails(address + ".txt", Sha256Text("other"), WebTrouble::None);
+  fails(address + ".txt", "../../preferences", WebTrouble::None);
+  fails(address + ".so", good, WebTrouble::None);
+  fails("../../evil", good, WebTrouble::None);
+  fails(address + ".txt", good, WebTrouble::Failing);
+  fails(address + ".txt", good, WebTrouble::Damaged);
+  fails(address + ".txt", good, WebTrouble::Silent);
+}
+
+TEST_F(AddressablesInitialiserTest, AddressesLeadToTheChosenVersionOnTheHostOfThisBuild) {
+  const std::string place = "/Addressables/1_0_0/v3/Android/v3/coin",
+                    wanted = "/Addressables/1_0_0/v12/Android/v3/coin";
+  EXPECT_EQ(New::CustomizeUrl(kRelease + place), kRelease + place) << "before the start";
+  RemoteConfigsLoader::AddressableRemoteConfig.isEnabled = false;
+  Start();
+  for (const bool isDebugBuild : {true, false}) {
+    New::isDebugBuild = isDebugBuild;
+    for (const std::string& host : {kDevelopment, kRelease}) {
+      EXPECT_EQ(New::CustomizeUrl(host + place), (isDebugBuild ? kDevelopment : kRelease) + wanted);
+    }
+  }
+  for (const std::string& id : {"http" + kRelease.substr(5) + place, kRelease + ".evil.test" + place,
+                                "https://other.test" + place, kRelease + "/Addressables/1_0_0/v3",
+                                kRelease + "/Addressables/v3/coin", std::string("pictures/coin")}) {
+    EXPECT_EQ(New::CustomizeUrl(id), id);
+  }
+}
+
+}  // namespace quillmoor
