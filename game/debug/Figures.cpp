@@ -82,11 +82,13 @@ void PrintWorlds(App& app, float frame) {
     // Only the picture is measured, so a stage's own camera rests.
     if (const Ref<Camera> camera = world.FindBelow<Camera>()) camera->SetEnabled(false);
     world.SetActive(true);
+    // Before it is drawn, since the renderer's own memory follows the size of the frames.
+    const double taken = MegabytesInUse() - before;
     app.RunFrame(frame);
     const double loaded = MillisecondsSince(start);
     const std::string name(std::string_view(address).substr(std::string_view(address).rfind('/') + 1));
     std::printf("world_%s load_ms %.1f frame_ms %.2f mb %.2f\n", name.c_str(), loaded,
-                MiddleOf(20, [&] { app.RunFrame(frame); }), MegabytesInUse() - before);
+                MiddleOf(20, [&] { app.RunFrame(frame); }), taken);
     last = world;
   }
 }
