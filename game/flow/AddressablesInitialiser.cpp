@@ -41,6 +41,20 @@ const std::string& OwnHost() {
   return AddressablesInitialiser::isDebugBuild ? hosts.development : hosts.release;
 }
 
+std::string InChosenVersion(const std::string& id) {
+  const AssetHosts& hosts = AssetHosts::Known();
+  for (const std::string& host : {hosts.development, hosts.release}) {
+    if (!id.starts_with(host + kStart)) continue;
+    // The version of the game, that of the assets, the platform and the file.
+    const std::string place = id.substr(host.size());
+    const size_t version = place.find('/', std::string_view(kStart).size());
+    const size_t rest = version == std::string::npos ? version : place.find('/', version + 1);
+    if (rest == std::string::npos || place.find('/', rest + 1) == std::string::npos) return id;
+    return OwnHost() + place.substr(0, version + 1) + AddressablesInitialiser::Version + place.substr(rest);
+  }
+  return id;
+}
+
 std::string Folder() {
   return SavedFiles::Folder() + "/new-content";
 }
@@ -66,7 +80,7 @@ Task<std::string> Ask(std::string url) {
 Task<> Keep(Asset asset) {
   const std::string name = KeptName(asset);
   if (fs::exists(fs::path(Folder()) / name)) co_return;
-  const std::string body = co_await Ask(AddressablesInitialiser::CustomizeUrl(asset.id));
+  const std::string body = co_await Ask(InChosenVersion(asset.id));
   if (Sha256Text(body) != asset.sha256) throw std::runtime_error(Format("\"{}\" is damaged", asset.file));
   if (const FileResult kept = SafeFile(Folder(), name).Write(body); !kept) {
     throw std::runtime_error(kept.problem);
@@ -101,18 +115,7 @@ std::string AddressablesInitialiser::BaseUrl() {
 }
 
 std::string AddressablesInitialiser::CustomizeUrl(const std::string& id) {
-  if (IsDownloadFailed || !ConnectionManager::isConnected()) return id;
-  const AssetHosts& hosts = AssetHosts::Known();
-  for (const std::string& host : {hosts.development, hosts.release}) {
-    if (!id.starts_with(host + kStart)) continue;
-    // The version of the game, that of the assets, the platform and the file.
-    const std::string place = id.substr(host.size());
-    const size_t version = place.find('/', std::string_view(kStart).size());
-    const size_t rest = version == std::string::npos ? version : place.find('/', version + 1);
-    if (rest == std::string::npos || place.find('/', rest + 1) == std::string::npos) return id;
-    return OwnHost() + place.substr(0, version + 1) + Version + place.substr(rest);
-  }
-  return id;
+  return IsDownloadFailed || !ConnectionManager::isConnected() ? id : InChosenVersion(id);
 }
 
 Task<> AddressablesInitialiser::Initialise() {

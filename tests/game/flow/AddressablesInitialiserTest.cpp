@@ -111,6 +111,29 @@ TEST_F(AddressablesInitialiserTest, WhatIsNoContentOrDoesNotArriveChangesNothing
   fails(address + ".txt", good, WebTrouble::Silent);
 }
 
+TEST_F(AddressablesInitialiserTest, WhatComesTooLateServesFromTheNextStartOn) {
+  const std::string address = Catalogue::InFolder("texts").front();
+  const auto before = Catalogue::Find(address);
+  const auto hasAsked = [this] {
+    return !web->requests.empty() && web->requests.back().url.ends_with("/one");
+  };
+  Offer(address + ".txt", "new", Sha256Text("new"));
+  web->delay = 3;
+  Start();
+  EXPECT_TRUE(New::IsDownloadFailed);
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("too long")));
+  Step(0.1f, 40);
+  EXPECT_TRUE(hasAsked());
+  web->delay = 0;
+  EXPECT_EQ(Catalogue::Find(address), before) << "nothing changes in the middle of the game";
+
+  web->requests.clear();
+  Start();
+  EXPECT_FALSE(New::IsDownloadFailed);
+  EXPECT_NE(Catalogue::Find(address), before);
+  EXPECT_FALSE(hasAsked());
+}
+
 TEST_F(AddressablesInitialiserTest, AddressesLeadToTheChosenVersionOnTheHostOfThisBuild) {
   const std::string place = "/Addressables/1_0_0/v3/Android/v3/coin",
                     wanted = "/Addressables/1_0_0/v12/Android/v3/coin";
