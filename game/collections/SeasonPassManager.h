@@ -8,7 +8,6 @@
 
 namespace quillmoor {
 
-class PopupParameters;
 class SeasonPass;
 
 /// Chooses the running season pass. Switched off until it is built.
@@ -17,8 +16,6 @@ class SeasonPassManager {
   /// The pass, the id of its track, and whether the player has bought it.
   static inline engine::Event<const SeasonPass&, const std::string&, bool> OnTrackPurchase;
 
-  /// Reads the progress anew and chooses the running pass.
-  static void UpdateSeasonPass() {}
   /// A pass runs and is open to the player.
   static bool available() { return false; }
   /// The player has the paid track.
@@ -36,18 +33,6 @@ class SeasonPassManager {
   static const SeasonPassData* GetNewerSeasonPassData(const SeasonPassData&, const SeasonPassData&) {
     return nullptr;
   }
-
-  /// A season has ended since the last visit.
-  static bool HasJustFinished() { return false; }
-  static void ShowJustFinishedPopup(const PopupParameters&) {}
-  static int unclaimedBonusBankCoins() { return 0; }
-  static void CollectUnclaimedBonusBankCoins(const PopupParameters&) {}
-  static bool HasUnclaimedRewards() { return false; }
-  static void GiveUnclaimedRewards(const PopupParameters&) {}
-  static bool CanShowBlockStarted() { return false; }
-  static void TryShowBlockStartedPopup(const PopupParameters&) {}
-  static bool CanShowReminder() { return false; }
-  static void ShowSeasonPassReminderPopup(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor

@@ -12,16 +12,6 @@ class LiveOpManager {
  public:
   static void Load() {}
   static std::vector<std::shared_ptr<LiveOp>> liveOps() { return {}; }
-  static void ReportWin(bool /*isHardLevel*/) {}
-  static void ReportLoss() {}
-  /// A lost level goes on: whoever counts wins forgives the loss.
-  static void ReportContinue() {
-    for (const auto& event : liveOps()) {
-      if (!event->enabled || !event->active) continue;
-      event->ReportContinue();
-      event->Save();
-    }
-  }
   /// Null when there is none of its class that runs now.
   template <class T>
   static T* GetActive() {

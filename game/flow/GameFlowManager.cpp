@@ -1,15 +1,11 @@
 #include "game/flow/GameFlowManager.h"
 
 #include "game/data/PlayerProfile.h"
-#include "game/flow/Guarded.h"
 #include "game/flow/LoadingOverlay.h"
 #include "game/flow/MainMenuState.h"
 #include "game/flow/SetupState.h"
 #include "game/levels/LevelLoader.h"
-#include "game/menu/BarrelRewardsPayout.h"
-#include "game/meta/LuckyAttemptController.h"
-#include "game/meta/MagicWandController.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/play/LevelReports.h"
 
 namespace quillmoor {
 
@@ -43,23 +39,21 @@ void GameFlowManager::Start() {
 void GameFlowManager::LoadProgressionGameScene() {
   if (isSceneLoading) return;
   previousState = std::exchange(currentState, EGameFlowState::NormalProgressionGame);
-  PrepareLevel();
-  Guarded::Run("Preparing the magic wand", &MagicWandController::TryMagicWandRewards);
-  Guarded::Run("Preparing the treasure island", &TreasureIslandManager::StartNewProgressionGame);
+  LevelReports::ReportPreparing();
   Load(GAME_SCENE, SceneMode::Replace, true);
 }
 
 void GameFlowManager::LoadBusMinigame() {
   if (isSceneLoading) return;
   previousState = std::exchange(currentState, EGameFlowState::BusCalendarMiniGame);
-  PrepareLevel();
+  LevelReports::ReportPreparing();
   Load(GAME_SCENE, SceneMode::Replace, true);
 }
 
 void GameFlowManager::LoadAllStarArenaGame() {
   if (isSceneLoading) return;
   currentState = EGameFlowState::AllStarArenaGame;
-  PrepareLevel();
+  LevelReports::ReportPreparing();
   Load(GAME_SCENE, SceneMode::Replace, true);
 }
 
@@ -67,11 +61,6 @@ void GameFlowManager::ReloadGameScene() {
   if (IsInBusCalendar()) return LoadBusMinigame();
   if (IsInAllStarArena()) return LoadAllStarArenaGame();
   LoadProgressionGameScene();
-}
-
-void GameFlowManager::PrepareLevel() {
-  Guarded::Run("Paying what barrels held", [] { BarrelRewardsPayout::Pay(); });
-  Guarded::Run("Counting the attempt", &LuckyAttemptController::IncrementAttempts);
 }
 
 std::shared_ptr<SceneLoad> GameFlowManager::LoadMainMenu(bool allowActivation) {

@@ -3,20 +3,13 @@
 #include <memory>
 #include <string>
 
+#include "game/core/EGameFlowState.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/data/BoosterType.h"
 
 namespace quillmoor {
 
 class IState;
-
-enum class EGameFlowState : int32_t {
-  SetupScene = 0,
-  MainMenu = 1,
-  NormalProgressionGame = 2,
-  BusCalendarMiniGame = 3,
-  AllStarArenaGame = 4
-};
 
 enum class ELoadingPhase : int32_t { SDK = 0, NETWORK = 1, CLIENT = 2, MAINMENU = 3 };
 
@@ -62,7 +55,6 @@ class GameFlowManager : public SingletonBehaviour<GameFlowManager> {
   void Start() override;
 
  private:
-  void PrepareLevel();
   void Load(const std::string& scene, engine::SceneMode mode, bool isAllowed);
   void OnSceneLoaded() { isSceneLoading = false; }
   void OnMainMenuLoaded();

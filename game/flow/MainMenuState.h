@@ -7,15 +7,15 @@ namespace quillmoor {
 
 class MainMenuController;
 
-/// What happens whenever the player comes to the menu: features wake up, what the last level earned flies in,
-/// and popups queue. Until then the player cannot tap.
+/// What happens whenever the player comes to the menu: it takes its steps, then the popups open that they
+/// have queued. Until then the player cannot tap.
 class MainMenuState : public engine::Living, public IState {
  public:
   void OnStateEnter() override;
 
  private:
-  engine::Task<> OnStateEnterAsync(engine::Ref<MainMenuController> controller);
-  engine::Task<> CollectAfterLevel(engine::Ref<MainMenuController> menu, engine::Task<> partnerEvent);
+  engine::Task<> OnStateEnterAsync(engine::Ref<MainMenuController> menu);
+  static engine::Task<> PrepareMenu(engine::Ref<MainMenuController> menu);
 };
 
 }  // namespace quillmoor

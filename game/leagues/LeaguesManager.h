@@ -6,8 +6,6 @@
 
 namespace quillmoor {
 
-class PopupParameters;
-
 /// The weekly leagues. Switched off until it is built.
 class LeaguesManager {
  public:
@@ -18,12 +16,6 @@ class LeaguesManager {
   static int score() { return 0; }
   static int playerRank() { return 0; }
   static engine::DateTime leagueEndTime() { return {}; }
-  static void StartNewLeagueAfterLongAbsence(engine::TimeSpan) {}
-  static void DeleteSavedReward() {}
-  static void ShowResult(const PopupParameters&) {}
-  /// The leagues are open, and the player has never looked at them.
-  static bool CanOpenTutorial() { return false; }
-  static void ShowTutorial(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor

@@ -49,6 +49,11 @@ namespace {
 
 Ref<LevelLoader> instance;
 
+/// Losses are counted on the main road.
+bool HasLossBooks(const LevelLoader& level) {
+  return LevelLoader::IsPlayersOwn() && !level.IsBusCalendarLevel && !level.IsAllStarLevel;
+}
+
 /// What the designer wrote beside the cell's sign.
 void Configure(SceneObject& cell, const MatrixLayout& map, const Tile& tile, SeededRandom& random) {
   const int count = map.GetTileType(tile).count;
@@ -96,6 +101,9 @@ Ref<LevelLoader> LevelLoader::Instance() {
 
 void LevelLoader::Awake() {
   instance = *this;
+  const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
+  IsBusCalendarLevel = flow && flow->IsInBusCalendar();
+  IsAllStarLevel = flow && flow->IsInAllStarArena();
 }
 
 void LevelLoader::Start() {
@@ -116,7 +124,7 @@ Task<> LevelLoader::BeginOrLeave() {
 Task<> LevelLoader::Begin() {
   const Finally uncovered(&LoadingOverlay::Uncover);
   co_await CancelledBy(Life());
-  if (IsPlayersOwn()) {
+  if (HasLossBooks(*this)) {
     for (LevelLosses* book : {&lossesSoft, &lossesHard}) {
       book->Load();
       book->PrepareForLevel(LevelNumber() - 1);
@@ -162,7 +170,11 @@ int LevelLoader::LevelNumber() const {
 
 MapDataGroup LevelLoader::ChooseLevel() {
   ProgressionManager& progression = *ProgressionManager::Instance();
-  if (chosenLevel == 0) return progression.GetCurrentLevel();
+  if (chosenLevel == 0) {
+    if (instance->IsBusCalendarLevel) return progression.GetBusCalendarLevelMapDataGroup();
+    if (instance->IsAllStarLevel) return progression.GetAllStarArenaLevelMapDataGroup();
+    return progression.GetCurrentLevel();
+  }
   const auto& ordered = progression.GetOrderedProgression().mapGroupData;
   const auto& looping = progression.GetLoopingProgression().mapGroupData;
   const int place = chosenLevel - 1;
@@ -185,7 +197,7 @@ Task<> LevelLoader::ChooseStages() {
 }
 
 void LevelLoader::MarkActiveStage() {
-  if (!IsPlayersOwn()) return;
+  if (!HasLossBooks(*this)) return;
   lossesSoft.SetActiveStage(_groupSection);
   lossesHard.SetActiveStage(_groupSection);
 }
@@ -196,7 +208,7 @@ void LevelLoader::AddLoss() {
 }
 
 void LevelLoader::ReportContinue() {
-  if (!IsPlayersOwn() || IsBusCalendarLevel || IsAllStarLevel) return;
+  if (!HasLossBooks(*this)) return;
   lossesSoft.RemoveLoss(_groupSection);
   lossesSoft.ContinueLevel();
   lossesHard.ContinueLevel();

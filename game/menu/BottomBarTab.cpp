@@ -11,7 +11,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/leagues/LeaderboardViewToggle.h"
 #include "game/menu/BottomMenuView.h"
-#include "game/menu/TutorialHandler.h"
+#include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/tooltips/TooltipManager.h"
@@ -143,7 +143,7 @@ void BottomBarTab::ShowView(bool selected) {
   if (tabType != EBottomTab::LEADERBOARD) LeaderboardViewToggle::Hide();
   if (tabType == EBottomTab::SHOP) ShopManager::ShowUI(PlacementType::Home);
   if (tabType == EBottomTab::MISSIONS) {
-    TutorialHandler::PlayTutorial(false, TutorialTrigger::MissionsObjectivesScreen).Forget();
+    TutorialHandler::PlayTutorial(false, ETriggerEvent::MissionsObjectivesScreen).Forget();
   }
   if (tabType == EBottomTab::LEADERBOARD) LeaderboardViewToggle::Show();
   if (tabType == EBottomTab::COLLECTIONS) CollectionsManager::ShowCollections();

@@ -4,58 +4,38 @@
 #include <string>
 
 #include "game/core/SingletonBehaviour.h"
+#include "game/menu/entrance/MenuSteps.h"
 
 namespace quillmoor {
 
 class ButtonPlay;
 class Popup;
 class PopupParameters;
-class PopupQueue;
 
-/// The main menu: what wakes up when the player comes, what flies in from the last level, which popups open
-/// by themselves, and the ways out. Each visit has its own.
+/// The main menu: the popups that open in it, one after another, and the ways out. What it does by itself
+/// when the player comes stands in `content/menu/entrance.xml`. Each visit has its own.
 class MainMenuController : public SingletonBehaviour<MainMenuController> {
   WIRED
  public:
   /// None outside the menu. Rewards fly to it.
   static engine::Ref<ButtonPlay> PlayButton();
 
-  /// False while the menu's own popups are still being queued.
+  /// False while the menu still does things by itself.
   bool initialQueueFinished = false;
   /// Something has the player's attention already, so that no lesson begins on this visit.
   bool popupShown = false;
   /// Prices and offers may look different now.
   engine::Event<> MainMenuUpdated;
 
-  // At the entrance, in this order.
-  /// Waits for a slow server for two seconds at most.
-  engine::Task<> CheckPartnerEvent();
-  void CheckNotifications();
-  void CheckLiveOps();
-  void CheckTreasureIsland();
+  /// All that the menu does by itself, until the popups can open.
+  engine::Task<> RunSteps(MenuSteps::Visit visit);
+  /// Something has changed since the player came: this step has its turn once more.
+  void Repeat(engine::Ref<MenuStep> step);
 
-  // What the last level has earned comes in.
-  engine::Task<> CheckMagicWand();
-  engine::Task<> CheckBarrelRewards();
-  engine::Task<> CollectRewards();
-  engine::Task<> UpdateCollectionsLevelProgress();
-
-  // Popups, one after another. During the entrance they only queue.
+  // Popups, one after another, as soon as the steps are through.
   void QueuePopup(Popup& popup, const PopupParameters& parameters, int priority);
   /// Makes the popup from the template of this address.
   void QueuePopup(const std::string& popupId, int priority);
-  void QueueAnnouncements();
-  void QueueFinishedEvents();
-  void QueueStartedEvents();
-  void QueueSeasonPass();
-  void QueueCollections();
-  /// One at most.
-  void QueueReminders();
-  /// One at most.
-  void QueueOffers();
-  void QueueInitialOffers();
-  void QueueTutorials();
-  void QueueUnlimitedBooster();
   void StartQueue();
 
   // Ways out of the menu.
@@ -73,8 +53,6 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   void Awake() override;
 
  private:
-  void QueueLeagueExpired();
-  void QueueRetries();
   engine::Task<> OnQueueFinish();
 
   engine::Ref<ButtonPlay> _buttonPlay;

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "game/meta/MissionObjectivesController.h"
+
 namespace quillmoor {
 
 class DioramaData;
@@ -19,24 +21,31 @@ class DioramaManager {
   static bool HasDioramasAvailable() { return false; }
   static void SetDataFromCloud(const DioramaData&) {}
 
-  // Blocks that the player sends off build the island, and count for events.
-  static int BlockAmmo() { return 0; }
-  static int BlockAmmoForEvents() { return 0; }
+  /// For tests, until it is built.
+  static inline bool isSwitchedOn = false;
+
+  // Blocks that the player sends off in a level build the island; with missions they count for those.
+  static int BlockAmmo() { return isSwitchedOn ? _blockAmmo : 0; }
+  static int BlockAmmoForEvents() { return isSwitchedOn ? _blockAmmoForEvents : 0; }
+  static void AddAmmo(int blocks) {
+    (MissionObjectivesController::IsEnabled() ? _blockAmmoForEvents : _blockAmmo) += blocks;
+  }
   static void ApplyAmmo() {}
   static void MultiplyAmmo(float) {}
-  static void ClearAmmo() {}
+  static void ClearAmmo() { _blockAmmo = _blockAmmoForEvents = 0; }
   /// The island can be built on beside the level that was just won.
   static bool CanShowAfterLevel() { return false; }
   static void ShowAfterLevel() {}
 
   static int GetZoneNum() { return 0; }
-  /// Blocks that the player has cleared become building material.
-  static void AddAmmo(int) {}
   /// Null while there are no numbered islands.
   static const ZoneDataDiorama* getNumberedZoneData(int) { return nullptr; }
   // Templates.
   static std::string comingSoonPrefab() { return {}; }
   static std::string numberedDioramaPrefab() { return {}; }
+
+ private:
+  static inline int _blockAmmo = 0, _blockAmmoForEvents = 0;
 };
 
 }  // namespace quillmoor

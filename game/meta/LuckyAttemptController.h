@@ -11,11 +11,8 @@ class LuckyAttemptController {
   /// For tests and pictures of the level.
   static inline bool isSwitchedOn = false;
 
-  /// A level is about to start.
-  static void IncrementAttempts() {}
   static bool shouldStartLuckyAttempt() { return isSwitchedOn; }
   static bool isLuckyAttemptActive() { return isSwitchedOn; }
-  static void LevelFinish(bool /*won*/) {}
   /// Its stars are about to be shown.
   static void LuckyAttemptStarted() {}
 

@@ -7,12 +7,7 @@ enum class MagicWandRewardType : int;
 /// Levels won in a row earn a wand that helps in the next one. Switched off until it is built.
 class MagicWandController {
  public:
-  static bool available() { return false; }
-  static bool hasOnboarded() { return false; }
-  static int winsSaved() { return 0; }
   static int winsTotal() { return winsInARow; }
-  /// Chooses what the next level gets.
-  static void TryMagicWandRewards() {}
   /// Nothing counts them yet.
   static inline int winsInARow = 0;
   static bool HasActiveMagicWand();
@@ -24,12 +19,8 @@ class MagicWandController {
   /// The row of wins is long enough for this help.
   static bool IsRewardActivated(MagicWandRewardType type);
   static bool CanShowMagicWandSlider() { return false; }
-  static void ReportLose() {}
   /// The row of wins comes in over a result screen and tells what the level has done to it.
   static void ShowSlider(bool /*won*/) {}
-  static void ReportWin() {}
-  /// Explains itself in a popup of the menu.
-  static void ShowExplanation() {}
 };
 
 }  // namespace quillmoor

@@ -18,8 +18,6 @@ class MissionObjectivesController {
   static void OnObjectiveProgress(ObjectiveIDEnum, int, bool) {}
   /// What the last level counted for this mission counts once more.
   static void ApplyDoubleProgress(ObjectiveIDEnum) {}
-  /// A lost level drops what it counted.
-  static void LevelFinish(bool /*won*/) {}
   /// Blocks that were sent off count for a mission now.
   static bool IsCollectingBlocks() { return false; }
   /// What the running level has counted so far: a picture and an amount for each mission.

@@ -5,9 +5,6 @@ namespace quillmoor {
 /// A bus level for each day of the month. Switched off until it is built.
 class MinigameCalendarController {
  public:
-  /// The menu opens the calendar when the player comes back.
-  static inline bool justPlayedALevel = false;
-  static void OnLevelCompleted(bool /*won*/) {}
   /// Each day of the year has its own.
   static int GetNextLevelIndex() { return 0; }
 };

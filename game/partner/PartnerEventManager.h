@@ -4,8 +4,6 @@
 
 namespace quillmoor {
 
-class PopupParameters;
-
 /// An event in which two players collect tokens together. Switched off until it is built; tokens that the
 /// player gets are kept all the same.
 class PartnerEventManager {
@@ -17,7 +15,6 @@ class PartnerEventManager {
   static double GetRemainingSeconds() { return 0; }
   /// The server has answered when the player came to the menu.
   static bool IsMainMenuSyncSuccess() { return false; }
-  static engine::Task<> MainMenuSyncAsync() { co_return; }
   static bool IsCanCollectToken() { return false; }
   static int TokensForCurrentLevel(bool /*isHard*/) { return 0; }
   static void AddTokens(int amount, bool /*isTriggerEvent*/ = true) {
@@ -25,12 +22,6 @@ class PartnerEventManager {
   }
 
   static bool IsEventInProgress() { return false; }
-  static bool IsEventFinished() { return false; }
-  static bool IsEventSuspended() { return false; }
-  static bool IsShowReminder() { return false; }
-  static void ShowPresentationPopup(const PopupParameters&) {}
-  static void ShowReminderPopup(const PopupParameters&) {}
-  static void ShowEndPopup(const PopupParameters&) {}
 };
 
 }  // namespace quillmoor

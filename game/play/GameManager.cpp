@@ -7,6 +7,7 @@
 #include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
+#include "game/meta/DioramaManager.h"
 #include "game/play/BoardEffect.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/MoveManager.h"
@@ -177,6 +178,7 @@ bool GameManager::SendFromBoard(Block& tapped) {
   moveManager->MoveGridItem(*block);
   lastTappedBlock = block;
   DelayedSetAccessibleBlockColors(0.1f);
+  if (!LevelLoader::Instance()->IsBusCalendarLevel) DioramaManager::AddAmmo(1);
   return true;
 }
 

@@ -51,11 +51,14 @@ Task<> GiveRewards(int stage, bool hasTutorial, Ref<MagicWandGameNotif> wand) {
   if (hasTutorial) rewards->SetRewardsAsInstant(kWand, stage);
   Task<> clip = wand->PlayClip("Barrels");
   co_await Seconds(0.2f);
+  rewards->ClearBarrelsForReplay(kWand);
   rewards->SetRewardsToRandomBarrels(kWand, stage);
   rewards->CollectInstantRewards(kWand, wand->InstantLevelTarget());
   MagicWandGameNotif::Targets barrels;
-  for (const auto& barrel : rewards->GetBarrelsWithReward(kWand, stage))
+  for (const auto& barrel : rewards->GetBarrelsWithReward(kWand, stage)) {
+    barrel->SpawnMagicWand();
     barrels.emplace_back(barrel->Owner());
+  }
   wand->SetMagicWandFxTarget(barrels, LineScalerStyle::Bolt, 0.5f, 0.5f);
   co_await std::move(clip);
 }

@@ -1,16 +1,23 @@
 #pragma once
 
-#include "engine/Scene.h"
+#include "game/core/LevelListener.h"
 
 namespace quillmoor {
 
 /// What the start and the end of a level mean for the player: what is counted, what is paid, and how far the
-/// player has come.
+/// player has come. The features hear of it as `LevelListener`s.
 class LevelReports : public engine::Component {
   WIRED
  public:
-  /// False where a tool plays: then nothing is counted or paid.
+  /// False where a tool plays: then nothing is counted, paid or told.
   static bool HasPlayer();
+
+  /// The next level is about to load.
+  static void ReportPreparing();
+  /// The player goes on after a loss.
+  static void ReportContinue();
+  /// The player leaves the level for good, after a loss or in the middle.
+  static void ReportGivenUp();
 
  protected:
   void Awake() override;
@@ -18,22 +25,25 @@ class LevelReports : public engine::Component {
   void OnDestroy() override;
 
  private:
+  static LevelFacts Facts();
   void OnStarted();
+  void OnStageWon();
   void OnGameOver(bool won);
-  static bool IsOnMainRoad();
+  static void OnWon(LevelFacts level);
+  static void OnLost(const LevelFacts& level);
   static void AddAttempt();
-  static void OnWon();
-  static void OnLost();
-  static void AskForRating();
-  static void TellFeaturesOfWin();
-  static void TellCalendarOfWin();
-  static void TellFeaturesOfLoss();
+  static void AskForRating(const LevelFacts& level);
   static void CollectCoins();
   /// From the board: what unused helpers have become.
   static void CollectInGameRewards();
   /// The level taught something: it is not taught again.
   static void ReportTutorial();
+  /// Whoever leaves without a win leaves behind what barrels held. It happens once, because the next level
+  /// may have its own already when this one goes.
+  void CloseBarrels();
+
   bool _hasWon = false;
+  bool _areBarrelsClosed = false;
 };
 
 }  // namespace quillmoor

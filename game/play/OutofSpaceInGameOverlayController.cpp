@@ -4,10 +4,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Painter.h"
 #include "game/core/SavedFiles.h"
-#include "game/events/LiveOpManager.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/GameManager.h"
+#include "game/play/LevelReports.h"
 #include "game/play/Tray.h"
 #include "game/play/boosters/BoosterTray.h"
 #include "game/ui/CalmStart.h"
@@ -107,8 +107,7 @@ void OutofSpaceInGameOverlayController::StopOverlay() {
   SavedFiles::Preferences().SetInt(OUT_OF_SPACE_BOOSTER_USED_PLAYER_PREF_KEY, 1);
   HideOverlay();
   GameManager::Instance()->ResumeWithFreeSlot();
-  LiveOpManager::ReportContinue();
-  LevelLoader::Instance()->ReportContinue();
+  LevelReports::ReportContinue();
 }
 
 void OutofSpaceInGameOverlayController::OnEndGameClicked() {

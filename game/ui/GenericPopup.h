@@ -18,6 +18,7 @@ class GenericPopup : public Popup {
   void Show(const std::string& header, const std::string& message, engine::Action<> action = {});
   /// "header" and "message" as texts, "action" and "onClose" as callbacks.
   void Show(const PopupParameters& parameters) override;
+  void TryShow(const PopupParameters& parameters) override { Show(parameters); }
 
  protected:
   void Awake() override;

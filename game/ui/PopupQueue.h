@@ -41,6 +41,8 @@ class PopupQueue : public engine::Living {
   void ProcessNext();
   /// The same, but only when none of its popups is open: for entries that come later.
   void ProcessWhenIdle();
+  /// From here on it shows by itself whatever comes.
+  void Start();
   /// True while a popup of this queue has not closed yet.
   bool IsShowing() const { return _isShowing; }
   /// True when nobody waits for the end any more.
@@ -61,6 +63,7 @@ class PopupQueue : public engine::Living {
   engine::Action<> onFinish;
   int _turn = 0;  // of the popup that is open now
   bool _isShowing = false;
+  bool _isStarted = false;
 };
 
 }  // namespace quillmoor

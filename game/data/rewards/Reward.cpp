@@ -8,6 +8,7 @@
 #include "engine/Random.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "game/data/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -26,20 +27,6 @@ Reward Times(const Reward& reward, int count) {
   Reward more = reward;
   more.MultiplyRewards(count);
   return more;
-}
-
-bool IsTimed(Resource resource) {
-  switch (resource) {
-    case Resource::UnlimitedLives:
-    case Resource::DoubleCollect:
-    case Resource::UnlimitedUndo:
-    case Resource::UnlimitedShuffle:
-    case Resource::UnlimitedExtraSpace:
-    case Resource::UnlimitedMagnet:
-      return true;
-    default:
-      return false;
-  }
 }
 
 std::string Replaced(std::string text, std::string_view part, std::string_view by) {
@@ -99,7 +86,7 @@ std::string Reward::amountStr() const {
 
 std::string Reward::GetAmountAsString(const std::string& prefix) const {
   if (type && type->resource == Resource::Coin) return StringUtils::AbbreviateNumber(amount, false, true);
-  if (!type || !IsTimed(type->resource)) return prefix + ToText(ShownAmount());
+  if (!type || !RewardKinds::Of(type->resource).isTimed) return prefix + ToText(ShownAmount());
   return "<sprite=clock>" + StringUtils::FormatTimeSpan(TimeSpan::FromMinutes(amount),
                                                         StringUtils::TimeFormat::TwoLargestNonZero);
 }

@@ -139,7 +139,6 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
     std::string subPlacement;
   };
   void Pay(const Reward& reward, int64_t times, float multiplier, bool triggerEvents, bool isWithoutOne);
-  void Grant(const RewardType& type, int units, bool triggerEvents);
 
   void ShowNext();
   void Fill();

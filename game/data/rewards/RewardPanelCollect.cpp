@@ -2,12 +2,9 @@
 #include "engine/ui/PictureView.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/debug/AIPlayer.h"
-#include "game/flow/GameFlowManager.h"
-#include "game/menu/ButtonPlay.h"
-#include "game/menu/MainMenuController.h"
-#include "game/menu/lives/HeartDisplayBox.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/collect/CollectUI.h"
@@ -87,16 +84,9 @@ RewardPanel::Item RewardPanel::CollectThroughGivenTarget(const Reward& rewardToC
 }
 
 RewardPanel::Point RewardPanel::GetCollectEndForReward(const Reward& reward) const {
-  const Resource resource = reward.type ? reward.type->resource : Resource::Bundle;
-  const Ref<StatusBarCoins> coins = StatusBarCoins::Instance();
-  if (resource == Resource::Coin && coins) return coins->coinsContainer;
-  const Ref<HeartDisplayBox> lives = HeartDisplayBox::Instance();
-  if (resource == Resource::UnlimitedLives && lives) return lives->InfinityIcon().Owner();
-  const bool isForPlaying = resource >= Resource::UnlimitedUndo && resource <= Resource::UnlimitedMagnet;
-  const bool isInMenu = Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;
-  const Ref<ButtonPlay> play =
-      isForPlaying && isInMenu ? MainMenuController::PlayButton() : Ref<ButtonPlay>();
-  return play ? Point(play->Owner()) : defaultCollectEnd;
+  const RewardKind* kind = reward.type ? &RewardKinds::Of(reward.type->resource) : nullptr;
+  const Point counter = kind && kind->counter ? kind->counter() : Point();
+  return counter ? counter : defaultCollectEnd;
 }
 
 RewardPanel::Items RewardPanel::Launch(const std::vector<Reward>& rewards, Vector3 fromPos,

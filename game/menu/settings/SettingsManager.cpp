@@ -9,21 +9,14 @@
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/PlayerProfile.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
-#include "game/levels/LevelAnalytics.h"
-#include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/menu/BottomBarTab.h"
-#include "game/meta/DioramaManager.h"
-#include "game/meta/LuckyAttemptController.h"
-#include "game/meta/MagicWandController.h"
-#include "game/meta/MissionObjectivesController.h"
-#include "game/modes/MinigameCalendarController.h"
 #include "game/modes/TreasureIslandGameUI.h"
 #include "game/modes/TreasureIslandManager.h"
+#include "game/play/LevelReports.h"
 #include "game/play/hud/PlayingUI.h"
 #include "game/shop/BannerController.h"
 #include "game/shop/ShopManager.h"
@@ -154,17 +147,8 @@ void SettingsManager::HomeConsumeLife() {
 }
 
 void SettingsManager::HomeConsumeLifeInternal() {
-  GameFlowManager& flow = *GameFlowManager::Instance();
-  DioramaManager::ClearAmmo();
-  if (flow.IsInBusCalendar()) MinigameCalendarController::justPlayedALevel = true;
-  if (MagicWandController::CanShowMagicWand()) MagicWandController::ReportLose();
-  if (flow.IsInProgressionLevel()) LuckyAttemptController::LevelFinish(false);
-  MissionObjectivesController::LevelFinish(false);
-  PlayerProfile::Instance().dynamicDifficultyController->ReportLoss();
-  LevelAnalytics& analytics = LevelAnalytics::GetCurrentLevelAnalytics();
-  analytics.FinishLevel(false);
-  analytics.StageFinished(false);
-  flow.LoadMainMenu(true);
+  LevelReports::ReportGivenUp();
+  GameFlowManager::Instance()->LoadMainMenu(true);
 }
 
 }  // namespace quillmoor

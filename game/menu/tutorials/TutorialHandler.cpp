@@ -44,7 +44,7 @@ void TrackSeasonPass(const char* step, int position) {
 
 }  // namespace
 
-struct TutorialHandler::Lesson {
+struct TutorialHandler::Plan {
   std::string key;
   void (TutorialHandler::*play)(bool isNextStep);
   Ref<TutorialFunnel> TutorialHandler::*funnel;
@@ -54,11 +54,11 @@ struct TutorialHandler::Lesson {
 };
 
 /// The first one whose time has come is played.
-const std::vector<TutorialHandler::Lesson>& TutorialHandler::Lessons() {
+const std::vector<TutorialHandler::Plan>& TutorialHandler::Plans() {
   using H = TutorialHandler;
   using D = TutorialData;
   using P = PlayerProfile;
-  static const std::vector<Lesson> lessons = {
+  static const std::vector<Plan> plans = {
       {DAILY_BONUS_KEY, &H::PlayDailyBonusTuto, &H::_dailyBonusMainMenuFunnel, &D::dailyBonusStep,
        &D::dailyBonusIsComplete, &P::SetDailyTutorial},
       {SEASON_PASS_KEY, &H::PlaySeasonPassTuto, &H::_seasonPassFunnel, &D::seasonPassStep,
@@ -75,12 +75,12 @@ const std::vector<TutorialHandler::Lesson>& TutorialHandler::Lessons() {
        &D::collections1FTUEIsComplete, &P::SetCollections1Tutorial},
       {COLLECTIONS2_KEY, &H::PlayCollections2Tutorial, &H::_collections2Funnel, &D::collections2FTUEStep,
        &D::collections2FTUEIsComplete, &P::SetCollections2Tutorial}};
-  return lessons;
+  return plans;
 }
 
-const TutorialHandler::Lesson* TutorialHandler::FindLesson(const std::string& key) {
-  const auto found = std::ranges::find(Lessons(), key, &Lesson::key);
-  return found == Lessons().end() ? nullptr : &*found;
+const TutorialHandler::Plan* TutorialHandler::FindPlan(const std::string& key) {
+  const auto found = std::ranges::find(Plans(), key, &Plan::key);
+  return found == Plans().end() ? nullptr : &*found;
 }
 
 void TutorialHandler::Awake() {
@@ -114,12 +114,12 @@ Ref<Canvas> TutorialHandler::TutorialCanvas() {
 }
 
 Task<> TutorialHandler::Rehearse(std::string key) {
-  const Lesson* lesson = FindLesson(key);
-  if (!lesson || !Exists()) co_return;
+  const Plan* plan = FindPlan(key);
+  if (!plan || !Exists()) co_return;
   ForceTutorialEnd();
-  (PlayerProfile::Instance().*lesson->store)(0, false);
+  (PlayerProfile::Instance().*plan->store)(0, false);
   Instance()->_rehearsedKey = key;
-  const auto steps = ((*Instance()).*lesson->funnel)->Steps();
+  const auto steps = ((*Instance()).*plan->funnel)->Steps();
   co_await PlayTutorial(
       false, steps.empty() || steps[0]->triggers.empty() ? ETriggerEvent::MainMenu : steps[0]->triggers[0]);
 }
@@ -129,7 +129,7 @@ Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
   if (!isNextStep && _currentItem) co_return;
   _currentTrigger = trigger;
   _currentItem = nullptr;
-  for (const Lesson& lesson : Lessons()) TryPlayTutorial(lesson, isNextStep);
+  for (const Plan& plan : Plans()) TryPlayTutorial(plan, isNextStep);
   const Ref<TutorialItem> step = _currentItem;
   if (!step) co_return End();
   _overlay->Dim(*step, step->isCoverColorDisableDuringBefore);
@@ -137,10 +137,10 @@ Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
   if (_currentItem == step && !_isContinuing) _overlay->Show(step);
 }
 
-void TutorialHandler::TryPlayTutorial(const Lesson& lesson, bool isNextStep) {
-  if (_currentItem || (isNextStep && lesson.key != _currentFunnelKey)) return;
-  if (_rehearsedKey.empty()) return (this->*lesson.play)(isNextStep);
-  if (_rehearsedKey == lesson.key) SetCurrentFunnel(lesson.key, isNextStep);
+void TutorialHandler::TryPlayTutorial(const Plan& plan, bool isNextStep) {
+  if (_currentItem || (isNextStep && plan.key != _currentFunnelKey)) return;
+  if (_rehearsedKey.empty()) return (this->*plan.play)(isNextStep);
+  if (_rehearsedKey == plan.key) SetCurrentFunnel(plan.key, isNextStep);
 }
 
 void TutorialHandler::PlayDailyBonusTuto(bool isNextStep) {
@@ -201,11 +201,11 @@ void TutorialHandler::PlayCollections2Tutorial(bool isNextStep) {
 }
 
 void TutorialHandler::SetCurrentFunnel(const std::string& key, bool isNextStep) {
-  const Lesson& lesson = *FindLesson(key);
-  const Ref<TutorialFunnel> funnel = this->*lesson.funnel;
-  if (Progress().*lesson.isComplete) return;
+  const Plan& plan = *FindPlan(key);
+  const Ref<TutorialFunnel> funnel = this->*plan.funnel;
+  if (Progress().*plan.isComplete) return;
   const std::vector<Ref<TutorialItem>> steps = funnel->Steps();
-  int step = std::max(Progress().*lesson.step, 0);
+  int step = std::max(Progress().*plan.step, 0);
   if (step >= std::ssize(steps)) return;
   if (funnel->isResetOnStepUncomplete && !isNextStep) step = 0;
   const std::vector<ETriggerEvent>& triggers = steps[step]->triggers;
@@ -247,10 +247,10 @@ void TutorialHandler::End() {
 
 void TutorialHandler::SaveProgress(const std::string& key, int step) {
   PlayerProfile& profile = PlayerProfile::Instance();
-  if (const Lesson* lesson = FindLesson(key)) {
+  if (const Plan* plan = FindPlan(key)) {
     const int next = step + 1;
-    const bool isComplete = next >= std::ssize((this->*lesson->funnel)->Steps());
-    (profile.*lesson->store)(next, isComplete);
+    const bool isComplete = next >= std::ssize((this->*plan->funnel)->Steps());
+    (profile.*plan->store)(next, isComplete);
     if (isComplete && key == SEASON_PASS_KEY) TrackSeasonPass("tutorial_end", 1);
   }
   profile.Write(profile.tutorialData()).Forget();

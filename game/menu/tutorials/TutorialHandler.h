@@ -56,9 +56,9 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   void Awake() override;
 
  private:
-  struct Lesson;
-  static const std::vector<Lesson>& Lessons();
-  static const Lesson* FindLesson(const std::string& key);
+  struct Plan;
+  static const std::vector<Plan>& Plans();
+  static const Plan* FindPlan(const std::string& key);
 
   // Each takes its lesson when it may begin, or go on.
   void PlayDailyBonusTuto(bool isNextStep);
@@ -71,7 +71,7 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   void PlayCollections2Tutorial(bool isNextStep);
 
   engine::Task<> Play(bool isNextStep, ETriggerEvent trigger);
-  void TryPlayTutorial(const Lesson& lesson, bool isNextStep);
+  void TryPlayTutorial(const Plan& plan, bool isNextStep);
   void SetCurrentFunnel(const std::string& key, bool isNextStep);
   engine::Task<> CoContinueTutorial(bool isForceToEnd);
   void End();

@@ -71,7 +71,6 @@ class LostRewardsManager : public ResultWindow {
   void ConfirmAllStarLevelLoss();
   void ConfirmLoss();
   static void CountLostLife(const std::string& level, const std::string& subPlacement);
-  static void OnExitingGameScene(bool won);
 
   void SetupRetryUI();
   static bool IsRetryAvailable(int stage);

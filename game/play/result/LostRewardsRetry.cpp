@@ -3,12 +3,12 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardPanel.h"
-#include "game/events/LiveOpManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
+#include "game/play/LevelReports.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/LostRewardsManager.h"
@@ -67,10 +67,9 @@ void LostRewardsManager::Retry() {
     RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::Continue, "", 1, true);
   LevelAnalytics::GetCurrentLevelAnalytics().UseRetry();
   lives.HidePopupLives();
-  LiveOpManager::ReportContinue();
   EGPAnalytics(true, ItemNameType::Retry);
   if (!game.GameOverRewind()) return profile.AddRetries(cost);
-  LevelLoader::Instance()->ReportContinue();
+  LevelReports::ReportContinue();
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::UseRetries, 1, false);
 }
 

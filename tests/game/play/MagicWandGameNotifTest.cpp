@@ -1,4 +1,5 @@
 #include "game/board/BarrelRewardsController.h"
+#include "game/board/items/Barrel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
@@ -60,6 +61,25 @@ TEST_F(MagicWandTest, TheNewerOneGivesWhatEachStepHasEarned) {
   EXPECT_EQ(Game().tray->size, 8);
   ShowWand(0);
   EXPECT_EQ(Game().tray->size, 8) << "another try gives no other slot";
+}
+
+/// A new try has new barrels.
+TEST_F(MagicWandTest, ItsSpellLiesOnTheBarrelsOfEachTry) {
+  constexpr BarrelRewardSource kWand = BarrelRewardSource::MagicWand;
+  MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
+  config.v2Enabled = false;
+  config.v3Enabled = true;
+  config.v3Json = R"([{"stage":5,"type":1,"count":1}])";
+  MagicWandController::winsInARow = 5;
+  const Ref<BarrelRewardsController> rewards = Place<BarrelRewardsController>();
+  rewards->RewardsDivided(kWand)[0] = {Reward(RewardType::Load("coin1"), 5)};
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    Play({"rrrbB", "....E"}, {{'B', "Barrel"}});
+    ShowWand(0);
+    const auto barrels = rewards->GetBarrelsWithReward(kWand, 0);
+    ASSERT_EQ(barrels.size(), 1u) << attempt;
+    EXPECT_TRUE(barrels.front()->Owner().FindChild("spell")->IsActive());
+  }
 }
 
 }  // namespace quillmoor

@@ -1,5 +1,9 @@
+#include "game/board/BarrelRewardsController.h"
+#include "game/board/items/Barrel.h"
+#include "game/data/rewards/RewardType.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapDataManager.h"
+#include "game/meta/LuckyAttemptController.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/LevelHud.h"
 #include "game/play/MoveManager.h"
@@ -25,7 +29,9 @@ class TwoStages {
     const std::string stage =
         "tray: 7\ncolors: 3\ndifficulty: easy\nmap:\n  o o o o o o\n  . o o o o .\n  # E o o # #\n";
     _content.Write("levels/first.level", stage);
-    _content.Write("levels/second.level", stage);
+    _content.Write("levels/second.level",
+                   "tray: 7\ncolors: 3\ndifficulty: easy\nlegend:\n  B = Barrel 1\nmap:\n  B o o o o o\n"
+                   "  . o o o o .\n  # E o o # #\n");
     _content.Write("levels/Fallback_progression.levels", "first second\n");
     _content.Write("levels/Fallback_looping.levels", "first\n");
   }
@@ -135,6 +141,28 @@ TEST_F(StageChangeTest, RetryBuildsTheStageAnewAndUsesItsBlocksAgain) {
     EXPECT_LE(all, made + 3) << "no block is lost on the way";
   }
   EXPECT_EQ(Loader().GetGroupSection(), 0);
+}
+
+TEST_F(StageChangeTest, LuckyStarsFallOnTheBarrelsOfEveryStageAndTry) {
+  LuckyAttemptController::isSwitchedOn = true;
+  const Finally off([] { LuckyAttemptController::isSwitchedOn = false; });
+  constexpr BarrelRewardSource kLucky = BarrelRewardSource::LuckyAttempt;
+  BarrelRewardsController& rewards = Place<BarrelRewardsController>();
+  rewards.RewardsDivided(kLucky)[1] = {Reward(RewardType::Load("coin1"), 5)};
+  const auto expectStar = [&] {
+    EXPECT_FALSE(Game().canTap) << "it still falls";
+    EXPECT_TRUE(rewards.GetBarrelsWithReward(kLucky, 1).at(0)->Owner().FindChild("star")->IsActive());
+    Run(3);
+    EXPECT_TRUE(Game().canTap);
+  };
+  Game().WinStage(true);
+  Run(0.5f);
+  expectStar();
+  Game().Lose();
+  Run(1);
+  Game().GameOverRewind();
+  Run(1.5f);
+  expectStar();
 }
 
 }  // namespace quillmoor

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/play/result/lost/LostReward.h"
+#include "game/ui/LostReward.h"
 
 namespace quillmoor {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/play/result/lost/LostReward.h"
+#include "game/ui/LostReward.h"
 
 namespace engine {
 class Label;

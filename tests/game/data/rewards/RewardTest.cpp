@@ -2,7 +2,9 @@
 
 #include "engine/EnumNames.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "game/data/rewards/RewardPanel.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -11,24 +13,6 @@ using testing::ElementsAre;
 using Resource = RewardType::Resource;
 
 namespace {
-
-/// Notes what the player has received.
-class HeardAnalytics : public services::Analytics {
- public:
-  void TrackEvent(const std::string& name, services::EventProperties properties,
-                  services::EventProperties) override {
-    if (name == "item_transaction") heard.push_back(engine::JsonValue(std::move(properties)).Write());
-  }
-  void TrackAttribution(const std::string&) override {}
-  void SetSessionValue(const std::string&, engine::JsonValue) override {}
-  const services::PlayHistory& History() const override { return _history; }
-  std::string SessionId() const override { return ""; }
-  std::string GameRoundId() const override { return ""; }
-  std::vector<std::string> heard;
-
- private:
-  services::PlayHistory _history;
-};
 
 class RewardTest : public PlayerTest {
  protected:
@@ -55,6 +39,11 @@ class RewardTest : public PlayerTest {
 
 TEST_F(RewardTest, EveryKindThatTheGameMakesHasANameAndAPicture) {
   for (const auto& kind : engine::EnumNames::Of<Resource>().All()) {
+    const auto isIt = [&kind](const RewardKind& row) {
+      return static_cast<int64_t>(row.resource) == kind.number;
+    };
+    EXPECT_EQ(std::ranges::count_if(RewardKinds::All(), isIt), 1)
+        << kind.name << " needs a row in RewardKinds.cpp";
     const auto reward = RewardPanel::CreateRewardByResource(static_cast<Resource>(kind.number), 5);
     if (!reward) continue;
     EXPECT_FALSE(reward->empty() || reward->icon().empty() || reward->nameLocal().empty()) << kind.name;
@@ -117,8 +106,7 @@ TEST_F(RewardTest, PaysEachPartOnceAndRoundsUp) {
 }
 
 TEST_F(RewardTest, TellsAnalyticsOnceForEachKind) {
-  const auto analytics = engine::MakeLiving<HeardAnalytics>();
-  services::Tidewell::TheAnalytics() = analytics;
+  const auto analytics = HeardAnalytics::Listen();
   Profile().SetCoins(0);
   panel->ApplyRewardWithAnalytics(
       RewardPanel::CreateBundle({Of("coins2", 10), Of("undo", 2), Of("coins4", 5)}), PlacementType::Shop,

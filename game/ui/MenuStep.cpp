@@ -1,9 +1,9 @@
-#include "game/menu/MenuBadge.h"
+#include "game/ui/MenuStep.h"
 
 namespace quillmoor {
 
 using engine::Component;
 
-COMPONENT(MenuBadge, Component)
+COMPONENT(MenuStep, Component, _patience)
 
 }  // namespace quillmoor

@@ -1,4 +1,4 @@
-#include "game/menu/BarrelRewardsPayout.h"
+#include "game/menu/entrance/BarrelRewardsPayout.h"
 
 #include "game/board/BarrelRewardsController.h"
 #include "game/data/rewards/RewardPanel.h"

@@ -1,4 +1,4 @@
-#include "game/play/result/lost/LostReward.h"
+#include "game/ui/LostReward.h"
 
 #include "engine/ui/Label.h"
 

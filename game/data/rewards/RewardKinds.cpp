@@ -1,0 +1,174 @@
+#include "game/data/rewards/RewardKinds.h"
+
+#include <algorithm>
+
+#include "engine/EnumNames.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/events/GemHunt.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/ButtonPlay.h"
+#include "game/menu/MainMenuController.h"
+#include "game/menu/lives/HeartDisplayBox.h"
+#include "game/meta/MissionObjectivesController.h"
+#include "game/partner/PartnerEventManager.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+using Payment = RewardKind::Payment;
+using Resource = RewardType::Resource;
+using Counter = Ref<SceneObject>;
+
+PlayerProfile& Profile() {
+  return PlayerProfile::Instance();
+}
+BoostersController& Boosters() {
+  return Profile().boostersController();
+}
+
+template <BoosterType Type>
+constexpr RewardKind Booster(Resource resource, const char* definition, ItemNameType item) {
+  return {.resource = resource,
+          .definition = definition,
+          .grant = [](const Payment& p) { Boosters().AddBooster(Type, p.units, p.triggerEvents, true); },
+          .item = item,
+          .balance = [] { return Boosters().GetBoosterCount(Type); },
+          .refresh = [](int amount) { Boosters().TriggerBoosterChangedEvent(Type, amount); }};
+}
+
+/// It helps in the next level: in the menu it flies to the button that starts it.
+Counter WayIntoLevel() {
+  if (Scenes::Active().Name() != GameFlowManager::MAIN_MENU_SCENE) return {};
+  const Ref<ButtonPlay> play = MainMenuController::PlayButton();
+  return play ? Counter(play->Owner()) : Counter();
+}
+
+template <BoosterType Type, int CoinConverterRemoteConfig::*Coins>
+constexpr RewardKind Unlimited(Resource resource, const char* definition, ItemNameType item) {
+  return {.resource = resource,
+          .definition = definition,
+          .grant =
+              [](const Payment& p) {
+                Boosters().AddUnlimitedBooster(Type, static_cast<float>(p.units), p.triggerEvents);
+              },
+          .isTimed = true,
+          .isAvailable = [] { return Boosters().IsBoosterUnlockedAlready(Type); },
+          .coinsInstead = [] { return RemoteConfigsLoader::coinConverterRemoteConfig.*Coins; },
+          .item = item,
+          .balance = [] { return Boosters().GetUnlimitedBoosterTime(Type); },
+          .counter = &WayIntoLevel,
+          .refresh = [](int amount) { Boosters().TriggerUnlimitedBoosterChangedEvent(Type, amount); }};
+}
+
+Counter CoinCounter() {
+  const Ref<StatusBarCoins> coins = StatusBarCoins::Instance();
+  return coins ? coins->coinsContainer : Counter();
+}
+Counter LivesCounter() {
+  const Ref<HeartDisplayBox> lives = HeartDisplayBox::Instance();
+  return lives ? Counter(lives->InfinityIcon().Owner()) : Counter();
+}
+
+void GrantTrophies(const Payment& payment) {
+  Profile().AddTrophies(payment.units);
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::CollectTrophies, payment.units, false);
+  RewardPanel::Instance()->onTrophiesChanged(payment.units);
+}
+
+template <ItemNameType Item>
+void UnlockItem(const Payment& payment) {
+  Profile().UnlockItem(payment.type.name, Item, payment.placement, true);
+}
+
+using Values = CoinConverterRemoteConfig;
+
+const RewardKind kKinds[] = {
+    Booster<BoosterType::ExtraSpace>(Resource::ExtraSpace, "extraspace", ItemNameType::BoosterExtraSpace),
+    Booster<BoosterType::Shuffle>(Resource::Shuffle, "shuffle", ItemNameType::BoosterShuffle),
+    Booster<BoosterType::Undo>(Resource::Undo, "undo", ItemNameType::BoosterUndo),
+    Booster<BoosterType::Magnet>(Resource::Magnet, "magnet", ItemNameType::BoosterMagnet),
+    Unlimited<BoosterType::ExtraSpace, &Values::unlimitedExtraSpaceBoosterCoinValue>(
+        Resource::UnlimitedExtraSpace, "unlimitedextraspace", ItemNameType::UnlimitedBoosterExtraSpace),
+    Unlimited<BoosterType::Shuffle, &Values::unlimitedShuffleBoosterCoinValue>(
+        Resource::UnlimitedShuffle, "unlimitedshuffle", ItemNameType::UnlimitedBoosterShuffle),
+    Unlimited<BoosterType::Undo, &Values::unlimitedUndoBoosterCoinValue>(
+        Resource::UnlimitedUndo, "unlimitedundo", ItemNameType::UnlimitedBoosterUndo),
+    Unlimited<BoosterType::Magnet, &Values::unlimitedMagnetBoosterCoinValue>(
+        Resource::UnlimitedMagnet, "unlimitedmagnet", ItemNameType::UnlimitedBoosterMagnet),
+    {.resource = Resource::Coin,
+     .grant = [](const Payment& p) { Profile().AddCoins(p.units, p.triggerEvents); },
+     .item = ItemNameType::Coin,
+     .itemType = "hard_currency",
+     .balance = [] { return Profile().currencyData().coins; },
+     .counter = &CoinCounter,
+     .refresh = [](int) { Profile().TriggerCoinsChangedEvent(); }},
+    {.resource = Resource::Trophy,
+     .definition = "trophy",
+     .grant = &GrantTrophies,
+     .item = ItemNameType::Trophy,
+     .itemType = "other",
+     .balance = [] { return Profile().currencyData().trophies; }},
+    {.resource = Resource::UnlimitedLives,
+     .definition = "unlimitedlives",
+     .grant =
+         [](const Payment& p) {
+           Profile().livesController().AddUnlimitedTime(static_cast<float>(p.units), p.triggerEvents);
+         },
+     .isTimed = true,
+     .item = ItemNameType::UnlimitedLives,
+     .balance = [] { return Profile().livesController().MinutesRemaining(); },
+     .counter = &LivesCounter,
+     .refresh = [](int) { Profile().livesController().TriggerLivesChangedEvent(); }},
+
+    // Analytics hears of these in other ways, or not at all.
+    {.resource = Resource::Skin, .grant = &UnlockItem<ItemNameType::Skin>},
+    {.resource = Resource::Accessory, .grant = &UnlockItem<ItemNameType::Accessory>},
+    {.resource = Resource::NoAds, .grant = [](const Payment&) { services::Tidewell::EnablePremium(); }},
+    {.resource = Resource::Retry,
+     .definition = "retry",
+     .grant = [](const Payment& p) { Profile().AddRetries(p.units); }},
+    {.resource = Resource::Pastry_Token,
+     .definition = "pastrytoken",
+     .grant = [](const Payment& p) { PartnerEventManager::AddTokens(p.units, p.triggerEvents); },
+     .isAvailable = &PartnerEventManager::IsCanCollectToken},
+    {.resource = Resource::Pickaxe,
+     .definition = "pickaxe",
+     .grant = [](const Payment& p) { Profile().AddPickaxes(p.units); },
+     .isAvailable = &GemHunt::IsActive},
+
+    // Containers; what is in them is paid.
+    {.resource = Resource::Spin, .definition = "spin"},
+    {.resource = Resource::Bundle},
+
+    // Only shown.
+    {.resource = Resource::Continue},
+    {.resource = Resource::SkipIt},
+    {.resource = Resource::MoveBlockAside},
+    {.resource = Resource::DoubleCollect, .isTimed = true},
+    {.resource = Resource::DioramaBlockAmmo},
+    {.resource = Resource::EventsBlockAmmo},
+    {.resource = Resource::AllStarTicket},
+};
+
+}  // namespace
+
+std::span<const RewardKind> RewardKinds::All() {
+  return kKinds;
+}
+
+const RewardKind& RewardKinds::Of(Resource resource) {
+  const auto found = std::ranges::find(kKinds, resource, &RewardKind::resource);
+  if (found != std::end(kKinds)) return *found;
+  Log::Error(Format("The reward {} has no row in RewardKinds.cpp.", NameOf(resource)));
+  static const RewardKind none;
+  return none;
+}
+
+}  // namespace quillmoor

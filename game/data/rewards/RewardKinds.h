@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+#include <span>
+
+#include "engine/Scene.h"
+#include "game/core/ItemNameType.h"
+#include "game/core/PlacementType.h"
+#include "game/data/rewards/RewardType.h"
+
+namespace quillmoor {
+
+/// What the game does with one kind of reward. What a kind leaves out, it does not need.
+struct RewardKind {
+  using Resource = RewardType::Resource;
+  struct Payment {
+    const RewardType& type;
+    int units;  // minutes of what is unlimited
+    bool triggerEvents;
+    PlacementType placement;
+  };
+
+  Resource resource{};
+  const char* definition = "";  // in content/rewards; empty for what is made in other ways
+  void (*grant)(const Payment& payment) = nullptr;
+  bool isTimed = false;
+  bool (*isAvailable)() = nullptr;   // the player can use it already
+  int (*coinsInstead)() = nullptr;   // for one that is not available
+  std::optional<ItemNameType> item;  // as analytics calls it
+  const char* itemType = "consumable";
+  int (*balance)() = nullptr;
+  engine::Ref<engine::SceneObject> (*counter)() = nullptr;  // to which it flies
+  void (*refresh)(int amount) = nullptr;                    // of what shows the balance
+};
+
+/// All kinds of rewards, in the order in which analytics hears of them.
+class RewardKinds {
+ public:
+  static std::span<const RewardKind> All();
+  /// One that does nothing, and an error in the log, when there is none.
+  static const RewardKind& Of(RewardType::Resource resource);
+};
+
+}  // namespace quillmoor

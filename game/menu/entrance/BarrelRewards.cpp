@@ -1,0 +1,24 @@
+#include "game/menu/entrance/BarrelRewards.h"
+
+#include "game/data/rewards/RewardPanel.h"
+#include "game/menu/entrance/BarrelRewardsPayout.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BarrelRewards, MenuStep)
+
+Task<bool> BarrelRewards::Run(Ref<PopupQueue>) {
+  const std::vector<Reward> found = BarrelRewardsPayout::Pay();
+  if (found.empty()) co_return false;
+  co_await CancelledBy(Life());
+  RewardPanel& panel = *RewardPanel::Instance();
+  Completion<> taken;
+  panel.onDismiss.Add({*this, [taken]() mutable { taken.Complete(); }});
+  panel.CollectViaBarrelBox(found, 1);
+  co_await taken;
+  co_return true;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class MenuStep;
+class PopupQueue;
+
+/// A group of steps beside it that the menu takes when the player comes, from top to bottom. None can hold
+/// the menu: one that fails or takes too long is named in the log, and the next one has its turn.
+class MenuSteps : public engine::Component {
+  WIRED
+ public:
+  /// Where the player comes from. `Quiet` is when all popups are gone.
+  enum class Visit { Any, Start, Return, Quiet };
+  bool BelongsTo(Visit visit) const {
+    return _visit == visit || (_visit == Visit::Any && visit != Visit::Quiet);
+  }
+
+  /// True when the player gets to see something.
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue);
+  static engine::Task<bool> RunStep(engine::Ref<MenuStep> step, engine::Ref<PopupQueue> queue);
+
+ private:
+  Visit _visit{};
+  bool _oneAtMost = false;  // the first that shows something is the last
+  float _delay = 0;         // seconds before the first one
+};
+
+}  // namespace quillmoor

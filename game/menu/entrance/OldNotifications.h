@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuStep.h"
+
+namespace quillmoor {
+
+/// Who has come back needs no reminder any more. Who waits for lives may want one: then the menu asks whether
+/// it may send any.
+class OldNotifications : public MenuStep {
+  WIRED
+ public:
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+};
+
+}  // namespace quillmoor

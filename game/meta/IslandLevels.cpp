@@ -1,0 +1,17 @@
+#include "game/meta/IslandLevels.h"
+
+#include "game/meta/DioramaManager.h"
+
+namespace quillmoor {
+
+COMPONENT(IslandLevels, LevelListener)
+
+void IslandLevels::OnStarted(const LevelFacts&) {
+  DioramaManager::ClearAmmo();
+}
+
+void IslandLevels::OnGivenUp(const LevelFacts&) {
+  DioramaManager::ClearAmmo();
+}
+
+}  // namespace quillmoor

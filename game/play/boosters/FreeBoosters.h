@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// The menu explains, once, a booster that is unlimited for a while.
+class FreeBoosters : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+};
+
+}  // namespace quillmoor

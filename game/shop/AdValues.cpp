@@ -1,0 +1,17 @@
+#include "game/shop/AdValues.h"
+
+#include "game/flow/CPMManager.h"
+#include "game/ui/PopupQueue.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(AdValues, MenuStep)
+
+Task<bool> AdValues::Run(Ref<PopupQueue>) {
+  CPMManager::Initialize();
+  co_return false;
+}
+
+}  // namespace quillmoor

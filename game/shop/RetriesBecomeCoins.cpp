@@ -1,0 +1,50 @@
+#include "game/shop/RetriesBecomeCoins.h"
+
+#include "game/core/localization/Localization.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/View.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(RetriesBecomeCoins, MenuPopup)
+
+int RetriesBecomeCoins::Coins() {
+  const CurrencyData& currency = PlayerProfile::Instance().currencyData();
+  const RetryRemoteConfig& config = RemoteConfigsLoader::retryRemoteConfig;
+  const int unspentGift = std::max(0, config.initialRetries - currency.spentRetries);
+  return config.retryFeatureRevertConversionRate * (currency.retries - unspentGift);
+}
+
+bool RetriesBecomeCoins::IsDue() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  const bool areOver = RemoteConfigsLoader::retryRemoteConfig.retryFeatureReverted;
+  if (profile.currencyData().retries <= 0 || !areOver) return false;
+  if (Coins() > 0) return true;
+  profile.ResetRetries();  // all of them were a gift
+  return false;
+}
+
+PopupParameters RetriesBecomeCoins::Parameters() {
+  const int coins = Coins();
+  PopupParameters parameters;
+  parameters.Set(View::PARAM_HEADER, Localization::GetTranslation("Gifting.Title"))
+      .Set(View::PARAM_MESSAGE, Format(Localization::GetTranslation("Retry.RevertMessage"), coins))
+      .Set(View::PARAM_ACTION, Action<>{*this, [coins] { Claim(coins); }});
+  return parameters;
+}
+
+void RetriesBecomeCoins::Claim(int coins) {
+  PlayerProfile& player = PlayerProfile::Instance();
+  if (player.currencyData().retries <= 0) return;  // a second tap
+  player.ResetRetries();
+  const auto reward = RewardPanel::CreateRewardByResource(RewardType::Resource::Coin, coins, 2);
+  if (reward) {
+    RewardPanel::Instance()->ApplyRewardWithAnalytics(*reward, PlacementType::SupportGift, "", 1, true);
+  }
+}
+
+}  // namespace quillmoor

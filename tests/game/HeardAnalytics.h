@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+/// Notes what the player has received, and where in the game that was.
+class HeardAnalytics : public services::Analytics {
+ public:
+  /// In place of the publisher's, until the game ends.
+  static std::shared_ptr<HeardAnalytics> Listen() {
+    const auto analytics = engine::MakeLiving<HeardAnalytics>();
+    services::Tidewell::TheAnalytics() = analytics;
+    return analytics;
+  }
+  void TrackEvent(const std::string& name, services::EventProperties properties,
+                  services::EventProperties) override {
+    events.push_back(name);
+    if (name == "item_transaction") heard.push_back(engine::JsonValue(std::move(properties)).Write());
+  }
+  void TrackAttribution(const std::string&) override {}
+  void SetSessionValue(const std::string& name, engine::JsonValue value) override {
+    session[name] = value.Write();
+  }
+  const services::PlayHistory& History() const override { return _history; }
+  std::string SessionId() const override { return ""; }
+  std::string GameRoundId() const override { return ""; }
+
+  std::vector<std::string> heard, events;
+  std::map<std::string, std::string> session;
+
+ private:
+  services::PlayHistory _history;
+};
+
+}  // namespace quillmoor
