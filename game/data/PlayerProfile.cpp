@@ -10,6 +10,7 @@
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
+#include "game/gifts/PaidGifts.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/partner/PartnerEventRemoteData.h"
@@ -389,7 +390,7 @@ bool PlayerProfile::IsRVAvailable() {
 }
 
 bool PlayerProfile::HasPlayerMadePurchase() {
-  return !currencyData().transactions.empty();
+  return !std::ranges::all_of(currencyData().transactions, &PaidGifts::IsGift, &PaidPurchase::transactionId);
 }
 
 }  // namespace quillmoor

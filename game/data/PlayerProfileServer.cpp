@@ -60,7 +60,7 @@ void PlayerProfile::SetPlayerProfile(const api::GetPlayerProfileResp* resp) {
 Task<> PlayerProfile::GetNetworkPlayerData() {
   if (!ConnectionManager::isConnected()) co_return SetPlayerProfile(nullptr);
   const auto pending = co_await NetworkClientHandler::GetPendingGifts({});
-  if (pending && !pending->data().gifts().empty()) gifts = pending;
+  if (pending) gifts = pending->data().gifts().empty() ? nullptr : pending;
   const auto profile = co_await NetworkClientHandler::GetPlayerProfile({});
   SetPlayerProfile(profile.get());
   api::FeatureInstanceListReq request;

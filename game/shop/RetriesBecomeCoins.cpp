@@ -4,7 +4,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardPanel.h"
-#include "game/ui/View.h"
+#include "game/gifts/GiftPopup.h"
 
 namespace quillmoor {
 
@@ -30,21 +30,10 @@ bool RetriesBecomeCoins::IsDue() {
 
 PopupParameters RetriesBecomeCoins::Parameters() {
   const int coins = Coins();
-  PopupParameters parameters;
-  parameters.Set(View::PARAM_HEADER, Localization::GetTranslation("Gifting.Title"))
-      .Set(View::PARAM_MESSAGE, Format(Localization::GetTranslation("Retry.RevertMessage"), coins))
-      .Set(View::PARAM_ACTION, Action<>{*this, [coins] { Claim(coins); }});
-  return parameters;
-}
-
-void RetriesBecomeCoins::Claim(int coins) {
-  PlayerProfile& player = PlayerProfile::Instance();
-  if (player.currencyData().retries <= 0) return;  // a second tap
-  player.ResetRetries();
-  const auto reward = RewardPanel::CreateRewardByResource(RewardType::Resource::Coin, coins, 2);
-  if (reward) {
-    RewardPanel::Instance()->ApplyRewardWithAnalytics(*reward, PlacementType::SupportGift, "", 1, true);
-  }
+  return GiftPopup::CreateParameters(
+      "Gifting.Title", Format(Localization::GetTranslation("Retry.RevertMessage"), coins),
+      [] { PlayerProfile::Instance().ResetRetries(); },
+      {*RewardPanel::CreateRewardByResource(RewardType::Resource::Coin, coins, 2)});
 }
 
 }  // namespace quillmoor

@@ -1,3 +1,4 @@
+#include "engine/content/Template.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/haptics/Haptics.h"
@@ -258,10 +259,12 @@ Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDel
   co_await Seconds(0.5f);
 }
 
-void RewardPanel::CollectHat(const Reward& hat, bool isInstantShow, float showDelay, float fadeIn,
-                             float fadeOut) {
-  HatUnlockPopup::Show(hat, {*this, &RewardPanel::TriggerOnDismiss}, isInstantShow,
-                       {showDelay, fadeIn, fadeOut});
+void RewardPanel::CollectHat(const Reward& hat, bool isInstantShow, float showDelay, float /*fadeIn*/,
+                             float /*fadeOut*/) {
+  const Ref<HatUnlockPopup> popup =
+      Template::Load("reward-panel/hat-unlock")->Show(Owner()).Find<HatUnlockPopup>();
+  popup->Setup(hat, {*this, &RewardPanel::TriggerOnDismiss}, showDelay);
+  popup->Show(isInstantShow);
 }
 
 }  // namespace quillmoor

@@ -1,18 +1,48 @@
 #pragma once
 
-#include "engine/Action.h"
 #include "game/data/rewards/Reward.h"
+#include "game/ui/View.h"
+
+namespace engine {
+class Button;
+class PictureView;
+}  // namespace engine
 
 namespace quillmoor {
 
-/// Presents a hat that the player has got. Switched off until it is built.
-class HatUnlockPopup {
+/// Presents a hat that the player has got. It flies to the menu's way into the next level once it is taken.
+class HatUnlockPopup : public View {
+  WIRED
  public:
-  struct Timing {
-    float showDelay = 0.3f, fadeIn = 0.3f, fadeOut = 0.3f;
-  };
-  /// `onCollectClick` runs when the player has taken the hat.
-  static void Show(const Reward&, engine::Action<> onCollectClick, bool, Timing) { onCollectClick(); }
+  void Setup(const Reward& reward, engine::Action<> onCollectClick);
+  void Setup(const Reward& reward, engine::Action<> onCollectClick, float showDelay);
+  using View::Hide;
+  using View::Show;
+  void Show(bool isInstant) override;
+  void Hide() override;
+  void OnContinueClick();
+
+ protected:
+  void Awake() override;
+
+ private:
+  void PlayShowTweens();
+  engine::Task<> ShowAfter(float seconds, bool isInstant);
+  engine::Task<> HideAfter(float seconds);
+
+  float _showDelay = 0, _hideDelay = 0;
+  engine::Ref<engine::PictureView> _hatImage;
+  engine::Ref<engine::Button> _button;
+  engine::Ref<engine::SceneObject> _titleTween, _hatTween, _collectTween;
+  engine::Ref<engine::Group> _effectsTween;
+  engine::Action<> _onCollectClick;
+  Reward _reward;
+  // As the template has them, however often the motions are broken off.
+  engine::Vector3 _titleScale{1}, _hatScale{1}, _collectScale{1};
+  float _effectsAlpha = 1;
+  bool _isTaken = false;
+  engine::MotionHandle _entrance;
+  engine::CancelSource _waiting{*this};
 };
 
 }  // namespace quillmoor

@@ -1,0 +1,63 @@
+#include "game/gifts/ServerGiftPopup.h"
+
+#include "game/data/PlayerProfile.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/gifts/PaidGifts.h"
+#include "server/Gifts.pb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+namespace api = oakmere::api;
+
+COMPONENT(ServerGiftPopup, GiftPopup)
+
+PopupParameters ServerGiftPopup::WaitingGifts() {
+  PopupParameters parameters;
+  const auto& gifts = PlayerProfile::Instance().gifts;
+  if (gifts) parameters.Set(PARAM_DATA, std::shared_ptr<api::GiftsData>(gifts, gifts->mutable_data()));
+  return parameters;
+}
+
+void ServerGiftPopup::TryShow(const PopupParameters& parameters) {
+  std::shared_ptr<api::GiftsData> data;
+  GetParam(data, parameters, PARAM_DATA);
+  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  if (!data || data->gifts().empty()) {
+    std::exchange(onClose, nullptr)();
+    return Destroy(Ref<SceneObject>(Owner()));
+  }
+  gift = std::make_shared<api::Gift>(data->gifts(0));
+  data->mutable_gifts()->DeleteSubrange(0, 1);
+  LoadGift(gift->message(), {}, CreateReward(*gift));
+}
+
+GiftPopup::Rewards ServerGiftPopup::CreateReward(const api::Gift& gift) {
+  Rewards rewards;
+  for (const auto& [name, amount] : gift.items()) {
+    const auto resource = FromName<RewardType::Resource>(name);
+    if (!resource || NameOf(*resource) != name) {
+      Log::Error("[Server Gift Popup] Couldn't parse server data to Resource. Invalid reward type: " + name);
+      continue;
+    }
+    const auto reward = RewardPanel::CreateRewardByResource(*resource, amount, 3);
+    if (reward && !reward->empty()) {
+      rewards.push_back(*reward);
+    } else {
+      Log::Error(Format("[Server Gift Popup] Couldn't create reward for {0}", name));
+    }
+  }
+  return rewards;
+}
+
+void ServerGiftPopup::Grant(const Rewards& claimed) {
+  PaidGifts::Pay(gift->id(), [&] { GiftPopup::Grant(claimed); });
+}
+
+void ServerGiftPopup::OnClaim() {
+  if (!gift) return;
+  GiftPopup::OnClaim();
+  PaidGifts::Confirm(std::exchange(gift, nullptr)->id()).Forget();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+
+#include "game/gifts/GiftPopup.h"
+
+namespace oakmere::api {
+class Gift;
+class GiftsData;
+}  // namespace oakmere::api
+
+namespace quillmoor {
+
+/// A gift that the server keeps for the player, from the support or the publisher's web store. Each showing
+/// hands out one.
+class ServerGiftPopup : public GiftPopup {
+  WIRED
+ public:
+  static constexpr const char* PARAM_DATA = "data";
+  using GiftPopup::CreateParameters;
+  /// The gifts that wait.
+  PopupParameters CreateParameters() override { return WaitingGifts(); }
+  static PopupParameters WaitingGifts();
+  void TryShow(const PopupParameters& parameters) override;
+  void OnClaim() override;
+
+ protected:
+  void Grant(const Rewards& claimed) override;
+
+ private:
+  static Rewards CreateReward(const oakmere::api::Gift& gift);
+  std::shared_ptr<oakmere::api::Gift> gift;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,33 @@
+#include "game/gifts/ServerGifts.h"
+
+#include "game/data/PlayerProfile.h"
+#include "game/gifts/PaidGifts.h"
+#include "game/gifts/ServerGiftPopup.h"
+#include "server/Gifts.pb.h"
+
+namespace quillmoor {
+
+COMPONENT(ServerGifts, MenuPopup)
+
+void ServerGifts::LeaveOutPaid() {
+  auto& waiting = *PlayerProfile::Instance().gifts->mutable_data()->mutable_gifts();
+  for (int i = waiting.size(); i-- > 0;) {
+    if (!PaidGifts::Has(waiting[i].id())) continue;
+    PaidGifts::Confirm(waiting[i].id()).Forget();
+    waiting.DeleteSubrange(i, 1);
+  }
+}
+
+bool ServerGifts::IsDue() {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  // Without the player's records nobody knows which gifts are paid, and nothing can be saved.
+  if (!profile.gifts || !profile.dataInitialized) return false;
+  LeaveOutPaid();
+  return !profile.gifts->data().gifts().empty();
+}
+
+PopupParameters ServerGifts::Parameters() {
+  return ServerGiftPopup::WaitingGifts();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,75 @@
+#include "engine/ui/Button.h"
+#include "game/flow/NetworkManager.h"
+#include "game/gifts/ServerGiftPopup.h"
+#include "server/Gifts.pb.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using oakmere::api::Gift;
+using server::Trouble;
+
+class GiftsTest : public RoadGame {
+ protected:
+  void OpenMenu() {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    Wait(2);
+  }
+  static server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
+  static void Send(const std::string& id, const std::map<std::string, int>& items) {
+    Gift gift;
+    gift.set_id(id);
+    for (const auto& [name, amount] : items) (*gift.mutable_items())[name] = amount;
+    Server().SendGift(NetworkManager::Instance()->server->userID(), gift);
+  }
+  static Ref<ServerGiftPopup> Shown() { return FindFirst<ServerGiftPopup>(); }
+  static void Claim() { Shown()->Owner().FindBelow<Button>()->Click(); }
+};
+
+/// The connection drops, and the game is killed before anything has landed.
+TEST_F(GiftsTest, AGiftIsPaidOnceWhateverTheServerHears) {
+  OpenMenu();
+  Send("sorry for that", {{"Coin", 500}, {"Magnet", 2}});
+  OpenMenu();
+  const int coins = Profile().currencyData().coins, magnets = Profile().boosterData().boosterMagnet;
+  ASSERT_TRUE(Shown());
+  Server().trouble = Trouble::Refusing;
+  Claim();
+  Claim();
+  EXPECT_EQ(Profile().currencyData().coins, coins + 500);
+  EXPECT_EQ(Profile().boosterData().boosterMagnet, magnets + 2);
+  for (int start = 0; start < 2; ++start) {
+    OpenMenu();
+    EXPECT_FALSE(Shown());
+    EXPECT_EQ(Profile().currencyData().coins, coins + 500);
+    EXPECT_EQ(Profile().boosterData().boosterMagnet, magnets + 2);
+  }
+  EXPECT_FALSE(Profile().gifts) << "the server has heard at last";
+  EXPECT_FALSE(Profile().HasPlayerMadePurchase());
+  TakeMessages();
+}
+
+TEST_F(GiftsTest, MoreRewardsThanPlacesAreAllPaid) {
+  OpenMenu();
+  Send("all", {{"Coin", 5},
+               {"Undo", 1},
+               {"Shuffle", 1},
+               {"ExtraSpace", 1},
+               {"Magnet", 1},
+               {"Trophy", 3},
+               {"Pickaxe", 4},
+               {"coin", 9}});
+  OpenMenu();
+  const int pickaxes = Profile().currencyData().pickaxes, coins = Profile().currencyData().coins;
+  const int trophies = Profile().currencyData().trophies;
+  ASSERT_TRUE(Shown());
+  Claim();
+  EXPECT_EQ(Profile().currencyData().coins, coins + 5);
+  EXPECT_EQ(Profile().currencyData().trophies, trophies + 3);
+  EXPECT_EQ(Profile().currencyData().pickaxes, pickaxes + 4);
+  EXPECT_EQ(TakeMessages().size(), 1u) << "nobody knows \"coin\"";
+}
+
+}  // namespace quillmoor
