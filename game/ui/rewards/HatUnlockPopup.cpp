@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/PictureView.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/debug/AIPlayer.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
 
@@ -41,6 +42,7 @@ void HatUnlockPopup::Show(bool isInstant) {
     View::Show(isInstant);
   }
   PlayShowTweens();
+  if (AIPlayer::aiBotPlaying) CallLater("take", 2, [this] { OnContinueClick(); });
 }
 
 Task<> HatUnlockPopup::ShowAfter(float seconds, bool isInstant) {

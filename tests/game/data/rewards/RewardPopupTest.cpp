@@ -47,9 +47,10 @@ class RewardPopupTest : public PlayerTest {
     button->Find<Button>()->Click();
   }
   void TapAnywhere() {
-    Input::Press({500, 500});
+    constexpr Vector2 kFinger(500, 320);  // where a new hat has its button; the others take a tap anywhere
+    Input::Press(kFinger);
     run->Run(0.1f);
-    Input::Release({500, 500});
+    Input::Release(kFinger);
   }
   /// Rewards in the air.
   static size_t Flying() { return FindAll<CollectUI>().size(); }
