@@ -20,6 +20,9 @@ class SeasonPassManager {
   static bool available() { return false; }
   /// The player has the paid track.
   static bool Premium() { return false; }
+  /// Shows at once what the pass has to say, and ends when that is closed. False when there is nothing, as
+  /// while no pass runs or its screen is open.
+  static engine::Task<bool> ShowInMenu() { co_return false; }
   /// Offers the track for money.
   static void PromptTrackPurchase(const std::string& /*trackId*/) {}
   /// A won level moves the pass on, and so may a video after it.

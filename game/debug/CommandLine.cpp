@@ -40,6 +40,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --pictures DIR    saves a picture of each screen in DIR
   --only NAMES      of those whose names hold one of these: --only menu,settings,levels/castle
   --size WxH        in this size, such as 1080x2400 or 1536x2048
+  --link LINK       starts as a link does that leads into the game: 'quillmoor://app/MainMenu?seasonpass'
   --server ADDRESS  plays with a game server that runs elsewhere, such as localhost:7349
   --serve PORT      runs only the game server, for games on this machine
   --check           reads all content and tells what is wrong with it
@@ -48,9 +49,9 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --help            shows this
 )";
 constexpr std::array<std::string_view, 3> kAlone = {"--check", "--figures", "--help"};
-constexpr std::array<std::string_view, 9> kWithValue = {"--pictures", "--only",   "--size",
-                                                        "--language", "--level",  "--autoplay",
-                                                        "--stages",   "--server", "--serve"};
+constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
+                                                         "--level",    "--autoplay", "--stages", "--server",
+                                                         "--serve",    "--link"};
 
 /// Without these there is nothing to see. Throws when one of them is missing or damaged.
 void CheckNeededContent() {
@@ -168,7 +169,7 @@ int CommandLine::Play() const {
   CheckNeededContent();
   App app({.title = "Quillmoor", .preparedFolder = SavedFiles::PreparedFolder()});
   SavedFiles::SaveWhenLeaving(app.GetLoop());
-  const Services services(app, SavedFiles::Folder());
+  const Services services(app, SavedFiles::Folder(), ValueOf("--link"));
   if (!Has("--language")) Localization::Initialize();
   SoundSwitch::Restore();
   Template::Load("lasting-services")->Show();

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "game/events/LiveOp.h"
@@ -11,7 +13,12 @@ namespace quillmoor {
 class LiveOpManager {
  public:
   static void Load() {}
-  static std::vector<std::shared_ptr<LiveOp>> liveOps() { return {}; }
+  static std::vector<std::shared_ptr<LiveOp>>& liveOps() { return _liveOps; }
+  /// Null when none has this id.
+  static std::shared_ptr<LiveOp> GetLiveOp(const std::string& saveId) {
+    const auto found = std::ranges::find(_liveOps, saveId, &LiveOp::saveId);
+    return found == _liveOps.end() ? nullptr : *found;
+  }
   /// Null when there is none of its class that runs now.
   template <class T>
   static T* GetActive() {
@@ -20,6 +27,9 @@ class LiveOpManager {
     }
     return nullptr;
   }
+
+ private:
+  static inline std::vector<std::shared_ptr<LiveOp>> _liveOps;
 };
 
 }  // namespace quillmoor

@@ -26,7 +26,7 @@ using namespace engine;
 using services::ThisPhone;
 using services::Tidewell;
 
-Services::Services(App& app, const std::string& folder)
+Services::Services(App& app, const std::string& folder, const std::string& launchLink)
     : _app(app),
       _crashLog(std::make_unique<services::CrashLog>(folder)),
       _panel(std::make_unique<services::DebugPanelView>(Tidewell::ThePanel(), app.TheWindow().Handle())),
@@ -39,7 +39,7 @@ Services::Services(App& app, const std::string& folder)
   Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
   // An account for games makes this an Android phone; on others their owner's account takes its place.
   Tidewell::TheGamesAccount() = MakeLiving<services::LocalGamesAccount>();
-  ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor");
+  ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", launchLink);
   ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
   ThisPhone::TheNotifications() =
       MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));

@@ -19,8 +19,8 @@ namespace quillmoor {
 /// are stand-ins for developers.
 class Services {
  public:
-  /// Everything that they keep lies in this folder.
-  Services(engine::App& app, const std::string& folder);
+  /// Everything that they keep lies in this folder. The link is the one that started the game, if any.
+  Services(engine::App& app, const std::string& folder, const std::string& launchLink);
   ~Services();
   Services(const Services&) = delete;
   Services& operator=(const Services&) = delete;

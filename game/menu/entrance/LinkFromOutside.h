@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// The player has opened the game with a link: the menu shows what it names, when its turn has come.
+class LinkFromOutside : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+  void Show(const PopupParameters& parameters) override;
+};
+
+}  // namespace quillmoor

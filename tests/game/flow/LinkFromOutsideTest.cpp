@@ -1,0 +1,115 @@
+#include <gmock/gmock.h>
+
+#include "game/events/LiveOpManager.h"
+#include "game/flow/DeeplinkManager.h"
+#include "services/phone/DesktopPhone.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/game/HeardAnalytics.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::ThisPhone;
+using testing::ElementsAre;
+
+namespace {
+
+/// What the player got to see, and has closed.
+std::vector<std::string> opened;
+
+class LinkedEvent : public LiveOp {
+ public:
+  LinkedEvent(std::string id, bool isOn, bool hasNews) : _hasNews(hasNews) {
+    saveId = std::move(id);
+    enabled = isOn;
+  }
+  bool shouldShowBadge() const override { return _hasNews; }
+  void InstantiatePopup(LiveOpJoinSource source, Action<> onClose) override {
+    opened.push_back(saveId + (source == LiveOpJoinSource::Popup ? "" : " by its badge"));
+    onClose();
+  }
+
+ private:
+  bool _hasNews;
+};
+
+class LinkAnalytics : public HeardAnalytics {
+ public:
+  std::map<std::string, std::string> latest;  // by the event's name
+  void TrackEvent(const std::string& name, services::EventProperties properties,
+                  services::EventProperties) override {
+    latest[name] = JsonValue(std::move(properties)).Write();
+  }
+};
+
+class LinkFromOutsideTest : public RoadGame {
+ protected:
+  LinkFromOutsideTest() {
+    LiveOpManager::liveOps() = {std::make_shared<LinkedEvent>("GemHunt", true, true),
+                                std::make_shared<LinkedEvent>("Over", true, false),
+                                std::make_shared<LinkedEvent>("Off", false, true)};
+  }
+  ~LinkFromOutsideTest() override {
+    End();
+    ThisPhone::Clear();
+    LiveOpManager::liveOps().clear();
+    opened.clear();
+  }
+  void StartWith(const std::string& link) {
+    ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", link);
+    Start();
+    analytics = MakeLiving<LinkAnalytics>();
+    services::Tidewell::TheAnalytics() = analytics;
+  }
+
+  std::shared_ptr<LinkAnalytics> analytics;
+};
+
+}  // namespace
+
+TEST_F(LinkFromOutsideTest, OpensWhatItNamesAndNothingElse) {
+  const struct {
+    std::string link;
+    bool leadsIn;
+  } cases[] = {{"quillmoor://app/MainMenu?gemhunt", true},
+               {"QUILLMOOR://app/mainmenu?GemHunt?more", true},
+               {"quillmoor://app/MainMenu", false},
+               {"quillmoor://app/GameScene?GemHunt", false},
+               {"quillmoor://app?GemHunt", false},
+               {"quillmoor:GemHunt", false},
+               {"quillmoor://app/MainMenu?Over", false},
+               {"quillmoor://app/MainMenu?Off", false},
+               {"quillmoor://app/MainMenu?seasonpass", false},  // no pass runs
+               {"quillmoor://app/MainMenu?../../menu/main-menu", false},
+               {"quillmoor://app/MainMenu?lives/lives", false},
+               {"https://app/MainMenu?GemHunt", false}};
+  for (const auto& [link, leadsIn] : cases) {
+    opened.clear();
+    StartWith(link);
+    EXPECT_LT(SecondsUntil(&IsMenuOpen), 20) << link;
+    Wait(0.5f);
+    EXPECT_EQ(opened, leadsIn ? std::vector<std::string>{"GemHunt"} : std::vector<std::string>()) << link;
+    EXPECT_EQ(analytics->latest.contains("deeplink_triggered"), leadsIn) << link;
+  }
+}
+
+TEST_F(LinkFromOutsideTest, ALinkThatComesWhileTheGameStartsCountsInsteadAndIsReported) {
+  StartWith("quillmoor://app/MainMenu?Over");
+  ThisPhone::ThePhone()->Open("quillmoor://app/MainMenu?gemhunt");
+  SecondsUntil(&IsMenuOpen);
+  Wait(0.5f);
+  EXPECT_THAT(opened, ElementsAre("GemHunt"));
+  const std::string told = R"({"deeplink":"quillmoor://app/MainMenu?gemhunt","parameter":"gemhunt"})";
+  EXPECT_EQ(analytics->latest["deeplink_opened"], told);
+  EXPECT_EQ(analytics->latest["deeplink_triggered"], told);
+
+  bool isClosed = false;
+  DeeplinkManager::Instance()
+      ->MainMenuDeeplink({*DeeplinkManager::Instance(), [&isClosed] { isClosed = true; }})
+      .Forget();
+  EXPECT_TRUE(isClosed);
+  EXPECT_EQ(opened.size(), 1u) << "once for each link";
+}
+
+}  // namespace quillmoor
