@@ -21,6 +21,7 @@ namespace quillmoor {
 using namespace engine;
 
 RoadGame::RoadGame() {
+  Input::Reset();  // no finger of an earlier test still lies on the screen
   SavedFiles::Use(folder.Path());
   web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
 }

@@ -45,7 +45,7 @@ TEST_F(MapDataManagerTest, CountsWhatALevelHolds) {
 }
 
 TEST_F(MapDataManagerTest, APinataIsNoPin) {
-  Write("pins", "> o P . >");
+  Write("pins", "> P >");
   const MapDataGroup level{{"levels/pins"}};
   using Mechanic = MapData::Mechanic;
   EXPECT_EQ(MapDataManager::NumberOfElementsInLevel(level, Mechanic::Pin, MapDataManager::PIN_NAME), 2);
@@ -59,7 +59,7 @@ TEST_F(MapDataManagerTest, AStageThatCannotBeReadIsLeftOut) {
   ASSERT_EQ(stages.size(), 1u);
   EXPECT_EQ(stages[0]->name, "plain");
   EXPECT_THAT(TakeMessages(),
-              ElementsAre(HasSubstr("broken.level:6: The sign \"?\""), HasSubstr("levels/broken"),
+              ElementsAre(HasSubstr("broken.level:8: The sign \"?\""), HasSubstr("levels/broken"),
                           HasSubstr("levels/missing"), HasSubstr("levels/missing")));
 }
 

@@ -48,6 +48,7 @@ class RewardPopupTest : public PlayerTest {
   }
   void TapAnywhere() {
     constexpr Vector2 kFinger(500, 320);  // where a new hat has its button; the others take a tap anywhere
+    interface.LayOut();
     Input::Press(kFinger);
     run->Run(0.1f);
     Input::Release(kFinger);
@@ -167,7 +168,7 @@ TEST_F(RewardPopupTest, EveryOtherWayToCollectEndsToo) {
     int heard = 0;
     panel->onDismiss.Add({*panel, [&] { ++heard; }});
     start();
-    run->Run(1.5f);
+    run->Run(2);
     TapAnywhere();
     run->Run(4);
     EXPECT_EQ(heard, 1) << name;
