@@ -85,6 +85,7 @@ int Autoplay::PlayLevels(int count) {
   constexpr int kMostTries = 40;
   Table table;
   bool isAllWon = count > 0;
+  const Finally back([] { LevelLoader::chosenLevel = 0; });  // the next game is the player's own
   for (int level = 1; level <= count; ++level) {
     LevelLoader::chosenLevel = level;
     table.Open();
