@@ -46,7 +46,10 @@ class Diary : public LevelListener {
 };
 
 class BrokenFeature : public LevelListener {
-  void OnWon(const LevelFacts&) override { throw std::runtime_error("out of order"); }
+  void OnWon(const LevelFacts&) override {
+    Template::Load("reward-panel")->Show();  // the result screen needs it again
+    throw std::runtime_error("out of order");
+  }
 };
 
 class LevelReportsTest : public RoadGame {
@@ -107,12 +110,13 @@ TEST_F(LevelReportsTest, WhatFailsKeepsThePlayerFromNothingElse) {
   Play();
   GameManager::Instance()->inGameRewards = Reward(RewardType::Load("coin1"), 5);
   Destroy(Ref<SceneObject>(RewardPanel::Instance()->Owner()));  // it pays them
+  Wait(0.1f);
   GameManager::Instance()->WinLevel();
   SecondsUntil([&diary] { return diary.entries.size() >= 3; });
-  Template::Load("reward-panel")->Show();
   EXPECT_LT(SecondsUntil([this] { return IsThere("continueButton"); }), 10);
   EXPECT_EQ(Profile().levelData().levelNum, 11);
-  EXPECT_THAT(TakeMessages(), Contains(HasSubstr("out of order")));
+  EXPECT_THAT(TakeMessages(), testing::AllOf(Contains(HasSubstr("Paying a won level's helpers")),
+                                             Contains(HasSubstr("out of order"))));
 }
 
 /// A player who begins a level anew gets nothing of the last try, and all of the next one.
