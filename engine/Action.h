@@ -21,22 +21,24 @@ class Action {
   Action(std::nullptr_t) {}
 
   template <class O, class C, class R>
-  requires std::is_base_of_v<C, O> Action(O& owner, R (C::*method)(A...))
+    requires std::is_base_of_v<C, O>
+  Action(O& owner, R (C::*method)(A...))
       : _owner(owner), _hasOwner(true), _step(std::make_shared<Method<C, R, A...>>(&owner, method)) {}
   template <class O, class C, class R>
-  requires std::is_base_of_v<C, O> Action(O& owner, R (C::*method)())
-  requires(sizeof...(A) > 0)
+    requires std::is_base_of_v<C, O>
+  Action(O& owner, R (C::*method)())
+    requires(sizeof...(A) > 0)
       : _owner(owner), _hasOwner(true), _step(std::make_shared<Method<C, R>>(&owner, method)) {}
 
   template <class F>
-  requires(std::is_invocable_v<F&, A...> && !std::is_member_pointer_v<F>)
-      Action(const Living& owner, F function)
+    requires(std::is_invocable_v<F&, A...> && !std::is_member_pointer_v<F>)
+  Action(const Living& owner, F function)
       : _owner(owner), _hasOwner(true), _step(std::make_shared<Function<F>>(std::move(function))) {}
 
   /// Without an owner only for functions that capture nothing: a capture may be gone when it is called.
   template <class F>
-  requires(!std::is_same_v<F, Action> && std::is_invocable_v<F&, A...>) Action(F function)
-      : _step(std::make_shared<Function<F>>(std::move(function))) {
+    requires(!std::is_same_v<F, Action> && std::is_invocable_v<F&, A...>)
+  Action(F function) : _step(std::make_shared<Function<F>>(std::move(function))) {
     static_assert(std::is_empty_v<F> || std::is_pointer_v<F>,
                   "A callback that captures something names its owner first: {*this, [this] {...}}.");
   }

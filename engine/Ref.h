@@ -107,8 +107,8 @@ class Ref {
     if (object) *this = Ref(*object);
   }
   template <class D>
-  requires(!std::is_same_v<D, T> && std::is_convertible_v<D*, T*>) Ref(const Ref<D>& other)
-      : _object(other._object), _life(other._life) {}
+    requires(!std::is_same_v<D, T> && std::is_convertible_v<D*, T*>)
+  Ref(const Ref<D>& other) : _object(other._object), _life(other._life) {}
 
   /// The object, or null.
   T* Get() const { return _object && _life.IsAlive() ? _object : nullptr; }

@@ -245,7 +245,8 @@ TEST_F(GameServerTest, RanksAFullBoardWithoutAWait) {
   for (int i = 0; i < 100; ++i) request.add_owner_ids("player" + std::to_string(i * 400 + 1));
   const std::clock_t start = std::clock();  // the processor's time, whatever else the machine does
   const auto board = Ask(&LeaderboardService::Stub::ListLeaderboardRecords, request, session);
-  EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 8) << "ranking the board anew for each owner takes half a minute";
+  EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 8)
+      << "ranking the board anew for each owner takes half a minute";
 
   // Both players of a pair have the same score, and the first one was there first.
   ASSERT_EQ(board.records_size(), 3);

@@ -56,7 +56,9 @@ class RewardPopupTest : public PlayerTest {
   /// Rewards in the air.
   static size_t Flying() { return FindAll<CollectUI>().size(); }
 
-  Interface interface { {1080, 1920}, PictureAtlas() };
+  Interface interface {
+    {1080, 1920}, PictureAtlas()
+  };
   Ref<RewardPanel> panel;
   int dismissed = 0;
 };
