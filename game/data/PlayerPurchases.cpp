@@ -2,6 +2,7 @@
 
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
+#include "game/gifts/PaidGifts.h"
 #include "game/levels/LevelAnalytics.h"
 
 namespace quillmoor {
@@ -21,7 +22,7 @@ void PlayerPurchases::Begin() {
 bool PlayerPurchases::Add(const std::string& transactionId) {
   PlayerProfile& profile = PlayerProfile::Instance();
   if (!profile.dataInitialized) return false;
-  LevelAnalytics::GetCurrentLevelAnalytics().madeIAP = true;
+  if (!PaidGifts::IsGift(transactionId)) LevelAnalytics::GetCurrentLevelAnalytics().madeIAP = true;
   profile.currencyData().AddPurchase(transactionId);
   profile.boosterData().AddPurchase(transactionId);
   profile.Write(profile.currencyData()).Forget();

@@ -1,5 +1,7 @@
 #include "game/gifts/PaidGifts.h"
 
+#include <set>
+
 #include "game/data/PlayerProfile.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/flow/NetworkClientHandler.h"
@@ -46,6 +48,9 @@ void PaidGifts::Pay(const std::string& giftId, const std::function<void()>& pay)
 }
 
 Task<> PaidGifts::Confirm(std::string giftId) {
+  static std::set<std::string> running;  // each visit to the menu asks again
+  if (!running.insert(giftId).second) co_return;
+  const Finally over([giftId] { running.erase(giftId); });
   api::ClaimGiftsReq request;
   request.add_gift_ids(giftId);
   constexpr float kLongest = 600;

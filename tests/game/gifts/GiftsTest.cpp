@@ -1,6 +1,9 @@
 #include "engine/ui/Button.h"
+#include "game/data/PlayerPurchases.h"
 #include "game/flow/NetworkManager.h"
+#include "game/gifts/PaidGifts.h"
 #include "game/gifts/ServerGiftPopup.h"
+#include "game/levels/LevelAnalytics.h"
 #include "server/Gifts.pb.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -49,6 +52,14 @@ TEST_F(GiftsTest, AGiftIsPaidOnceWhateverTheServerHears) {
   EXPECT_FALSE(Profile().gifts) << "the server has heard at last";
   EXPECT_FALSE(Profile().HasPlayerMadePurchase());
   TakeMessages();
+}
+
+TEST_F(GiftsTest, TheLevelsFiguresTellAGiftFromAPurchase) {
+  OpenLevel(3);
+  PaidGifts::Pay("a present", [] {});
+  EXPECT_FALSE(LevelAnalytics::GetCurrentLevelAnalytics().madeIAP);
+  PlayerPurchases().Add("a purchase");
+  EXPECT_TRUE(LevelAnalytics::GetCurrentLevelAnalytics().madeIAP);
 }
 
 TEST_F(GiftsTest, MoreRewardsThanPlacesAreAllPaid) {
