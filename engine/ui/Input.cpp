@@ -93,6 +93,10 @@ Ref<Box> Input::BoxAt(Vector2 place) {
   return {};
 }
 
+Ref<TouchTarget> Input::TargetAt(Vector2 place) {
+  return TargetOf(BoxAt(place));
+}
+
 bool Input::IsInterfaceAt(Vector2 place) {
   return static_cast<bool>(BoxAt(place));
 }

@@ -50,6 +50,8 @@ class Input {
   static bool IsInterfaceAt(Vector2 place);
   /// The front box that catches a tap there.
   static Ref<Box> BoxAt(Vector2 place);
+  /// What would hear of a tap there; none where nothing does, or what lies there is switched off.
+  static Ref<TouchTarget> TargetAt(Vector2 place);
   /// Switches the whole interface's input off, but not the board's.
   static void SetInterfaceEnabled(bool isEnabled);
   static bool IsInterfaceEnabled() { return _isInterfaceEnabled; }

@@ -147,13 +147,13 @@ bool TutorialOverlay::CanReachTarget() const {
   });
 }
 
-/// Whatever a finger would hit there, it must not be the cover.
+/// Whatever a finger would reach there, it must not be the cover.
 bool TutorialOverlay::CanReach(const Button& button) const {
   const Ref<Box> box = button.Owner().Find<Box>();
-  if (!button.IsInteractable() || !Spotlight::CanShow(box)) return false;
+  if (!Spotlight::CanShow(box)) return false;
   const Vector2 middle = MiddleOf(*box);
-  const Ref<Box> cover = _blocker->Find<Box>();
-  return cover->Contains(middle) && Input::BoxAt(middle) != cover;
+  const Ref<TouchTarget> target = _blocker->Find<Box>()->Contains(middle) ? Input::TargetAt(middle) : nullptr;
+  return target && target.Get() != _blockerButton.Get();
 }
 
 void TutorialOverlay::SpawnCursor() {

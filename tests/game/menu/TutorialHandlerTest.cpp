@@ -124,13 +124,18 @@ TEST_F(TutorialHandlerTest, AMissingTargetHoldsNobodyUp) {
 }
 
 TEST_F(TutorialHandlerTest, ATargetThatGoesAwayOrIsSwitchedOffHoldsNobodyUp) {
-  for (const bool isHidden : {true, false}) {
+  const std::pair<const char*, std::function<void(SceneObject&)>> ways[] = {
+      {"hidden", [](SceneObject& tab) { tab.SetActive(false); }},
+      {"off", [](SceneObject& tab) { tab.Find<Button>()->SetInteractable(false); }},
+      {"in a part that is off",
+       [](SceneObject& tab) { tab.Parent()->GetOrAdd<Group>().isInteractable = false; }}};
+  for (const auto& [name, hinder] : ways) {
     OpenMenu();
     Rehearse(H::MISSIONS_KEY);
-    isHidden ? MissionsTab().SetActive(false) : MissionsTab().Find<Button>()->SetInteractable(false);
+    hinder(MissionsTab());
     Wait(2);
     TapAt({500, 1200});
-    EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_1");
+    EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_1") << name;
   }
 }
 
