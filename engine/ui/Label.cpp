@@ -86,6 +86,10 @@ const TextStyle& Label::Style() const {
   style.size = _own.size.value_or(style.size);
   style.least = _own.least.value_or(style.least);
   style.outline = _own.outline.value_or(style.outline);
+  if (_own.outlineColour) {
+    style.outlineColour = *_own.outlineColour;
+    _isOutlineFromLook = false;
+  }
   style.drop = _own.drop.value_or(style.drop);
   style.thickness = _own.thickness.value_or(style.thickness);
   style.lines = _own.lines.value_or(style.lines);

@@ -25,7 +25,7 @@ class Label : public Painter {
   struct Changes {
     std::optional<float> size, least, outline, drop, thickness;
     std::optional<int> lines;
-    std::optional<Colour> colour;
+    std::optional<Colour> colour, outlineColour;
     std::optional<TextStyle::Align> align;
     bool isRich = true;
     std::string font = "text";

@@ -3,7 +3,6 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
-#include "engine/ui/OutlineColour.h"
 #include "engine/world/Camera.h"
 
 namespace engine {
@@ -40,7 +39,6 @@ Label& WorldLabel::TheLabel() {
     object.Add<Group>().blocksInput = false;
     object.Add<LookPainter>().SetLook(_look);
   }
-  object.Add<OutlineColour>();
   Label& label = object.Add<Label>();
   label.SetStyle(_style);
   label.Change({.size = kTypeSize, .lines = _lines});

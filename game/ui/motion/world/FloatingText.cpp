@@ -1,7 +1,6 @@
 #include "game/ui/motion/world/FloatingText.h"
 
 #include "engine/ui/Label.h"
-#include "engine/ui/OutlineColour.h"
 #include "engine/world/WorldLabel.h"
 
 namespace quillmoor {
@@ -16,8 +15,10 @@ void FloatingText::Show(std::string shown, Vector3 scale, Colour color, Colour o
   const Ref<WorldLabel> world = text ? text : Owner().Find<WorldLabel>();
   world->SetText(std::move(shown));
   Label& label = world->TheLabel();
-  label.SetColour(color);
-  label.Owner().GetOrAdd<OutlineColour>().colour = outlineColor;
+  Label::Changes look = label.Own();
+  look.colour = color;
+  look.outlineColour = outlineColor;
+  label.Change(std::move(look));
   _scale = scale;
   _duration = duration;
   _start = Clock::Now();

@@ -14,7 +14,6 @@ namespace quillmoor {
 class FloatingText : public engine::Component {
   WIRED
  public:
-  /// The outline shows its colour if the text's style says `outline="… look"`.
   void Show(std::string text, engine::Vector3 scale, engine::Colour color, engine::Colour outlineColor,
             engine::Vector3 moveTo, float duration);
   void SetScale(engine::Vector3 scale) { _scale = scale; }
