@@ -99,24 +99,14 @@ void Wait::Abandon() {
   Resume();
 }
 
-namespace {
-/// `number` tells a wait its new place.
-template <class F>
-void CloseGaps(std::vector<Wait*>& waits, const F& number) {
-  size_t kept = 0;
-  for (Wait* wait : waits) {
-    if (!wait) continue;
-    number(*wait, kept);
-    waits[kept++] = wait;
-  }
-  waits.resize(kept);
+void WaitList::CloseGaps() {
+  std::erase(_waits, nullptr);
+  for (size_t i = 0; i < _waits.size(); ++i) _waits[i]->_index = i;
 }
-}  // namespace
 
 void WaitList::Add(Wait& wait) {
   // Nothing runs such a list and closes its gaps, and it would grow for as long as the game lasts.
-  if (wait._stage == WaitStage::Never && _waits.size() == _waits.capacity())
-    CloseGaps(_waits, [](Wait& one, size_t place) { one._index = place; });
+  if (wait._stage == WaitStage::Never && _waits.size() == _waits.capacity()) CloseGaps();
   wait._list = this;
   wait._index = _waits.size();
   _waits.push_back(&wait);
@@ -140,7 +130,7 @@ void WaitList::Run(bool isSameFrameAllowed) {
     }
     if (isOver && _waits[i]) wait->Resume();
   }
-  CloseGaps(_waits, [](Wait& one, size_t place) { one._index = place; });
+  CloseGaps();
 }
 
 void WaitList::AbandonAll() {

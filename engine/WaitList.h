@@ -19,6 +19,7 @@ class WaitList {
   bool IsEmpty() const { return _waits.empty(); }
 
  private:
+  void CloseGaps();
   std::vector<Wait*> _waits;  // null where one has left
 };
 

@@ -46,9 +46,9 @@ struct GameServer::Parts {
   void Run(int wantedPort) {
     grpc::ServerBuilder builder;
     for (const Service& service : services) builder.RegisterService(service.get());
-    // Never beyond this machine: the server believes whatever the stand-ins for phones say.
     if (wantedPort > kLastPort)
       throw std::runtime_error("There is no port " + std::to_string(wantedPort) + ".");
+    // Never beyond this machine: the server believes whatever the stand-ins for phones say.
     if (wantedPort >= 0) {
       // Else the calls would go to both in turns, and a phone would have two accounts.
       builder.AddChannelArgument(GRPC_ARG_ALLOW_REUSEPORT, 0);

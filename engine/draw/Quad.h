@@ -50,7 +50,7 @@ struct Quad {
   uint16_t clip = 0;  // index into the list's clips
 };
 
-/// All that the interface shows, in drawing order. It is drawn in one call.
+/// All that the interface shows, in drawing order. It is drawn in a few calls.
 struct QuadList {
   std::vector<Quad> quads;
   std::vector<ClipArea> clips{ClipArea{}};

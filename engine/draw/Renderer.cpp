@@ -16,6 +16,26 @@ namespace {
 
 constexpr int kTargets = 3, kBlurLayer = kTargets;
 
+/// Pictures of one size, to draw into and to show.
+GlTexture NewLayers(GLenum format, glm::ivec2 size, int count) {
+  GLuint name = 0;
+  glGenTextures(1, &name);
+  BindGlTexture(2, GL_TEXTURE_2D_ARRAY, name);
+  glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, format, size.x, size.y, count);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  return GlTexture(name);
+}
+
+GlFramebuffer FramebufferOf(GLuint layers, int layer) {
+  GLuint name = 0;
+  glGenFramebuffers(1, &name);
+  glBindFramebuffer(GL_FRAMEBUFFER, name);
+  glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, layers, 0, layer);
+  return GlFramebuffer(name);
+}
+
 /// The pictures of cameras, and behind them the blurred copy of the whole picture, as layers of one texture.
 class Layers {
  public:
@@ -32,21 +52,8 @@ class Layers {
  private:
   void Grow(glm::ivec2 size) {
     _size = size;
-    GLuint name = 0;
-    glGenTextures(1, &name);
-    _texture = GlTexture(name);
-    BindGlTexture(2, GL_TEXTURE_2D_ARRAY, name);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGBA8, size.x, size.y, kTargets + 1);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    for (int layer = 0; layer <= kBlurLayer; ++layer) {
-      GLuint framebuffer = 0;
-      glGenFramebuffers(1, &framebuffer);
-      glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-      glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, name, 0, layer);
-      _framebuffers[layer] = GlFramebuffer(framebuffer);
-    }
+    _texture = NewLayers(GL_RGBA8, size, kTargets + 1);
+    for (int layer = 0; layer <= kBlurLayer; ++layer) _framebuffers[layer] = FramebufferOf(_texture, layer);
   }
 
   glm::ivec2 _size{0};
@@ -71,18 +78,8 @@ class KeptPicture {
  private:
   void Resize(glm::ivec2 size) {
     _size = size;
-    GLuint name = 0;
-    glGenTextures(1, &name);
-    _texture = GlTexture(name);
-    BindGlTexture(2, GL_TEXTURE_2D_ARRAY, name);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, 1, GL_RGB8, size.x, size.y, 1);  // without holes
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-    GLuint framebuffer = 0;
-    glGenFramebuffers(1, &framebuffer);
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, name, 0, 0);
-    _framebuffer = GlFramebuffer(framebuffer);
+    _texture = NewLayers(GL_RGB8, size, 1);  // without holes
+    _framebuffer = FramebufferOf(_texture, 0);
   }
 
   glm::ivec2 _size{0};

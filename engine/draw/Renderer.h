@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Draws frames into a window: first the world, then the interface on top in one call.
+/// Draws frames into a window: first the world, then the interface on top.
 class Renderer {
  public:
   struct Settings {

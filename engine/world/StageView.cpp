@@ -49,10 +49,8 @@ std::optional<Ray> StageView::RayAt(Vector2 screenPoint) const {
   const Ref<Box> box = Owner().Find<Box>();
   if (!camera || !box) return std::nullopt;
   const Rect area = box->Area();
-  const Vector2 size = area.Size();
-  Vector2 share = glm::clamp((box->ToLocal(screenPoint) - area.min) / glm::max(size, Vector2(1)), 0.0f, 1.0f);
-  if (size.x <= 0) share.x = 0;
-  if (size.y <= 0) share.y = 0;
+  const Vector2 size = glm::max(area.Size(), Vector2(1));
+  const Vector2 share = glm::clamp((box->ToLocal(screenPoint) - area.min) / size, 0.0f, 1.0f);
   const Lens lens = camera->Lens();
   return lens.RayAt(lens.area.min + share * lens.area.Size());
 }

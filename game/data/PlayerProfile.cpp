@@ -57,6 +57,13 @@ Task<> GiveOwedStart() {
   BaseDataStorage::WriteQueuedAtOnce();
 }
 
+Task<> BringCurrencyUpToDate(Task<> reading) {
+  co_await std::move(reading);
+  co_await GiveOwedStart();
+  PlayerProfile::Instance().OnCoinsChanged();
+  PlayerProfile::Instance().OnRetriesChanged();
+}
+
 bool IsSameSecond(const std::string& binary, const std::string& other) {
   const auto second = [](const std::string& text) {
     const auto date = DateTime::FromBinary(std::strtoll(text.c_str(), nullptr, 10));
@@ -165,13 +172,7 @@ Task<> PlayerProfile::ForceCloudSyncAfterAccountMerge() {
 }
 
 void PlayerProfile::ReadCurrencyData() {
-  [](Task<> reading) -> Task<> {
-    co_await std::move(reading);
-    co_await GiveOwedStart();
-    Instance().OnCoinsChanged();
-    Instance().OnRetriesChanged();
-  }(Read(currencyData()))
-                            .Forget();
+  BringCurrencyUpToDate(Read(currencyData())).Forget();
 }
 
 Task<> PlayerProfile::WriteRecord(BaseData& baseData) {

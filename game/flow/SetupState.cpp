@@ -36,12 +36,13 @@ void Report(ELoadingPhase phase) {
   GameFlowManager::Instance()->onLoadingPhaseChanged(phase);
 }
 
-/// Whoever has played on this device finds everything here and goes on almost at once; later the storage
-/// joins what the server knows. On a new device the server may hold the player's whole progress, which is
-/// worth a wait.
 bool HasPlayedHere() {
   return SavedFiles::Preferences().GetInt(kHasPlayedHere) != 0;
 }
+
+/// Whoever has played on this device finds everything here and goes on almost at once; later the storage
+/// joins what the server knows. On a new device the server may hold the player's whole progress, which is
+/// worth a wait.
 float Patience() {
   constexpr float kKnown = 0.25f, kNew = 5;
   return HasPlayedHere() ? kKnown : kNew;

@@ -90,7 +90,6 @@ class LevelLoader : public engine::Component {
   engine::Task<> Begin();
   engine::Task<> ChooseStages();
   static MapDataGroup ChooseLevel();
-  static bool HasFigures();
   void BeginFigures();
   void MarkActiveStage();
   void Build(int section);

@@ -12,8 +12,8 @@ void InfoScreen::Show(bool isInstant) {
   Popup::Show(isInstant);
   if (_rests.empty()) RememberSizes();
   for (const MotionHandle& motion : std::exchange(_motions, {})) motion.Cancel();
-  ImageTweens(0);
-  TextTweens(0.2f);
+  PopInByTurns(_imageTweens, 0);
+  PopInByTurns(_textTweens, 0.2f);
   ArrowTweens(0.3f);
   PopIn(_collectTween, 0.3f, Ease::Linear, 0.8f);
 }
@@ -42,14 +42,9 @@ void InfoScreen::PopIn(const Ref<SceneObject>& part, float seconds, Ease ease, f
                          .Play());
 }
 
-void InfoScreen::ImageTweens(float start) {
-  for (size_t i = 0; i < _imageTweens.size(); ++i)
-    PopIn(_imageTweens[i], 0.5f, Ease::OutBack, start + 0.5f * static_cast<float>(i));
-}
-
-void InfoScreen::TextTweens(float start) {
-  for (size_t i = 0; i < _textTweens.size(); ++i)
-    PopIn(_textTweens[i], 0.5f, Ease::OutBack, start + 0.5f * static_cast<float>(i));
+void InfoScreen::PopInByTurns(const Parts& parts, float start) {
+  for (size_t i = 0; i < parts.size(); ++i)
+    PopIn(parts[i], 0.5f, Ease::OutBack, start + 0.5f * static_cast<float>(i));
 }
 
 void InfoScreen::ArrowTweens(float start) {

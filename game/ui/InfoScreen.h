@@ -17,8 +17,7 @@ class InfoScreen : public Popup {
  private:
   using Parts = std::vector<engine::Ref<engine::SceneObject>>;
   void RememberSizes();
-  void ImageTweens(float start);
-  void TextTweens(float start);
+  void PopInByTurns(const Parts& parts, float start);
   void ArrowTweens(float start);
   void ArrowTween(const engine::Ref<engine::SceneObject>& arrow, int flip, float start);
   void PopIn(const engine::Ref<engine::SceneObject>& part, float seconds, engine::Ease ease, float start);

@@ -4,10 +4,9 @@
 
 namespace quillmoor {
 
-/// The lost screen of the variant in which the player has ended the game over
-/// the full tray already. Its last page sums up everything that would be lost.
-/// Marks tell how many pages there are, and the button to give up turns red on
-/// the last one.
+/// The lost screen of the variant in which the player has ended the game over the full tray already. Its last
+/// page sums up everything that would be lost. Marks tell how many pages there are, and the button to give up
+/// turns red on the last one.
 class LostRewardsManagerNoEgp : public LostRewardsManager {
   WIRED
  public:

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/Names.h"
+
 namespace quillmoor {
 
 namespace {
@@ -12,13 +14,8 @@ std::set<std::string, std::less<>>& All() {
   return alerts;
 }
 
-bool AreSameLetters(std::string_view a, std::string_view b) {
-  const auto small = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 'a' - 'A') : c; };
-  return std::ranges::equal(a, b, {}, small, small);
-}
-
 bool IsAtOrBelow(std::string_view alert, std::string_view branch) {
-  if (AreSameLetters(alert, branch)) return true;
+  if (engine::IsSameName(alert, branch)) return true;
   return alert.size() > branch.size() && alert.starts_with(branch) && alert[branch.size()] == '/';
 }
 

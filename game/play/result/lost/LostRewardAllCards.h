@@ -20,8 +20,7 @@ class LostRewardAllCards : public LostReward {
   Objects ChooseCards() const;
 
   std::vector<std::string> _cards;  // their templates, the most important ones first
-  Objects _cardPositions;           // the first row has a place for one card, the next
-                                    // one for two, and so on
+  Objects _cardPositions;           // the first row has a place for one card, the next one for two, and so on
 };
 
 }  // namespace quillmoor
