@@ -1,6 +1,7 @@
 #include "game/flow/Services.h"
 
 #include "engine/app/App.h"
+#include "engine/content/Catalogue.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/localization/LocalizationDebugger.h"
 #include "game/data/config/QuillmoorDFFilledVariables.h"
@@ -34,7 +35,8 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   Tidewell::TheStore() = _store;
   Tidewell::TheAds() = MakeLiving<services::LocalAds>();
   Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder);
-  Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(folder + "/configuration");
+  Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(
+      folder + "/configuration", (Catalogue::Folder() / "configuration").string());
   Tidewell::TheConfiguration()->SetTargeting(&QuillmoorDFFilledVariables::GetParameters);
   Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
   // An account for games makes this an Android phone; on others their owner's account takes its place.

@@ -24,8 +24,14 @@ Task<bool> FolderConfiguration::Fetch() {
   co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails) co_return false;
   _items.clear();
+  ReadFiles(_otherwise);
+  ReadFiles(_folder);
+  co_return true;
+}
+
+void FolderConfiguration::ReadFiles(const std::string& folder) {
   std::error_code error;
-  for (const auto& entry : std::filesystem::directory_iterator(_folder, error)) {
+  for (const auto& entry : std::filesystem::directory_iterator(folder, error)) {
     if (entry.path().extension() != ".json") continue;
     JsonError mistake;
     const auto read = JsonValue::Read(ReadWhole(entry.path()), &mistake);
@@ -42,10 +48,10 @@ Task<bool> FolderConfiguration::Fetch() {
       continue;
     }
     std::vector<std::string>& items = _items[name];
+    items.clear();
     if (!read->IsList()) items.push_back(read->Write());
     for (const JsonValue& item : read->Items()) items.push_back(item.Write());
   }
-  co_return true;
 }
 
 std::optional<std::string> FolderConfiguration::Item(const std::string& className) const {

@@ -9,7 +9,9 @@ namespace services {
 /// array in it a whole list, and "player.json" the configuration's id and the player's segments.
 class FolderConfiguration : public RemoteConfiguration {
  public:
-  explicit FolderConfiguration(std::string folder) : _folder(std::move(folder)) {}
+  /// What the folder lacks comes from the other one, if there is one.
+  explicit FolderConfiguration(std::string folder, std::string otherwise = {})
+      : _folder(std::move(folder)), _otherwise(std::move(otherwise)) {}
 
   engine::Task<bool> Fetch() override;
   std::optional<std::string> Item(const std::string& className) const override;
@@ -23,7 +25,9 @@ class FolderConfiguration : public RemoteConfiguration {
   std::map<std::string, std::string> sentTargets;
 
  private:
-  std::string _folder, _id = "local";
+  void ReadFiles(const std::string& folder);
+
+  std::string _folder, _otherwise, _id = "local";
   std::vector<std::string> _segments;
   std::map<std::string, std::vector<std::string>> _items;
 };

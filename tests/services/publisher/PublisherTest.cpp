@@ -177,6 +177,18 @@ TEST_F(PublisherTest, OneDamagedConfigurationCostsOnlyItself) {
   EXPECT_NE(TakeMessages()[0].find("ShopRemoteConfig.json cannot be read: line 2"), std::string::npos);
 }
 
+TEST_F(PublisherTest, ADevelopersValuesReplaceThoseOfTheDelivery) {
+  const TemporaryFolder delivered;
+  std::ofstream(delivered.Path() + "/LivesRemoteConfig.json") << R"({"maxLives": 7})";
+  std::ofstream(delivered.Path() + "/OfferRemoteConfig.json") << R"([{"id": 1}, {"id": 2}])";
+  Write("OfferRemoteConfig.json", R"([{"id": 3}])");
+  const auto configuration = MakeLiving<FolderConfiguration>(folder.Path(), delivered.Path());
+  configuration->Fetch().Forget();
+  Step();
+  EXPECT_EQ(configuration->Item("LivesRemoteConfig"), R"({"maxLives":7})");
+  EXPECT_EQ(configuration->Items("OfferRemoteConfig"), std::vector<std::string>{R"({"id":3})"});
+}
+
 TEST_F(PublisherTest, WhoComesLateHearsThatAllIsReady) {
   std::string heard;
   Tidewell::WhenReady({owner, [&heard] { heard += "a"; }});

@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <set>
 #include <tuple>
 
 #include "engine/Record.h"
+#include "engine/content/Catalogue.h"
 #include "game/data/config/QuillmoorDFFilledVariables.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/core/CoreTest.h"
 
@@ -212,6 +215,26 @@ TEST_F(RemoteConfigsLoaderTest, OnboardingReplacesTheFirstLevelsOfOtherFeatures)
 TEST_F(RemoteConfigsLoaderTest, APlayerWithoutALeagueIsKnownByTheIdAlone) {
   EXPECT_THAT(QuillmoorDFFilledVariables::GetParameters(),
               testing::ElementsAre(testing::Pair("zephroID", "")));
+}
+
+TEST_F(RemoteConfigsLoaderTest, WhatTheGameIsDeliveredWithNamesRealValues) {
+  const auto delivered = engine::MakeLiving<services::FolderConfiguration>(
+      folder.Path(), (engine::Catalogue::Folder() / "configuration").string());
+  delivered->Fetch().Forget();
+  Step();
+  services::Tidewell::TheConfiguration() = delivered;
+  L::InitializeAll();
+  std::set<std::string> classes = {"EndlessOffersRemoteConfig", "TimedEOLOfferRemoteConfig"};
+  EachSlot([&]<class T>(const T& slot) {
+    classes.insert(NameOf(slot));
+    const JsonValue known = engine::ToJsonValue(T());
+    const auto values = JsonValue::Read(delivered->Item(NameOf(slot)).value_or("{}"));
+    for (const auto& [key, value] : values->Members())
+      EXPECT_TRUE(known.Find(key)) << NameOf(slot) << " has no " << key;
+  });
+  for (const std::string& address : engine::Catalogue::InFolder("configuration"))
+    EXPECT_TRUE(classes.contains(address.substr(address.rfind('/') + 1))) << address << " belongs to no class";
+  services::Tidewell::TheConfiguration() = publisher;
 }
 
 }  // namespace quillmoor
