@@ -8,7 +8,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "services/publisher/Tidewell.h"
 
 // What the player's figure wears.

@@ -7,7 +7,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/flow/NetworkManager.h"
 #include "game/leagues/LeaguesManager.h"
-#include "game/meta/MagicWandController.h"
+#include "game/meta/wand/MagicWandController.h"
 #include "server/CollabEvent.grpc.pb.h"
 #include "server/Gifts.grpc.pb.h"
 #include "server/Leaderboards.grpc.pb.h"

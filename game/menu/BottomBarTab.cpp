@@ -12,7 +12,7 @@
 #include "game/leagues/LeaderboardViewToggle.h"
 #include "game/menu/BottomMenuView.h"
 #include "game/menu/tutorials/TutorialHandler.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/tooltips/TooltipManager.h"
 

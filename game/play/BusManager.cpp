@@ -12,7 +12,7 @@
 #include "game/core/CollectionExtensions.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
 #include "game/play/Tray.h"
 

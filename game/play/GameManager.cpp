@@ -7,7 +7,7 @@
 #include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/DioramaManager.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/play/BoardEffect.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/MoveManager.h"

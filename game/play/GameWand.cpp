@@ -4,7 +4,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/MagicWandController.h"
+#include "game/meta/wand/MagicWandController.h"
 #include "game/play/GameManager.h"
 #include "game/play/MagicWandGameNotif.h"
 #include "game/play/MoveManager.h"

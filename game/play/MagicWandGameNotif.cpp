@@ -5,7 +5,7 @@
 #include "engine/world/Camera.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/MagicWandController.h"
+#include "game/meta/wand/MagicWandController.h"
 #include "game/play/GameManager.h"
 #include "game/play/boosters/BoosterTray.h"
 #include "game/ui/motion/LineScaler.h"

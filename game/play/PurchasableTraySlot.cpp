@@ -14,7 +14,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/modes/AllStarArenaManager.h"
 #include "game/shop/ShopManager.h"
 #include "services/publisher/Tidewell.h"

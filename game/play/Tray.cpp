@@ -7,7 +7,7 @@
 #include "game/board/Grid.h"
 #include "game/data/BoosterType.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/meta/MagicWandController.h"
+#include "game/meta/wand/MagicWandController.h"
 #include "game/play/GameManager.h"
 #include "game/play/MergeStreakHandler.h"
 #include "game/play/PurchasableTraySlot.h"

@@ -2,7 +2,7 @@
 
 #include <tuple>
 
-#include "game/meta/DioramaManager.h"
+#include "game/meta/island/DioramaManager.h"
 
 namespace quillmoor {
 

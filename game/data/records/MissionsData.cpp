@@ -4,7 +4,7 @@
 
 #include "engine/Log.h"
 #include "game/data/PlayerProfile.h"
-#include "game/meta/ActiveObjective.h"
+#include "game/meta/missions/ActiveObjective.h"
 
 namespace quillmoor {
 

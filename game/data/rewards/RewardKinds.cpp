@@ -11,7 +11,7 @@
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
 #include "game/menu/lives/HeartDisplayBox.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "services/publisher/Tidewell.h"

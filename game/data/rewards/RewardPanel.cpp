@@ -8,7 +8,7 @@
 #include "engine/ui/PictureView.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/meta/SpinManager.h"
+#include "game/meta/wheel/SpinManager.h"
 #include "game/ui/motion/Pulse.h"
 #include "game/ui/panels/PanelGiftBox.h"
 #include "game/ui/panels/PanelLuckyAttemptBox.h"

@@ -5,7 +5,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/rewards/RewardPanel.h"
 #include "game/debug/AIPlayer.h"
-#include "game/meta/SpinManager.h"
+#include "game/meta/wheel/SpinManager.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/motion/Pulse.h"
 #include "game/ui/panels/Gift.h"

@@ -5,7 +5,7 @@
 #include "engine/content/Catalogue.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/DioramaManager.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/modes/TreasureIslandManager.h"
 
 namespace quillmoor {

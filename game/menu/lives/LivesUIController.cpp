@@ -12,7 +12,7 @@
 #include "game/flow/CPMManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/menu/lives/HeartContainer.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/RvController.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/motion/Refusal.h"

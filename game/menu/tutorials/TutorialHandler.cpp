@@ -11,8 +11,8 @@
 #include "game/debug/AIPlayer.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/menu/tutorials/TutorialOverlay.h"
-#include "game/meta/DioramaManager.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/modes/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 

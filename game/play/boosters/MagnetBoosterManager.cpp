@@ -10,7 +10,7 @@
 #include "game/board/items/Ice.h"
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
-#include "game/meta/DioramaManager.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/play/BoardEffect.h"
 #include "game/play/BusManager.h"
 #include "game/play/GameManager.h"

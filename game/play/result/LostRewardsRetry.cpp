@@ -6,7 +6,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/play/GameManager.h"
 #include "game/play/LevelReports.h"
 #include "game/play/result/GameOverUI.h"

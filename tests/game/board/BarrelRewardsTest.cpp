@@ -1,7 +1,7 @@
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/items/Barrel.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/meta/LuckyAttemptController.h"
+#include "game/meta/luck/LuckyAttemptController.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

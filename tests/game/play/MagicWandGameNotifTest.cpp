@@ -4,7 +4,7 @@
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
-#include "game/meta/MagicWandController.h"
+#include "game/meta/wand/MagicWandController.h"
 #include "game/play/MagicWandGameNotif.h"
 #include "game/play/MoveManager.h"
 #include "game/play/Tray.h"

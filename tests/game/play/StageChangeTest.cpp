@@ -3,7 +3,7 @@
 #include "game/data/rewards/RewardType.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapDataManager.h"
-#include "game/meta/LuckyAttemptController.h"
+#include "game/meta/luck/LuckyAttemptController.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/LevelHud.h"
 #include "game/play/MoveManager.h"

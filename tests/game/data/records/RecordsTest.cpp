@@ -2,7 +2,7 @@
 
 #include "game/collections/CollectionData.h"
 #include "game/data/StorageMergeHandler.h"
-#include "game/meta/ActiveObjective.h"
+#include "game/meta/missions/ActiveObjective.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/levels/zones/ZoneManager.h"
-#include "game/meta/DioramaManager.h"
+#include "game/meta/island/DioramaManager.h"
 #include "tests/game/levels/LevelTest.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
-#include "game/meta/IslandLevels.h"
+#include "game/meta/island/IslandLevels.h"
 
-#include "game/meta/DioramaManager.h"
+#include "game/meta/island/DioramaManager.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/meta/MissionCellFly.h"
+#include "game/meta/missions/MissionCellFly.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "game/meta/LuckyAttemptController.h"
+#include "game/meta/luck/LuckyAttemptController.h"
 
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"

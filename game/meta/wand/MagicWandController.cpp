@@ -1,4 +1,4 @@
-#include "game/meta/MagicWandController.h"
+#include "game/meta/wand/MagicWandController.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/meta/LuckyAttemptCollectionBox.h"
+#include "game/meta/luck/LuckyAttemptCollectionBox.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "game/meta/MissionObjectivesController.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 
 namespace quillmoor {
 
