@@ -1,7 +1,7 @@
-#include "engine/Random.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/names/NameGenerator.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/NetworkClientHandler.h"
 #include "game/shop/MessagingManager.h"
@@ -31,9 +31,7 @@ Task<> SendNickname(std::string name) {
 
 const std::string& PlayerProfile::LoadNickname() {
   Preferences& preferences = SavedFiles::Preferences();
-  if (!preferences.Has(kNickname)) {
-    preferences.SetText(kNickname, "User" + ToText(Random::Whole(1'000'000, 10'000'000)));
-  }
+  if (!preferences.Has(kNickname)) preferences.SetText(kNickname, NameGenerator::GetDefaultName());
   nickname = preferences.GetText(kNickname);
   return nickname;
 }
