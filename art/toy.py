@@ -83,6 +83,19 @@ def lathe(profile, sides=16, sharp=50, arc=360):
     return shape(points, faces, sharp)
 
 
+def turned(profile, sides=24, sharp=50):
+    """Like `lathe`, with a profile for each direction: `profile(angle)` returns as many points every time."""
+    rows = [profile(2 * math.pi * i / sides) for i in range(sides)]
+    points, faces, count = [], [], len(rows[0])
+    for i, row in enumerate(rows):
+        a = 2 * math.pi * i / sides
+        points += [(r * math.sin(a), y, r * math.cos(a)) for r, y in row]
+    for i in range(sides):
+        here, there = i * count, (i + 1) % sides * count
+        faces += [(here + k, there + k, there + k + 1, here + k + 1) for k in range(count - 1)]
+    return shape(points, faces, sharp)
+
+
 def tube(path, radius, sides=8, closed=False, flat=1, sharp=180):
     """A round bar along a path. `radius` is one or a list; `flat` below 1 presses it into a strap."""
     path = [Vector(p) for p in path]
@@ -207,10 +220,11 @@ def plate(outlines, depth, bevel=0.02, steps=2, sharp=50):
     return _from_curve(curve, sharp)
 
 
-def lettering(text, font_file, size, depth, bevel=0.02, steps=2):
-    """Thick soft letters that face the player, centred."""
+def lettering(text, font_file, size, depth, bevel=0.02, steps=2, curves=12):
+    """Thick soft letters that face the player, centred. `curves` divides each piece of a bow."""
     curve = bpy.data.curves.new("lettering", "FONT")
     curve.body, curve.size, curve.font = text, size, bpy.data.fonts.load(font_file)
+    curve.resolution_u = curves
     curve.align_x, curve.align_y = "CENTER", "CENTER"
     curve.extrude, curve.bevel_depth, curve.bevel_resolution = depth / 2 - bevel, bevel, steps - 1
     return _from_curve(curve, 50)
@@ -325,7 +339,7 @@ def mix(a, b, share):
 def paint(thing, colour, gloss=None, own=None, face=None, where=None):
     """Colours a thing, or the faces for which `where(centre, normal)` is true.
 
-    `colour` may be a rule: a function of the point. `own` is how much of the single copy's own colour
+    `colour` and `own` may be rules: functions of the point. `own` is how much of the single copy's own colour
     replaces the paint, `face` is 1 where a face may be drawn on. What is left out stays as it was.
     """
     mesh = thing.data
@@ -338,8 +352,21 @@ def paint(thing, colour, gloss=None, own=None, face=None, where=None):
             wanted = rgb(colour(point) if callable(colour) else colour)
             old, mark = colours[corner].color, marks[corner].uv
             colours[corner].color = (*wanted, old[3] if gloss is None else gloss)
-            marks[corner].uv = (mark[0] if own is None else own, mark[1] if face is None else face)
+            share = own(point) if callable(own) else own
+            marks[corner].uv = (mark[0] if own is None else share, mark[1] if face is None else face)
     return thing
+
+
+def tint(thing, gloss=0.45, deep=0.2, light=0.2, where=None):
+    """Gives a thing the single copy's own colour: deeper towards the ground, lighter towards the sky."""
+    heights = [vertex.co.y for vertex in thing.data.vertices]
+    low, high = min(heights), max(heights)
+
+    def up(p):
+        return 2 * (p.y - low) / max(high - low, 1e-6) - 1
+
+    return paint(thing, lambda p: "FFFFFF" if up(p) > 0 else "3C1450", gloss,
+                 lambda p: 1 - (light * up(p) if up(p) > 0 else -deep * up(p)), where=where)
 
 
 # --------------------------------------------------------------------------------------- the model file

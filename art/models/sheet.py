@@ -1,6 +1,6 @@
-"""Draws a contact sheet of all finished model files, with their triangles.
+"""Draws a contact sheet of all finished model files in a folder of content/models, with their triangles.
 
-    blender -b -P art/models/sheet.py -- /tmp/sheet.png [width]
+    blender -b -P art/models/sheet.py -- /tmp/sheet.png [width] [kit]
 """
 import glob
 import math
@@ -17,9 +17,9 @@ import toy
 CONTENT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content")
 
 
-def show(name, column, row):
+def show(folder, name, column, row):
     """One model on its field of the sheet, large ones smaller, with its name and triangles."""
-    parts = toy.load(f"{CONTENT}/models/{name}.glb")
+    parts = toy.load(f"{CONTENT}/models/{folder}/{name}.glb")
     points = np.array([vertex.co + place for mesh, place in parts for vertex in mesh.vertices])
     low, high = points.min(0), points.max(0)
     longest = max(high - low)
@@ -36,14 +36,14 @@ def show(name, column, row):
     toy.paint(toy.place(label, (column * 2, 0.02, row * 2.6 + 1.25), turn=(-50, 0, 0)), "20304A", gloss=0)
 
 
-def main(file, width="1000"):
+def main(file, width="1000", folder="."):
     toy.clear()
-    names = sorted(os.path.basename(f)[:-4] for f in glob.glob(f"{CONTENT}/models/*.glb"))
-    names.remove("ground")  # as wide as the whole scene
+    names = sorted(os.path.basename(f)[:-4] for f in glob.glob(f"{CONTENT}/models/{folder}/*.glb"))
+    names = [name for name in names if name != "ground"]  # as wide as the whole scene
     columns = math.ceil(math.sqrt(len(names) * 0.8))
     rows = math.ceil(len(names) / columns)
     for i, name in enumerate(names):
-        show(name, i % columns, i // columns)
+        show(folder, name, i % columns, i // columns)
     table = toy.shape([(-9, 0, 90), (90, 0, 90), (90, 0, -9), (-9, 0, -9)], [(0, 1, 2, 3)])
     toy.paint(toy.place(table, (0, -0.35, 0)), "C9DDB8", gloss=0)
     toy.studio((columns - 1, 0, rows * 1.3 - 1.1), columns * 2.1, pitch=50, lens=12)

@@ -1,0 +1,113 @@
+#include "engine/content/Catalogue.h"
+#include "engine/content/Template.h"
+#include "engine/physics/Physics.h"
+#include "engine/world/ModelView.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/zones/ZoneDataDiorama.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/UnlockableProp.h"
+#include "tests/engine/Game.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// What every island needs, so that players can build it and phones can show it.
+class IslandContentTest : public GameTest {
+ protected:
+  static std::vector<std::shared_ptr<const ZoneDataDiorama>> Zones() {
+    std::vector<std::shared_ptr<const ZoneDataDiorama>> zones;
+    for (const std::string& address : Catalogue::WithLabel("dioramas"))
+      zones.push_back(ZoneDataDiorama::Load(address));
+    return zones;
+  }
+  static size_t Triangles(const SceneObject& object) {
+    size_t count = 0;
+    for (const Ref<ModelView>& view : object.FindAllBelow<ModelView>())
+      count += Models::Get(view->ModelAddress())->Triangles();
+    return count;
+  }
+  /// From the lowest to the highest point, and how far it reaches from the island's middle.
+  struct Extent {
+    float low = 1e9f, high = -1e9f, reach = 0;
+  };
+  static Extent Measure(const SceneObject& object) {
+    Extent extent;
+    for (const Ref<ModelView>& view : object.FindAllBelow<ModelView>()) {
+      const auto [min, max] = view->WorldBounds();
+      const Vector3 middle = (min + max) * 0.5f;
+      extent.low = std::min(extent.low, min.y);
+      extent.high = std::max(extent.high, max.y);
+      extent.reach = std::max(extent.reach, glm::length(Vector2(middle.x, middle.z)));
+    }
+    return extent;
+  }
+};
+
+TEST_F(IslandContentTest, EachIslandCanBeBuilt) {
+  const auto zones = Zones();
+  ASSERT_EQ(zones.size(), 25u);
+  for (const auto& zone : zones) {
+    SCOPED_TRACE(zone->diorama);
+    SceneObject& island = Template::Load(zone->diorama)->Show();
+    const Ref<Diorama> diorama = island.Find<Diorama>();
+    ASSERT_TRUE(diorama);
+    EXPECT_EQ(diorama->DisplayName(), Localization::GetTranslation(zone->adjective));
+    ASSERT_EQ(diorama->PropCount(), 5);
+    float highest = 0;
+    for (int i = 0; i < 5; ++i) {
+      SCOPED_TRACE(i);
+      EXPECT_GT(diorama->GetPropCost(i), 0);
+      const Extent building = Measure(diorama->props()[i]->Owner());
+      EXPECT_NEAR(building.low, 0, 0.2f) << "It floats, or sinks into the ground.";
+      EXPECT_GT(building.high, 0.8f) << "Too low to see it grow.";
+      EXPECT_LT(building.reach, 4.4f) << "It stands over the edge.";
+      if (i < 4)
+        highest = std::max(highest, building.high);
+      else
+        EXPECT_GT(building.high, highest) << "The landmark does not stand out.";
+    }
+    EXPECT_LE(Triangles(island), 18'300u);
+    Step();
+    const Ray down{{0, 20, 12}, {0, -1, 0}};
+    EXPECT_TRUE(Physics::RayCast(down, 100, LayerBit("Ground"))) << "Blocks need ground to start from.";
+    Destroy(island);
+    Step();
+  }
+}
+
+TEST_F(IslandContentTest, NeighboursDifferAtFirstSight) {
+  std::optional<Colour> before;
+  for (const auto& zone : Zones()) {
+    SceneObject& island = Template::Load(zone->diorama)->MakeCopy();
+    std::optional<Colour> ground;
+    for (const Ref<ModelView>& view : island.FindAllBelow<ModelView>())
+      if (view->ModelAddress() == "models/kit/ground") ground = view->colour;
+    ASSERT_TRUE(ground) << zone->diorama;
+    if (before) {
+      const Vector3 change{ground->r - before->r, ground->g - before->g, ground->b - before->b};
+      EXPECT_GT(glm::length(change), 0.2f) << zone->diorama << " has the ground of the island before it.";
+    }
+    before = ground;
+    Destroy(island);
+  }
+}
+
+TEST_F(IslandContentTest, OnlyTheGamesFirstBuildingTeachesHowToBuild) {
+  MissionsRemoteConfig& missions = RemoteConfigsLoader::missionsRemoteConfig;
+  const Finally ended([was = missions] { RemoteConfigsLoader::missionsRemoteConfig = was; });
+  missions.isEnabled = true;
+  std::vector<int> costs;
+  for (const auto& zone : Zones()) {
+    SceneObject& island = Template::Load(zone->diorama)->MakeCopy();
+    for (const Ref<UnlockableProp>& building : island.Find<Diorama>()->props())
+      costs.push_back(building->BlocksToFill());
+    Destroy(island);
+  }
+  ASSERT_FALSE(costs.empty());
+  EXPECT_EQ(costs.front(), UnlockableProp::TUTORIAL_FIRST_BUILDING_COST);
+  EXPECT_EQ(std::ranges::count(costs, UnlockableProp::TUTORIAL_FIRST_BUILDING_COST), 1);
+}
+
+}  // namespace quillmoor
