@@ -228,7 +228,8 @@ STAGE = 29.5 / 1.7  # from one stage of a level to the next
 def ground():
     """A wide meadow with soft patches of colour: flat along the stages, with gentle waves far in front and behind.
 
-    It repeats itself from stage to stage, so that the grounds of two stages lie in each other unseen.
+    It repeats itself from stage to stage, so that the grounds of two stages lie in each other unseen. It wears the
+    zone's colour.
     """
     columns = [STAGE * i / 14 for i in range(-28, 29)]
     rows = [math.copysign(22 * abs(t) + 22 * abs(t)**5, t) for t in (2 * i / 44 - 1 for i in range(45))]
@@ -250,11 +251,14 @@ def ground():
     def patch(x, z):
         return noise.noise(Vector((x * 0.33, 3.1, z * 0.33))) + 0.4 * noise.noise(Vector((x, 7.7, z)) * 0.8)
 
-    def grass(p):
-        strength = repeated(p.x, lambda x: patch(x, p.z)) * 2.6
-        return toy.mix(toy.mix("96CF84", "84C676", -strength), "BCE492", strength)
+    def strength(p):
+        return max(-1, min(1, repeated(p.x, lambda x: patch(x, p.z)) * 2.6))
 
-    return toy.paint(toy.shape(points, faces, 180), grass, gloss=0)
+    def own(p):
+        return 1 - 0.3 * strength(p) if strength(p) > 0 else 1 + 0.07 * strength(p)
+
+    meadow = toy.shape(points, faces, 180)
+    return toy.paint(meadow, lambda p: "FFFFD8" if strength(p) > 0 else "30306A", 0, own)
 
 
 MAKE = {

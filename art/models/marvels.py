@@ -72,15 +72,18 @@ def sail(wide, high, at, bulge=0.25):
     return put(toy.shape(points + [(x, y, z - 0.02) for x, y, z in points], faces + back, 180), at)
 
 
+def canvas(corners):
+    """A flat cloth, seen from both sides."""
+    count = len(corners)
+    back = [(x, y, z - 0.02) for x, y, z in corners]
+    return toy.shape(corners + back, [range(count), range(2 * count - 1, count - 1, -1)])
+
+
 def boat():
     skin, floor = hull(0.75, 0.3, 0.3)
     mast = bar((0.05, 1.35, 0.05), (0, 0.85, 0), "FFF3E0")
-    cloth = toy.paint(
-        toy.shape([(0.07, 0.45, 0), (0.62, 0.5, 0.04), (0.07, 1.45, 0)] * 2, [(0, 1, 2), (5, 4, 3)]), WHITE,
-        0.3)
-    jib = toy.paint(
-        toy.shape([(-0.07, 0.45, 0), (-0.5, 0.5, 0.04), (-0.07, 1.25, 0)] * 2, [(2, 1, 0), (3, 4, 5)]),
-        "FFE27A", 0.3)
+    cloth = toy.paint(canvas([(0.07, 0.45, 0), (0.72, 0.5, 0.05), (0.07, 1.5, 0)]), WHITE, 0.3)
+    jib = toy.paint(canvas([(-0.07, 1.3, 0), (-0.58, 0.5, 0.05), (-0.07, 0.45, 0)]), "FFE27A", 0.3)
     return toy.join(toy.tint(skin, 0.6, 0.2, 0.1), toy.paint(floor, "F0C68A", 0.2), mast, cloth, jib)
 
 
@@ -365,6 +368,11 @@ def shell():
     back = [tuple(count + c for c in reversed(f)) for f in faces]
     flat = [(x, y, z * 0.2 - 0.12) for x, y, z in points]
     skin = toy.tint(toy.shape(points + flat, faces + back, 180), 0.7, 0.25, 0.42)
+
+    def is_pale(centre, normal):
+        return centre.z > -0.05 and int(math.degrees(math.atan2(centre.x, centre.y - 0.1)) / 17.23 + 20) % 2 == 0
+
+    toy.paint(skin, WHITE, 0.7, own=0.66, where=is_pale)
     edge = toy.tube([points[i * 7 + 6] for i in range(rays + 1)], 0.055, 5)
     return toy.join(skin, toy.paint(edge, "FFF1DE", 0.6))
 
@@ -589,6 +597,40 @@ def podium():
     return parts
 
 
+def arena():
+    """Three rows of seats round a sandy floor, open to the player."""
+    gap, sides = 96, 40
+    profile = [(3.62, 0), (3.5, 0.1), (3.46, 1.45), (3.62, 1.5), (3.62, 1.72), (3.12, 1.72), (3.12, 1.25), (2.72, 1.22),
+               (2.72, 0.85), (2.32, 0.82), (2.32, 0.45), (1.95, 0.42), (1.95, 0.0)]
+    ring = toy.place(toy.lathe(profile, sides, 30, 360 - gap), turn=(0, gap / 2, 0))
+    toy.paint(ring, lambda p: toy.mix("F3DCE4", "FFF6F2", p.y), 0.35)
+    toy.paint(ring, lambda p: toy.mix("7A4FD0", "A678F0", p.y / 1.3), 0.4,
+              where=lambda c, n: math.hypot(c.x, c.z) < 3.13 and c.y < 1.4)
+    toy.paint(ring, GOLD, 0.85, where=lambda c, n: c.y > 1.46)
+    parts = [ring]
+    for side in (-1, 1):
+        a = math.radians(side * gap / 2)
+        corners = [(r * math.sin(a), y, r * math.cos(a)) for r, y in profile]
+        end = toy.shape(corners, [range(len(corners)) if side < 0 else range(len(corners) - 1, -1, -1)])
+        parts.append(toy.paint(end, "F3DCE4", 0.35))
+    floor = toy.lathe([(1.96, 0.02), (1.7, 0.03)], sides, 80)
+    sand = toy.shape([(x, 0.03, z) for x, z in flat_ring(1.7, sides)], [range(sides)])
+    parts += [toy.paint(floor, GOLD, 0.7), toy.paint(sand, "FFE3A6", 0.1)]
+    for turn in (62, 100, 260, 298):
+        cloth = toy.plate([(-0.34, 0), (0.34, 0), (0.34, -0.85), (0, -1.08), (-0.34, -0.85)], 0.05, 0.01, 1)
+        toy.paint(cloth, "F2485A" if turn in (62, 298) else "3F7BF2", 0.35)
+        mark = gold(put(toy.plate(toy.star(0.17), 0.05, 0.01, 1), (0, -0.42, 0.03)))
+        parts.append(put(put(toy.join(cloth, mark), (0, 1.35, 3.54)), (0, 0, 0), (0, turn, 0)))
+    return toy.join(*parts)
+
+
+def pillar():
+    """A slim column with a golden star on top."""
+    column = toy.lathe([(0.34, 0), (0.32, 0.14), (0.24, 0.2), (0.21, 2.5), (0.3, 2.6), (0.32, 2.74), (0, 2.74)], 16, 50)
+    toy.paint(column, lambda p: toy.mix("EBD8EA", WHITE, p.y / 2), 0.45)
+    return toy.join(column, gold(put(toy.plate(toy.star(0.46, roundness=2), 0.24, 0.05, 2), (0, 3.16, 0))))
+
+
 MAKE = {
     "rocket": rocket,
     "boat": boat,
@@ -618,6 +660,8 @@ MAKE = {
     "sheaf": sheaf,
     "barrel": barrel,
     "telescope": scope_stand,
+    "arena": arena,
+    "pillar": pillar,
 }
 
 if __name__ == "__main__":

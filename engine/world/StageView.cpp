@@ -17,7 +17,7 @@ constexpr int kNowhere = -2;
 Vector3 NextPlace() {
   static int next = 0;
   constexpr float kHigh = 2000, kBetween = 500;
-  constexpr int kPlaces = 32;
+  constexpr int kPlaces = 16;
   next = (next + 1) % kPlaces;
   return {static_cast<float>(next) * kBetween, kHigh, 0};
 }

@@ -56,9 +56,27 @@ void BuildPath(SceneObject& ground, CellPlace gate, float end) {
   }
 }
 
+/// The land looks like the player's island: its colour, and what grows there. The zone names two high plants
+/// first.
+void Dress(const SceneObject& land, const ZoneDataDiorama& zone) {
+  constexpr size_t kHigh = 2;
+  if (zone.props.size() <= kHigh) return;
+  size_t trees = 0, bushes = 0;
+  for (const Ref<ModelView>& view : land.FindAllBelow<ModelView>()) {
+    const std::string& name = view->Owner().Name();
+    if (name == "ground") view->colour = zone.groundMaterialOLD;
+    if (name != "tree" && name != "bush") continue;
+    view->SetModel(name == "tree" ? zone.props[trees++ % kHigh]
+                                  : zone.props[kHigh + bushes++ % (zone.props.size() - kHigh)]);
+    view->colour = zone.wallMaterialOLD;
+  }
+}
+
 /// Each stage brings the land around it, and takes it along.
-void BuildLand(const MatrixLayout& layout, SceneObject& board, const CameraLoader& camera) {
+void BuildLand(const MatrixLayout& layout, const ZoneDataDiorama& zone, SceneObject& board,
+               const CameraLoader& camera) {
   SceneObject& land = Template::Load("lands/meadow")->Show(board);
+  Dress(land, zone);
   constexpr float kMiddle = 17.2f;
   const float middle = LevelLoader::GRID_SPACING * static_cast<float>(layout.width() - 1) / 2;
   const Vector3 depth(0, land.Transform().LocalPosition().y * LevelLoader::GRID_SPACING, kMiddle);
@@ -92,7 +110,7 @@ void StageGround::Build(const MapData& map, const ZoneDataDiorama& zone, SceneOb
       Put(ground, (column + row) % 2 ? "models/floor-light" : "models/floor-dark", Vector3(column, 0, row));
     }
   }
-  BuildLand(layout, board, camera);
+  BuildLand(layout, zone, board, camera);
   BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates, zone.wallMaterialOLD);
 }
 

@@ -3,6 +3,7 @@
 #include <stdlib.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "engine/content/Catalogue.h"
@@ -21,6 +22,23 @@ using namespace engine;
 namespace {
 
 constexpr float kFrame = 1 / 60.0f;
+
+/// As many columns as rows; parts of a page have one size.
+Picture SideBySide(const std::vector<Picture>& parts) {
+  const int width = parts[0].width, height = parts[0].height;
+  const int columns = static_cast<int>(std::ceil(std::sqrt(parts.size())));
+  const int rows = (static_cast<int>(parts.size()) + columns - 1) / columns;
+  Picture whole{width * columns, height * rows, {}};
+  whole.points.assign(size_t{4} * whole.width * whole.height, 255);
+  for (size_t i = 0; i < parts.size(); ++i) {
+    const size_t left = i % columns * width, top = i / columns * height;
+    for (int y = 0; y < height; ++y) {
+      std::copy_n(&parts[i].points[size_t{4} * y * width], size_t{4} * width,
+                  &whole.points[4 * ((top + y) * whole.width + left)]);
+    }
+  }
+  return whole;
+}
 
 std::vector<Album::Page>& AllPages() {
   static std::vector<Album::Page> pages;
@@ -120,9 +138,14 @@ void Album::SaveMoment(const std::string& moment) {
   SavePicture(_page + "-" + moment);
 }
 
+void Album::AddPart() {
+  _parts.push_back(_app.TakePicture().Half().Half());
+}
+
 void Album::SavePicture(const std::string& name) {
   const std::filesystem::path file = _folder / (name + ".png");
-  const bool isSaved = _app.TakePicture().SavePng(file);
+  const std::vector<Picture> parts = std::exchange(_parts, {});
+  const bool isSaved = (parts.empty() ? _app.TakePicture() : SideBySide(parts)).SavePng(file);
   if (isSaved) std::printf("%s\n", file.c_str());
   _isSaved &= isSaved;
 }

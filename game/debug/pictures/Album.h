@@ -42,6 +42,8 @@ class Album {
   void Tap(int count);
   /// One more picture of the same page, with this behind its name.
   void SaveMoment(const std::string& moment);
+  /// What shows now becomes a part of the page's picture: small, side by side with the other parts.
+  void AddPart();
 
  private:
   explicit Album(std::filesystem::path folder, glm::ivec2 size);
@@ -53,6 +55,7 @@ class Album {
   std::filesystem::path _folder;
   std::filesystem::path _savedGame;  // of this run alone
   std::string _page;
+  std::vector<engine::Picture> _parts;
   bool _isSaved = true;
 };
 

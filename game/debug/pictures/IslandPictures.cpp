@@ -1,7 +1,6 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
-#include "engine/world/StageView.h"
 #include "game/debug/pictures/Album.h"
 #include "game/levels/zones/ZoneDataDiorama.h"
 
@@ -11,20 +10,19 @@ using namespace engine;
 
 namespace {
 
-/// Draw them large: ./play --pictures DIR --only islands --size 2160x3840
+/// All of them in one picture: does each have an outline of its own, and differ from its neighbours?
 void OpenIslands(Album& album) {
-  SceneObject& page = Template::Load("debug/islands")->Show();
-  album.Wait(0.1f);
-  const std::vector<std::string> zones = Catalogue::WithLabel("dioramas");
-  const std::vector<Ref<StageView>> views = page.FindAllBelow<StageView>();
-  const std::vector<Ref<Label>> titles = page.FindAllBelow<Label>();
-  for (size_t i = 0; i < std::min(zones.size(), views.size()); ++i) {
-    const auto zone = ZoneDataDiorama::Load(zones[i]);
+  for (const std::string& address : Catalogue::WithLabel("dioramas")) {
+    const auto zone = ZoneDataDiorama::Load(address);
     if (!zone || zone->diorama.empty()) continue;
-    Template::Load(zone->diorama)->Show(views[i]->Stage());
-    titles[i]->SetKey(zone->adjective);
+    SceneObject& page = Template::Load("debug/island")->Show();
+    page.FindBelow<Label>()->SetKey(zone->adjective);
+    Template::Load(zone->diorama)->Show(page);
+    album.Wait(0.2f);
+    album.AddPart();
+    Destroy(page);
+    album.Wait(0.1f);
   }
-  album.Wait(0.3f);
 }
 
 const Album::Pictures kPictures({{"islands", OpenIslands}});

@@ -1,6 +1,7 @@
 #include "engine/world/ModelView.h"
 #include "game/board/BoardRim.h"
 #include "game/levels/LevelLoader.h"
+#include "game/levels/zones/ZoneManager.h"
 #include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
@@ -38,6 +39,17 @@ TEST_F(StageGroundTest, EveryPathEndsAtTheTray) {
       EXPECT_LT(end, tray + 1) << stage << " has a path that looks out of the tray";
     }
   }
+}
+
+TEST_F(StageGroundTest, TheLandIsThatOfThePlayersIsland) {
+  LevelLoader::draftedStageData = {MapData::Load("levels/hello"), 7};
+  const auto load = Scenes::Load("GameScene");
+  while (!load->IsDone()) Step(0);
+  Step(0);
+  const ZoneDataDiorama zone = ZoneManager::Instance()->GetCurrZoneDataDiorama(true);
+  EXPECT_EQ(Shown(Game().grid->Owner(), "models/ground").front()->colour, zone.groundMaterialOLD);
+  for (const std::string& plant : zone.props)
+    EXPECT_FALSE(Shown(Game().grid->Owner(), plant).empty()) << plant;
 }
 
 TEST_F(StageGroundTest, APostStandsOnBothSidesOfEachGate) {
