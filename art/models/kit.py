@@ -48,16 +48,25 @@ def flat_ring(radius, sides):
 # ---------------------------------------------------------------------------------------------- walls
 
 
+def floor_above(radius, sides=24, y=0.97):
+    """Closes a wall, for as long as its roof is not built yet. Four sides make a square."""
+    turn = math.pi / 4 if sides == 4 else 0
+    rim = [(radius * math.sin(math.tau * i / sides + turn), y, radius * math.cos(math.tau * i / sides + turn))
+           for i in range(sides)]
+    return toy.paint(toy.shape(rim, [range(sides)]), "F3DFC4", 0.15)
+
+
 def drum():
     body = toy.lathe([(0.68, 0), (0.67, 0.05), (0.62, 0.09), (0.585, 0.9), (0.62, 0.94), (0.62, 1)], 24, 50)
-    return toy.tint(body, 0.35, 0.12, 0.1)
+    return toy.join(toy.tint(body, 0.35, 0.12, 0.1), floor_above(0.61))
 
 
 def stripes():
     """Rings in turn white and in the own colour, for lighthouses and candy."""
     radii = [(0.66 - 0.014 * i, i / 6) for i in range(7)]
     body = toy.tint(toy.lathe(radii, 24, 50), 0.5, 0.05, 0.05)
-    return toy.paint(body, WHITE, 0.5, own=0, where=lambda centre, normal: int(centre.y * 6) % 2 == 1)
+    toy.paint(body, WHITE, 0.5, own=0, where=lambda centre, normal: int(centre.y * 6) % 2 == 1)
+    return toy.join(body, floor_above(0.575))
 
 
 def tent_wall():
@@ -67,7 +76,7 @@ def tent_wall():
     def is_white(centre, normal):
         return int(math.degrees(math.atan2(centre.x, centre.z)) % 360 / 15) % 4 < 2
 
-    return toy.paint(body, WHITE, 0.3, own=0, where=is_white)
+    return toy.join(toy.paint(body, WHITE, 0.3, own=0, where=is_white), floor_above(0.62))
 
 
 def box():
@@ -75,7 +84,7 @@ def box():
                    lambda centre, normal: abs(normal.y) < 0.9)
     foot = toy.cut(toy.soft_box((1.32, 0.1, 1.24), 0.03, 1), lambda centre, normal: normal.y > -0.5)
     return toy.join(toy.tint(toy.place(body, (0, 0.5, 0)), 0.3, 0.12, 0.1),
-                    toy.paint(toy.place(foot, (0, 0.04, 0)), "E8D3BC", gloss=0.25))
+                    toy.paint(toy.place(foot, (0, 0.04, 0)), "E8D3BC", gloss=0.25), floor_above(0.8, 4))
 
 
 def logs():
@@ -90,7 +99,7 @@ def logs():
             end = toy.lathe([(0.1, 0), (0.1, 0.1), (0, 0.1)], 8, 50)
             toy.paint(end, "FFDFA8", gloss=0.2)
             parts.append(toy.place(end, (x, y, 0.54), (90, 0, 0)))
-    return toy.join(*parts)
+    return toy.join(*parts, floor_above(0.76, 4))
 
 
 def cup():
@@ -105,7 +114,7 @@ def cup():
     def is_white(centre, normal):
         return int(math.degrees(math.atan2(centre.x, centre.z)) % 360 / 7.5) % 4 < 2
 
-    return toy.paint(body, CREAM, 0.35, own=0, where=is_white)
+    return toy.join(toy.paint(body, CREAM, 0.35, own=0, where=is_white), floor_above(0.61))
 
 
 def waffle():
@@ -118,13 +127,13 @@ def waffle():
         turn = math.atan2(centre.x, centre.z) / math.tau * sides
         return (math.floor(turn) + math.floor(centre.y * rows)) % 2 == 0
 
-    return toy.paint(body, "8A3F10", 0.3, own=0.72, where=is_dark)
+    return toy.join(toy.paint(body, "8A3F10", 0.3, own=0.72, where=is_dark), floor_above(0.585))
 
 
 def stalk():
     """The thick foot of a mushroom."""
-    body = toy.lathe([(0.66, 0), (0.72, 0.1), (0.66, 0.35), (0.54, 0.75), (0.5, 1)], 20, 180)
-    return toy.tint(body, 0.25, 0.16, 0.1)
+    body = toy.lathe([(0.63, 0), (0.655, 0.1), (0.63, 0.35), (0.54, 0.75), (0.5, 1)], 20, 180)
+    return toy.join(toy.tint(body, 0.25, 0.16, 0.1), floor_above(0.5, 20))
 
 
 def glass_wall():
@@ -138,7 +147,7 @@ def glass_wall():
         parts.append(toy.place(toy.lathe([(0.62, -0.03), (0.655, 0), (0.62, 0.03)], 16, 20), (0, y, 0)))
     for part in parts[1:]:
         toy.paint(part, WHITE, 0.5)
-    return toy.join(*parts)
+    return toy.join(*parts, floor_above(0.61, 16, 0.9))
 
 
 # ---------------------------------------------------------------------------------------------- roofs
@@ -239,7 +248,7 @@ def spiral(turns, wide, height, thick, steps, power=1.0):
         a, r = turns * math.tau * t, wide * (1 - t)**power
         path.append((r * math.sin(a), thick * 0.7 + height * t, r * math.cos(a)))
         radii.append(thick * (1 - 0.72 * t))
-    return toy.tube(path, radii, 9)
+    return toy.tube(path, radii, 8)
 
 
 def swirl():

@@ -401,7 +401,7 @@ def ring():
     def coat(a):
         drop = 0.08 * math.sin(a * 7) + 0.05 * math.sin(a * 4)
         return [(1.0, 0.2 + drop), (1.05, 0.24 + drop), (1.0, 0.42), (0.78, 0.56), (0.56, 0.54), (0.42, 0.42),
-                (0.4, 0.2)]
+                (0.4, 0.2), (0.4, 0.08)]
 
     parts = [dough, toy.tint(toy.turned(coat, 42, 180), 0.75, 0.2, 0.12)]
     for i in range(15):
@@ -419,7 +419,7 @@ def ring():
 def hoop():
     """A plain toy ring, 0.42 high."""
     return toy.tint(
-        toy.lathe([(0.5, 0.02), (0.9, 0.0), (1.0, 0.08), (1.03, 0.21), (1.0, 0.34), (0.9, 0.42), (0.5, 0.4)],
+        toy.lathe([(0.5, 0.02), (0.9, 0.0), (1.0, 0.08), (1.03, 0.21), (1.0, 0.34), (0.9, 0.42), (0.5, 0.4), (0.5, 0.02)],
                   28, 180), 0.75, 0.2, 0.15)
 
 
@@ -440,15 +440,10 @@ def chest():
     tub = toy.tint(
         toy.cut(put(toy.soft_box((1.5, 0.8, 0.95), 0.07, 1), (0, 0.4, 0)), lambda c, n: n.y > -0.5), 0.45,
         0.2, 0.1)
-    lid = toy.lathe([(0.5, -0.75), (0.5, 0.75)], 10, 30, arc=180)
-    ends = [
-        toy.shape([(0.5 * math.sin(math.pi * i / 10), y, 0.5 * math.cos(math.pi * i / 10))
-                   for i in range(11)], [range(11) if y < 0 else range(10, -1, -1)])
-        for y in (-0.75, 0.75)
-    ]
-    cover = toy.tint(put(toy.join(lid, *ends), (0, 0, 0), (0, 0, 90)), 0.45, 0.15, 0.1)
-    put(cover, (0, 0.0, 0.5))
-    put(cover, (0, 0.78, -0.46), (-62, 0, 0))
+    lid = toy.lathe([(0.5, -0.75), (0.5, 0.75), (0.41, 0.75), (0.41, -0.75), (0.5, -0.75)], 10, 30, arc=180)
+    cover = toy.tint(put(lid, (0, 0, 0), (0, 0, 90)), 0.45, 0.15, 0.1)
+    put(cover, (0, 0.0, 0.5))  # it turns round its back edge
+    put(cover, (0, 0.78, -0.46), (-98, 0, 0))
     bands = [bar((0.13, 0.84, 1.0), (x, 0.41, 0), GOLD, 0.9) for x in (-0.5, 0.5)]
     lock = gold(put(toy.plate(toy.star(0.17), 0.08, 0.02, 1), (0, 0.5, 0.51)))
     heap = []
