@@ -29,6 +29,18 @@ void ReportGranted(ItemNameType item, const char* type, int units, float cost, i
                                .placement = std::string(NameOf(PlacementType::NewUser))});
 }
 
+services::ItemTransactionParameters Coins(int coins, PlacementType placement,
+                                          const std::string& subPlacement) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  return {.itemName = std::string(NameOf(ItemNameType::Coin)),
+          .itemType = "hard_currency",
+          .units = coins,
+          .level = ToText(profile.levelData().levelNum),
+          .balance = profile.currencyData().coins,
+          .placement = std::string(NameOf(placement)),
+          .subPlacement = subPlacement};
+}
+
 }  // namespace
 
 void AnalyticsUtils::TrackFunnel(const std::string& funnelName, const std::string& stepName, int stepPosition,
@@ -40,6 +52,17 @@ void AnalyticsUtils::TrackPerformanceLocation(EPerformanceLocation location) {
   std::string name(NameOf(location));
   std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   Tidewell::SetSessionValue(PERFORMANCE_LOCATION_KEY, name);
+}
+
+void AnalyticsUtils::ReportCoinsWon(int coins, PlacementType placement, const std::string& subPlacement) {
+  Tidewell::OnItemTransaction(Coins(coins, placement, subPlacement));
+}
+
+void AnalyticsUtils::ReportCoinsSpent(int coins, PlacementType placement, const std::string& subPlacement) {
+  auto spent = Coins(coins, placement, subPlacement);
+  spent.isSpent = true;
+  spent.unitCost = 1;
+  Tidewell::OnItemTransaction(spent);
 }
 
 void AnalyticsUtils::HandleNewUserTransactionEvents() {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/PlacementType.h"
 #include "services/publisher/Analytics.h"
 
 namespace oakmere::api {
@@ -37,6 +38,9 @@ class AnalyticsUtils {
   static void TrackFunnel(const std::string& funnelName, const std::string& stepName, int stepPosition,
                           services::EventProperties context = {});
   static void TrackPerformanceLocation(EPerformanceLocation location);
+  // Once they have been paid, with what the player has now.
+  static void ReportCoinsWon(int coins, PlacementType placement, const std::string& subPlacement = {});
+  static void ReportCoinsSpent(int coins, PlacementType placement, const std::string& subPlacement = {});
   /// The balances with which a new player starts.
   static void HandleNewUserTransactionEvents();
   /// What the game server passes on to the publisher, so that it can choose what to run for this player.

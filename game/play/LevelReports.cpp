@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/EnumNames.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/core/ItemNameType.h"
 #include "game/core/LevelListeners.h"
@@ -185,14 +184,8 @@ void LevelReports::CollectCoins() {
   constexpr int kFormerCoins = 5;
   const auto& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
   const int coins = rewards.newCoinsEnabled ? rewards.winLevelCoinsAmount : kFormerCoins;
-  PlayerProfile& profile = PlayerProfile::Instance();
-  profile.AddCoins(coins);
-  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::Coin)),
-                                         .itemType = "hard_currency",
-                                         .units = coins,
-                                         .level = ToText(profile.levelData().levelNum),
-                                         .balance = profile.currencyData().coins,
-                                         .placement = std::string(NameOf(PlacementType::LevelComplete))});
+  PlayerProfile::Instance().AddCoins(coins);
+  AnalyticsUtils::ReportCoinsWon(coins, PlacementType::LevelComplete);
 }
 
 void LevelReports::CollectInGameRewards() {

@@ -12,6 +12,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/AnalyticsUtils.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -80,15 +81,6 @@ bool IsSoonAfterVideo() {
 PlacementType Placement(PlacementType bus, PlacementType arena, PlacementType usual) {
   const LevelLoader& level = *LevelLoader::Instance();
   return level.IsBusStage ? bus : level.IsAllStarLevel ? arena : usual;
-}
-
-services::ItemTransactionParameters Transaction(PlacementType placement) {
-  return {.units = 1,
-          .isSpent = true,
-          .level = ToText(PlayerProfile::Instance().levelData().levelNum),
-          .unitCost = 1,
-          .balance = PlayerProfile::Instance().currencyData().coins,
-          .placement = std::string(NameOf(placement))};
 }
 
 }  // namespace
@@ -167,22 +159,28 @@ void PurchasableTraySlot::BuyForVideo(Action<> onSuccess) {
 }
 
 void PurchasableTraySlot::ReportCoins() {
-  auto coins = Transaction(Placement(PlacementType::BusMinigameBooster, PlacementType::AllStarArena_Booster,
-                                     PlacementType::InGameBooster));
-  coins.itemName = std::string(NameOf(ItemNameType::Coin));
-  coins.itemType = "hard_currency";
-  coins.units = GetPrice();
-  coins.subPlacement = "purchasabletray";
-  services::Tidewell::OnItemTransaction(coins);
+  AnalyticsUtils::ReportCoinsSpent(
+      GetPrice(),
+      Placement(PlacementType::BusMinigameBooster, PlacementType::AllStarArena_Booster,
+                PlacementType::InGameBooster),
+      "purchasabletray");
 }
 
 /// The slot is received, and then used at once.
 void PurchasableTraySlot::ReportVideo() {
-  auto used =
-      Transaction(Placement(PlacementType::BusMinigameRewardedVideo, PlacementType::AllStarArenaRewardedVideo,
-                            PlacementType::InGameRewardedVideo));
-  used.itemName = std::string(NameOf(ItemNameType::PurchasableTray));
-  used.itemType = "consumable";
+  const PlacementType placement =
+      Placement(PlacementType::BusMinigameRewardedVideo, PlacementType::AllStarArenaRewardedVideo,
+                PlacementType::InGameRewardedVideo);
+  PlayerProfile& profile = PlayerProfile::Instance();
+  const services::ItemTransactionParameters used{
+      .itemName = std::string(NameOf(ItemNameType::PurchasableTray)),
+      .itemType = "consumable",
+      .units = 1,
+      .isSpent = true,
+      .level = ToText(profile.levelData().levelNum),
+      .unitCost = 1,
+      .balance = profile.currencyData().coins,
+      .placement = std::string(NameOf(placement))};
   auto received = used;
   received.isSpent = false;
   received.unitCost = 0;

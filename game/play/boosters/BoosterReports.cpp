@@ -1,6 +1,7 @@
 #include "game/play/boosters/BoosterReports.h"
 
 #include "game/data/PlayerProfile.h"
+#include "game/flow/AnalyticsUtils.h"
 #include "game/levels/LevelLoader.h"
 #include "services/publisher/Tidewell.h"
 
@@ -64,12 +65,7 @@ void BoosterReports::VideoUse(BoosterType type) {
 }
 
 void BoosterReports::CoinsSpent(BoosterType type, int price, PlacementType placement) {
-  auto coins = Transaction(ItemNameType::Coin, PlayerProfile::Instance().currencyData().coins, placement);
-  coins.itemType = "hard_currency";
-  coins.units = price;
-  coins.unitCost = 1;
-  coins.subPlacement = std::string(NameOf(type));
-  services::Tidewell::OnItemTransaction(coins);
+  AnalyticsUtils::ReportCoinsSpent(price, placement, std::string(NameOf(type)));
 }
 
 PlacementType BoosterReports::Placement(BoosterType type, bool isOnSale) {

@@ -1,10 +1,10 @@
 #include <cmath>
 
-#include "engine/EnumNames.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LOBombRace.h"
 #include "game/events/LiveOpManager.h"
+#include "game/flow/AnalyticsUtils.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -12,29 +12,13 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LevelCompleteContainer.h"
 #include "game/shop/RvController.h"
-#include "services/publisher/Tidewell.h"
 
 // What the player can watch a video for at the end of a level.
 namespace quillmoor {
 
 using namespace engine;
 
-namespace {
-
 using Missions = MissionObjectivesController;
-
-void ReportCoins(int units, PlacementType placement, const std::string& subPlacement) {
-  PlayerProfile& profile = PlayerProfile::Instance();
-  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::Coin)),
-                                         .itemType = "hard_currency",
-                                         .units = units,
-                                         .level = ToText(profile.levelData().levelNum),
-                                         .balance = profile.currencyData().coins,
-                                         .placement = std::string(NameOf(placement)),
-                                         .subPlacement = subPlacement});
-}
-
-}  // namespace
 
 void GameOverUI::CollectRV() {
   RvController::ShowRewardedVideo({*this,
@@ -70,10 +54,10 @@ void GameOverUI::MultiplyRewards(bool isWatched, float multiplier, bool isDouble
   if (auto* race = LiveOpManager::GetActive<LOBombRace>(); race && race->joinedCurrentInstance) {
     race->MultiplyReward(multiplier);
   }
-  if (isDouble) return ReportCoins(extra, PlacementType::DoubleRewards, "");
+  if (isDouble) return AnalyticsUtils::ReportCoinsWon(extra, PlacementType::DoubleRewards);
   char text[32];
   std::snprintf(text, sizeof text, "x%.2f", static_cast<double>(multiplier));
-  ReportCoins(extra, PlacementType::RVMultiplier, text);
+  AnalyticsUtils::ReportCoinsWon(extra, PlacementType::RVMultiplier, text);
 }
 
 }  // namespace quillmoor

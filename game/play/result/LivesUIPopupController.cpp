@@ -1,6 +1,5 @@
 #include "game/play/result/LivesUIPopupController.h"
 
-#include "engine/EnumNames.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -25,7 +24,6 @@
 #include "game/shop/BannerController.h"
 #include "game/shop/CustomAdsManager.h"
 #include "game/shop/NoAdsAfterFsController.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -150,16 +148,8 @@ void LivesUIPopupController::Pay(const Offer& offer) {
 }
 
 void LivesUIPopupController::ReportContinue(const Offer& offer) {
-  PlayerProfile& profile = PlayerProfile::Instance();
   LevelAnalytics::GetCurrentLevelAnalytics().UseContinue(false);
-  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::Coin)),
-                                         .itemType = "hard_currency",
-                                         .units = offer.cost,
-                                         .isSpent = true,
-                                         .level = ToText(profile.levelData().levelNum),
-                                         .unitCost = 1,
-                                         .balance = profile.currencyData().coins,
-                                         .placement = std::string(NameOf(ContinuePlacement()))});
+  AnalyticsUtils::ReportCoinsSpent(offer.cost, ContinuePlacement());
   ++continueCount;
   LostScreen().EGPAnalytics(true, ItemNameType::Coin);
   LevelReports::ReportContinue();
