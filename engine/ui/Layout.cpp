@@ -4,6 +4,7 @@
 
 #include "engine/ui/Interface.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -24,6 +25,12 @@ float Gaps(const Box& box, size_t count) {
 /// The share of free room before something that is aligned at -1 … 1.
 float Before(float align, float free) {
   return free * (align + 1) / 2;
+}
+
+/// What a lying view scrolls may be longer than the view.
+bool IsScrolledSideways(const Box& view, const Box& child) {
+  const Ref<ScrollView> scroll = view.Owner().Find<ScrollView>();
+  return scroll && scroll->isHorizontal && &scroll->Content() == &child;
 }
 
 size_t RowsOf(const Box& box, size_t count) {
@@ -298,7 +305,8 @@ void Layout::ArrangeGrid(Box& box, const std::vector<Box*>& children, Rect room)
 
 void Layout::ArrangeAnchored(Box& box, Box& child) {
   const Rect area = box.Area();
-  const float width = WidthIn(child, area.Size().x);
+  float width = WidthIn(child, area.Size().x);
+  if (width < NaturalWidth(child) && IsScrolledSideways(box, child)) width = NaturalWidth(child);
   const bool isFilling = child.height.kind == Measure::Kind::Fill;
   const Vector2 size{width, isFilling ? area.Size().y : HeightAt(child, width)};
   const Vector2 place = area.min + area.Size() * *child.anchor + child.at;

@@ -50,8 +50,6 @@ void PagedScrollView::LayPagesOut() {
     page->GetOrAdd<Box>().width = Measure::Of(std::max(0.0f, _builtWidth - spacing));
     if (page->IsActive()) _pages.push_back(page);
   }
-  // Left to itself it would be no wider than the view.
-  content.width = Measure::Of(_builtWidth * static_cast<float>(pageCount()));
   content.Changed();
   content.LayOutNow();
 }

@@ -100,6 +100,24 @@ TEST_F(InputTest, AListTakesTheFingerOverFromAButtonInItAndRollsOn) {
   EXPECT_EQ(scroll.Offset(), 0) << "the end springs back";
 }
 
+TEST_F(InputTest, WhatLiesInARowScrollsSidewaysAsFarAsItReaches) {
+  SceneObject& view = AddSolid(root, "view", {600, 300}).Owner();
+  view.SetActive(false);
+  ScrollView& scroll = view.Add<ScrollView>();
+  scroll.isHorizontal = true;
+  view.SetActive(true);
+  Box& row = scroll.Content();
+  row.flow = Flow::Row;
+  row.gap = 10;
+  for (int i = 0; i < 3; ++i) AddSolid(row.Owner(), "card", {400, 200});
+  interface.LayOut();
+  EXPECT_EQ(scroll.Range(), 3 * 400 + 2 * 10 - 600);
+  Destroy(row.Owner().Children().back());
+  Step();
+  interface.LayOut();
+  EXPECT_EQ(scroll.Range(), 2 * 400 + 10 - 600);
+}
+
 TEST_F(InputTest, OneChildStandsOutOfItsList) {
   Box& list = AddSolid(root, "list", {400, 400});
   list.anchor = Vector2(0);
