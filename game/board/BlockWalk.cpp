@@ -1,6 +1,7 @@
 #include "engine/Random.h"
 #include "game/board/Block.h"
 #include "game/board/BlockAnimationManager.h"
+#include "game/board/MergeTimes.h"
 #include "game/board/items/Bus.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -200,7 +201,7 @@ Task<> Block::Remove(float delay, int blockOrder) {
   const auto order = static_cast<float>(blockOrder);
   if (delay * order > 0) co_await Seconds(delay * order);
   _blockAnimationManager->TriggerRaise();
-  co_await Seconds(delay * (2 - order) + 0.4f);
+  co_await Seconds(delay * (2 - order) + MergeTimes::kLeap);
   Haptics::HapticSuccess();
   // The outer two leap into the middle one.
   blockOrder == 0 || blockOrder == 2 ? _blockAnimationManager->TriggerJoin()
@@ -210,7 +211,7 @@ Task<> Block::Remove(float delay, int blockOrder) {
     const float x = Transform().LocalPosition().x + kSlide * (1 - order);
     Transform().MoveLocalXTo(x, 0.1f).Ease(Ease::OutCubic).Play();
   }
-  co_await Seconds(0.8f);
+  co_await Seconds(MergeTimes::kGone - MergeTimes::kLeap);
   Owner().SetActive(false);
   SetState(State::Removed);
 }

@@ -5,9 +5,11 @@
 #include "game/board/Block.h"
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
+#include "game/board/MergeTimes.h"
 #include "game/data/BoosterType.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/meta/wand/MagicWandController.h"
+#include "game/play/BoardEffect.h"
 #include "game/play/GameManager.h"
 #include "game/play/MergeStreakHandler.h"
 #include "game/play/PurchasableTraySlot.h"
@@ -210,7 +212,7 @@ void Tray::RemoveTriples(bool instant) {
 
 Task<> Tray::SettleAfterMerge() {
   co_await CancelledBy(Life());
-  co_await Seconds(0.3f);
+  co_await Seconds(MergeTimes::kResult);
   const Ref<GameManager> game = GameManager::Instance();
   game->UpdateBoardMood();
   if (!hasWonStage && !CheckLose()) hasWonStage = game->CheckWin();
@@ -236,19 +238,15 @@ void Tray::Merge(const BlockList& three, bool instant) {
   constexpr double kInARow = 2.5;
   _matchesInARow = Clock::Now() - _lastMatch < kInARow ? std::min(_matchesInARow + 1, 5) : 1;
   _lastMatch = Clock::Now();
-  audioEventBlocksMatch.PlayOr(Format("sounds/match-{}", _matchesInARow), Owner(), {.delay = 0.3f});
+  audioEventBlocksMatch.PlayOr(Format("sounds/match-{}", _matchesInARow), Owner(),
+                               {.delay = MergeTimes::kSound});
   ShowStars(three[1]->Transform().Position()).Forget();
 }
 
 Task<> Tray::ShowStars(Vector3 place) {
   co_await CancelledBy(Life());
-  constexpr float kBurst = 0.58f;  // after they began to merge
-  co_await Seconds(kBurst);
-  const Ref<SceneObject> stars = Template::Load("board/merge")->MakeCopy(Owner());
-  stars->Transform().SetPosition(place);
-  stars->SetActive(true);
-  co_await Seconds(1.5f);
-  Destroy(stars);
+  co_await Seconds(MergeTimes::kBurst);
+  co_await BoardEffect::Show("board/merge", Owner(), place, 1.5f);
 }
 
 // Blocks move and go.

@@ -1,8 +1,8 @@
 #include "game/board/items/BarrelFracture.h"
 
 #include "engine/Random.h"
-#include "engine/content/Template.h"
 #include "engine/physics/Body.h"
+#include "game/play/BoardEffect.h"
 
 namespace quillmoor {
 
@@ -11,9 +11,7 @@ using namespace engine;
 COMPONENT(BarrelFracture, Component, rb)
 
 Task<> BarrelFracture::Scatter(std::string pieces, Ref<SceneObject> where) {
-  const Ref<SceneObject> scattered = Template::Load(pieces)->Show(where);
-  co_await Seconds(1);
-  if (scattered) Destroy(scattered);
+  co_await BoardEffect::Show(std::move(pieces), where, where->Transform().Position(), 1);
 }
 
 void BarrelFracture::Start() {
