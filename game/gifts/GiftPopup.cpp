@@ -39,15 +39,27 @@ void GiftPopup::Show(const PopupParameters& parameters) {
   LoadGift(header, message, std::move(action), given ? *given : Rewards());
 }
 
+void GiftPopup::LoadGift(const std::string& header, const std::string& message, Rewards newRewards) {
+  LoadGift(header, message, Action<>(), std::move(newRewards));
+}
+
 void GiftPopup::LoadGift(const std::string& header, const std::string& message, Action<> onFinished,
                          Rewards newRewards) {
   if (Localization::KeyExist(header)) _header = header;
   LoadGift(message, std::move(onFinished), std::move(newRewards));
 }
 
+void GiftPopup::LoadGift(const std::string& message, Rewards newRewards) {
+  LoadGift(message, Action<>(), std::move(newRewards));
+}
+
 void GiftPopup::LoadGift(const std::string& message, Action<> onFinished, Rewards newRewards) {
-  onClaimFinished = std::move(onFinished);
   rewards = std::move(newRewards);
+  LoadGift(message, std::move(onFinished));
+}
+
+void GiftPopup::LoadGift(const std::string& message, Action<> onFinished) {
+  onClaimFinished = std::move(onFinished);
   const std::string key = message.empty() ? "Gifting.Message" : message;
   Show(Localization::GetTranslation(_header),
        Localization::KeyExist(key) ? Localization::GetTranslation(key) : message,

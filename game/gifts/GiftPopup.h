@@ -21,10 +21,13 @@ class GiftPopup : public GenericPopup {
   static constexpr const char* PARAM_REWARDS = "rewards";
 
   /// `header` and `message` are keys of the texts; a message may also be the text itself. `onClaimFinished`
-  /// runs once for each reward, and what it changes is saved with them.
-  void LoadGift(const std::string& header, const std::string& message, engine::Action<> onClaimFinished,
+  /// runs once for each reward, and what it changes is saved with them. What is left out stays as it was.
+  void LoadGift(const std::string& header, const std::string& message, Rewards newRewards);
+  void LoadGift(const std::string& header, const std::string& message, engine::Action<> onFinished,
                 Rewards newRewards);
-  void LoadGift(const std::string& message, engine::Action<> onClaimFinished, Rewards newRewards);
+  void LoadGift(const std::string& message, Rewards newRewards);
+  void LoadGift(const std::string& message, engine::Action<> onFinished, Rewards newRewards);
+  void LoadGift(const std::string& message, engine::Action<> onFinished);
 
   using Popup::CreateParameters;
   static PopupParameters CreateParameters(const std::string& header, const std::string& message,

@@ -29,7 +29,7 @@ void ServerGiftPopup::TryShow(const PopupParameters& parameters) {
   }
   gift = std::make_shared<api::Gift>(data->gifts(0));
   data->mutable_gifts()->DeleteSubrange(0, 1);
-  LoadGift(gift->message(), {}, CreateReward(*gift));
+  LoadGift(gift->message(), CreateReward(*gift));
 }
 
 GiftPopup::Rewards ServerGiftPopup::CreateReward(const api::Gift& gift) {

@@ -13,7 +13,7 @@ void OpenGift(Album& album, std::initializer_list<const char*> ids) {
   album.OpenMenu(27);
   GiftPopup::Rewards rewards;
   for (const char* id : ids) rewards.emplace_back(RewardType::Load(id), 2);
-  Template::Load("gifts/gift-popup")->Show().FindBelow<GiftPopup>()->LoadGift("", {}, rewards);
+  Template::Load("gifts/gift-popup")->Show().FindBelow<GiftPopup>()->LoadGift("", rewards);
   album.Wait(1.2f);
 }
 

@@ -1,5 +1,8 @@
+#include "engine/content/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "game/data/PlayerPurchases.h"
+#include "game/data/rewards/RewardType.h"
 #include "game/flow/NetworkManager.h"
 #include "game/gifts/PaidGifts.h"
 #include "game/gifts/ServerGiftPopup.h"
@@ -60,6 +63,29 @@ TEST_F(GiftsTest, TheLevelsFiguresTellAGiftFromAPurchase) {
   EXPECT_FALSE(LevelAnalytics::GetCurrentLevelAnalytics().madeIAP);
   PlayerPurchases().Add("a purchase");
   EXPECT_TRUE(LevelAnalytics::GetCurrentLevelAnalytics().madeIAP);
+}
+
+TEST_F(GiftsTest, WhatAGiftDoesNotSayStaysAsItWas) {
+  OpenMenu();
+  const Ref<GiftPopup> popup = Template::Load("gifts/gift-popup")->Show().FindBelow<GiftPopup>();
+  const auto words = [&popup] {
+    std::string text;
+    for (const char* name : {"title", "message"})
+      text += popup->Owner().FindChild(name)->Find<Label>()->Text() + "|";
+    return text;
+  };
+  const GiftPopup::Rewards coins{{RewardType::Load("coins3"), 7}};
+  popup->LoadGift("Generic.Lives", "For you", coins);
+  EXPECT_EQ(words(), "Lives|For you|");
+  popup->LoadGift("no key", "Generic.Level", coins);
+  EXPECT_EQ(words(), "Lives|Level|") << "what is no key changes no title";
+  int thanks = 0;
+  popup->LoadGift("", {*popup, [&thanks] { ++thanks; }});
+  EXPECT_EQ(words(), "Lives|This is for you. Have fun with it!|");
+  const int before = Profile().currencyData().coins;
+  popup->OnClaim();
+  EXPECT_EQ(Profile().currencyData().coins, before + 7);
+  EXPECT_EQ(thanks, 1);
 }
 
 TEST_F(GiftsTest, MoreRewardsThanPlacesAreAllPaid) {
