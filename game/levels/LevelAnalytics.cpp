@@ -72,17 +72,17 @@ void TrackWayOut(const std::string& step, int position, EventProperties more) {
 
 }  // namespace
 
-void HelpFigures::Used() {
+void AnalyticsHelper::Used() {
   ++totalUsed;
   ++stageUsed;
 }
 
-void HelpFigures::ResetStage() {
+void AnalyticsHelper::ResetStage() {
   stageUsed = rvs_offered = rvs_used = 0;
   sale = false;
 }
 
-std::string HelpFigures::StageFinishedLogs() const {
+std::string AnalyticsHelper::StageFinishedLogs() const {
   return JsonValue(JsonObject{{"used", stageUsed},
                               {"balance", balance},
                               {"sale", sale},
@@ -91,7 +91,7 @@ std::string HelpFigures::StageFinishedLogs() const {
       .Write();
 }
 
-std::string HelpFigures::LevelFinishedLogs() const {
+std::string AnalyticsHelper::LevelFinishedLogs() const {
   return JsonValue(JsonObject{{"used", totalUsed}, {"balance", balance}}).Write();
 }
 
@@ -142,7 +142,7 @@ void LevelAnalytics::OnLevelStarted() {
 void LevelAnalytics::NewStage(int newStageNum) {
   _stageNum = newStageNum;
   _atStageStart = _totals;
-  for (BoosterFigures& booster : _boosters) booster.ResetStage();
+  for (BoosterAnalytics& booster : _boosters) booster.ResetStage();
   ReadBoosters();
   _purchasableTray.ResetStage();
   _stageStart = Clock::RealNow();
@@ -168,12 +168,12 @@ void LevelAnalytics::BoosterUsed(BoosterType type) {
   Booster(type).Used();
 }
 
-void LevelAnalytics::OfferVideo(HelpFigures& help) {
+void LevelAnalytics::OfferVideo(AnalyticsHelper& help) {
   ++_videosOffered;
   ++help.rvs_offered;
 }
 
-void LevelAnalytics::UseVideo(HelpFigures& help) {
+void LevelAnalytics::UseVideo(AnalyticsHelper& help) {
   ++_videosUsed;
   ++help.rvs_used;
 }

@@ -9,7 +9,7 @@
 namespace quillmoor {
 
 /// How often one kind of help was taken and offered.
-struct HelpFigures {
+struct AnalyticsHelper {
   int totalUsed = 0, stageUsed = 0;
   int balance = 0;
   bool sale = false;
@@ -67,14 +67,14 @@ class LevelAnalytics {
     int continuesUsed = 0, retriesUsed = 0, outOfSpaceShown = 0;
   };
   /// Those of the level that this record is about.
-  struct BoosterFigures : HelpFigures {
+  struct BoosterAnalytics : AnalyticsHelper {
     bool unlimitedActive = false;  // when the level began
   };
-  BoosterFigures& Booster(BoosterType type) { return _boosters.at(static_cast<size_t>(type)); }
-  const BoosterFigures& Booster(BoosterType type) const { return _boosters.at(static_cast<size_t>(type)); }
+  BoosterAnalytics& Booster(BoosterType type) { return _boosters.at(static_cast<size_t>(type)); }
+  const BoosterAnalytics& Booster(BoosterType type) const { return _boosters.at(static_cast<size_t>(type)); }
   void ReadBoosters();
-  void OfferVideo(HelpFigures& help);
-  void UseVideo(HelpFigures& help);
+  void OfferVideo(AnalyticsHelper& help);
+  void UseVideo(AnalyticsHelper& help);
   std::string CoinLog() const;
   std::string UnlimitedBoostersLog() const;
   Totals OfThisStage() const;
@@ -86,8 +86,8 @@ class LevelAnalytics {
   int _coinsUsed = 0, _egpCount = 0, _boostersUsed = 0;
   int _videosOffered = 0, _videosUsed = 0;
   Totals _totals, _atStageStart;
-  std::array<BoosterFigures, 4> _boosters;
-  HelpFigures _purchasableTray;
+  std::array<BoosterAnalytics, 4> _boosters;
+  AnalyticsHelper _purchasableTray;
   double _stageStart = 0;
 };
 

@@ -10,6 +10,8 @@ class PictureView;
 
 namespace quillmoor {
 
+class TMPStack;
+
 /// One thing that a reward holds: its picture, its name and how much of it there is. Each may be missing.
 class DetailsRow : public engine::Component {
   WIRED
@@ -21,6 +23,7 @@ class DetailsRow : public engine::Component {
 
  private:
   engine::Ref<engine::Label> _lblName{engine::Optional}, _lblAmount{engine::Optional};
+  engine::Ref<TMPStack> _tsName{engine::Optional}, _tsAmount{engine::Optional};
   engine::Ref<engine::PictureView> _icon{engine::Optional};
 };
 

@@ -6,6 +6,7 @@
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldLabel.h"
 #include "game/ui/motion/world/CameraShake.h"
+#include "game/ui/motion/world/FaceCamera.h"
 #include "game/ui/motion/world/FloatingText.h"
 #include "game/ui/motion/world/GridPositioning.h"
 #include "game/ui/motion/world/RandomSkeletonMaterial.h"
@@ -47,6 +48,22 @@ TEST_F(WorldComponentsTest, AShortLastRowStandsInTheMiddle) {
   Set(grid, "centerX", true);
   EXPECT_EQ(grid.GetLocalPosition(4, 7), Vector3(0, -1, 0));
   EXPECT_EQ(grid.GetLocalPosition(6, 7), Vector3(0, -2, 0));
+}
+
+TEST_F(WorldComponentsTest, AFlatThingLiesInThePictureOrTurnsAwayFromIt) {
+  SceneObject& view = SceneObject::Create("view");
+  view.Add<Camera>();
+  view.Transform().SetLocalAngles({-30, 40, 0});
+  view.SetActive(true);
+  FaceCamera& face = object.Add<FaceCamera>();
+  Set(face, "appearFlat", true);
+  object.SetActive(true);
+  for (const float side : {1.0f, -1.0f}) {
+    Set(face, "reverseDirection", side < 0);
+    Step(0.1f);
+    EXPECT_NEAR(object.Transform().LocalAngles().x, -30 * side, 0.01f);
+    EXPECT_NEAR(object.Transform().LocalAngles().y, 40 * side, 0.01f);
+  }
 }
 
 TEST_F(WorldComponentsTest, AMessageComesBackToItsPlaceEachTime) {

@@ -16,8 +16,9 @@ void FaceCamera::LateUpdate() {
   const Ref<Camera> seen = cameraToFace();
   if (!seen) return;
   if (appearFlat) {
-    const Quaternion turn = seen->Transform().Rotation();
-    return Transform().SetRotation(reverseDirection ? glm::inverse(turn) : turn);
+    Transform().SetLocalRotation(seen->Transform().Rotation());
+    if (reverseDirection) Transform().SetLocalAngles(-Transform().LocalAngles());
+    return Transform().SetRotation(Transform().LocalRotation());
   }
   const Vector3 place = Transform().Position();
   Vector3 way = seen->Transform().Position() - place;
