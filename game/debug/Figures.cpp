@@ -12,6 +12,8 @@
 
 #include "engine/app/App.h"
 #include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RecycledList.h"
 #include "engine/world/Camera.h"
 #include "game/board/Grid.h"
 #include "game/core/SavedFiles.h"
@@ -61,6 +63,28 @@ double MiddleOf(int count, const F& step) {
 double MegabytesInUse() {
   const auto use = mallinfo2();
   return static_cast<double>(use.uordblks + use.hblkhd) / (1 << 20);
+}
+
+/// A long list must scroll as lightly as a short one.
+void PrintLists(App& app, float frame) {
+  SceneObject& page = Template::Load("debug/list")->Show();
+  const Ref<ScrollView> view = page.FindBelow<ScrollView>();
+  for (const int rows : {10, 1000}) {
+    page.FindBelow<RecycledList>()->Show(
+        rows, [](SceneObject& row, int index) { row.FindBelow<Label>()->SetNumber(index + 1); });
+    for (int i = 0; i < 30; ++i) app.RunLogic(frame);
+    float way = 40;
+    constexpr int kFrames = 60;  // new rows come in some of them only
+    const auto scrollOn = [&] {
+      for (int i = 0; i < kFrames; ++i) {
+        if (view->Offset() + way < 0 || view->Offset() + way > view->Range()) way = -way;
+        view->SetOffset(view->Offset() + way);
+        app.RunLogic(frame);
+      }
+    };
+    std::printf("list_%d logic_ms %.3f\n", rows, MiddleOf(15, scrollOn) / kFrames);
+  }
+  Destroy(Ref<SceneObject>(page));
 }
 
 /// Small worlds stay in memory while another one is on the screen, as when a player visits one event after
@@ -113,6 +137,7 @@ int Figures::Print() {
   std::printf("headless_frame_ms %.4f\n", MiddleOf(200, [&] { app.GetLoop().Step(kFrame); }));
   Grid& grid = *GameManager::Instance()->grid;
   std::printf("free_blocks_us %.1f\n", 1000 * MiddleOf(1000, [&] { grid.SetAccessibleGridItems(); }));
+  PrintLists(app, kFrame);
   PrintWorlds(app, kFrame);
   rusage usage{};
   getrusage(RUSAGE_SELF, &usage);

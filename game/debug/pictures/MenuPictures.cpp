@@ -1,5 +1,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
+#include "game/menu/BlockUI.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 
 namespace quillmoor {
@@ -16,6 +17,7 @@ void OpenLaterMenu(Album& album) {
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
   RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = true;
   album.OpenMenu(47);
+  BlockUI::Unblock();  // the menu still waits for the player's data
 }
 
 /// Each step of a lesson. What belongs to a feature that is not built yet is missing.
