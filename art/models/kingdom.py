@@ -191,6 +191,22 @@ def curved(line, t):
     return tuple(a * s**3 + b * (3 * s * s * t) + c * (3 * s * t * t) + d * t**3)
 
 
+def podium():
+    """A little round meadow for one figure, with flowers at its edge. Its grass is y = 0."""
+    sides, radius = 36, 1.25
+
+    def ring(profile, colour, gloss):
+        return toy.paint(toy.lathe([(r * radius, y) for r, y in profile], sides, 80), colour, gloss=gloss)
+
+    grass = ring([(1.0, 0), (0.8, 0.012), (0.45, 0.02), (0, 0.02)],
+                 lambda p: toy.mix("ADE27C", "86CE60", math.hypot(p.x, p.z) / radius), 0)
+    rim = ring([(0.80, -0.36), (0.98, -0.28), (1.05, -0.14), (1.05, -0.04), (1.02, 0.03), (0.985, 0.0)],
+               lambda p: toy.mix("E7C997", "FFF0CC", (p.y + 0.36) / 0.3), 0.3)
+    earth = ring([(0, -0.95), (0.10, -0.93), (0.50, -0.62), (0.84, -0.32)],
+                 lambda p: toy.mix("A35B32", "D98F54", (p.y + 0.95) / 0.7), 0.2)
+    return toy.join(grass, rim, earth)
+
+
 def balloon():
     """Striped, with a basket that holds one block: its floor is y = 0."""
     sides = 20
@@ -247,7 +263,7 @@ def main():
                        (0.1, -0.45, 0.6, 0.5, 3)]
     }
     for name, make in (("castle", castle), ("tower", lone_tower), ("mill", mill), ("island", island),
-                       ("island-ways", ways), ("balloon", balloon), ("isle", isle)):
+                       ("island-ways", ways), ("balloon", balloon), ("isle", isle), ("podium", podium)):
         toy.save(f"{MODELS}/{name}.glb", make())
     for name, balls in clouds.items():
         toy.save(f"{MODELS}/{name}.glb", cloud(balls))

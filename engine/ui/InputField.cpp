@@ -91,7 +91,10 @@ void InputField::OnTouchClick(Touch& touch) {
 }
 
 void InputField::Update() {
-  if (!IsFocused() || !_caret) return;
+  if (!IsFocused()) return;
+  const bool isElsewhere = !Owner().Find<Box>()->Contains(Input::Place());
+  if (Input::WentDown() && isElsewhere) return Unfocus();
+  if (!_caret) return;
   _blink += Clock::RealFrame();
   _caret->SetActive(std::fmod(_blink, 1.0f) < 0.55f);
   const Ref<Box> text = _label->Owner().Find<Box>();

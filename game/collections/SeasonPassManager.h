@@ -23,6 +23,12 @@ class SeasonPassManager {
   /// Shows at once what the pass has to say, and ends when that is closed. False when there is nothing, as
   /// while no pass runs or its screen is open.
   static engine::Task<bool> ShowInMenu() { co_return false; }
+  /// Opens the pass over the menu.
+  static void ShowPanel(engine::Action<> /*onClose*/) {}
+  /// The player has the track and has come as far as this reward on it. It may have been claimed already.
+  static bool IsRewardReached(const std::string& /*trackId*/, const std::string& /*rewardId*/) {
+    return false;
+  }
   /// Offers the track for money.
   static void PromptTrackPurchase(const std::string& /*trackId*/) {}
   /// A won level moves the pass on, and so may a video after it.

@@ -5,9 +5,12 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/menu/profile/PlayerProfileButtonEvents.h"
+#include "game/menu/profile/PlayerProfileManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -18,10 +21,6 @@ using namespace engine;
 using services::Tidewell;
 
 namespace {
-
-bool IsNew(const std::string& name) {
-  return SavedFiles::Preferences().GetInt(name + "_newlyUnlocked") == 1;
-}
 
 std::vector<std::string> WithLabels(const std::string& label, const std::string& other) {
   return AssetAddressUtils::GetAllAddressesFromLabel({label, other},
@@ -123,10 +122,10 @@ bool PlayerProfile::ItemAvailable(const std::string& name) {
 }
 
 bool PlayerProfile::NewSkinAvailable() const {
-  return std::ranges::any_of(_allSkins, IsNew);
+  return std::ranges::any_of(_allSkins, &NewAppearances::Has);
 }
 bool PlayerProfile::NewAccessoryAvailable() const {
-  return std::ranges::any_of(_allAccessories, IsNew);
+  return std::ranges::any_of(_allAccessories, &NewAppearances::Has);
 }
 
 void PlayerProfile::SelectSkin(const std::string& name, bool analytics) {
@@ -150,7 +149,9 @@ void PlayerProfile::UnlockItem(const std::string& name, ItemNameType type, Place
   if (IsItemUnlocked(name)) return;
   UnlockItems({name});
   UpdateAppearanceData();
+  NewAppearances::Add(name);
   if (analytics) UnlockItemAnalytics(name, type, placement);
+  if (const auto button = PlayerProfileButtonEvents::instance) button->OnAppearanceUpdated();
 }
 
 void PlayerProfile::UnlockItemAnalytics(const std::string& name, ItemNameType type, PlacementType placement) {
@@ -181,9 +182,10 @@ void PlayerProfile::UnlockDefaultItems() {
 
 void PlayerProfile::ClearAppearances() {
   appearanceData().unlockedItems.clear();
-  for (const auto& item : _appearance) SavedFiles::Preferences().SetInt(item->name + "_newlyUnlocked", 0);
+  for (const auto& item : _appearance) NewAppearances::Remove(item->name);
   UnlockDefaultItems();
   UpdateAppearanceData();
+  if (const auto screen = FindFirst<PlayerProfileManager>()) screen->InitializeButtons();
 }
 
 std::string PlayerProfile::GetRandomSkin(bool premium) {

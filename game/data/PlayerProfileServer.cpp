@@ -2,6 +2,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/names/NameGenerator.h"
+#include "game/data/names/NicknameInputField.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/NetworkClientHandler.h"
 #include "game/shop/MessagingManager.h"
@@ -21,10 +22,17 @@ constexpr const char* kNickname = "nickname";
 /// The player has chosen a name that the server does not know yet.
 constexpr const char* kUnsent = "nicknameUnsent";
 
-Task<> SendNickname(std::string name) {
+Task<> SendNickname(std::string name, std::string former) {
   SavedFiles::Preferences().SetInt(kUnsent, 1);
-  const bool isSent = co_await NetworkClientHandler::UpdatePlayerProfile(name) != nullptr;
-  if (isSent && PlayerProfile::Instance().nickname == name) SavedFiles::Preferences().Delete(kUnsent);
+  const auto answer = co_await NetworkClientHandler::UpdatePlayerProfile(name);
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (!answer || profile.nickname != name) co_return;
+  SavedFiles::Preferences().Delete(kUnsent);
+  if (answer->result() != api::UpdatePlayerProfileResp::INVALID_DISPLAY_NAME) co_return;
+  // The player reads the name that everybody else reads.
+  const std::string& known = answer->player_profile().display_name();
+  profile.SetNickname(known.empty() ? former : known, false);
+  NicknameInputField::OnNameRefused();
 }
 
 }  // namespace
@@ -37,9 +45,9 @@ const std::string& PlayerProfile::LoadNickname() {
 }
 
 void PlayerProfile::SetNickname(std::string name, bool doNetworkWrite) {
-  nickname = std::move(name);
+  const std::string former = std::exchange(nickname, std::move(name));
   SavedFiles::Preferences().SetText(kNickname, nickname);
-  if (doNetworkWrite) SendNickname(nickname).Forget();
+  if (doNetworkWrite) SendNickname(nickname, former).Forget();
 }
 
 /// The server's name counts, unless the player has chosen another one while it was out of reach. Without an

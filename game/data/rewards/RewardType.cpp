@@ -7,6 +7,7 @@
 #include "engine/Arithmetic.h"
 #include "engine/EnumNames.h"
 #include "engine/Log.h"
+#include "engine/Maths.h"
 #include "engine/Names.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
@@ -41,6 +42,14 @@ std::string Asset(const Markup& file, std::string_view name) {
   if (!attribute || Catalogue::Has(attribute->value)) return attribute ? attribute->value : "";
   file.Report(*attribute, Format("There is no asset \"{}\".", attribute->value));
   return "";
+}
+
+/// What a figure in this skin is painted with.
+std::string Paint(const Markup& file, std::string_view name) {
+  const Markup::Attribute* attribute = file.Find(name);
+  if (attribute && !Colour::FromHtml(attribute->value))
+    file.Report(*attribute, "A colour is written like #27A4FF.");
+  return attribute ? attribute->value : "";
 }
 
 std::vector<Reward> Children(const Markup& file) {
@@ -78,7 +87,7 @@ RewardType Read(const Markup& file, std::string_view uniqueID) {
   type.openedIcon = Asset(file, "opened");
   type.color = Choice<EColorTheme>(file, "colour");
   type.gift = Asset(file, "gift");
-  type.skinMaterial = Asset(file, "material");
+  type.skinMaterial = Paint(file, "material");
   type.fallbackColorIndex = ToWhole<int>(file.Number("palette"));
   type.accessoryModel = Asset(file, "model");
   type.releaseDate = Day(file, "released");

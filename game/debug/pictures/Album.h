@@ -34,6 +34,8 @@ class Album {
 
   // What a page can do before its picture is taken.
   void Wait(float seconds);
+  /// A player with everything that is saved, as only the whole game has one.
+  void StartPlayer();
   void OpenMenu(int level);
   void OpenLevel(int number);
   /// By its file's name, with the same board each time.

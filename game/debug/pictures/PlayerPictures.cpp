@@ -1,7 +1,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/flow/NetworkManager.h"
 #include "game/menu/lives/LivesUIController.h"
 #include "game/menu/settings/SettingsManager.h"
 
@@ -11,22 +10,8 @@ using namespace engine;
 
 namespace {
 
-/// A player with lives that come back, as only the whole game has one.
-void StartPlayer(Album& album) {
-  if (!FindFirst<NetworkManager>()) {
-    SceneObject& network = SceneObject::Create("network");
-    network.Add<NetworkManager>();
-    network.SetActive(true);
-    NetworkManager::Instance()->StartOakmereServer().Forget();
-    album.Wait(1);
-  }
-  NetworkManager::Instance()->InitStorage();
-  PlayerProfile::Instance().Setup().Forget();
-  album.Wait(1);
-}
-
 void OpenLives(Album& album, int lives) {
-  StartPlayer(album);
+  album.StartPlayer();
   album.OpenMenu(27);
   PlayerProfile::Instance().livesData().livesAmount = lives;
   LivesUIController::OpenWindow();
@@ -53,7 +38,7 @@ void OpenSettings(Album& album) {
 }
 
 void OpenSettingsInLevel(Album& album) {
-  StartPlayer(album);
+  album.StartPlayer();
   album.OpenLevel(12);
   GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
   SettingsManager::Open();

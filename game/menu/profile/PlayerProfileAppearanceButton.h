@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class LookPainter;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class RewardType;
+
+/// One skin or hat on the profile screen. It shows whether the player has it, and how to come by it; a tap
+/// does just that.
+class PlayerProfileAppearanceButton : public engine::Component {
+  WIRED
+ public:
+  /// What stands between the player and an item.
+  enum class Access : uint8_t {
+    Owned,
+    ForSale,      // coins
+    Won,          // it lies in the season pass and can be claimed
+    Ahead,        // it lies further on in the season pass
+    NeedsPass,    // only the paid track of the season pass has it
+    Unavailable,  // nobody can get it now
+  };
+  static Access AccessTo(const RewardType& item);
+
+  void SetAppearance(const RewardType& item, bool isWorn);
+  void OnClick();
+
+ private:
+  void ShowAccess(Access access);
+  // What a tap does.
+  void PurchaseReward();
+  void OfferCoins();
+  void Present();
+  void ShowSeasonPass();
+  void PromptSeasonPassPurchase();
+  void Explain();
+  void ReportPurchase(int price) const;
+  void ReportTap(bool outcome, const std::string& details) const;
+
+  engine::Ref<engine::LookPainter> _card;
+  std::string _look = "card", _wornLook = "own-card", _lockedLook = "locked-card";
+  engine::Ref<engine::PictureView> image;
+  engine::Colour _lockedTint{0.7f, 0.7f, 0.7f, 1};
+  float _lockedRise = 26;
+  engine::Ref<engine::SceneObject> selectedImage, alert, lockIcon;
+  engine::Ref<engine::SceneObject> buyImage, claimImage, infoIcon, activateIcon, unavailableIcon;
+  engine::Ref<engine::Label> buyButtonText;
+
+  std::string appearanceItem;
+  Access _access{};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class GenericButton;
+class NicknameInputField;
+class ProfileFigure;
+class ProfileShelf;
+
+/// The player's profile: the figure in the skin and the hat that the player chooses, both shelves to choose
+/// from, and the name.
+class PlayerProfileManager : public Popup {
+  WIRED
+ public:
+  /// Shows it over the menu. It goes when it is closed.
+  static void Open();
+  /// There are hats now, and the player has not seen them yet.
+  static bool CanShowAccessoriesAlert();
+
+  using Popup::Hide;
+  using Popup::Show;
+  void Show(bool isInstant) override;
+  void Hide() override;
+
+  /// Puts everything that the player can see onto the shelves.
+  void InitializeButtons();
+  /// Something was won or bought.
+  void OnAppearanceUpdated();
+  /// Puts it on. Something else of its kind stands in for what is not there.
+  void OnNewButtonSelected(const std::string& name, bool analytics);
+  void UpdateNickname();
+
+  void OpenSkinsTab();
+  void OpenAccessoriesTab();
+  /// The one that was open last.
+  void OpenSelectedTab();
+
+ protected:
+  void Awake() override;
+
+ private:
+  enum class Tab : uint8_t { Accessories, Skins };
+
+  bool HasAccessories() const;
+  void Choose(const std::string& name, bool analytics);
+  void ShowWorn();
+  void MarkHatsAsSeen();
+  void ShowTab(Tab tab);
+  void ShowTabAlerts();
+  engine::Task<> SwitchTo(Tab tab);
+  void SaveName(const std::string& text);
+  void ExplainRefusedName();
+
+  engine::Ref<ProfileFigure> _figure;
+  engine::Ref<ProfileShelf> skinsGrid, accessoriesGrid;
+  engine::Ref<GenericButton> skinsTabButton, accessoryTabButton;
+  engine::Ref<engine::SceneObject> skinsTabAlert, accessoriesTabAlert, accessoriesTabGreyedOut;
+  engine::Ref<NicknameInputField> _nicknameInput;
+  engine::Ref<engine::Label> _nicknameText;
+  std::string _normalNicknameStyle = "nickname", _premiumNicknameStyle = "premium-nickname";
+
+  static inline Tab _selectedTab = Tab::Accessories;
+  bool animating = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Approach.h"
+#include "engine/ui/Input.h"
+
+namespace quillmoor {
+
+class BlockAppearanceController;
+
+/// The player's figure on its little stage: `<object> <StageView _scene="…"/> <ProfileFigure/> </object>`. It
+/// turns with the finger and then back to the player, and leaps for joy when it is tapped or has got
+/// something new to wear.
+class ProfileFigure : public engine::TouchTarget {
+  WIRED
+ public:
+  /// Puts on what the player has chosen.
+  void Dress();
+  void Cheer();
+
+  bool IsDraggable() const override { return true; }
+  void OnTouchClick(engine::Touch& touch) override;
+  void OnDrag(engine::Touch& touch) override;
+  void OnDragEnd(engine::Touch& touch) override;
+
+ protected:
+  void Start() override;
+  void Update() override;
+
+ private:
+  engine::Ref<BlockAppearanceController> Figure() const;
+  engine::Task<> Play(std::string clip);
+
+  float _degreesAPoint = 0.45f;  // of the finger's way
+  float _secondsBack = 0.9f;
+  std::string _greeting, _joy;  // clips
+
+  engine::Approach<float> _angle;
+  float _front = 0;  // the angle at which it faces the player again, after so many full turns
+  bool _isHeld = false;
+  engine::CancelSource _playing{*this};
+};
+
+}  // namespace quillmoor
