@@ -23,13 +23,15 @@ void ServerGiftPopup::TryShow(const PopupParameters& parameters) {
   std::shared_ptr<api::GiftsData> data;
   GetParam(data, parameters, PARAM_DATA);
   GetParam(onClose, parameters, PARAM_ON_CLOSE);
-  if (!data || data->gifts().empty()) {
-    std::exchange(onClose, nullptr)();
-    return Destroy(Ref<SceneObject>(Owner()));
+  while (data && !data->gifts().empty()) {
+    gift = std::make_shared<api::Gift>(data->gifts(0));
+    data->mutable_gifts()->DeleteSubrange(0, 1);
+    Rewards inside = CreateReward(*gift);
+    // What nobody here knows stays with the server until a newer version of the game asks.
+    if (!inside.empty() || gift->items().empty()) return LoadGift(gift->message(), std::move(inside));
   }
-  gift = std::make_shared<api::Gift>(data->gifts(0));
-  data->mutable_gifts()->DeleteSubrange(0, 1);
-  LoadGift(gift->message(), CreateReward(*gift));
+  std::exchange(onClose, nullptr)();
+  Destroy(Ref<SceneObject>(Owner()));
 }
 
 GiftPopup::Rewards ServerGiftPopup::CreateReward(const api::Gift& gift) {

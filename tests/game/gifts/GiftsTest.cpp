@@ -65,6 +65,26 @@ TEST_F(GiftsTest, TheLevelsFiguresTellAGiftFromAPurchase) {
   EXPECT_TRUE(LevelAnalytics::GetCurrentLevelAnalytics().madeIAP);
 }
 
+TEST_F(GiftsTest, AGiftOfThingsToComeWaitsForANewerGame) {
+  OpenMenu();
+  Send("a dragon", {{"Dragon", 1}});
+  Send("some coins", {{"Coin", 5}});
+  for (const int coins : {5, 0}) {
+    OpenMenu();
+    const int before = Profile().currencyData().coins;
+    if (coins > 0) {
+      ASSERT_TRUE(Shown());
+      Claim();
+      Wait(1);
+    }
+    EXPECT_EQ(Profile().currencyData().coins, before + coins);
+  }
+  EXPECT_FALSE(Shown());
+  ASSERT_TRUE(Profile().gifts);
+  EXPECT_FALSE(PaidGifts::Has("a dragon"));
+  EXPECT_FALSE(TakeMessages().empty()) << "the log names what is unknown";
+}
+
 TEST_F(GiftsTest, WhatAGiftDoesNotSayStaysAsItWas) {
   OpenMenu();
   const Ref<GiftPopup> popup = Template::Load("gifts/gift-popup")->Show().FindBelow<GiftPopup>();
