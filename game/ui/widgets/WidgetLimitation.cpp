@@ -1,5 +1,7 @@
 #include "game/ui/widgets/WidgetLimitation.h"
 
+#include <algorithm>
+
 #include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {
@@ -9,6 +11,9 @@ using namespace engine;
 COMPONENT(WidgetLimitation, Component, limit, widgets)
 
 void WidgetLimitation::Start() {
+  for (const Ref<WidgetController>& widget : Owner().FindAllBelow<WidgetController>()) {
+    if (std::ranges::find(widgets, widget) == widgets.end()) widgets.push_back(widget);
+  }
   KeepLimit().Forget();
 }
 
