@@ -16,6 +16,7 @@ import faces
 import shapes
 import studio
 import toy
+import wheel
 from shapes import curve, cushion, heart_shape, hose, plus, puffy_star, rectangle
 from toy import arc, ball, join, lathe, paint, place, plate, soft_box, soften
 
@@ -298,6 +299,14 @@ def figure(look, colour=BLUE):
     body.materials.append(studio.material(look().image))
 
 
+def own_colour(thing, colour):
+    """Paints what differs from copy to copy."""
+    for corner, mark in zip(thing.data.color_attributes["colour"].data, thing.data.uv_layers["marks"].data):
+        if mark.uv[0] == 1:
+            corner.color[:3] = toy.rgb(colour)
+    return thing
+
+
 def full_bus():
     """A yellow bus with its passengers."""
     for x in (bus.seats_from(2), bus.seats_from(2) + bus.SEAT):
@@ -305,10 +314,17 @@ def full_bus():
         figure(faces.smile, GOLD)
         for part in set(bpy.data.objects) - others:
             part.location += Vector((x, bus.FLOOR, 0))
-    coach = bus.bus(2).data
-    for corner, mark in zip(coach.color_attributes["colour"].data, coach.uv_layers["marks"].data):
-        if mark.uv[0] == 1:
-            corner.color[:3] = toy.rgb(GOLD)
+    own_colour(bus.bus(2), GOLD)
+
+
+def winners_wheel():
+    """Without its pointer, and with few large lamps: it stands on a badge."""
+    parts = [wheel.disc(wheel.COLOURS), own_colour(wheel.rim(), RED), own_colour(wheel.hub(), RED)]
+    for i in range(12):
+        a = math.radians(i * 30)
+        lamp = place(paint(wheel.lamp(), ("FFFFFF", GOLD_PALE)[i % 2], 0.9), scale=1.8)
+        parts.append(place(lamp, (4.27 * math.sin(a), 4.27 * math.cos(a), 0.4)))
+    place(join(*parts), scale=0.2)
 
 
 def hat(name):
@@ -521,6 +537,7 @@ PICTURES = {
     "flag": (flag, {}),
     "video": (video, {"side": 14}),
     "hand": (hand, {}),
+    "wheel": (winners_wheel, {"side": -8}),
     "bus": (full_bus, {"pitch": 18, "side": -24}),
     "icon": (lambda: figure(faces.laugh), {"size": 512, "finish": app_icon}),
 }
