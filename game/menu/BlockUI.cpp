@@ -22,12 +22,13 @@ void BlockUI::Block(BlockType blockType) {
   }
   IsBlocked = true;
   const bool isTransparent = blockType == BlockType::Transparent;
-  if (const Ref<BlockUI> screen = Instance()) screen->Show(isTransparent, !isTransparent);
+  if (const Ref<BlockUI> screen = FindFirst<BlockUI>()) screen->Show(isTransparent, !isTransparent);
 }
 
 void BlockUI::Unblock() {
   IsBlocked = false;
-  if (const Ref<BlockUI> screen = Instance()) screen->Show(false, false);
+  // None when the whole scene has gone meanwhile.
+  if (const Ref<BlockUI> screen = FindFirst<BlockUI>()) screen->Show(false, false);
 }
 
 void BlockUI::Show(bool transparent, bool nonTransparent) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/core/PlacementType.h"
 
 namespace quillmoor {
@@ -8,6 +10,8 @@ namespace quillmoor {
 class ShopManager {
  public:
   static bool IsEnabled() { return false; }
+  /// The store has it, and the screen that offers it has a button that buys it.
+  static bool CanSell(const std::string& /*productId*/) { return false; }
   static void ShowUI(PlacementType) {}
   static void HideUI() {}
 };

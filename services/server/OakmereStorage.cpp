@@ -140,6 +140,14 @@ bool OakmereStorage::WriteToLocalAtOnce(const std::map<std::string, std::string>
   return _local->SaveAtOnce();
 }
 
+void OakmereStorage::Note(const std::string& name, const std::string& text) {
+  _local->Put(name, {.data = text});
+}
+
+std::string OakmereStorage::Noted(const std::string& name) const {
+  return _local->Get(name).data;
+}
+
 Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
   if (!_server || !_server->channel()) co_return false;
   // A conflict with a text of this device's own, whose answer was lost, is none: the next try replaces it.

@@ -58,6 +58,10 @@ class OakmereStorage : public engine::Living {
   engine::Task<bool> WriteToLocal(std::map<std::string, std::string> data);
   /// The same before it returns, for a game that may end at any moment.
   bool WriteToLocalAtOnce(const std::map<std::string, std::string>& data);
+  /// A small text that belongs to this device alone. It reaches the disk together with the records that are
+  /// written next, so that both are there or neither.
+  void Note(const std::string& name, const std::string& text);
+  std::string Noted(const std::string& name) const;
   /// Something is on its way into a file.
   bool IsWriting() const { return _local->IsSaving(); }
 

@@ -52,7 +52,7 @@ int Limited(int64_t amount) {
 
 void RewardPanel::Awake() {
   SingletonBehaviour::Awake();
-  if (IsInstance()) SpinManager::onSpinsExhausted().Add({*this, &RewardPanel::DismissPopup});
+  if (IsInstance() && panelSpinner) panelSpinner->onSpinsExhausted.Add({*this, &RewardPanel::DismissPopup});
 }
 
 std::optional<Reward> RewardPanel::CreateRewardByResource(Resource type, int value, int subRewardId,

@@ -28,6 +28,7 @@ class PanelGiftBox;
 class PanelLuckyAttemptBox;
 class PanelUnclaimed;
 class Pulse;
+class SpinManager;
 
 /// Makes the game's own rewards, pays them out, and celebrates them: in a popup, or out of a gift box from
 /// which they fly to their counters. Paying is silent, unless it is asked for events: the counters on the
@@ -84,6 +85,9 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   /// What the popup shows.
   const Reward& reward() const { return _shown.reward; }
 
+  /// The winners wheel, which opens while spins wait.
+  engine::Ref<SpinManager> Wheel() const { return panelSpinner; }
+
   // Rewards that fly. All of these only show them; whoever calls has paid before. Places are world places.
   using Point = engine::Ref<engine::SceneObject>;
   using Item = engine::Ref<CollectUI>;
@@ -111,6 +115,8 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   void CollectMinimal(engine::Vector3 fromPos, const Reward& reward, bool requireConfirmation = true);
   engine::Task<> CoCollectMinimal(engine::Vector3 fromPos, std::vector<Reward> rewards,
                                   bool requireConfirmation = true);
+  /// One reward that rests at a place, so many times as large, until the player takes it.
+  engine::Task<> CoCollectLarge(Point place, float scale, engine::Vector3 fromPos, Reward reward);
   void CollectUnclaimed(const std::vector<Reward>& rewards, const std::string& titleKey,
                         const std::string& descriptionKey, bool requireConfirmation = true);
   engine::Task<> CoCollectUnclaimed(std::vector<Reward> rewards, std::string titleKey,
@@ -169,7 +175,7 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   Items _rewardCollectParticles;  // of the popup
 
   engine::Ref<Panel> panelBundle, panelMinimal;
-  engine::Ref<Panel> panelSpinner{engine::Optional};
+  engine::Ref<SpinManager> panelSpinner;
   engine::Ref<PanelGiftBox> panelGiftBox;
   engine::Ref<PanelLuckyAttemptBox> panelBarrelRewardBox;
   engine::Ref<PanelUnclaimed> panelUnclaimed;

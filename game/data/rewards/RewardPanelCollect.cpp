@@ -190,6 +190,17 @@ Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bo
   co_await Seconds(0.1f);
 }
 
+Task<> RewardPanel::CoCollectLarge(Point place, float scale, Vector3 fromPos, Reward reward) {
+  co_await CancelledBy(Life());
+  const Item item = CollectThroughGivenTarget(reward, place, 1, fromPos);
+  if (item) item->startScale = Vector3(scale);
+  co_await Seconds(0.5f);
+  co_await ScreenPressed();
+  Haptics::HapticMedium();
+  LetGo({item});
+  co_await Seconds(0.1f);
+}
+
 void RewardPanel::CollectUnclaimed(const std::vector<Reward>& rewards, const std::string& titleKey,
                                    const std::string& descriptionKey, bool requireConfirmation) {
   CoCollectUnclaimed(rewards, titleKey, descriptionKey, requireConfirmation).Forget();

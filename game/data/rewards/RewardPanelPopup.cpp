@@ -22,13 +22,6 @@ namespace {
 /// So long the window of one reward is gone before the next one comes.
 constexpr float kBetweenRewards = 0.35f;
 
-/// What the wheel might have drawn, for as long as there is no wheel.
-Reward DrawnFrom(const Reward& spin) {
-  Reward drawn = RewardPanel::CreateBundle({});
-  drawn.MergeReward(spin.type->hasChildren() ? spin : RewardPanel::CreateRewardClone(spin));
-  return drawn;
-}
-
 }  // namespace
 
 void RewardPanel::PreparePopup(const std::string& title, const std::string& description,
@@ -36,13 +29,11 @@ void RewardPanel::PreparePopup(const std::string& title, const std::string& desc
                                const std::string& newSubPlacement) {
   placement = placementType;
   subPlacement = newSubPlacement;
-  const bool isSpin = newReward.type && newReward.type->resource == Resource::Spin;
-  if (isSpin && SpinManager::IsAvailable()) {
-    SpinManager::QueueSpin({title, description, newReward});
-    return SpinManager::ShowNextSpin();
+  if (!newReward.type || newReward.type->resource != Resource::Spin) {
+    _prepared = Message{title, description, "", "", newReward, placementType, newSubPlacement};
+    return;
   }
-  const Reward shown = isSpin ? DrawnFrom(newReward) : newReward;
-  _prepared = Message{title, description, "", "", shown, placementType, newSubPlacement};
+  panelSpinner->QueuePaid({title, description, newReward});
 }
 
 void RewardPanel::PreparePopup(const std::string& title, const std::string& description,
@@ -57,14 +48,8 @@ void RewardPanel::PrepareSpinner(const std::vector<SpinnerDefinition>& spins, Pl
   if (spins.empty()) {
     throw std::invalid_argument("PrepareSpinner() must be given at least one spinner definition.");
   }
-  if (!SpinManager::IsAvailable()) {
-    Reward all = CreateBundle({});
-    for (const SpinnerDefinition& spin : spins) all.MergeReward(DrawnFrom(spin.reward));
-    return PreparePopup(spins.front().title, spins.front().description, all, placementType);
-  }
   placement = placementType;
-  for (const SpinnerDefinition& spin : spins) SpinManager::QueueSpin(spin);
-  SpinManager::ShowNextSpin();
+  for (const SpinnerDefinition& spin : spins) panelSpinner->QueueSpin(spin);
 }
 
 void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> currencyUsedType) {
@@ -80,6 +65,7 @@ void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> cur
   }
   if (AIPlayer::aiBotPlaying) {
     _waiting.clear();
+    panelSpinner->DrawUnseen();
     return TriggerOnDismiss();
   }
   ShowNext();
@@ -87,7 +73,7 @@ void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> cur
 
 void RewardPanel::ShowNext() {
   if (_isShowing) return;
-  if (SpinManager::hasPendingSpins() && panelSpinner) return panelSpinner->Show();
+  if (panelSpinner->hasPendingSpins()) return panelSpinner->Show();
   if (_waiting.empty()) return;
   _isShowing = true;
   _alreadyClaimed = false;
@@ -204,11 +190,11 @@ void RewardPanel::OnAcknowledge() {
 
 void RewardPanel::DismissPopup() {
   panelBundle->Hide(false);
-  if (panelSpinner) panelSpinner->Hide(false);
+  panelSpinner->Hide(false);
   _shown = {};
   _isShowing = false;
   Haptics::HapticLight();
-  if (_waiting.empty()) return TriggerOnDismiss();
+  if (_waiting.empty() && !panelSpinner->hasPendingSpins()) return TriggerOnDismiss();
   CallLater("next reward", kBetweenRewards, [this] { ShowNext(); });
 }
 

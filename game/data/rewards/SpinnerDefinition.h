@@ -1,22 +1,37 @@
 #pragma once
 
+#include <optional>
 #include <stdexcept>
 #include <string>
 
+#include "engine/Action.h"
 #include "game/data/rewards/RewardType.h"
 
 namespace quillmoor {
 
 /// One spin of the winners wheel, which draws one of the things in it.
 struct SpinnerDefinition {
-  SpinnerDefinition(std::string newTitle, std::string newDescription, Reward spin)
-      : title(std::move(newTitle)), description(std::move(newDescription)), reward(std::move(spin)) {
+  SpinnerDefinition(std::string newTitle, std::string newDescription, Reward spin,
+                    std::string newProductId = "")
+      : title(std::move(newTitle)),
+        description(std::move(newDescription)),
+        reward(std::move(spin)),
+        productId(std::move(newProductId)) {
     if (reward.type && reward.type->resource == RewardType::Resource::Spin) return;
     throw std::invalid_argument(
         "Spinner Definition must be constructed from a reward of resource type Spin.");
   }
+  bool isPaidSpin() const { return !productId.empty(); }
+
   std::string title, description;
   Reward reward;
+  std::string productId;  // in the store; empty for a free spin
+  int wins = 0;           // that have earned it, if any
+  /// Joins what it changes to the prize, before both are saved.
+  engine::Action<> onPaid;
+  /// The prize that was drawn and paid already, because nobody would offer this spin again if the game ended
+  /// before the player has turned the wheel.
+  std::optional<int> division;
 };
 
 }  // namespace quillmoor

@@ -120,11 +120,12 @@ TEST_F(RewardPopupTest, RewardsThatMeetShowOneAfterAnother) {
   EXPECT_EQ(dismissed, 1);
 }
 
-TEST_F(RewardPopupTest, WithoutAWheelASpinBringsOneOfItsPrizes) {
+TEST_F(RewardPopupTest, AToolGetsThePrizesOfWheelsThatItDoesNotSee) {
   const auto wheel = std::make_shared<RewardType>(*RewardType::Load("spin"));
-  wheel->children = {Of("coins2", 10), Of("coins2", 10)};
+  wheel->children.assign(8, Of("coins2", 10));
   const int before = Coins();
   panel->PrepareSpinner({{"Spin", "", {wheel, 1}}, {"Spin", "", {wheel, 2}}}, PlacementType::RewardsBar);
+  AIPlayer::aiBotPlaying = true;
   panel->ShowPopup();
   EXPECT_EQ(Coins(), before + 30);
   EXPECT_THROW(panel->PrepareSpinner({}, PlacementType::RewardsBar), std::invalid_argument);

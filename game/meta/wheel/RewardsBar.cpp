@@ -1,0 +1,139 @@
+#include "game/meta/wheel/RewardsBar.h"
+
+#include <algorithm>
+
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/flow/NetworkManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/wheel/WheelPrizes.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(RewardsBar, Component, freeReward, iapReward, additionalWinsPerReward)
+
+namespace {
+
+/// Among what this device keeps with the player's records.
+constexpr const char* kSpentWins = "WheelWins";
+
+const RewardsBarRemoteConfig& Config() {
+  return RemoteConfigsLoader::RewardsBarRemoteConfig;
+}
+
+std::shared_ptr<services::OakmereStorage> Records() {
+  const Ref<NetworkManager> network = FindFirst<NetworkManager>();
+  return network ? network->storage : nullptr;
+}
+
+/// A wheel, or a reward that needs none.
+bool IsWheelOrGift(const Reward& reward) {
+  const bool isSpin = reward.type && reward.type->resource == RewardType::Resource::Spin;
+  return isSpin ? WheelPrizes::AreWhole(reward) : !reward.empty();
+}
+
+/// What the publisher sends, if the game can use it, or the game's own.
+Reward RemoteOr(const std::string& own, bool isRemote, RewardConfig RewardsBarConfig::*remote,
+                bool (*isUsable)(const Reward&)) {
+  if (isRemote) {
+    const Reward reward = (Config().Config()->*remote).Reward();
+    if (isUsable(reward)) return reward;
+    Log::Warning(
+        "RewardsBarRemoteConfig: a wheel holds 8 rewards, none of them a Spin or a Bundle. The game's own "
+        "wheel is used.");
+  }
+  return {RewardType::Load(own), 1};
+}
+
+}  // namespace
+
+void RewardsBar::Awake() {
+  SingletonBehaviour::Awake();
+  if (!IsInstance()) return;
+  _winsTotal = SavedFiles::Preferences().GetInt(prefWinsTotal);
+  _winsAnimated = SavedFiles::Preferences().GetInt(prefWinsAnimated);
+  // The last game may have been killed after it had saved a prize, and before it could save this.
+  const auto records = Records();
+  const int spent = records ? std::atoi(records->Noted(kSpentWins).c_str()) : 0;
+  if (spent > _winsAnimated && spent <= _winsTotal) SetWinsAnimated(spent);
+}
+
+int RewardsBar::minPlayerLevel() {
+  return Config().minLevel;
+}
+
+bool RewardsBar::available() {
+  return Config().enabled && PlayerProfile::Instance().levelData().levelNum >= minPlayerLevel() - 1;
+}
+
+void RewardsBar::SetWinsTotal(int wins) {
+  _winsTotal = wins;
+  SavedFiles::Preferences().SetInt(prefWinsTotal, wins);
+  SavedFiles::Preferences().Save();
+}
+
+void RewardsBar::SetWinsAnimated(int wins) {
+  const bool isFewer = wins < _winsAnimated;
+  SpendWins(wins);
+  // Or the next start would take the higher number for one that could not be saved any more.
+  if (const auto records = Records(); records && isFewer) records->WriteToLocalAtOnce({});
+  SavedFiles::Preferences().Save();
+}
+
+void RewardsBar::SpendWins(int wins) {
+  _winsAnimated = wins;
+  SavedFiles::Preferences().SetInt(prefWinsAnimated, wins);
+  if (const auto records = Records()) records->Note(kSpentWins, ToText(wins));
+}
+
+void RewardsBar::ReportWin() {
+  if (!available()) return;
+  SetWinsTotal(_winsTotal + 1);
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::ActivateWheel, 1, false);
+}
+
+int RewardsBar::CostOf(int tier) const {
+  const int last = static_cast<int>(additionalWinsPerReward.size()) - 1;
+  // A tier that costs nothing would be won for ever.
+  return last < 0 ? 1 : std::max(1, additionalWinsPerReward[std::clamp(tier, 0, last)]);
+}
+
+RewardsBar::RewardProgress RewardsBar::GetProgress(int totalWins) const {
+  RewardProgress progress{.totalProgress = totalWins == -1 ? _winsTotal : totalWins, .nextRewardIndex = -1};
+  while (progress.totalProgress >= progress.totalCost) {
+    progress.threshold = progress.totalProgress == progress.totalCost;
+    progress.intermediateCost = CostOf(++progress.nextRewardIndex);
+    progress.totalCost += progress.intermediateCost;
+  }
+  return progress;
+}
+
+std::pair<int, int> RewardsBar::GetCostForReward(int rewardIndex) const {
+  std::pair<int, int> cost;
+  for (int tier = 0; tier <= rewardIndex; ++tier) {
+    cost.first = CostOf(tier);
+    cost.second += cost.first;
+  }
+  return cost;
+}
+
+Reward RewardsBar::FreeRewardConfig() const {
+  return RemoteOr(freeReward, Config().NewFreeSpinRewards(), &RewardsBarConfig::freeSpin, &IsWheelOrGift);
+}
+
+Reward RewardsBar::IapRewardConfig() const {
+  return RemoteOr(iapReward, Config().NewIapSpinRewards(), &RewardsBarConfig::iapSpin,
+                  &WheelPrizes::AreWhole);
+}
+
+void RewardsBar::Menu_ClearData() {
+  SetWinsTotal(0);
+  SetWinsAnimated(0);
+  SavedFiles::Preferences().Delete(prefOnboarded);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,190 @@
+#include "game/meta/wheel/Spinner.h"
+
+#include <cmath>
+
+#include "engine/Random.h"
+#include "engine/ui/Painter.h"
+#include "engine/world/StageView.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/flow/Guarded.h"
+#include "game/menu/BlockUI.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/wheel/SpinManager.h"
+#include "game/meta/wheel/WheelFriends.h"
+#include "game/meta/wheel/WheelPrizes.h"
+#include "game/ui/rewards/RewardPreview.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Spinner, Component, divisionOffset, spinsMinimum, durationPrepare, durationSpin, durationTick,
+          degreesTick, grp, rewardPreviews, rectBackground, _stage, _pointerDrop)
+
+void Spinner::Setup(const SpinnerDefinition& spin) {
+  _spinDefinition = spin;
+  spinManager = Owner().FindAbove<SpinManager>();
+  const std::vector<Reward> prizes = spin.reward.AsList();
+  for (size_t i = 0; i < rewardPreviews.size(); ++i) {
+    // A heap of coins and a few of them look different here.
+    const bool isCoins = prizes[i].type->resource == RewardType::Resource::Coin;
+    isCoins ? rewardPreviews[i]->SetAsItIs(prizes[i]) : rewardPreviews[i]->Set(prizes[i]);
+  }
+}
+
+Ref<SceneObject> Spinner::OnStage(const char* name) const {
+  return _stage->Stage() ? _stage->Stage()->FindChild(name) : Ref<SceneObject>();
+}
+
+// The disc.
+
+void Spinner::TurnTo(float degrees) {
+  _degrees = degrees;
+  rectBackground->Transform().SetLocalAngles({0, 0, degrees});
+  if (const Ref<SceneObject> disc = OnStage("disc")) disc->Transform().SetLocalAngles({0, 0, degrees});
+}
+
+Motion<float> Spinner::TurnBy(float degrees, float seconds) {
+  return Motion(Property{*this, [this] { return _degrees; }, [this](float now) { TurnTo(now); }}, degrees,
+                seconds);
+}
+
+int Spinner::DivisionAt(float degrees) const {
+  const auto count = static_cast<int>(rewardPreviews.size());
+  const auto division = static_cast<int>(std::floor(degrees / DegreesOfDivision() + divisionOffset));
+  return (division % count + count) % count;
+}
+
+// The opening.
+
+Task<> Spinner::ShowRewards() {
+  const CancelToken shown = _showRewardsCTS.Restart();
+  BlockUI::Block(BlockUI::BlockType::Transparent);
+  const Finally unblocked(&BlockUI::Unblock);
+  co_await CancelledBy(shown);
+  _turning.Cancel();
+  TurnTo(0);
+  _turning = TurnBy(360, durationPrepare).Play();
+  const float step = durationPrepare / static_cast<float>(rewardPreviews.size());
+  for (size_t i = 0; i < rewardPreviews.size(); ++i) {
+    rewardPreviews[i]
+        ->Transform()
+        .ScaleTo(1, step)
+        .From(Vector3(0))
+        .DelayAtStart(step * static_cast<float>(i))
+        .Ease(Ease::OutBack)
+        .Play();
+  }
+  spinManager->PopUpButton(durationPrepare - 0.1f);
+  DropPointer();
+  for (size_t i = 0; i < rewardPreviews.size(); ++i) {
+    if (spinManager->useSounds) SoundManager::PlaySpawnBlock();
+    co_await Seconds(step);
+  }
+  co_await Seconds(0.1f);
+}
+
+/// From above the rim to its place.
+void Spinner::DropPointer() {
+  const Ref<SceneObject> pointer = OnStage("pointer");
+  if (!pointer) return;
+  const float delay = durationPrepare - 0.2f;
+  pointer->Transform()
+      .MoveLocalYTo(0, 0.3f)
+      .From(_pointerDrop)
+      .DelayAtStart(delay)
+      .Ease(Ease::OutBack)
+      .Play();
+  pointer->Transform().ScaleTo(1, 0.3f).From(Vector3(0)).DelayAtStart(delay).Ease(Ease::OutBack).Play();
+}
+
+void Spinner::Arrive() {
+  _leaving.Cancel();
+  grp->SetAlpha(0);
+  Owner().SetActive(true);
+  grp->FadeTo(1, durationPrepare).Play();
+}
+
+void Spinner::Leave() {
+  _turning = TurnBy(360, durationPrepare).Play();
+  _leaving = grp->FadeTo(0, durationPrepare)
+                 .OnComplete({*this,
+                              [this] {
+                                Owner().SetActive(false);
+                                grp->SetAlpha(1);
+                              }})
+                 .Play();
+}
+
+void Spinner::OnDisable() {
+  _tick.Cancel();
+  _showRewardsCTS.Cancel();
+  _spinCTS.Cancel();
+}
+
+// The spin.
+
+void Spinner::Spin() {
+  if (_spinning || !_spinDefinition) return;
+  spinManager->HideButton();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::ActivateWheel, 1, false);
+  SpinAsync(*std::exchange(_spinDefinition, {})).Forget();
+}
+
+/// The prize is the player's before the wheel turns. Whatever happens to the picture, the next spin follows.
+Task<> Spinner::SpinAsync(SpinnerDefinition spin) {
+  co_await CancelledBy(Life());
+  const SwitchedOn spinning(_spinning);
+  const int division = spin.division ? *spin.division : WheelPrizes::DrawAndPay(spin);
+  const Reward prize = spin.reward.AsList()[division];
+  co_await Guarded::Await("Turning the wheel", TurnToDivision(division));
+  if (spinManager->useSounds) SoundManager::PlayWin();
+  spinManager->Friends()->Feel(WheelFriends::Mood::Cheering);
+  const Vector3 from = rewardPreviews[division]->Transform().Position();
+  co_await Guarded::Await("Showing a prize of the wheel", spinManager->ShowPrize(prize, from));
+  _spinning = false;
+  spinManager->OnSpinFinish(prize);
+}
+
+Task<> Spinner::TurnToDivision(int division) {
+  co_await CancelledBy(_spinCTS.Restart());
+  constexpr float kFromMiddle = 0.3f;  // divisions
+  const float place = static_cast<float>(division) + Random::Number(-kFromMiddle, kFromMiddle);
+  const auto turns = static_cast<float>(spinsMinimum + 1);
+  _turning.Cancel();
+  TurnTo(std::fmod(_degrees, 360.0f));
+  _lastDivision = DivisionAt(_degrees);
+  spinManager->Friends()->Watch(durationSpin);
+  co_await Motion(Property{*this, [this] { return _degrees; },
+                           [this](float now) {
+                             TurnTo(now);
+                             NoticePeg();
+                           }},
+                  place * DegreesOfDivision() - turns * 360, durationSpin)
+      .Ease(Ease::OutExpo);
+}
+
+/// One stands between each two divisions.
+void Spinner::NoticePeg() {
+  const int division = DivisionAt(_degrees);
+  if (std::exchange(_lastDivision, division) != division) Tick();
+}
+
+/// Fast pegs give short kicks.
+void Spinner::Tick() {
+  const Ref<SceneObject> pointer = OnStage("pointer");
+  if (!pointer) return;
+  const double since = std::clamp(Clock::Now() - std::exchange(_lastTickTime, Clock::Now()), 0.0, 1.0);
+  const float seconds = durationTick * static_cast<float>(since);
+  if (spinManager->useSounds) SoundManager::PlayTap();
+  SceneTransform& place = pointer->Transform();
+  const float way = std::min(1.0f, std::abs(place.LocalAngles().z - degreesTick) / degreesTick);
+  _tick.Cancel();
+  _tick =
+      Sequence(*pointer)
+          .Append(place.TurnTo(Vector3(0, 0, degreesTick), seconds * (0.1f + 0.6f * way)).Ease(Ease::OutSine))
+          .Append(place.TurnTo(Vector3(0), seconds * 0.3f).Ease(Ease::OutSine))
+          .Play();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/SpinnerDefinition.h"
+
+namespace engine {
+class Group;
+class StageView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class RewardPreview;
+class SpinManager;
+
+/// One wheel. It brings its prizes when it comes into sight, and turns to the one that was drawn; its pegs
+/// kick the pointer. Disc and pointer are models on a stage, the prizes lie over it and turn along.
+class Spinner : public engine::Component {
+  WIRED
+ public:
+  void Setup(const SpinnerDefinition& spin);
+  /// Once for each spin that was set up.
+  void Spin();
+  /// One wheel makes room for the other.
+  void Arrive();
+  void Leave();
+  /// Degrees, against the clock.
+  void TurnTo(float degrees);
+  /// The one under the pointer when the disc is turned by so many degrees.
+  int DivisionAt(float degrees) const;
+
+ protected:
+  void OnEnable() override { ShowRewards().Forget(); }
+  void OnDisable() override;
+
+ private:
+  float DegreesOfDivision() const { return 360.0f / static_cast<float>(rewardPreviews.size()); }
+  engine::Ref<engine::SceneObject> OnStage(const char* name) const;
+  engine::Motion<float> TurnBy(float degrees, float seconds);
+  engine::Task<> ShowRewards();
+  void DropPointer();
+  engine::Task<> SpinAsync(SpinnerDefinition spin);
+  engine::Task<> TurnToDivision(int division);
+  void NoticePeg();
+  void Tick();
+
+  float divisionOffset = 0.5f;  // divisions; the pointer stands in the middle of one
+  int spinsMinimum = 4;         // full turns beyond one
+  float durationPrepare = 2, durationSpin = 7, durationTick = 0.5f;  // seconds
+  float degreesTick = 30;
+  engine::Ref<SpinManager> spinManager{engine::Optional};
+  engine::Ref<engine::Group> grp;
+  std::vector<engine::Ref<RewardPreview>> rewardPreviews;  // one for each division
+  engine::Ref<engine::SceneObject> rectBackground;
+  engine::Ref<engine::StageView> _stage;
+  float _pointerDrop = 0.75f;  // on the stage
+
+  std::optional<SpinnerDefinition> _spinDefinition;
+  bool _spinning = false;
+  float _degrees = 0;
+  int _lastDivision = 0;
+  double _lastTickTime = 0;
+  engine::CancelSource _showRewardsCTS{*this}, _spinCTS{*this};
+  engine::MotionHandle _turning, _leaving, _tick;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,20 @@
+#include "game/meta/wheel/WheelExplained.h"
+
+#include "game/menu/MainMenuController.h"
+#include "game/meta/wheel/RewardsBarUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(WheelExplained, MenuStep)
+
+Task<bool> WheelExplained::Run(Ref<PopupQueue>) {
+  const Ref<RewardsBarUI> bar = FindFirst<RewardsBarUI>();
+  if (!bar || RewardsBarUI::HasOnboarded()) co_return false;
+  const bool isShown = bar->ShowExplanation();
+  MainMenuController::Instance()->popupShown = isShown;
+  co_return isShown;
+}
+
+}  // namespace quillmoor

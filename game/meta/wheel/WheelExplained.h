@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/MenuStep.h"
+
+namespace quillmoor {
+
+/// Tells the player once what the winners wheel's bar is for.
+class WheelExplained : public MenuStep {
+  WIRED
+ public:
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+};
+
+}  // namespace quillmoor

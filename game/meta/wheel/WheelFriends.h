@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class StageView;
+}
+
+namespace quillmoor {
+
+/// The friends below the wheel, who can hardly bear to look.
+class WheelFriends : public engine::Component {
+  WIRED
+ public:
+  enum class Mood { Waiting, Hoping, Fearing, Hiding, Cheering };
+  void Feel(Mood mood);
+  /// A spin of so many seconds has begun.
+  void Watch(float seconds);
+
+ private:
+  void StandAt(float height);
+  engine::Task<> GrowAfraid(float seconds);
+
+  engine::Ref<engine::StageView> _stage;
+  // Their faces in each mood, from left to right.
+  std::vector<int> _waiting, _hoping, _fearing, _hiding, _cheering;
+  std::string _calmClip = "clips/block-stand", _cheerClip = "clips/block-cheer";
+  float _lift = 118;                               // while they wait: they look over the button
+  float _hope = 3.4f, _fear = 2.5f, _hide = 1.6f;  // seconds before the end
+  engine::CancelSource _watching{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,46 @@
+#include "game/meta/wheel/WheelPrizes.h"
+
+#include <algorithm>
+#include <array>
+#include <numeric>
+
+#include "engine/Random.h"
+#include "game/core/CollectionExtensions.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+bool WheelPrizes::AreWhole(const Reward& wheel) {
+  return wheel.type && wheel.type->resource == RewardType::Resource::Spin &&
+         wheel.type->childCount() == kDivisions &&
+         std::ranges::all_of(wheel.type->children, [](const Reward& prize) {
+           return !prize.empty() && !prize.type->supportsChildren();
+         });
+}
+
+int WheelPrizes::Draw(bool isPaidSpin) {
+  const RewardsBarRemoteConfig& config = RemoteConfigsLoader::RewardsBarRemoteConfig;
+  const auto isWhole = [](const std::vector<int>& weights) { return weights.size() >= kDivisions; };
+  if (!isWhole(config.freeWeights) || !isWhole(config.paidWeights)) {
+    return engine::Random::Whole(0, kDivisions);
+  }
+  const std::vector<int>& weights = isPaidSpin ? config.paidWeights : config.freeWeights;
+  std::array<int, kDivisions> divisions{};
+  std::iota(divisions.begin(), divisions.end(), 0);
+  return CollectionExtensions::WeightedRandomization(divisions,
+                                                     [&weights](int division) { return weights[division]; });
+}
+
+int WheelPrizes::DrawAndPay(const SpinnerDefinition& spin) {
+  const int division = Draw(spin.isPaidSpin());
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(spin.reward.AsList()[division]);
+  spin.onPaid();
+  BaseDataStorage::WriteQueuedAtOnce();
+  SavedFiles::Preferences().Save();
+  return division;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,229 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/BlockUI.h"
+#include "game/menu/MainMenuController.h"
+#include "game/meta/wheel/RewardsBar.h"
+#include "game/meta/wheel/RewardsBarUI.h"
+#include "game/meta/wheel/SpinManager.h"
+#include "game/meta/wheel/Spinner.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// The wheel in the running game. Unless a test says otherwise, it always stops at the upper prize: 500
+/// coins.
+class WheelTest : public RoadGame {
+ protected:
+  WheelTest() { Open(); }
+  ~WheelTest() override { Config() = {}; }
+
+  static RewardsBarRemoteConfig& Config() { return RemoteConfigsLoader::RewardsBarRemoteConfig; }
+  static int Coins() { return Profile().currencyData().coins; }
+  static RewardsBar& Bar() { return *RewardsBar::Instance(); }
+  static SpinManager& Wheel() { return *RewardPanel::Instance()->Wheel(); }
+  static bool IsWheelOpen() { return Wheel().Owner().IsActiveInHierarchy(); }
+
+  void Open() {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    Profile().levelData().levelNum = 20;
+    Config().freeWeights = Config().paidWeights = {1, 0, 0, 0, 0, 0, 0, 0};
+  }
+  /// Nothing is saved on the way out.
+  void Kill() {
+    loop->onQuit.Clear();
+    End();
+  }
+  /// So many levels were won since the last visit.
+  void ReturnToMenu(int wins) {
+    for (int i = 0; i < wins; ++i) Bar().ReportWin();
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !Scenes::IsLoading(); });
+  }
+  void WaitForWheel() {
+    SecondsUntil(&IsWheelOpen);
+    Wait(2.3f);
+  }
+  void SpinToTheEnd() {
+    Tap("free");
+    Wait(7.8f);
+    TapAnywhere();
+    Wait(0.5f);
+  }
+  void TapAnywhere() {
+    Input::Press({540, 1100});
+    Wait(0.05f);
+    Input::Release({540, 1100});
+  }
+  static SpinnerDefinition SpinOf(const char* wheel, const char* product = "") {
+    return {"Wheel", "", {RewardType::Load(wheel), 1}, product};
+  }
+  void Show(const std::vector<SpinnerDefinition>& spins) {
+    RewardPanel::Instance()->PrepareSpinner(spins, PlacementType::RewardsBar);
+    RewardPanel::Instance()->ShowPopup();
+    Wait(2.3f);
+  }
+  bool HasSpinButton() {
+    const Ref<SceneObject> button = Wheel().btnSpinActive();
+    return button && button->IsActiveInHierarchy() && button->Transform().LocalScale().x > 0.9f &&
+           button->FindBelow<Button>()->IsInteractable();
+  }
+};
+
+TEST_F(WheelTest, OpensForEachTierThatTheLastLevelsHaveFilled) {
+  const int before = Coins();
+  ReturnToMenu(9);  // 3 and 5 are full, and one more
+  for (const char* reason : {"3 levels won!", "5 levels won!"}) {
+    WaitForWheel();
+    EXPECT_FALSE(BlockUI::IsBlocked);
+    EXPECT_EQ(Wheel().Owner().FindChild("lblDesc")->Find<Label>()->Text(), reason);
+    SpinToTheEnd();
+  }
+  SecondsUntil(&IsMenuOpen);
+  EXPECT_FALSE(IsWheelOpen());
+  EXPECT_EQ(Coins(), before + 1000);
+  EXPECT_EQ(Bar().winsAnimated(), 9);
+  EXPECT_EQ(FindFirst<RewardsBarUI>()->Owner().FindChild("sliderText")->Find<Label>()->Text(), "1/5");
+  ReturnToMenu(0);
+  EXPECT_LT(SecondsUntil(&IsMenuOpen), 3) << "there is nothing new to show";
+}
+
+TEST_F(WheelTest, AKillAtAnyMomentOfASpinLosesAndDoublesNothing) {
+  struct Moment {
+    const char* name;
+    float afterOpening, afterSpin;  // seconds; below 0: not reached
+    bool isPaid;
+  };
+  for (const Moment& m :
+       {Moment{"the bar fills", -1, -1, false}, Moment{"the wheel opens", 0.1f, -1, false},
+        Moment{"it waits for the player", 3, -1, false}, Moment{"it begins to turn", 3, 0, true},
+        Moment{"it turns", 3, 4, true}, Moment{"the prize is shown", 3, 7.5f, true}}) {
+    Bar().Menu_ClearData();
+    const int before = Coins();
+    ReturnToMenu(3);
+    if (m.afterOpening >= 0) {
+      SecondsUntil(&IsWheelOpen);
+      Wait(m.afterOpening);
+    }
+    if (m.afterSpin >= 0) {
+      Wheel().Spin();
+      Wheel().Spin();
+      if (m.afterSpin > 0) Wait(m.afterSpin);
+    }
+    Kill();
+    Open();
+    EXPECT_EQ(Coins(), before + (m.isPaid ? 500 : 0)) << m.name;
+    ReturnToMenu(0);
+    Wait(6);
+    EXPECT_EQ(IsWheelOpen(), !m.isPaid) << m.name;
+    if (!m.isPaid) SpinToTheEnd();
+    EXPECT_EQ(Coins(), before + 500) << m.name;
+  }
+}
+
+TEST_F(WheelTest, EverySpinOfARowCanBeTurnedAndTheOfferDeclined) {
+  int finished = 0, exhausted = 0;
+  Wheel().onSpinFinish.Add({Wheel(), [&](const Reward&) { ++finished; }});
+  Wheel().onSpinsExhausted.Add({Wheel(), [&] { ++exhausted; }});
+  const int before = Coins();
+  Show({SpinOf("wheel-free"), SpinOf("wheel-free"), SpinOf("wheel-super", "quillmoor.superspin")});
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(HasSpinButton()) << i;
+    SpinToTheEnd();
+  }
+  EXPECT_EQ(finished, 2);
+  EXPECT_EQ(Coins(), before + 1000);
+  Wait(2.3f);
+  EXPECT_TRUE(IsThere("spinnerSuper"));
+  EXPECT_FALSE(IsThere("spinnerBasic"));
+  Wheel().SpinIAP(false);
+  EXPECT_EQ(exhausted, 0);
+  Tap("btnNoThanks");
+  Wait(0.5f);
+  EXPECT_EQ(exhausted, 1);
+  EXPECT_FALSE(IsWheelOpen());
+  EXPECT_FALSE(Wheel().hasPendingSpins());
+  EXPECT_EQ(Coins(), before + 1000);
+}
+
+TEST_F(WheelTest, ABoughtSpinTurnsInPlaceOfItsOffer) {
+  const int before = Coins();
+  Show({SpinOf("wheel-super", "quillmoor.superspin")});
+  Show({SpinOf("wheel-super", "quillmoor.superspin")});
+  Wheel().SpinIAP(true);
+  EXPECT_EQ(Coins(), before + 3000);
+  Wheel().DeclineSpin();
+  Wait(7.8f);
+  EXPECT_TRUE(IsWheelOpen());
+  TapAnywhere();
+  Wait(0.5f);
+  EXPECT_FALSE(IsWheelOpen());
+}
+
+TEST_F(WheelTest, ASpinOutOfAGiftIsPaidBeforeItShows) {
+  const int before = Coins();
+  const auto six = std::make_shared<RewardType>(*RewardType::Load("spin"));
+  six->children.resize(6);
+  RewardPanel& panel = *RewardPanel::Instance();
+  panel.PreparePopup("Yes!", "", {RewardType::Load("magnet"), 1}, PlacementType::SupportGift);
+  panel.ShowPopup();
+  panel.PreparePopup("A wheel with six prizes", "", {six, 2}, PlacementType::SupportGift);
+  panel.ShowPopup();
+  EXPECT_FALSE(IsWheelOpen()) << "the first one has its turn";
+  Kill();
+  Open();
+  EXPECT_EQ(Coins(), before + 500) << "twice the upper prize of the gifts' own wheel";
+}
+
+TEST_F(WheelTest, AWheelThatIsHiddenGivesTheScreenBack) {
+  Show({SpinOf("wheel-free"), SpinOf("wheel-free")});
+  Wheel().Owner().SetActive(false);
+  Wheel().Owner().SetActive(true);
+  EXPECT_TRUE(BlockUI::IsBlocked) << "it opens";
+  Wheel().Owner().SetActive(false);
+  EXPECT_FALSE(BlockUI::IsBlocked);
+
+  Wheel().Owner().SetActive(true);
+  Wait(2.3f);
+  Tap("free");
+  Wait(1);
+  Wheel().Owner().SetActive(false);
+  Wait(1);
+  TapAnywhere();
+  Wait(0.5f);
+  Wheel().Show();
+  Wait(2.3f);
+  EXPECT_TRUE(HasSpinButton()) << "of the second spin";
+}
+
+TEST_F(WheelTest, TheDivisionUnderThePointerIsTheOneThatWasDrawn) {
+  Config().freeWeights = {0, 0, 0, 1, 0, 0, 0, 0};
+  Show({SpinOf("wheel-free")});
+  Tap("free");
+  Wait(7.2f);
+  const float degrees = Wheel().Owner().FindChild("rectBackground")->Transform().LocalAngles().z;
+  EXPECT_NEAR(degrees, 3 * 45 - 1800, 0.31f * 45);
+  EXPECT_EQ(Wheel().Owner().FindBelow<Spinner>()->DivisionAt(degrees), 3);
+}
+
+TEST_F(WheelTest, IsExplainedOnce) {
+  ReturnToMenu(1);
+  SecondsUntil(&IsMenuOpen);
+  Wait(1);
+  EXPECT_TRUE(RewardsBarUI::HasOnboarded());
+  EXPECT_TRUE(MainMenuController::Instance()->popupShown);
+  ReturnToMenu(0);
+  SecondsUntil(&IsMenuOpen);
+  Wait(1);
+  EXPECT_FALSE(MainMenuController::Instance()->popupShown);
+}
+
+}  // namespace quillmoor
