@@ -11,6 +11,7 @@ from PIL import Image, ImageFilter
 HERE = os.path.dirname(os.path.abspath(__file__))
 sys.path[:0] = [HERE, os.path.join(HERE, ".."), os.path.join(HERE, "../models")]
 
+import badges
 import bus
 import faces
 import shapes
@@ -547,6 +548,8 @@ HATS = os.path.join(HERE, "../../content/models/hats")
 PICTURES |= {f"hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
                                   {"size": 160, "samples": 32, "side": 8, "window": (1.24, 0.40)})
              for file in sorted(os.listdir(HATS))}
+
+PICTURES |= badges.PICTURES
 
 
 def main(folder, names):

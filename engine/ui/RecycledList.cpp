@@ -115,8 +115,7 @@ void RecycledList::LateUpdate() {
 
 float RecycledList::OffsetOf(int index) const {
   const Ref<ScrollView> view = Owner().Find<ScrollView>();
-  const float middle = static_cast<float>(index / Columns()) * RowStep() + _rowLength / 2;
-  return std::clamp(middle - view->ViewLength() / 2, 0.0f, view->Range());
+  return std::clamp(MiddleOf(static_cast<float>(index / Columns())) - view->ViewLength() / 2, 0.0f, view->Range());
 }
 
 Task<bool> RecycledList::ScrollTo(int index, float unitsASecond) {

@@ -32,6 +32,8 @@ class RecycledList : public Component {
   /// The rows in sight, by index.
   const std::vector<Row>& BoundRows() const { return _rows; }
   Ref<SceneObject> RowOf(int index) const;
+  /// How far the middle of an entry is from the start of the contents; also between two entries.
+  float MiddleOf(float index) const { return index * RowStep() + _rowLength / 2; }
   /// Rolls until the entry is in the middle. False when it was cancelled or a finger took over.
   Task<bool> ScrollTo(int index, float unitsASecond = 4000);
 

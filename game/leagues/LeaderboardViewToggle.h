@@ -1,13 +1,34 @@
 #pragma once
 
+#include "game/ui/View.h"
+
 namespace quillmoor {
 
-/// Opens the leaderboards from the menu. Switched off until it is built.
-class LeaderboardViewToggle {
+class GenericTabView;
+class GlobalLeaderboardManager;
+class LeaguesLeaderboardManager;
+
+/// The menu's screen with the two leaderboards: the player's league, and all players.
+class LeaderboardViewToggle : public View {
+  WIRED
  public:
-  static bool IsEnabled() { return false; }
-  static void Show() {}
-  static void Hide() {}
+  // For the menu's bar. Nothing happens where no menu is.
+  static void ShowUI();
+  static void HideUI();
+
+  using View::Show;
+  void Show(bool isInstant) override;
+  void Hide() override;
+
+ protected:
+  void Awake() override;
+
+ private:
+  void ToggleLeague();
+  void ToggleGlobal();
+  engine::Ref<GlobalLeaderboardManager> globalManager;
+  engine::Ref<LeaguesLeaderboardManager> leaguesManager;
+  engine::Ref<GenericTabView> tabView;
 };
 
 }  // namespace quillmoor

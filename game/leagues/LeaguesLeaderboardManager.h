@@ -1,24 +1,66 @@
 #pragma once
 
-#include "engine/Scene.h"
+#include <vector>
+
+#include "game/leagues/LeagueStanding.h"
+#include "game/ui/View.h"
+
+namespace engine {
+class RecycledList;
+}
 
 namespace quillmoor {
 
-/// The player's league after a won level: the rank climbs as the trophies come in. Switched off until it is
-/// built.
-class LeaguesLeaderboardManager {
- public:
-  /// The result of a level has a place for it.
-  static inline bool isReady = false;
-  static inline engine::Event<> onScrollAnimationComplete;
+class LeagueBannerUI;
+class LeagueIcon;
+class LeaguePodiumUI;
+class NetworkLeaderboardCard;
+struct LeagueSO;
 
-  static void Show(bool /*isInstant*/) {}
-  static void Hide() {}
-  /// The player has earned more; tells when the list stands again.
-  static void ReloadAfterRV() { onScrollAnimationComplete(); }
-  /// The trophies fly in from a place on the screen.
-  static void RunClimbingAnimation(int /*fromRank*/, int /*toRank*/, engine::Vector3 /*trophies*/,
-                                   int /*oldScore*/) {}
+/// The table of the player's league. The player's own row floats over the list and climbs past the others
+/// when trophies come in. The menu, a won level and the week's result have a board each.
+class LeaguesLeaderboardManager : public View {
+  WIRED
+ public:
+  using View::Show;
+  void Show(bool isInstant) override;
+  void Hide() override;
+
+  /// Shows the table as it was with this score. Then a trophy flies in from a place on the screen, and the
+  /// row climbs to where it belongs now.
+  void RunClimbingAnimation(int oldScore, engine::Vector3 trophyFxSpawnPoint);
+
+ protected:
+  void Awake() override;
+
+ private:
+  void Setup();
+  engine::Task<> ShowNewWeek();
+
+  // The list. The lines between the zones take rows of their own.
+  bool HasPromotionLine() const;
+  bool HasDemotionLine() const;
+  int RowCount() const;
+  int RowOf(int rank) const;
+  int RankAt(int row) const;
+  void SetCell(engine::SceneObject& object, int row);
+  void SetEntry(engine::SceneObject& object, int rank);
+  void SetOwnEntry(int rank, int score);
+
+  void StandAt(float rank);
+  engine::Task<> Climb(int oldScore, engine::Vector3 trophyFxSpawnPoint);
+  engine::Task<> FlyTrophy(engine::Vector3 from);
+
+  engine::Ref<LeagueBannerUI> _leagueBanner;
+  std::vector<engine::Ref<LeagueIcon>> _leagueIcons{engine::Ref<LeagueIcon>(engine::Optional)};
+  std::vector<engine::Ref<LeaguePodiumUI>> _podium{engine::Ref<LeaguePodiumUI>(engine::Optional)};
+  engine::Ref<NetworkLeaderboardCard> animatedPlayerEntry;
+  engine::Ref<engine::RecycledList> scrollArea;
+
+  const LeagueSO* _league = nullptr;
+  LeagueStanding _standing;
+  float _playerAt = 1;  // the rank of the own row; between two of them while it climbs
+  engine::CancelSource _climbing{*this};
 };
 
 }  // namespace quillmoor

@@ -51,9 +51,8 @@ bool BottomBarTab::IsStillToCome() const {
     case EBottomTab::MISSIONS:
       return !MissionObjectivesController::IsEnabled();
     case EBottomTab::HOME:
-      return false;
     case EBottomTab::LEADERBOARD:
-      return !LeaderboardViewToggle::IsEnabled();
+      return false;
     case EBottomTab::COLLECTIONS:
       return !CollectionsManager::IsEnabled();
   }
@@ -140,12 +139,12 @@ void BottomBarTab::ShowView(bool selected) {
   if (_isLocked || _alreadySelected || !selected) return;
   if (tabType != EBottomTab::COLLECTIONS) CollectionsManager::HideCollections();
   if (tabType != EBottomTab::SHOP) ShopManager::HideUI();
-  if (tabType != EBottomTab::LEADERBOARD) LeaderboardViewToggle::Hide();
+  if (tabType != EBottomTab::LEADERBOARD) LeaderboardViewToggle::HideUI();
   if (tabType == EBottomTab::SHOP) ShopManager::ShowUI(PlacementType::Home);
   if (tabType == EBottomTab::MISSIONS) {
     TutorialHandler::PlayTutorial(false, ETriggerEvent::MissionsObjectivesScreen).Forget();
   }
-  if (tabType == EBottomTab::LEADERBOARD) LeaderboardViewToggle::Show();
+  if (tabType == EBottomTab::LEADERBOARD) LeaderboardViewToggle::ShowUI();
   if (tabType == EBottomTab::COLLECTIONS) CollectionsManager::ShowCollections();
   _alreadySelected = true;
 }

@@ -17,6 +17,7 @@ class Label;
 namespace quillmoor {
 
 class CollectUI;
+class LeaguesLeaderboardManager;
 
 /// The screen of a won level: friends cheer, the rewards come in and count up, and one tap leads on. Once the
 /// league is open its result follows, where a video can double everything.
@@ -44,7 +45,8 @@ class LevelCompleteContainer : public ResultWindow {
   // The rewards.
   void GrantTrophies();
   void ApplyTrophyReward(PlacementType placement, float multiplier);
-  void RememberRank();
+  /// The player's, with this multiplier.
+  int Trophies(float multiplier) const;
   std::vector<Reward> RewardsToShow() const;
   void ShowRewardFx();
   engine::Task<> ShowReward(size_t index, float delay);
@@ -60,7 +62,6 @@ class LevelCompleteContainer : public ResultWindow {
   // The league's result.
   void InitializeResultWithLeagues();
   void RunClimbingAnimation();
-  void OnScrollAnimationCompleteAfterRvComplete();
   void MoveRewardsToLeague();
   void CloseResultScreen();
 
@@ -69,7 +70,7 @@ class LevelCompleteContainer : public ResultWindow {
   int _finishAmount = 1;
   int _rewardMultiplier = 1;
   int _levelNumber = 0;
-  int _previousRank = 0, _previousScore = 0;
+  int _previousScore = 0;  // in the league
   bool _allowToShowLeaguePanel = false, _didLeagueEndedDuringTheGame = false;
   bool _animationInProgress = true, _multiplierClicked = false;
   std::vector<Reward> _grantedRewards;
@@ -78,6 +79,7 @@ class LevelCompleteContainer : public ResultWindow {
   engine::Ref<engine::Camera> _boardCamera;
   engine::Ref<engine::Label> _levelHeaderText;
   engine::Ref<engine::Group> _wellDoneContainer, _leagueResultContainer;
+  engine::Ref<LeaguesLeaderboardManager> _leaderboard;
   engine::Ref<engine::SceneObject> _continuePromptButton, _piggyBank, _buttonRV;
   std::vector<engine::Ref<engine::SceneObject>> _rewardSlots, _leagueScreenRewardSlots;
 

@@ -38,9 +38,11 @@ void LevelCompleteContainer::InitializeResultWithLeagues() {
   Owner().GetOrAdd<ClipPlayer>().Play("clips/league-result-open");
   for (size_t i = 0; i < _leagueScreenRewardSlots.size(); ++i)
     _leagueScreenRewardSlots[i]->SetActive(i < _grantedRewards.size());
-  if (!_didLeagueEndedDuringTheGame) RunClimbingAnimation();
   // The places are known after the next layout.
-  CallLater("slots", 0.1f, [this] { MoveRewardsToLeague(); });
+  CallLater("slots", 0.1f, [this] {
+    MoveRewardsToLeague();
+    RunClimbingAnimation();
+  });
 }
 
 void LevelCompleteContainer::MoveRewardsToLeague() {
@@ -58,13 +60,13 @@ void LevelCompleteContainer::MoveRewardsToLeague() {
 }
 
 void LevelCompleteContainer::RunClimbingAnimation() {
+  if (_didLeagueEndedDuringTheGame) return _leaderboard->Show(false);
   const auto trophy = std::ranges::find_if(_grantedRewards, &IsTrophy);
   const auto index = static_cast<size_t>(trophy - _grantedRewards.begin());
   const Vector3 start = trophy == _grantedRewards.end()
                             ? Vector3(0)
                             : _leagueScreenRewardSlots.at(index)->Transform().Position();
-  LeaguesLeaderboardManager::RunClimbingAnimation(_previousRank, LeaguesManager::playerRank(), start,
-                                                  _previousScore);
+  _leaderboard->RunClimbingAnimation(_previousScore, start);
 }
 
 void LevelCompleteContainer::OnBtnWatchRV() {
@@ -78,15 +80,9 @@ void LevelCompleteContainer::OnBtnCloseResultScreen() {
 void LevelCompleteContainer::RVCallback(bool completed) {
   _buttonRV->SetActive(false);
   if (!completed) return;
-  if (_didLeagueEndedDuringTheGame) {
-    PlayerProfile::Instance().previousLeagueTrophyMultiplier *= 2;
-  } else {
-    RememberRank();
-    ApplyTrophyReward(PlacementType::DoubleRewards, static_cast<float>(_rewardMultiplier));
-    const Action<> climb(*this, &LevelCompleteContainer::OnScrollAnimationCompleteAfterRvComplete);
-    LeaguesLeaderboardManager::onScrollAnimationComplete.Add(climb);
-    LeaguesLeaderboardManager::ReloadAfterRV();
-  }
+  _previousScore = LeaguesManager::score();
+  ApplyTrophyReward(PlacementType::DoubleRewards, static_cast<float>(_rewardMultiplier));
+  RunClimbingAnimation();
   if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
     race->ReportMultipliedRewards(2);
     race->Save();
@@ -102,24 +98,12 @@ void LevelCompleteContainer::RVCallback(bool completed) {
   }
 }
 
-void LevelCompleteContainer::OnScrollAnimationCompleteAfterRvComplete() {
-  LeaguesLeaderboardManager::onScrollAnimationComplete.Remove(
-      {*this, &LevelCompleteContainer::OnScrollAnimationCompleteAfterRvComplete});
-  RunClimbingAnimation();
-}
-
 void LevelCompleteContainer::RVMultiplierCallback(bool completed, float multiplierValue) {
   constexpr float kStep = 0.5f, kWithoutVideo = 1;
   if (completed) {
-    PlayerProfile& profile = PlayerProfile::Instance();
-    if (_didLeagueEndedDuringTheGame) {
-      profile.previousLeagueTrophyMultiplier *= multiplierValue;
-    } else {
-      RememberRank();
-      // Once they were granted with the level.
-      ApplyTrophyReward(PlacementType::RVMultiplier,
-                        static_cast<float>(_rewardMultiplier) * (multiplierValue - 1));
-    }
+    // Once they were granted with the level.
+    ApplyTrophyReward(PlacementType::RVMultiplier,
+                      static_cast<float>(_rewardMultiplier) * (multiplierValue - 1));
     if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
       race->ReportMultipliedRewards(multiplierValue);
       race->Save();

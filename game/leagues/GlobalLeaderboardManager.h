@@ -1,0 +1,48 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "game/leagues/NetworkLeaderboardCard.h"
+#include "game/ui/View.h"
+
+namespace engine {
+class RecycledList;
+}
+
+namespace oakmere::api {
+class GetPlayerProfilesResp;
+class LeaderboardRecordList;
+}  // namespace oakmere::api
+
+namespace quillmoor {
+
+/// The hundred players of the whole world who have come farthest, and the player's own row. Each visit asks
+/// the server anew; until it answers, what is known from the last visit stays.
+class GlobalLeaderboardManager : public View {
+  WIRED
+ public:
+  using View::Show;
+  void Show(bool isInstant) override;
+  void Hide() override;
+
+ private:
+  engine::Task<> GetPlayerGlobalRank();
+  engine::Task<> GetTopScores();
+  void SetCell(engine::SceneObject& object, int index);
+  LeaderboardEntry EntryAt(int index);
+  /// For players who have none, the same as long as the game runs.
+  const std::string& InventedLook(const std::string& userId);
+
+  engine::Ref<engine::RecycledList> scrollArea;
+  engine::Ref<engine::Group> leaderboardEntries;
+  engine::Ref<engine::SceneObject> spinner;
+  engine::Ref<NetworkLeaderboardCard> animatedPlayerEntry;
+  std::shared_ptr<oakmere::api::LeaderboardRecordList> _records;
+  std::shared_ptr<oakmere::api::GetPlayerProfilesResp> _profiles;
+  std::map<std::string, std::string> _inventedLooks;
+  engine::CancelSource _loading{*this};
+};
+
+}  // namespace quillmoor

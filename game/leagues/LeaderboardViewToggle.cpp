@@ -1,0 +1,51 @@
+#include "game/leagues/LeaderboardViewToggle.h"
+
+#include "game/leagues/GlobalLeaderboardManager.h"
+#include "game/leagues/LeagueResult.h"
+#include "game/leagues/LeaguesLeaderboardManager.h"
+#include "game/menu/MainMenuController.h"
+#include "game/ui/controls/GenericTabView.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LeaderboardViewToggle, View, globalManager, leaguesManager, tabView)
+
+void LeaderboardViewToggle::ShowUI() {
+  if (const Ref<LeaderboardViewToggle> screen = FindFirst<LeaderboardViewToggle>()) screen->Show(false);
+}
+void LeaderboardViewToggle::HideUI() {
+  if (const Ref<LeaderboardViewToggle> screen = FindFirst<LeaderboardViewToggle>()) screen->Hide();
+}
+
+void LeaderboardViewToggle::Awake() {
+  View::Awake();
+  tabView->Subscribe(0, {*this, &LeaderboardViewToggle::ToggleLeague});
+  tabView->Subscribe(1, {*this, &LeaderboardViewToggle::ToggleGlobal});
+}
+
+void LeaderboardViewToggle::Show(bool isInstant) {
+  View::Show(isInstant);
+  tabView->SetActiveTab(0);
+}
+
+void LeaderboardViewToggle::Hide() {
+  View::Hide();
+  globalManager->Hide();
+  leaguesManager->Hide();
+}
+
+void LeaderboardViewToggle::ToggleLeague() {
+  globalManager->Hide();
+  leaguesManager->Show(false);
+  // The week may have ended since the player came to the menu.
+  MainMenuController::Instance()->Repeat(FindFirst<LeagueResult>());
+}
+
+void LeaderboardViewToggle::ToggleGlobal() {
+  leaguesManager->Hide();
+  globalManager->Show(false);
+}
+
+}  // namespace quillmoor

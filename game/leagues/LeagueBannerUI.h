@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+struct LeagueSO;
+
+/// The head of a league's table: its badge, its name in its colours, and the time that is left.
+class LeagueBannerUI : public engine::Component {
+  WIRED
+ public:
+  void Show(const LeagueSO& league);
+  void OpenInformation();
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Routine KeepTime();
+  engine::Ref<engine::PictureView> _medal;
+  engine::Ref<engine::Label> _leagueText, _timerText;
+  engine::Ref<engine::SceneObject> _timer;
+};
+
+}  // namespace quillmoor

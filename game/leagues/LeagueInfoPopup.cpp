@@ -1,0 +1,24 @@
+#include "game/leagues/LeagueInfoPopup.h"
+
+#include "game/debug/AIPlayer.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LeagueInfoPopup, InfoScreen, _unlockedContainer)
+
+void LeagueInfoPopup::TryShow(const PopupParameters& parameters) {
+  if (AIPlayer::aiBotPlaying) {
+    // Nobody would close it, and the menu's queue waits for that.
+    Action<> close;
+    GetParam(close, parameters, PARAM_ON_CLOSE);
+    return close();
+  }
+  bool isFirstTime = false;
+  GetParam(isFirstTime, parameters, PARAM_FIRST_TIME);
+  _unlockedContainer->SetActive(isFirstTime);
+  InfoScreen::TryShow(parameters);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/ui/InfoScreen.h"
+
+namespace quillmoor {
+
+/// Explains the leagues. The first time it also greets the player in them.
+class LeagueInfoPopup : public InfoScreen {
+  WIRED
+ public:
+  static constexpr const char* PARAM_FIRST_TIME = "firstTime";
+  void TryShow(const PopupParameters& parameters) override;
+
+ private:
+  engine::Ref<engine::SceneObject> _unlockedContainer;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+#include "game/core/scores/DefaultScorable.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class PlayerPicture;
+
+/// One of the three steps over a league's table, with who stands on it and what the place pays.
+class LeaguePodiumUI : public engine::Component {
+  WIRED
+ public:
+  int place = 1;
+  void SetData(const DefaultScorable& scorable, int coinsAmount, bool isPlayer);
+
+ private:
+  engine::Ref<engine::Label> _username, _rewardAmount;
+  engine::Ref<PlayerPicture> _avatar;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,149 @@
+#include "game/leagues/LeagueTables.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "engine/files/BinaryReader.h"
+#include "engine/files/BinaryWriter.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/scores/PlayerSimulator.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/names/NameGenerator.h"
+#include "game/leagues/LeaguesManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+SafeFile FileOf(const LeagueSO& league) {
+  return {SavedFiles::Folder(), Format("{}_scores.qmr", NameOf(league.tag))};
+}
+
+/// Stands in the preferences from the moment that a new table is drawn until it is in the file: what the file
+/// holds till then belongs to last week.
+std::string WaitingKey(const LeagueSO& league) {
+  return Format("{}_tableWaits", NameOf(league.tag));
+}
+
+DefaultScorable ReadScorable(BinaryReader& reader) {
+  DefaultScorable scorable;
+  scorable.name = reader.Read<std::string>();
+  scorable.score = reader.Read<int32_t>();
+  scorable.ratePerHour = reader.Read<float>();
+  scorable.difficultyMod = reader.Read<float>();
+  scorable.avatarID = reader.Read<std::string>();
+  scorable.accessoryID = reader.Read<std::string>();
+  scorable.premium = reader.Read<bool>();
+  const auto date = DateTime::Read(reader.Read<std::string>(), "yyyy-MM-dd HH:mm:ss");
+  if (date) {
+    scorable.changedDate = date->WithKind(DateKind::Local);
+  } else {
+    reader.Fail();
+  }
+  return scorable;
+}
+
+std::vector<DefaultScorable> ReadTable(std::string_view bytes) {
+  constexpr size_t kLeastBytesEach = 17;
+  BinaryReader reader(bytes);
+  std::vector<DefaultScorable> scores(static_cast<size_t>(reader.ReadCount(kLeastBytesEach)));
+  for (DefaultScorable& scorable : scores) scorable = ReadScorable(reader);
+  if (!reader.IsWhole()) scores.clear();
+  return scores;
+}
+
+/// Empty when there is none that could be used.
+std::vector<DefaultScorable> ReadFile(const LeagueSO& league) {
+  SafeFile file = FileOf(league);
+  const auto bytes = file.Read();
+  if (!bytes) return {};
+  std::vector<DefaultScorable> scores = ReadTable(*bytes);
+  if (scores.empty()) {
+    Log::Warning("League Score file is corrupted: " + file.Name());
+    if (const FileResult deleted = file.Delete(); !deleted) Log::Warning(deleted.problem);
+  }
+  return scores;
+}
+
+/// Whoever joins late meets players who started later, too.
+DateTime StartOfLateTable(const LeagueSO& league) {
+  const DateTime start = LeaguesManager::GetLeagueStartTime();
+  const float before = league.PresimulationDuration;
+  if (league.tag == League::Bronze) return start - TimeSpan::FromDays(before);
+  constexpr float kWeek = 7;
+  const auto missed = static_cast<float>((LeaguesManager::GetLeagueJoinTime() - start).Days()) / kWeek;
+  return start + TimeSpan::FromDays(league.UnsimulationMagnitude * missed - before * (1 - missed));
+}
+
+}  // namespace
+
+void LeagueTables::ReadScores(LeagueSO& league, const Curve& rates) {
+  if (!SavedFiles::Preferences().Has(WaitingKey(league))) league.scores = ReadFile(league);
+  if (static_cast<int>(league.scores.size()) >= league.NumSimPlayers) return;
+  MakeNewTable(StartOfLateTable(league), league, rates);
+  WriteScores(league);
+}
+
+void LeagueTables::WriteScores(LeagueSO& league) {
+  const std::string date = ToText(TrustedTime::datetimeLocal());
+  BinaryWriter writer;
+  writer.Write(static_cast<int32_t>(league.scores.size()));
+  for (const DefaultScorable& scorable : league.scores) {
+    writer.Write(scorable.name);
+    writer.Write(scorable.score);
+    writer.Write(scorable.ratePerHour);
+    writer.Write(scorable.difficultyMod);
+    writer.Write(scorable.avatarID);
+    writer.Write(scorable.accessoryID);
+    writer.Write(scorable.premium);
+    writer.Write(date);
+  }
+  const FileResult result = FileOf(league).Write(writer.Bytes());
+  if (result) {
+    SavedFiles::Preferences().Delete(WaitingKey(league));
+  } else {
+    Log::Warning("The league's table stays in memory until it can be written. " + result.problem);
+  }
+}
+
+void LeagueTables::MakeNewTable(const DateTime& time, LeagueSO& league, const Curve& rates) {
+  constexpr float kPremium = 0.1f;
+  const LeagueBaseConfig* config = LeaguesRemoteConfig::GetSpecificLeagueConfig(league.tag);
+  const std::string start = ToText(time);
+  SavedFiles::Preferences().SetInt(WaitingKey(league), 1);
+  league.scores.clear();
+  for (int i = 0; i < league.NumSimPlayers; ++i) {
+    const float keenness = rates.At(static_cast<float>(i) / static_cast<float>(league.NumSimPlayers));
+    league.scores.emplace_back(NameGenerator::GetRandomName(), 0, start, keenness,
+                               config ? config->ratePerHour : 1);
+    league.scores.back().premium = Random::Number(0, 1) < kPremium;
+  }
+}
+
+void LeagueTables::SimulateAllScores(LeagueSO& league) {
+  const auto changed = std::ranges::count_if(league.scores, &LeagueTables::SimulateScore);
+  if (changed > 0) WriteScores(league);
+}
+
+bool LeagueTables::SimulateScore(DefaultScorable& scorable) {
+  constexpr float kMoreTrophies = 10;
+  const DateTime now = TrustedTime::datetimeLocal();
+  if (scorable.changedDate > now) {
+    // The clock was set back. Without this, all would stand still until it is that late again.
+    scorable.SetChangeDateToLocal();
+    return true;
+  }
+  const TimeSpan duration = std::min(now, LeaguesManager::leagueEndTime()) - scorable.changedDate;
+  const float more = RemoteConfigsLoader::RewardsRemoteConfig.giveMoreTrophies ? kMoreTrophies : 1;
+  const int32_t score =
+      PlayerSimulator::Simulate(scorable.score, scorable.GetScaledHourlyRate() * more, duration);
+  if (score <= scorable.score) return false;
+  scorable.score = score;
+  scorable.SetChangeDateToLocal();
+  return true;
+}
+
+}  // namespace quillmoor

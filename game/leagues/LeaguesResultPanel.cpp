@@ -1,0 +1,84 @@
+#include "game/leagues/LeaguesResultPanel.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/debug/AIPlayer.h"
+#include "game/leagues/LeaguesLeaderboardManager.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/leagues/PromotionAnimation.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/controls/StatusBarCoins.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LeaguesResultPanel, Popup, _leaguesLeaderboardManager, _leagueResult, _nextLeagueIcon, _placement,
+          _message, _coins, _podiumCoinReward, _gift, _noRewards, _promotionScreen)
+OPERATIONS(LeaguesResultPanel, OnButtonContinue, OnBtnClosePromotionScreen)
+
+void LeaguesResultPanel::TryShow(const PopupParameters& parameters) {
+  if (AIPlayer::aiBotPlaying || !LeaguesManager::EvalDay()) {
+    // Another panel has shown this result, or nobody would close this one.
+    Action<> close;
+    GetParam(close, parameters, PARAM_ON_CLOSE);
+    Destroy(Owner());
+    return close();
+  }
+  Popup::TryShow(parameters);
+  // This also settles the result.
+  _leaguesLeaderboardManager->Show(false);
+  LeaguesManager& leagues = *LeaguesManager::Instance();
+  _rewards = leagues.GetReward();
+  UpdateUI(leagues.PodiumCoins(), !_rewards.empty());
+}
+
+void LeaguesResultPanel::UpdateUI(int coins, bool hasGift) {
+  const League next = LeaguesManager::savedReward_enteringLeague();
+  const League former = LeaguesManager::savedReward_exitingLeague();
+  _nextLeagueIcon->SetPicture(LeaguesManager::Instance()->GetSpecificLeagueSimulator(next).badge);
+  _placement->SetKey("League.Placement", LeaguesManager::savedReward_rank());
+  const char* message = next > former    ? "Generic.WelcomeTo"
+                        : next == former ? "Generic.YouStayedIn"
+                                         : "League.BackIn";
+  _message->SetKey(message, Localization::GetTranslation(Format("League.{}", NameOf(next))));
+  _podiumCoinReward->SetActive(coins > 0);
+  _coins->SetNumber(coins);
+  _gift->SetActive(hasGift);
+  _noRewards->SetActive(coins == 0 && !hasGift);
+}
+
+void LeaguesResultPanel::OnButtonContinue() {
+  if (!isVisible() || IsHiding() || std::exchange(_isClaimed, true)) return;
+  LeaguesManager& leagues = *LeaguesManager::Instance();
+  const bool isPromoted = LeaguesManager::IsPromoted();
+  const LeagueSO& former = leagues.GetLeagueSimulator();
+  const int coins = leagues.PodiumCoins();
+  _leaguesLeaderboardManager->Hide();
+  if (!leagues.ContinueFromRewards()) return Hide();
+  if (coins > 0) FlyCoins(coins);
+  if (!isPromoted) return Hide();
+  _leagueResult->FadeTo(0, 0.15f).Play();
+  _leagueResult->isInteractable = false;
+  _promotionScreen->Play(former, leagues.GetLeagueSimulator(), !_rewards.empty());
+}
+
+void LeaguesResultPanel::FlyCoins(int coins) {
+  constexpr int kFlying = 7;
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
+  if (!effects || !counter) return;
+  const Vector3 from = _podiumCoinReward->Transform().Position();
+  effects->CollectCoinsLarge(std::min(coins, kFlying), {}, from, counter->coinsContainer);
+}
+
+void LeaguesResultPanel::OnBtnClosePromotionScreen() {
+  if (std::exchange(_isPromotionClosed, true)) return;
+  if (_rewards.empty()) return Hide();
+  RewardPanel::Instance()->CollectViaGiftBox(_rewards, 1, "", {*this, [this] { Hide(); }});
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/rewards/Reward.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class LeaguesLeaderboardManager;
+class PromotionAnimation;
+
+/// How the player's league week has ended: the final table, the league of next week and the prizes. Whoever
+/// moves up is celebrated.
+class LeaguesResultPanel : public Popup {
+  WIRED
+ public:
+  void TryShow(const PopupParameters& parameters) override;
+
+  // Buttons.
+  void OnButtonContinue();
+  void OnBtnClosePromotionScreen();
+
+ private:
+  void UpdateUI(int coins, bool hasGift);
+  void FlyCoins(int coins);
+
+  engine::Ref<LeaguesLeaderboardManager> _leaguesLeaderboardManager;
+  engine::Ref<engine::Group> _leagueResult;
+  engine::Ref<engine::PictureView> _nextLeagueIcon;
+  engine::Ref<engine::Label> _placement, _message, _coins;
+  engine::Ref<engine::SceneObject> _podiumCoinReward, _gift, _noRewards;
+  engine::Ref<PromotionAnimation> _promotionScreen;
+  std::vector<Reward> _rewards;  // of the new league; they are paid before they show
+  bool _isClaimed = false, _isPromotionClosed = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,266 @@
+#include <algorithm>
+
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/OnboardingManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/leagues/LeagueTables.h"
+#include "game/leagues/LeaguesManager.h"
+#include "services/publisher/Tidewell.h"
+
+// The week as it lies in the preferences, its prizes, and the step into the next one.
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+namespace {
+
+constexpr const char *kLeague = "CurrentLeague", *kScore = "LeagueScore", *kRank = "PlayerLeagueRank";
+constexpr const char *kStart = "leagueStart_", *kJoin = "leagueJoin_", *kCustomEnd = "leagueEnd_customTime_";
+constexpr const char* kHasCustomEnd = "LeagueHasCustomTime";
+constexpr const char *kExiting = "savedReward_exitingLeague", *kEntering = "savedReward_enteringLeague",
+                     *kFinalRank = "savedReward_rankPos";
+constexpr const char* kHeldBack = "leagueTrophiesHeldBack";
+constexpr const char* kIsExplained = "leagueFirstOpen";
+constexpr int kNothing = -1;
+constexpr int kRankOfAbsence = 99;
+
+const TimeSpan kWeek = TimeSpan::FromDays(7);
+const TimeSpan kLastSecond = TimeSpan::FromSeconds(1);
+
+Preferences& Saved() {
+  return SavedFiles::Preferences();
+}
+
+std::string ClaimedKey(League league) {
+  return Format("{}_rewardClaimed", NameOf(league));
+}
+
+void SaveLeagueTime(const std::string& prefix, const DateTime& date) {
+  Saved().SetInt(prefix + "year", date.Year());
+  Saved().SetInt(prefix + "month", date.Month());
+  Saved().SetInt(prefix + "day", date.Day());
+  Saved().SetInt(prefix + "hour", date.Hour());
+  Saved().SetInt(prefix + "minute", date.Minute());
+  Saved().SetInt(prefix + "second", date.Second());
+}
+
+DateTime GetLeagueTime(const std::string& prefix) {
+  const DateTime today = TrustedTime::datetimeLocal();
+  const auto part = [&prefix](const char* name, int fallback) {
+    return Saved().GetInt(prefix + name, fallback);
+  };
+  return {part("year", today.Year()),
+          part("month", today.Month()),
+          part("day", today.Day()),
+          part("hour", 0),
+          part("minute", 0),
+          part("second", 0),
+          DateKind::Local};
+}
+
+void ReportEnd(int result) {
+  Tidewell::TrackCustomEvent("LeagueEnd", {{"leaguename", NameOf(LeaguesManager::GetCurrentLeague())},
+                                           {"score", LeaguesManager::score()},
+                                           {"rank", LeaguesManager::savedReward_rank()},
+                                           {"result", result}});
+}
+
+void ReportStart(bool isFirstTime) {
+  Tidewell::TrackCustomEvent("LeagueStart", {{"leaguename", NameOf(LeaguesManager::GetCurrentLeague())},
+                                             {"first_time", isFirstTime}});
+}
+
+}  // namespace
+
+bool LeaguesManager::unlocked() {
+  return PlayerProfile::Instance().levelData().levelNum >= OnboardingManager::leaderboardFirstLevel();
+}
+League LeaguesManager::GetCurrentLeague() {
+  return static_cast<League>(Saved().GetInt(kLeague));
+}
+int LeaguesManager::score() {
+  return Saved().GetInt(kScore);
+}
+int LeaguesManager::playerRank() {
+  return Saved().GetInt(kRank, kRankOfAbsence);
+}
+void LeaguesManager::SavePlayerRank(int rank) {
+  Saved().SetInt(kRank, rank);
+}
+DateTime LeaguesManager::GetLeagueStartTime() {
+  return GetLeagueTime(kStart);
+}
+DateTime LeaguesManager::GetLeagueJoinTime() {
+  return GetLeagueTime(kJoin);
+}
+DateTime LeaguesManager::leagueEndTime() {
+  const bool isCustom = Saved().GetInt(kHasCustomEnd) != 0;
+  return isCustom ? GetLeagueTime(kCustomEnd) : GetLeagueStartTime() + kWeek - kLastSecond;
+}
+bool LeaguesManager::EvalDay() {
+  return TrustedTime::datetimeLocal() >= leagueEndTime();
+}
+
+// The result.
+
+void LeaguesManager::InitializeReward(League exitingLeague, League enteringLeague, int rank) {
+  Saved().SetInt(kExiting, static_cast<int>(exitingLeague));
+  Saved().SetInt(kEntering, static_cast<int>(enteringLeague));
+  Saved().SetInt(kFinalRank, rank);
+}
+void LeaguesManager::DeleteSavedReward() {
+  for (const char* key : {kExiting, kEntering, kFinalRank}) Saved().SetInt(key, kNothing);
+}
+int LeaguesManager::savedReward_rank() {
+  return Saved().GetInt(kFinalRank, kNothing);
+}
+League LeaguesManager::savedReward_exitingLeague() {
+  return static_cast<League>(Saved().GetInt(kExiting, kNothing));
+}
+League LeaguesManager::savedReward_enteringLeague() {
+  return static_cast<League>(Saved().GetInt(kEntering, kNothing));
+}
+bool LeaguesManager::IsRewardClaimed(League league) {
+  return Saved().GetInt(ClaimedKey(league)) != 0;
+}
+
+int LeaguesManager::PodiumCoins() {
+  const League league = savedReward_exitingLeague();
+  const bool staysOnTop = league == League::Diamond && savedReward_enteringLeague() == League::Diamond;
+  if (!IsPromoted() && !staysOnTop) return 0;
+  return GetSpecificLeagueSimulator(league).rewards.CoinsFor(savedReward_rank());
+}
+
+std::vector<Reward> LeaguesManager::GetReward() {
+  const League league = savedReward_enteringLeague();
+  if (league == League::None) return {};
+  const auto reward = GetSpecificLeagueSimulator(league).rewards.TryGetEnterLeagueReward();
+  return reward ? reward->AsList() : std::vector<Reward>();
+}
+
+void LeaguesManager::PayPrizes() {
+  constexpr int kLook = 2;
+  std::vector<Reward> prizes = GetReward();
+  if (const int coins = PodiumCoins(); coins > 0)
+    prizes.push_back(*RewardPanel::CreateRewardByResource(RewardType::Resource::Coin, coins, kLook));
+  if (prizes.empty()) return;
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(RewardPanel::CreateBundle(prizes),
+                                                    PlacementType::WeeklyLeaderboard);
+}
+
+bool LeaguesManager::ContinueFromRewards() {
+  if (!EvalDay()) return false;
+  if (savedReward_enteringLeague() == League::None) UpdateStanding();
+  const League next = savedReward_enteringLeague();
+  PayPrizes();
+  ReportEnd(static_cast<int>(next) - static_cast<int>(savedReward_exitingLeague()));
+  Saved().SetInt(ClaimedKey(next), 1);
+  InitializeNewLeague();
+  return true;
+}
+
+// Trophies.
+
+void LeaguesManager::Score(int amount) {
+  if (EvalDay() || !RemoteConfigsLoader::LeaguesRemoteConfig.leaguesEnabled) return;
+  Saved().SetInt(kScore, score() + amount);
+  Saved().Save();
+}
+
+void LeaguesManager::HoldBackTrophies(int amount) {
+  Saved().SetInt(kHeldBack, Saved().GetInt(kHeldBack) + amount);
+  Saved().Save();
+}
+
+/// The next week begins with them. Last week is still running out, so they are not added to its score.
+void LeaguesManager::PayHeldBackTrophies() {
+  const int trophies = Saved().GetInt(kHeldBack);
+  Saved().Delete(kHeldBack);
+  if (trophies > 0)
+    RewardPanel::Instance()->ApplyRewardWithAnalytics({RewardType::Load("trophy"), trophies},
+                                                      PlacementType::LevelComplete);
+  Saved().SetInt(kScore, trophies);
+}
+
+// The next week.
+
+void LeaguesManager::InitializeNewLeague() {
+  PayHeldBackTrophies();
+  const League former = GetCurrentLeague();
+  Saved().SetInt(kLeague, static_cast<int>(GetSpecificLeagueSimulator(former).NextLeague(playerRank())));
+  Saved().SetInt("leaguesInitialized", 1);
+  SetSchedule();
+  DeleteSavedReward();
+  LeagueTables::MakeNewTable(TrustedTime::datetimeLocal(), GetLeagueSimulator(), RateDistribution);
+  // What was paid and the end of the week that paid it must not part.
+  BaseDataStorage::WriteQueuedAtOnce();
+  Saved().Save();
+  ResetLeagueTables().Forget();
+  if (unlocked()) ReportStart(GetCurrentLeague() > former);
+  onNewLeagueInitialized();
+}
+
+/// The present one stands already. One a frame, so that nothing on the screen waits for names or for the
+/// disk.
+Task<> LeaguesManager::ResetLeagueTables() {
+  co_await CancelledBy(Life());
+  for (int i = 0; i <= static_cast<int>(League::Diamond); ++i) {
+    LeagueSO& league = GetSpecificLeagueSimulator(static_cast<League>(i));
+    if (league.tag != GetCurrentLeague())
+      LeagueTables::MakeNewTable(TrustedTime::datetimeLocal(), league, RateDistribution);
+    LeagueTables::WriteScores(league);
+    co_await NextFrame();
+  }
+  Saved().Save();
+}
+
+/// All leagues end together. Who begins in the lowest one in the middle of a week has a shorter one.
+void LeaguesManager::SetSchedule() {
+  const DateTime now = TrustedTime::datetimeLocal();
+  // In the last second of a week, the next one begins.
+  const DateTime today = (now + kLastSecond).Date();
+  DateTime startDay = today;
+  while (startDay.DayOfWeek() != LeagueStartDay) startDay -= TimeSpan::FromDays(1);
+  const bool isBronze = GetCurrentLeague() == League::Bronze;
+  SaveLeagueTime(kStart, isBronze ? now : startDay);
+  SaveLeagueTime(kCustomEnd, startDay + kWeek - kLastSecond);
+  Saved().SetInt(kHasCustomEnd, isBronze);
+  SaveLeagueTime(kJoin, today);
+}
+
+bool LeaguesManager::CanOpenTutorial() {
+  return unlocked() && Saved().GetInt(kIsExplained) == 0;
+}
+
+void LeaguesManager::RememberTutorial() {
+  Saved().SetInt(kIsExplained, 1);
+  Saved().Save();
+  ReportStart(true);
+}
+
+bool LeaguesManager::IsResultDue() {
+  // A week, and a flight around the world. What ends later was begun with a wrong clock and would never end.
+  const TimeSpan longest = kWeek + TimeSpan::FromDays(2);
+  const DateTime now = TrustedTime::datetimeLocal();
+  if (leagueEndTime() - now > longest) SetSchedule();
+  if (!unlocked() || !EvalDay()) return false;
+  const TimeSpan absence = now - leagueEndTime();
+  if (absence <= kWeek) return true;
+  StartNewLeagueAfterLongAbsence(absence);
+  return false;
+}
+
+void LeaguesManager::StartNewLeagueAfterLongAbsence(TimeSpan absence) {
+  const int weeks = static_cast<int>(absence.Days() / kWeek.Days());
+  Saved().SetInt(kLeague, std::max(0, static_cast<int>(GetCurrentLeague()) - weeks));
+  ReportEnd(-1);
+  SavePlayerRank(kRankOfAbsence);
+  InitializeNewLeague();
+}
+
+}  // namespace quillmoor

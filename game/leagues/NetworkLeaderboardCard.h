@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/leagues/LeagueSO.h"
+
+namespace engine {
+class Group;
+class Label;
+class LookPainter;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class PlayerPicture;
+
+/// What a row says of a player.
+struct LeaderboardEntry {
+  std::string name, skin, accessory;
+  int score = 0;
+  int rank = 0;
+  bool isPlayer = false;
+};
+
+/// One row of a leaderboard: a player of the league or of the whole world, or the line above or below which
+/// a league is left.
+class NetworkLeaderboardCard : public engine::Component {
+  WIRED
+ public:
+  void ConfigureLeagueCell(const LeaderboardEntry& entry, LeaguePromotionStatus status);
+  void ConfigureGlobalLeaderboardCell(const LeaderboardEntry& entry);
+  void ConfigureCellAsPromotionSeparator() { ShowOnly(promotionZoneContainer); }
+  void ConfigureCellAsDemotionSeparator() { ShowOnly(demotionZoneContainer); }
+  /// -1 for a line.
+  int Rank() const { return _rank; }
+
+  void SetScore(int score);
+  void SetRank(int rank);
+  /// How many trophies the player still needs to move up; nothing shows at 0.
+  void SetTrophiesToGo(int trophies);
+  /// The player's own row floats over the list, so its place in the list stays empty.
+  void UpdateEntryVisibility(bool isVisible);
+  void BounceTrophy();
+  engine::Ref<engine::SceneObject> TrophyPlace() const { return trophyContainer; }
+
+ private:
+  enum class LeaderboardCardType : int { Default, FirstPlace, SecondPlace, ThirdPlace, PlayerCard };
+  static LeaderboardCardType DeterminateCardType(const LeaderboardEntry& entry);
+  static bool IsPremium(const LeaderboardEntry& entry);
+  void Configure(const LeaderboardEntry& entry);
+  void ShowOnly(const engine::Ref<engine::SceneObject>& content);
+
+  engine::Ref<engine::SceneObject> useEntryContainer, promotionZoneContainer, demotionZoneContainer;
+  engine::Ref<engine::LookPainter> bgPanel;
+  std::vector<std::string> cardThemes;  // looks, one for each type
+  engine::Ref<engine::Label> rankText, nameText, scoreText;
+  engine::Ref<engine::PictureView> medalImage;
+  std::vector<std::string> medals;
+  engine::Ref<PlayerPicture> avatar;
+  engine::Ref<engine::SceneObject> rankUp, rankDown, trophyContainer, levelText;
+  engine::Ref<engine::SceneObject> toGo;
+  engine::Ref<engine::Label> toGoText;
+  int _rank = -1;
+};
+
+}  // namespace quillmoor

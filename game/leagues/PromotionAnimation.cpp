@@ -1,0 +1,37 @@
+#include "game/leagues/PromotionAnimation.h"
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/leagues/LeagueSO.h"
+#include "game/ui/controls/RecolorableGroup.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PromotionAnimation, Component, _oldLeagueBadge, _blurryOldLeagueBadge, _newLeagueBadge,
+          _newLeagueText, _gift, _confetti)
+OPERATIONS(PromotionAnimation, Burst)
+
+void PromotionAnimation::Play(const LeagueSO& former, const LeagueSO& next, bool hasGift) {
+  _oldLeagueBadge->SetPicture(former.badge);
+  _blurryOldLeagueBadge->SetPicture(former.badgeGlow);
+  _newLeagueBadge->SetPicture(next.badge);
+  _newLeagueText->SetKey("League.League",
+                         Localization::GetTranslation(Format("League.{}", NameOf(next.tag))));
+  _gift->SetActive(hasGift);
+  Owner().GetOrAdd<RecolorableGroup>().ApplyTheme(next.theme);
+  Owner().SetActive(true);
+  SoundDevice::Current()->Play("sounds/bonus-intro");
+}
+
+void PromotionAnimation::Burst() {
+  for (const Ref<SceneObject>& confetti : _confetti) confetti->SetActive(true);
+  SoundDevice::Current()->Play("sounds/win");
+  Haptics::HapticMedium();
+}
+
+}  // namespace quillmoor

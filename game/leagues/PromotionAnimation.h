@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+struct LeagueSO;
+
+/// The celebration of a new league: the old badge turns faster and faster until the new one bursts out of it.
+/// Its clip tells when what moves.
+class PromotionAnimation : public engine::Component {
+  WIRED
+ public:
+  void Play(const LeagueSO& former, const LeagueSO& next, bool hasGift);
+  /// The moment of the new badge.
+  void Burst();
+
+ private:
+  engine::Ref<engine::PictureView> _oldLeagueBadge, _blurryOldLeagueBadge, _newLeagueBadge;
+  engine::Ref<engine::Label> _newLeagueText;
+  engine::Ref<engine::SceneObject> _gift;
+  std::vector<engine::Ref<engine::SceneObject>> _confetti;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,183 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "game/data/BaseDataStorage.h"
+#include "tests/game/leagues/LeagueGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+std::string EndText() {
+  return ToText(LeaguesManager::leagueEndTime());
+}
+
+std::vector<int> ScoresOf(const LeagueStanding& standing) {
+  std::vector<int> scores;
+  for (int rank = 1; rank <= standing.Count(); ++rank) scores.push_back(standing.At(rank).score);
+  return scores;
+}
+
+std::vector<std::string> NamesOf(const LeagueStanding& standing) {
+  std::vector<std::string> names;
+  for (int rank = 1; rank <= standing.Count(); ++rank) names.push_back(standing.At(rank).name);
+  std::ranges::sort(names);
+  return names;
+}
+
+}  // namespace
+
+class LeaguesManagerTest : public LeagueGame {};
+
+TEST_F(LeaguesManagerTest, TheFirstWeekEndsWithEverybodyElses) {
+  EXPECT_EQ(LeaguesManager::GetCurrentLeague(), League::Bronze);
+  EXPECT_EQ(EndText(), "2025-03-16 23:59:59");
+  EXPECT_EQ(leagues->UpdateStanding().Count(), 100);
+  EXPECT_FALSE(leagues->IsResultDue());
+}
+
+TEST_F(LeaguesManagerTest, TheRankDecidesTheNextLeagueAndThePrizes) {
+  struct Case {
+    League league;
+    int rank;
+    League next;
+    int coins, gifts;
+  };
+  for (const Case& c : {Case{League::Bronze, 9, League::Silver, 100, 2},
+                        {League::Bronze, 10, League::Bronze, 0, 0},
+                        {League::Bronze, 100, League::Bronze, 0, 0},
+                        {League::Gold, 1, League::Emerald, 750, 4},
+                        {League::Gold, 98, League::Gold, 0, 0},
+                        {League::Emerald, 99, League::Gold, 0, 0},
+                        {League::Diamond, 2, League::Diamond, 900, 0},
+                        {League::Diamond, 4, League::Diamond, 0, 0}}) {
+    SCOPED_TRACE(Format("{} {}", NameOf(c.league), c.rank));
+    for (int i = 0; i <= static_cast<int>(League::Diamond); ++i) {
+      const auto league = static_cast<League>(i);
+      SavedFiles::Preferences().SetInt(Format("{}_rewardClaimed", NameOf(league)), league <= c.league);
+    }
+    EndWeekAt(c.league, c.rank);
+    EXPECT_TRUE(leagues->IsResultDue());
+    const int coins = Coins();
+    EXPECT_EQ(leagues->UpdateStanding().PlayerRank(), c.rank);
+    EXPECT_EQ(leagues->GetReward().size(), static_cast<size_t>(c.gifts));
+    EXPECT_TRUE(leagues->ContinueFromRewards());
+    EXPECT_EQ(LeaguesManager::GetCurrentLeague(), c.next);
+    EXPECT_EQ(Coins() - coins, c.coins);
+    EXPECT_EQ(LeaguesManager::score(), 0);
+    EXPECT_FALSE(leagues->IsResultDue());
+    EXPECT_FALSE(leagues->ContinueFromRewards()) << "the next week runs";
+  }
+}
+
+/// The game is killed while the result shows, and again right after it was taken.
+TEST_F(LeaguesManagerTest, AResultOutlastsACrashAndIsPaidOnce) {
+  EndWeekAt(League::Silver, 1);
+  leagues->UpdateStanding();
+  const int coins = Coins();
+  Restart();
+  EXPECT_TRUE(leagues->IsResultDue());
+  EXPECT_EQ(leagues->UpdateStanding().PlayerRank(), 1);
+  EXPECT_TRUE(leagues->ContinueFromRewards());
+  const int rich = Coins();
+  EXPECT_GT(rich, coins);
+  Restart();
+  EXPECT_EQ(Coins(), rich);
+  EXPECT_EQ(LeaguesManager::GetCurrentLeague(), League::Gold);
+  EXPECT_FALSE(leagues->IsResultDue());
+  const LeagueStanding standing = leagues->UpdateStanding();
+  EXPECT_LT(standing.At(1).score, 100) << "last week's opponents are gone";
+}
+
+TEST_F(LeaguesManagerTest, TheClockDecidesWhatAPlayerWhoComesBackSees) {
+  struct Case {
+    const char* what;
+    int days;  // after the week's end
+    bool isDue;
+    League league;
+  };
+  for (const Case& c : {Case{"the next day", 1, true, League::Ruby},
+                        {"a week later", 7, true, League::Ruby},
+                        {"eight days later", 8, false, League::Gold},  // one for the week, one for rank 99
+                        {"a month later", 30, false, League::Bronze}}) {
+    SCOPED_TRACE(c.what);
+    EndWeekAt(League::Ruby, 50);
+    now += TimeSpan::FromDays(c.days);
+    EXPECT_EQ(leagues->IsResultDue(), c.isDue);
+    EXPECT_EQ(LeaguesManager::GetCurrentLeague(), c.league);
+    if (c.isDue) leagues->ContinueFromRewards();
+    EXPECT_FALSE(LeaguesManager::EvalDay());
+    EXPECT_LE(LeaguesManager::leagueEndTime() - TrustedTime::datetimeLocal(), TimeSpan::FromDays(7));
+  }
+}
+
+TEST_F(LeaguesManagerTest, AClockThatGoesBackStopsNeitherWeekNorOpponents) {
+  SetClock(5, 20, 10);
+  leagues->IsResultDue();
+  EXPECT_EQ(EndText(), "2025-05-25 23:59:59");
+  SetClock(3, 12, 10);
+  EXPECT_FALSE(leagues->IsResultDue());
+  EXPECT_EQ(EndText(), "2025-03-16 23:59:59");
+  leagues->UpdateStanding();
+  now += TimeSpan::FromDays(2);
+  EXPECT_GT(leagues->UpdateStanding().At(1).score, 10);
+}
+
+TEST_F(LeaguesManagerTest, ATableStaysTheSameAfterARestart) {
+  now += TimeSpan::FromDays(2);
+  const LeagueStanding before = leagues->UpdateStanding();
+  Restart();
+  const LeagueStanding after = leagues->UpdateStanding();
+  EXPECT_EQ(NamesOf(after), NamesOf(before));
+  EXPECT_EQ(ScoresOf(after), ScoresOf(before));
+}
+
+TEST_F(LeaguesManagerTest, TrophiesCountAtOnceAndAfterTheEndForTheNextWeek) {
+  WinTrophies(3);
+  Restart();
+  EXPECT_EQ(LeaguesManager::score(), 3);
+  EndWeekAt(League::Silver, 50);
+  const int score = LeaguesManager::score();
+  WinTrophies(5);
+  EXPECT_EQ(LeaguesManager::score(), score);
+  BaseDataStorage::WriteQueuedAtOnce();
+  const int trophies = Profile().currencyData().trophies;
+  LeaguesManager::HoldBackTrophies(2);
+  LeaguesManager::HoldBackTrophies(4);
+  Restart();
+  leagues->ContinueFromRewards();
+  EXPECT_EQ(LeaguesManager::score(), 6);
+  Restart();
+  EXPECT_EQ(LeaguesManager::score(), 6);
+  EXPECT_EQ(Profile().currencyData().trophies, trophies + 6);
+}
+
+TEST_F(LeaguesManagerTest, ADamagedTableIsDrawnAnew) {
+  const std::string file = folder.Path() + "/Bronze_scores.qmr";
+  for (const char* content : {"", "\x63", "\xff\xff\xff\x7f much too many"}) {
+    std::ofstream(file, std::ios::binary) << content;
+    EXPECT_EQ(leagues->UpdateStanding().Count(), 100);
+    EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("League Score file is corrupted")));
+  }
+}
+
+/// Nobody is paid twice because the disk is full, and last week's scores stay gone.
+TEST_F(LeaguesManagerTest, AFullDiskHoldsNoWeekUp) {
+  EndWeekAt(League::Silver, 1);
+  const std::string file = folder.Path() + "/Gold_scores.qmr";
+  std::filesystem::remove(file);
+  std::filesystem::create_directories(file + "/in the way");
+  EXPECT_TRUE(leagues->ContinueFromRewards());
+  Step(0.1f, 10);
+  EXPECT_FALSE(leagues->ContinueFromRewards());
+  EXPECT_LT(leagues->UpdateStanding().At(1).score, 10);
+  EXPECT_THAT(TakeMessages(), testing::Each(HasSubstr("Gold_scores.qmr")));
+}
+
+}  // namespace quillmoor
