@@ -1,15 +1,15 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/InputField.h"
+#include "engine/ui/RecycledList.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/world/StageView.h"
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/names/NicknameInputField.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/profile/PlayerProfileManager.h"
-#include "game/menu/profile/ProfileFigure.h"
 #include "game/ui/figures/BlockAppearanceController.h"
 
 namespace quillmoor {
@@ -68,6 +68,20 @@ void OpenColours(Album& album) {
   album.Wait(2);
 }
 
+/// What the player is told when something cannot be.
+void OpenMessages(Album& album) {
+  PlayerProfileManager& profile = Open(album, true);
+  profile.OpenAccessoriesTab();
+  album.Wait(1);
+  NicknameInputField::OnNameRefused();
+  album.Wait(0.8f);
+  album.SaveMoment("name");
+  Profile().currencyData().coins = 20;
+  const Ref<RecycledList> hats = profile.Owner().FindChild("accessoriesGrid")->Find<RecycledList>();
+  hats->RowOf(4)->Find<Button>()->Click();
+  album.Wait(0.8f);
+}
+
 void OpenWithoutSale(Album& album) {
   Open(album, false).OpenAccessoriesTab();
   album.Wait(2);
@@ -97,6 +111,7 @@ void OpenAllHats(Album& album) {
 const Album::Pictures kPictures({{"menu-profile", [](Album& album) { OpenMenu(album, true); }},
                                  {"profile", OpenHats},
                                  {"profile-colours", OpenColours},
+                                 {"profile-messages", OpenMessages},
                                  {"profile-without-sale", OpenWithoutSale},
                                  {"hats-worn", OpenAllHats}});
 

@@ -4,6 +4,7 @@
 #include "engine/ui/PictureView.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/debug/AIPlayer.h"
+#include "game/menu/profile/PlayerProfileManager.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
 
@@ -89,8 +90,9 @@ void HatUnlockPopup::OnContinueClick() {
   const Action<> onTaken = std::exchange(_onCollectClick, nullptr);
   const Vector3 place = _hatImage->Transform().Position();
   Hide();
-  if (const Ref<CollectEffects> effects = CollectEffects::Instance())
-    effects->CollectRewardToPlayButton(_reward, place);
+  // On the profile screen the player's figure puts it on at once.
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (effects && !FindFirst<PlayerProfileManager>()) effects->CollectRewardToPlayButton(_reward, place);
   onTaken();
 }
 

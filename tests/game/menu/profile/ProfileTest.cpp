@@ -154,14 +154,19 @@ TEST_F(ProfileTest, TheFigureTurnsWithTheFingerAndBackToThePlayer) {
   EXPECT_NEAR(std::remainder(angle(), 360), 0, 1);
 }
 
-TEST_F(ProfileTest, ANameIsSavedWhenThePlayerTapsElsewhere) {
-  OpenMenu(false, server::Trouble::Gone);
+TEST_F(ProfileTest, WithoutAServerANameAndAHatAreThePlayersAllTheSame) {
+  OpenMenu(true, server::Trouble::Gone);
   OpenProfile();
   Tap("nickname");
   EXPECT_TRUE(InputField::WantsKeyboard());
   for (int i = 0; i < 12; ++i) InputField::MoveCaret(1);
   for (int i = 0; i < 12; ++i) InputField::Erase();
   InputField::Type("Nora");
+  TapItem("accessoriesGrid", kHat);
+  Wait(2);
+  FindFirst<HatUnlockPopup>()->OnContinueClick();
+  Wait(0.5f);
+  EXPECT_EQ(Profile().appearanceData().selectedAccessory, kHat);
   Tap("close");
   Wait(0.5f);
   EXPECT_FALSE(InputField::WantsKeyboard());
