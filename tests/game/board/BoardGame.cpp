@@ -1,6 +1,7 @@
 #include "tests/game/board/BoardGame.h"
 
 #include "engine/content/Template.h"
+#include "engine/ui/Input.h"
 #include "game/board/Colors.h"
 #include "game/levels/LevelLoader.h"
 #include "game/play/LevelHud.h"
@@ -23,6 +24,7 @@ PictureAtlas GamePictures() {
 }
 
 BoardGame::BoardGame() {
+  Input::Reset();  // the test before may have left a finger on the board
   // The scene wakes without a level of its own.
   Scenes::OnLoaded().Add({*_listener, [](const Scene&) {
                             FindFirst<LevelLoader>()->SetEnabled(false);

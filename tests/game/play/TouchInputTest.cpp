@@ -11,7 +11,6 @@ using namespace engine;
 class TouchInputTest : public BoardGame {
  protected:
   TouchInputTest() {
-    Input::Reset();
     Lay({"r.b", ".g.", "EEE"});
     Begin();
     TakeMessages();  // colours are no threes here
