@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/debug/pictures/Album.h"
 #include "game/levels/zones/ZoneDataDiorama.h"
+#include "game/meta/island/UnlockableProp.h"
 
 namespace quillmoor {
 
@@ -17,8 +18,11 @@ void OpenIslands(Album& album) {
     if (!zone || zone->diorama.empty()) continue;
     SceneObject& page = Template::Load("debug/island")->Show();
     page.FindBelow<Label>()->SetKey(zone->adjective);
-    Template::Load(zone->diorama)->Show(page);
-    album.Wait(0.2f);
+    SceneObject& island = Template::Load(zone->diorama)->MakeCopy(page);
+    for (const Ref<UnlockableProp>& building : island.FindAllBelow<UnlockableProp>())
+      building->FillCompletely();
+    island.SetActive(true);
+    album.Wait(4);  // until smoke rises
     album.AddPart();
     Destroy(page);
     album.Wait(0.1f);

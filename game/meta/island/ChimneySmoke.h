@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class WorldParticles;
+}
+
+namespace quillmoor {
+
+class UnlockableProp;
+
+/// Smoke from a building's chimney. It rises once the building is finished and somebody lives there.
+class ChimneySmoke : public engine::Component {
+  WIRED
+ protected:
+  void Start() override;
+  void Update() override;
+
+ private:
+  engine::Ref<engine::WorldParticles> _smoke;
+  engine::Ref<UnlockableProp> _building;
+  bool _rises = false;
+};
+
+}  // namespace quillmoor
