@@ -44,8 +44,8 @@ class BarrelRewardsController : public NullableSingletonBehaviour<BarrelRewardsC
 
   // What was found so far, each kind once.
   Rewards CollectedRewards(BarrelRewardSource source) const;
-  std::map<BarrelRewardSource, Rewards> AllCollectedRewardsWithSource() const { return _collectedBySource; }
-  int CollectedRewardSourceCount() const { return static_cast<int>(_collectedBySource.size()); }
+  /// Whoever takes them pays them. All together they stay to be shown.
+  std::map<BarrelRewardSource, Rewards> TakeUnpaid() { return std::exchange(_collectedBySource, {}); }
   const Rewards& AllCollectedRewards() const { return _collected; }
 
   void ClearBarrels();

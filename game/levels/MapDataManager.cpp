@@ -88,4 +88,11 @@ bool MapDataManager::IsCurrentLevelSuperHard() {
   return IsInCurrentLevel(&MapData::IsStageSuperHard);
 }
 
+std::vector<int> MapDataManager::CurrentStagesWithBarrels() {
+  std::vector<int> stages;
+  for (const auto& [stage, barrels] : StageBarrelsCount(ProgressionManager::Instance()->GetCurrentLevel()))
+    stages.push_back(stage);
+  return stages;
+}
+
 }  // namespace quillmoor

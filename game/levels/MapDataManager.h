@@ -37,6 +37,8 @@ class MapDataManager {
   // Of the level that the player plays next; false until the publisher's values are known.
   static bool IsCurrentLevelHard();
   static bool IsCurrentLevelSuperHard();
+  /// Its stages with barrels, from 0.
+  static std::vector<int> CurrentStagesWithBarrels();
 
  private:
   /// Null when it cannot be read.

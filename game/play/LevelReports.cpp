@@ -77,7 +77,7 @@ void LevelReports::CloseBarrels() {
 void LevelReports::ReportPreparing() {
   // The level that was played last is still there.
   if (const Ref<LevelReports> last = FindFirst<LevelReports>()) last->CloseBarrels();
-  Guarded::Run("Paying what barrels held", [] { BarrelRewardsPayout::Pay(); });
+  BarrelRewardsPayout::TakePaid();  // who goes on at once does not see it
   if (!HasPlayer()) return;
   LevelListeners::Tell(&LevelListener::OnPreparing,
                        {.mode = GameFlowManager::Instance()->currentState,
@@ -141,6 +141,7 @@ void LevelReports::OnWon(LevelFacts level) {
                    [] { PlayerProfile::Instance().livesController().AddLives(1, false, true); });
     }
     Guarded::Run("Paying a won level's helpers", &CollectInGameRewards);
+    Guarded::Run("Paying what barrels held", &BarrelRewardsPayout::Pay);
     if (level.mode != EGameFlowState::AllStarArenaGame) Guarded::Run("Ending a lesson", &ReportTutorial);
   }
   if (isOnMainRoad)

@@ -109,10 +109,10 @@ void OutOfSpace(Album& album) {
 
 void MagicWand(Album& album) {
   Open(album, "vault", 0);
-  MagicWandController::winsInARow = 10;
+  MagicWandController::SetRow(10);
   MagicWandGameNotif::ShowMagicWand(1).Forget();
   Moments(album, {1.2f, 1.3f, 0.6f});
-  MagicWandController::winsInARow = 0;
+  MagicWandController::SetRow(0);
 }
 
 void Introduction(Album& album, BoosterType type) {

@@ -77,7 +77,7 @@ void LeaveOver(Album& album) {
 }
 
 void OpenStars(Album& album) {
-  LuckyAttemptController::isSwitchedOn = true;
+  LuckyAttemptController::SetLucky(true);
   OpenBoard(album);
   BarrelRewardsController& rewards = *BarrelRewardsController::Instance();
   const auto add = [&](BarrelRewardSource source, const char* kind, int amount) {
@@ -103,7 +103,7 @@ void OpenStars(Album& album) {
     album.SaveMoment(moment);
   }
   rewards.ClearBarrels();
-  LuckyAttemptController::isSwitchedOn = false;
+  LuckyAttemptController::SetLucky(false);
 }
 
 const Album::Pictures kPictures(

@@ -85,14 +85,14 @@ void ReadPages(Album& album) {
   Lose(album);
   // What barrels hold belongs to levels of the main road.
   GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
-  LuckyAttemptController::isSwitchedOn = true;
+  LuckyAttemptController::SetLucky(true);
   BarrelRewardsController::Instance()->chosenRewards = {{RewardType::Load("coin1"), 5}};
   OutofSpaceInGameOverlayController::Instance()->OnEndGameClicked();
   album.Wait(1.5f);
   album.SaveMoment("first");
   GameOverUI::Instance()->lostScreenManager().DismissNotification();
   album.Wait(0.8f);
-  LuckyAttemptController::isSwitchedOn = false;
+  LuckyAttemptController::SetLucky(false);
   RemoteConfigsLoader::noEgpRemoteConfig = {};
 }
 

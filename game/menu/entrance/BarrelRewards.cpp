@@ -10,7 +10,7 @@ using namespace engine;
 COMPONENT(BarrelRewards, MenuStep)
 
 Task<bool> BarrelRewards::Run(Ref<PopupQueue>) {
-  const std::vector<Reward> found = BarrelRewardsPayout::Pay();
+  const std::vector<Reward> found = BarrelRewardsPayout::TakePaid();
   if (found.empty()) co_return false;
   co_await CancelledBy(Life());
   RewardPanel& panel = *RewardPanel::Instance();

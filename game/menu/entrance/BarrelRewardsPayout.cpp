@@ -5,17 +5,22 @@
 
 namespace quillmoor {
 
-std::vector<Reward> BarrelRewardsPayout::Pay() {
+void BarrelRewardsPayout::Pay() {
   const engine::Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
-  if (!barrels) return {};
-  std::vector<Reward> found = barrels->AllCollectedRewards();
-  for (const auto& [source, rewards] : barrels->AllCollectedRewardsWithSource()) {
+  if (!barrels) return;
+  for (const auto& [source, rewards] : barrels->TakeUnpaid()) {
     const bool isLucky = source == BarrelRewardSource::LuckyAttempt;
     const PlacementType placement = isLucky ? PlacementType::LuckyAttempt : PlacementType::MagicWandGift;
     for (const Reward& reward : rewards) RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
   }
+}
+
+std::vector<Reward> BarrelRewardsPayout::TakePaid() {
+  const engine::Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
+  if (!barrels) return {};
+  std::vector<Reward> paid = barrels->AllCollectedRewards();
   barrels->ClearBarrels();
-  return found;
+  return paid;
 }
 
 }  // namespace quillmoor

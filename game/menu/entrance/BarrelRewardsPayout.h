@@ -6,12 +6,13 @@
 
 namespace quillmoor {
 
-/// Pays what the player has found in barrels. It happens when the player comes to the menu, and before the
-/// next level forgets the last one, so that nothing is lost on the short way from level to level.
+/// Pays what the player has found in barrels, as soon as the level is won: the game may end before the menu
+/// shows it.
 class BarrelRewardsPayout {
  public:
-  /// What was paid, each kind once, to be shown.
-  static std::vector<Reward> Pay();
+  static void Pay();
+  /// What was paid since the last time, each kind once, to be shown.
+  static std::vector<Reward> TakePaid();
 };
 
 }  // namespace quillmoor

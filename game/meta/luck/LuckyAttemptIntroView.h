@@ -1,14 +1,35 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/Scene.h"
+
+namespace engine {
+class Button;
+}
 
 namespace quillmoor {
 
-/// Shows the stars that are about to fall onto the barrels. Switched off until it is built.
-class LuckyAttemptIntroView {
+class FadeInOutMotion;
+class LuckyAttemptIntroFallingStar;
+
+/// Shows the player the rewards that are about to fall onto the barrels, and waits for a tap.
+class LuckyAttemptIntroView : public engine::Component {
+  WIRED
  public:
   /// The callback runs when the player goes on.
-  static void ShowIntro(engine::Action<> continueCallback) { continueCallback(); }
+  static void ShowIntro(engine::Action<> continueCallback);
+  void Continue();
+
+ private:
+  void Begin(engine::Action<> continueCallback);
+  void FillStars();
+  engine::Task<> Leave();
+
+  engine::Ref<FadeInOutMotion> _luckyAttemptIntroFadeInOut;
+  engine::Ref<engine::Button> _continueButton;
+  std::vector<engine::Ref<LuckyAttemptIntroFallingStar>> _fallingStars;
+  engine::Action<> _continueCallback;
 };
 
 }  // namespace quillmoor

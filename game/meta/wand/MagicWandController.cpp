@@ -2,27 +2,205 @@
 
 #include <algorithm>
 
+#include "engine/Format.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 
 namespace quillmoor {
 
-bool MagicWandController::HasActiveMagicWand() {
-  const MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
-  if (config.v3Enabled) return !config.rewards().empty() && winsTotal() >= config.rewards().begin()->first;
-  return config.v2Enabled && config.v2Milestone > 0 && winsTotal() >= config.v2Milestone;
+using namespace engine;
+
+namespace {
+
+const MagicWandRemoteConfig& Config() {
+  return RemoteConfigsLoader::magicWandRemoteConfig;
+}
+
+/// Asks each tier that so many wins reach.
+template <class F>
+void ForReached(int wins, F use) {
+  for (const auto& [stage, reward] : Config().rewards()) {
+    if (stage <= wins) use(reward);
+  }
+}
+
+}  // namespace
+
+// The row of wins.
+
+int MagicWandController::winsSaved() {
+  return PlayerProfile::Instance().levelData().magicWandWins;
+}
+
+void MagicWandController::SetWinsSaved(int wins) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.levelData().magicWandWins = wins;
+  profile.Write(profile.levelData()).Forget();
+}
+
+/// Who closes the game in the middle of a level has not won it.
+void MagicWandController::StartGame() {
+  SetWinsSaved(0);
+  if (Config().v2Enabled) _winsAnimated = _winsTotal;
+}
+
+void MagicWandController::ReportWin() {
+  if (!available()) return;
+  const bool hadWand = HasActiveMagicWand();
+  if (Config().v3Enabled) _winsAnimated = _winsTotal;
+  SetWinsSaved(++_winsTotal);
+  if (!hadWand && HasActiveMagicWand())
+    MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::EarnMagicWand, 1, false);
+}
+
+/// The way to the first wand is forgiving.
+void MagicWandController::ReportLose() {
+  if (!available()) return;
+  if (!Config().needsConsecutiveWins && !HasActiveMagicWand()) return SetWinsSaved(_winsTotal);
+  if (Config().v3Enabled) _winsAnimated = _winsTotal;
+  _winsTotal = 0;
+  SetWinsSaved(0);
+}
+
+void MagicWandController::SetAsMax() {
+  const int goal = Config().v3Enabled ? GetFirstRewardIndex() : magicWandTotalLimit();
+  if (Config().v3Enabled && goal < winsSaved()) return;
+  _winsTotal = goal;
+  SetWinsSaved(goal);
+}
+
+// What the player may see.
+
+bool MagicWandController::available() {
+  return Config().enabled && PlayerProfile::Instance().levelData().levelNum >= Config().minLevel;
+}
+
+bool MagicWandController::hasOnboarded() {
+  return PlayerProfile::Instance().tutorialData().magicWandTutorialSeen;
+}
+
+void MagicWandController::SetOnboarded() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.tutorialData().magicWandTutorialSeen = true;
+  // Who learns of the wand with its tiers has nothing to relearn.
+  if (Config().v3Enabled) profile.tutorialData().magicWandv3Updated = true;
+  profile.Write(profile.tutorialData()).Forget();
 }
 
 bool MagicWandController::CanShowMagicWand() {
-  const auto flow = engine::FindFirst<GameFlowManager>();
+  const auto flow = FindFirst<GameFlowManager>();
   return flow && flow->IsInProgressionLevel();
 }
 
+bool MagicWandController::CanShowMagicWandSlider() {
+  return Config().v3Enabled && available() && hasOnboarded() && CanShowMagicWand();
+}
+
+// What it gives.
+
+bool MagicWandController::HasActiveMagicWand() {
+  if (!Config().v3Enabled) return GetStageIndex(_winsTotal) > 0;
+  return GetFirstRewardIndex() > 0 && _winsTotal >= GetFirstRewardIndex();
+}
+
 bool MagicWandController::IsRewardActivated(MagicWandRewardType type) {
-  const MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
-  return config.v3Enabled && std::ranges::any_of(config.rewards(), [type](const auto& entry) {
-           return entry.second.type == type && entry.first <= winsTotal();
-         });
+  bool isReached = false;
+  if (Config().v3Enabled)
+    ForReached(_winsTotal, [&](const MagicWandReward& reward) { isReached |= reward.type == type; });
+  return isReached;
+}
+
+int MagicWandController::GetBarrelRewardCount() {
+  int count = 0;
+  ForReached(_winsTotal, [&count](const MagicWandReward& reward) {
+    if (reward.type == MagicWandRewardType::RewardPool) count += reward.count;
+  });
+  return count;
+}
+
+int MagicWandController::GetStageIndex() {
+  if (!Config().v3Enabled) return GetStageIndex(_winsTotal);
+  int tiers = 0;
+  ForReached(_winsAnimated, [&tiers](const MagicWandReward&) { ++tiers; });
+  return tiers;
+}
+
+// The bars.
+
+int MagicWandController::GetFirstRewardIndex() {
+  const auto& tiers = Config().rewards();
+  return Config().v3Enabled && !tiers.empty() ? tiers.begin()->first : 0;
+}
+
+int MagicWandController::GetLastRewardIndex() {
+  const auto& tiers = Config().rewards();
+  return Config().v3Enabled && !tiers.empty() ? tiers.rbegin()->first : 0;
+}
+
+int MagicWandController::magicWandTotalLimit() {
+  return Config().v2Enabled ? Config().v2Milestone : GetLastRewardIndex();
+}
+
+int MagicWandController::magicWandStageLimit() {
+  if (Config().v2Enabled) return Config().v2Milestone;
+  return _winsAnimated < GetFirstRewardIndex() ? GetFirstRewardIndex() : GetLastRewardIndex();
+}
+
+int MagicWandController::GetStageIndex(int progress) {
+  const int limit = magicWandStageLimit();
+  return limit > 0 ? std::min(progress, magicWandTotalLimit()) / limit : 0;
+}
+
+int MagicWandController::GetOverflowCount(int progress) {
+  const int wins = std::min(progress, magicWandTotalLimit()), limit = magicWandStageLimit();
+  return limit > 0 ? wins % limit : wins;
+}
+
+bool MagicWandController::IsBarFull(int progress) {
+  return std::min(progress, magicWandTotalLimit()) != 0 && GetOverflowCount(progress) == 0;
+}
+
+int MagicWandController::pendingCount() {
+  return winsSaved() > magicWandTotalLimit() ? 0 : winsSaved() - _winsAnimated;
+}
+
+// Tiers.
+
+std::string MagicWandController::GetRewardSprite(const MagicWandReward& reward, Icon icon) {
+  const bool isPool = reward.type == MagicWandRewardType::RewardPool;
+  const char* thing = isPool                                       ? reward.count >= 2 ? "gifts" : "gift"
+                      : reward.type == MagicWandRewardType::Magnet ? "magnet"
+                                                                   : "slot";
+  const char* kind = icon == Icon::Active ? "" : icon == Icon::White ? "-white" : "-off";
+  return Format("wand-{}{}", thing, kind);
+}
+
+std::string MagicWandController::GetMagicWandRewardName(const MagicWandReward& reward) {
+  switch (reward.type) {
+    case MagicWandRewardType::Magnet:
+      return Localization::GetTranslation("MagicWand.RewardName.Magnet");
+    case MagicWandRewardType::RewardPool:
+      return Localization::GetTranslation("MagicWand.RewardName.RewardPool");
+    case MagicWandRewardType::PurchasableTray:
+      return Localization::GetTranslation("MagicWand.RewardName.PurchasableTray");
+  }
+  return "";
+}
+
+std::string MagicWandController::GetMagicWandRewardDescription(const MagicWandReward& reward) {
+  switch (reward.type) {
+    case MagicWandRewardType::Magnet:
+      return Localization::GetTranslation("MagicWand.RewardInfo.Magnet");
+    case MagicWandRewardType::RewardPool:
+      if (reward.count < 2) return Localization::GetTranslation("MagicWand.RewardInfo.RewardPool");
+      return Format(Localization::GetTranslation("MagicWand.RewardInfo.RewardPools"), reward.count);
+    case MagicWandRewardType::PurchasableTray:
+      return Localization::GetTranslation("MagicWand.RewardInfo.PurchasableTray");
+  }
+  return "";
 }
 
 }  // namespace quillmoor

@@ -97,6 +97,8 @@ void MenuUI::ShowLuckyAttempt() {
 
 Task<> MenuUI::ContinueAfterLuckyAttemptIntro() {
   co_await CancelledBy(Life());
+  SetBlocker(true);  // no tap may open a barrel before its star has reached it
+  const Finally unblocked([this] { SetBlocker(false); });
   const float seconds = LuckyAttemptController::GetTotalStarsFallTime(0);
   LuckyAttemptController::ShowLuckyAttemptStarsToBarrels(0).Forget();
   co_await Seconds(seconds);

@@ -18,6 +18,7 @@ namespace quillmoor {
 
 class CollectUI;
 class LeaguesLeaderboardManager;
+class MagicWandSlider;
 
 /// The screen of a won level: friends cheer, the rewards come in and count up, and one tap leads on. Once the
 /// league is open its result follows, where a video can double everything.
@@ -55,6 +56,8 @@ class LevelCompleteContainer : public ResultWindow {
   void ShowHeader();
   void ShowDelayed();
   void ShowPiggyBank();
+  /// The row of wins slides in and grows.
+  void ShowMagicWandSlider();
   void AllowBtnContinue();
   /// Behind the closed sky nobody sees the board, so it need not be drawn.
   void SetBoardSeen(bool isSeen);
@@ -80,7 +83,8 @@ class LevelCompleteContainer : public ResultWindow {
   engine::Ref<engine::Label> _levelHeaderText;
   engine::Ref<engine::Group> _wellDoneContainer, _leagueResultContainer;
   engine::Ref<LeaguesLeaderboardManager> _leaderboard;
-  engine::Ref<engine::SceneObject> _continuePromptButton, _piggyBank, _buttonRV;
+  engine::Ref<engine::SceneObject> _continuePromptButton, _piggyBank, _buttonRV, _wandPlace, _wand;
+  engine::Ref<MagicWandSlider> _magicWand;
   std::vector<engine::Ref<engine::SceneObject>> _rewardSlots, _leagueScreenRewardSlots;
 
   AudioEvent audioEventLevelCompleteAmb, audioEventLevelCompleteRewards, audioEventLeaderBoardEnter,

@@ -4,6 +4,8 @@
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/meta/wand/MagicWandController.h"
+#include "game/meta/wand/MagicWandSlider.h"
 #include "game/modes/AllStarArenaManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
@@ -12,7 +14,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(ReplayContainer, ResultWindow, _headerText, _lives, _timer, _unlimited, _hearts)
+COMPONENT(ReplayContainer, ResultWindow, _headerText, _lives, _timer, _unlimited, _hearts, _wandPlace,
+          _magicWand)
 OPERATIONS(ReplayContainer, TryAgain, GoHome)
 
 void ReplayContainer::OnEnable() {
@@ -24,6 +27,9 @@ void ReplayContainer::OnEnable() {
     _headerText->SetKey("Generic.LevelFailed", gameOver->levelNumber() + 1);
   }
   ShowLives();
+  const bool hasWand = MagicWandController::CanShowMagicWandSlider();
+  _wandPlace->SetActive(hasWand);
+  if (hasWand) _magicWand->AnimateLose();
 }
 
 void ReplayContainer::Update() {

@@ -8,6 +8,8 @@ class Label;
 
 namespace quillmoor {
 
+class MagicWandSlider;
+
 /// The window of a level that is lost for good. It cheers the player up, tells how many lives are left, and
 /// leads into another try or home.
 class ReplayContainer : public ResultWindow {
@@ -26,7 +28,8 @@ class ReplayContainer : public ResultWindow {
   void ShowLives();
 
   engine::Ref<engine::Label> _headerText, _lives, _timer;
-  engine::Ref<engine::SceneObject> _unlimited, _hearts;
+  engine::Ref<engine::SceneObject> _unlimited, _hearts, _wandPlace;
+  engine::Ref<MagicWandSlider> _magicWand;
 };
 
 }  // namespace quillmoor

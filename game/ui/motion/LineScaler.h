@@ -15,6 +15,8 @@ class LineScaler : public engine::Component {
   bool IsVisible() const;
   /// Shows or hides the line together with the thing at which it begins.
   void SetVisible(bool visible);
+  /// The line begins at another thing from now on.
+  void SetStart(engine::Ref<engine::SceneObject> start) { pointA = start; }
   void EnsurePivot();
   void UpdateLine();
 

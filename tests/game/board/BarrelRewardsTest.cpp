@@ -15,9 +15,9 @@ class BarrelRewardsTest : public BoardGame {
   static constexpr BarrelRewardSource kLuck = BarrelRewardSource::LuckyAttempt;
 
   BarrelRewardsTest() : _rewards(Place<BarrelRewardsController>()) {
-    LuckyAttemptController::isSwitchedOn = true;
+    LuckyAttemptController::SetLucky(true);
   }
-  ~BarrelRewardsTest() override { LuckyAttemptController::isSwitchedOn = false; }
+  ~BarrelRewardsTest() override { LuckyAttemptController::SetLucky(false); }
 
   void Play(const std::vector<std::string>& rows) {
     Lay(rows, {{'B', "Barrel"}, {'X', "BarrelCrane"}});
@@ -72,11 +72,11 @@ TEST_F(BarrelRewardsTest, TheFirstHitPaysAndALuckyOneOnlyWhileTheLuckLasts) {
   Divide(kLuck, 2);
   _rewards.SetRewardsToRandomBarrels(kWand, 0);
   LuckyAttemptController::PutRewardsOnBarrels(0);
-  LuckyAttemptController::isSwitchedOn = false;
+  LuckyAttemptController::SetLucky(false);
   barrel.RemoveBox(false, false);
   EXPECT_EQ(Found(kWand), 1);
   EXPECT_EQ(Found(kLuck), 0);
-  LuckyAttemptController::isSwitchedOn = true;
+  LuckyAttemptController::SetLucky(true);
   barrel.RemoveBox(false, false);
   barrel.RemoveBox(false, false);
   EXPECT_EQ(Found(kWand), 1);

@@ -22,7 +22,7 @@ class MagicWandTest : public BoosterGame {
     TakeMessages();  // some things come into levels later
   }
   ~MagicWandTest() override {
-    MagicWandController::winsInARow = 0;
+    MagicWandController::SetRow(0);
     RemoteConfigsLoader::magicWandRemoteConfig = {};
   }
   void ShowWand(int stage) {
@@ -33,10 +33,10 @@ class MagicWandTest : public BoosterGame {
 
 TEST_F(MagicWandTest, PullsThreeBlocksForARowOfWins) {
   Play({"rrrbE"});
-  MagicWandController::winsInARow = 9;
+  MagicWandController::SetRow(9);
   ShowWand(0);
   EXPECT_TRUE(BlockAt(0, 0)) << "one win is missing";
-  MagicWandController::winsInARow = 10;
+  MagicWandController::SetRow(10);
   ShowWand(0);
   EXPECT_FALSE(BlockAt(0, 0));
   EXPECT_TRUE(BlockAt(3, 0));
@@ -50,7 +50,7 @@ TEST_F(MagicWandTest, TheNewerOneGivesWhatEachStepHasEarned) {
   config.v3Enabled = true;
   config.v3Json =
       R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":1},{"stage":8,"type":2,"count":1}])";
-  MagicWandController::winsInARow = 8;
+  MagicWandController::SetRow(8);
   Play({"rrrbB", "....E"}, {{'B', "Barrel"}});
   Game().SetTraySize(7);
   const Ref<BarrelRewardsController> rewards = Place<BarrelRewardsController>();
@@ -70,7 +70,7 @@ TEST_F(MagicWandTest, ItsSpellLiesOnTheBarrelsOfEachTry) {
   config.v2Enabled = false;
   config.v3Enabled = true;
   config.v3Json = R"([{"stage":5,"type":1,"count":1}])";
-  MagicWandController::winsInARow = 5;
+  MagicWandController::SetRow(5);
   const Ref<BarrelRewardsController> rewards = Place<BarrelRewardsController>();
   rewards->RewardsDivided(kWand)[0] = {Reward(RewardType::Load("coin1"), 5)};
   for (int attempt = 0; attempt < 2; ++attempt) {

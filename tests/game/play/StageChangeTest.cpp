@@ -144,8 +144,8 @@ TEST_F(StageChangeTest, RetryBuildsTheStageAnewAndUsesItsBlocksAgain) {
 }
 
 TEST_F(StageChangeTest, LuckyStarsFallOnTheBarrelsOfEveryStageAndTry) {
-  LuckyAttemptController::isSwitchedOn = true;
-  const Finally off([] { LuckyAttemptController::isSwitchedOn = false; });
+  LuckyAttemptController::SetLucky(true);
+  const Finally off([] { LuckyAttemptController::SetLucky(false); });
   constexpr BarrelRewardSource kLucky = BarrelRewardSource::LuckyAttempt;
   BarrelRewardsController& rewards = Place<BarrelRewardsController>();
   rewards.RewardsDivided(kLucky)[1] = {Reward(RewardType::Load("coin1"), 5)};

@@ -11,6 +11,8 @@ class PictureView;
 
 namespace quillmoor {
 
+class MagicWandSlider;
+
 // Cards about what the level itself holds for the player.
 
 /// What going on gives: room in the tray, or time for the bombs.
@@ -74,6 +76,11 @@ class LostRewardMagicWand : public LostReward {
  public:
   bool AbleToDisplay() const override;
   void Init() override;
+
+ private:
+  // A wand that grows by tiers shows its row instead.
+  engine::Ref<engine::SceneObject> whole{engine::Optional}, tiers{engine::Optional};
+  engine::Ref<MagicWandSlider> slider{engine::Optional};
 };
 
 }  // namespace quillmoor

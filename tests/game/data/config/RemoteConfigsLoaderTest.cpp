@@ -234,6 +234,8 @@ TEST_F(RemoteConfigsLoaderTest, WhatTheGameIsDeliveredWithNamesRealValues) {
   });
   for (const std::string& address : engine::Catalogue::InFolder("configuration"))
     EXPECT_TRUE(classes.contains(address.substr(address.rfind('/') + 1))) << address << " belongs to no class";
+  EXPECT_FALSE(L::magicWandRemoteConfig.rewards().empty());
+  EXPECT_TRUE(L::magicWandRemoteConfig.Validate()) << "its presents are none";
   services::Tidewell::TheConfiguration() = publisher;
 }
 

@@ -18,7 +18,7 @@ class LostPagesTest : public RoadGame {
  protected:
   ~LostPagesTest() override {
     RemoteConfigsLoader::noEgpRemoteConfig = {};
-    LuckyAttemptController::isSwitchedOn = false;
+    LuckyAttemptController::SetLucky(false);
   }
   void EndGame() {
     GameManager::Instance()->tray->size = 0;  // no slot is free
@@ -40,7 +40,7 @@ TEST_F(LostPagesTest, TheLastPageSumsUpAndItsButtonIsRed) {
   for (const Case& c : {Case{true, false, 2}, {true, true, 1}, {false, false, 1}, {false, true, 1}}) {
     OpenLevel(5);
     RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = true;
-    LuckyAttemptController::isSwitchedOn = c.hasBarrels;
+    LuckyAttemptController::SetLucky(c.hasBarrels);
     if (c.hasBarrels) BarrelRewardsController::Instance()->chosenRewards = {{RewardType::Load("coin1"), 5}};
     SavedFiles::Preferences().SetInt(LostRewardsManager::LIVES_DISPLAYS, c.knowsLives ? 9 : 0);
     EndGame();

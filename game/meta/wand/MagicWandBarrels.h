@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+/// Draws what the wand hides in the barrels of the next level.
+class MagicWandBarrels {
+ public:
+  /// Before the level is built.
+  static void TryMagicWandRewards();
+
+ private:
+  static void SplitRewards();
+  /// None when the pool holds nothing that can be given now.
+  static std::optional<Reward> GetRandomWeightedReward();
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,154 @@
+#include "game/meta/wand/MagicWandSlider.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/ui/ParticlesView.h"
+#include "engine/ui/Slider.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/wand/MagicWandCells.h"
+#include "game/meta/wand/MagicWandController.h"
+#include "game/meta/wand/MagicWandSliderProgressItem.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Wand = MagicWandController;
+
+COMPONENT(MagicWandSlider, Component, _cell, _cells, _animation, _progressVFX, _sliderImage, _lossLook,
+          winStreakActiveText, fullPowerText, slider, magicWandTargetPosition)
+
+namespace {
+
+constexpr float kDrainStep = 0.2f;  // seconds for each win
+
+float ShareOf(int wins) {
+  return static_cast<float>(wins) / static_cast<float>(std::max(1, Wand::magicWandTotalLimit()));
+}
+
+/// Grows out of nothing, or shrinks and goes.
+void Pop(const Ref<SceneObject>& text, bool isShown) {
+  constexpr float kSeconds = 0.2f;
+  if (!text || text->IsActive() == isShown) return;
+  text->SetActive(true);
+  const float from = isShown ? 0 : 1;
+  Motion<Vector3> motion = text->Transform().ScaleTo(1 - from, kSeconds).From(Vector3(from));
+  if (!isShown) motion.OnComplete({*text, [object = text.Get()] { object->SetActive(false); }});
+  motion.Play();
+}
+
+}  // namespace
+
+void MagicWandSlider::Start() {
+  Draw(Wand::winsAnimated());
+}
+
+// What it shows.
+
+void MagicWandSlider::Draw(int wins) {
+  DrawCells(wins);
+  slider->SetValue(ShareOf(wins));
+  DrawTexts(wins);
+  if (wins >= Wand::GetFirstRewardIndex() && !_animation->IsPlaying()) PlayClip("ANI_MW3_UI_activated");
+}
+
+void MagicWandSlider::DrawCells(int wins) {
+  MagicWandCells::Make(progressItems, _cell, _cells);
+  const int last = static_cast<int>(progressItems.size());
+  for (int win = 1; win <= last; ++win) progressItems[win - 1]->SetProgress(win, wins, PreviousTier(win));
+  SetDivider(last - 1, false);
+}
+
+void MagicWandSlider::DrawTexts(int wins) {
+  const bool isFull = wins >= Wand::GetLastRewardIndex();
+  Pop(fullPowerText, isFull);
+  Pop(winStreakActiveText, !isFull && wins >= Wand::GetFirstRewardIndex());
+}
+
+Ref<SceneObject> MagicWandSlider::PreviousTier(int wins) const {
+  const auto& tiers = RemoteConfigsLoader::magicWandRemoteConfig.rewards();
+  const auto next = tiers.lower_bound(wins);
+  return next == tiers.begin() ? magicWandTargetPosition
+                               : progressItems[std::prev(next)->first - 1]->rightBorder;
+}
+
+void MagicWandSlider::SetDivider(int index, bool isShown) {
+  if (index >= 0 && index < std::ssize(progressItems)) progressItems[index]->SetDivider(isShown);
+}
+
+void MagicWandSlider::MoveTo(int wins, float seconds, Ease ease) {
+  const float share = ShareOf(wins);
+  if (_progressVFX) _progressVFX->Owner().SetActive(slider->Value() < share);
+  slider->ValueTo(share, seconds).Ease(ease).Play();
+}
+
+void MagicWandSlider::PlayClip(const char* name) {
+  _animation->Play(Format("clips/wand/{}", name));
+}
+
+// What happens to it.
+
+Task<> MagicWandSlider::ShowWin() {
+  co_await CancelledBy(_playing.Restart());
+  constexpr float kFill = 1, kPower = 1.2f;
+  const int shown = Wand::winsAnimated(), saved = Wand::winsSaved();
+  if (shown >= Wand::magicWandTotalLimit() || saved <= shown) co_return;
+  SetDivider(shown - 1, true);
+  SetDivider(saved - 1, false);
+  MoveTo(saved, kFill, Ease::OutBack);
+  SoundDevice::Current()->Play("sounds/star");
+  co_await Seconds(kFill / 2);
+  Wand::SetWinsAnimated(saved);
+  if (saved == Wand::GetFirstRewardIndex()) {
+    PlayClip("ANI_MW3_UI_activatePower");
+    co_await Seconds(kPower);
+  }
+  DrawTexts(saved);
+  if (const Item& cell = progressItems[saved - 1]; cell->HasReward()) co_await cell->AnimateWin();
+  co_await Seconds(kFill / 2);
+  Draw(saved);
+}
+
+Task<> MagicWandSlider::ShowLose() {
+  co_await CancelledBy(_playing.Restart());
+  co_await NextFrame();  // its screen is still opening
+  int wins = Wand::winsAnimated();
+  Draw(wins);
+  if (wins == Wand::winsSaved()) co_return;
+  // Whatever the player does meanwhile, the row is gone.
+  Wand::ShowSaved();
+  co_await Seconds(0.5f);
+  SoundDevice::Current()->Play("sounds/refuse");
+  for (; wins > 0; --wins) co_await Drain(wins - 1);
+}
+
+Task<> MagicWandSlider::Drain(int wins) {
+  co_await CancelledBy(Life());
+  if (wins == Wand::GetFirstRewardIndex() - 1) PlayClip("ANI_MW3_UI_deactivated");
+  MoveTo(wins, kDrainStep, Ease::Linear);
+  DrawCells(wins);
+  DrawTexts(wins);
+  co_await Seconds(kDrainStep);
+}
+
+Task<> MagicWandSlider::WarnOfLoss() {
+  co_await CancelledBy(_playing.Restart());
+  constexpr float kRest = 0.6f;
+  co_await NextFrame();
+  _sliderImage->SetLook(_lossLook);
+  _sliderImage->Owner()
+      .GetOrAdd<Group>()
+      .FadeTo(0.1f, 0.4f)
+      .From(1)
+      .Ease(Ease::InOutCirc)
+      .Loops(-1, LoopKind::BackAndForth)
+      .Play();
+  while (true) {
+    int wins = std::min(Wand::winsTotal(), Wand::magicWandTotalLimit());
+    Draw(wins);
+    co_await Seconds(kRest);
+    for (; wins > 0; --wins) co_await Drain(wins - 1);
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ClipPlayer;
+class Group;
+class LookPainter;
+class ParticlesView;
+class Slider;
+}  // namespace engine
+
+namespace quillmoor {
+
+class MagicWandSliderProgressItem;
+
+/// The row of wins at the end of a level: it grows with a won one, runs dry with a lost one, and warns of
+/// that while the player may still go on.
+class MagicWandSlider : public engine::Component {
+  WIRED
+ public:
+  void AnimateWin() { ShowWin().Forget(); }
+  void AnimateLose() { ShowLose().Forget(); }
+  /// Over and over, until the screen goes.
+  void AnimateLossAversion() { WarnOfLoss().Forget(); }
+
+ protected:
+  void Start() override;
+
+ private:
+  using Item = engine::Ref<MagicWandSliderProgressItem>;
+
+  /// As after so many wins.
+  void Draw(int wins);
+  void DrawCells(int wins);
+  void DrawTexts(int wins);
+  /// Where the line to a tier begins: at the tier before it, or at the wand.
+  engine::Ref<engine::SceneObject> PreviousTier(int wins) const;
+  void SetDivider(int index, bool isShown);
+  void MoveTo(int wins, float seconds, engine::Ease ease);
+  void PlayClip(const char* name);
+  engine::Task<> ShowWin();
+  engine::Task<> ShowLose();
+  engine::Task<> Drain(int wins);
+  engine::Task<> WarnOfLoss();
+
+  std::string _cell = "wand/wand-slider-cell";
+  engine::Ref<engine::SceneObject> _cells;
+  std::vector<Item> progressItems;
+  engine::Ref<engine::ClipPlayer> _animation;
+  engine::Ref<engine::ParticlesView> _progressVFX{engine::Optional};
+  engine::Ref<engine::LookPainter> _sliderImage;
+  std::string _lossLook = "wand-fill-loss";
+  engine::Ref<engine::SceneObject> winStreakActiveText{engine::Optional}, fullPowerText{engine::Optional};
+  engine::Ref<engine::Slider> slider;
+  engine::Ref<engine::SceneObject> magicWandTargetPosition;
+  engine::CancelSource _playing{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+struct MagicWandReward;
+
+/// One line of the list of tiers: the wins, what they bring, and what it does.
+class MagicWandTier : public engine::Component {
+  WIRED
+ public:
+  void Set(const MagicWandReward& reward);
+
+ private:
+  engine::Ref<engine::PictureView> _icon;
+  engine::Ref<engine::Label> _wins, _text;
+  engine::Ref<engine::SceneObject> _reached;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/meta/wand/IMagicWandUIBar.h"
+
+namespace engine {
+class Animator;
+class Label;
+class Slider;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// The bar of the wand that comes whole: "3/10".
+class MagicWandUIBarV2 : public IMagicWandUIBar {
+  WIRED
+ public:
+  void OnPressed();
+
+ protected:
+  bool IsChosen() const override;
+  void Draw() override;
+  engine::Task<> Animate() override;
+
+ private:
+  void SetProgress(int progress, bool isHeld);
+  engine::Task<> ResetBarTask();
+  engine::Task<> FullBarTask();
+  engine::Task<> IncreaseBarTask();
+
+  engine::Ref<engine::Label> processText, activeText;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::Slider> slider;
+  std::string _tooltipIcon = "magic-wand";
+  engine::Ref<engine::SceneObject> _tooltipAnchor;
+  float _resetSliderTime = 2.5f;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,35 @@
+#include "game/meta/wand/WandGrows.h"
+
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/MainMenuController.h"
+#include "game/meta/wand/IMagicWandUIBar.h"
+#include "game/meta/wand/MagicWandController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(WandGrows, MenuStep)
+
+namespace {
+
+void ShowExplanation() {
+  const bool isWhole = RemoteConfigsLoader::magicWandRemoteConfig.v2Enabled;
+  MainMenuController::Instance()->QueuePopup(
+      isWhole ? "wand/MagicWandTutorialv2" : "wand/MagicWandTutorialv3", 10);
+}
+
+}  // namespace
+
+Task<bool> WandGrows::Run(Ref<PopupQueue>) {
+  const bool isNew = MagicWandController::available() && !MagicWandController::hasOnboarded() &&
+                     MagicWandController::winsSaved() > 0;
+  if (isNew) ShowExplanation();
+  const Ref<IMagicWandUIBar> bar = IMagicWandUIBar::Current();
+  if (!bar || !bar->hasPendingAnimation()) co_return isNew;
+  co_await CancelledBy(Life());
+  co_await bar->AnimateAsync();
+  co_return true;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/core/LevelListener.h"
+
+namespace quillmoor {
+
+/// Levels of the main road make the row of wins.
+class WandLevels : public LevelListener {
+  WIRED
+ public:
+  void OnPreparing(const LevelFacts& level) override;
+  void OnStarted(const LevelFacts& level) override;
+  void OnReported(const LevelFacts& level) override;
+
+ protected:
+  void Start() override;
+
+ private:
+  engine::Task<> ReadRow();
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,119 @@
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/wand/MagicWandController.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+namespace {
+
+using Wand = MagicWandController;
+
+class MagicWandControllerTest : public PlayerTest {
+ protected:
+  MagicWandControllerTest() {
+    Restart().Start();
+    Begin(false);
+  }
+  ~MagicWandControllerTest() override {
+    Begin(false);
+    Config() = {};
+  }
+  static MagicWandRemoteConfig& Config() { return RemoteConfigsLoader::magicWandRemoteConfig; }
+  static void Begin(bool hasTiers) {
+    Config() = {};
+    Config().minLevel = 0;
+    Config().v2Milestone = 3;
+    Config().v2Enabled = !hasTiers;
+    Config().v3Enabled = hasTiers;
+    Config().v3Json =
+        R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":2},{"stage":8,"type":2,"count":1}])";
+    Wand::SetRow(0);
+  }
+  /// W(on) and L(ost) levels.
+  static void Play(const std::string& levels) {
+    for (const char level : levels) {
+      Wand::StartGame();
+      EXPECT_EQ(Wand::winsSaved(), 0) << "whoever closes the game now has not won";
+      level == 'W' ? Wand::ReportWin() : Wand::ReportLose();
+    }
+  }
+};
+
+}  // namespace
+
+TEST_F(MagicWandControllerTest, ALossCostsTheRowOnceThereIsAWand) {
+  struct Case {
+    const char* levels;
+    int wins;
+    bool hasWand, isStrict = false;
+  };
+  for (const bool hasTiers : {false, true}) {
+    for (const Case& c : {Case{"WW", 2, false},
+                          {"WWL", 2, false},
+                          {"WLWLW", 3, true},
+                          {"WWWL", 0, false},
+                          {"WWWLW", 1, false},
+                          {"WWL", 0, false, true}}) {
+      SCOPED_TRACE(engine::Format("{} {}", c.levels, hasTiers ? "with tiers" : ""));
+      Begin(hasTiers);
+      Config().needsConsecutiveWins = c.isStrict;
+      Play(c.levels);
+      EXPECT_EQ(Wand::winsTotal(), c.wins);
+      EXPECT_EQ(Wand::winsSaved(), c.wins);
+      EXPECT_EQ(Wand::HasActiveMagicWand(), c.hasWand);
+    }
+  }
+}
+
+TEST_F(MagicWandControllerTest, NothingCountsBeforeItsLevel) {
+  Config().minLevel = Profile().levelData().levelNum + 1;
+  Play("WWW");
+  EXPECT_EQ(Wand::winsTotal(), 0);
+}
+
+TEST_F(MagicWandControllerTest, EachTierBringsItsHelp) {
+  Begin(true);
+  struct Case {
+    int wins;
+    bool hasMagnet, hasSlot;
+    int presents, tiers, missing;
+  };
+  for (const Case& c : {Case{2, false, false, 0, 0, 1},
+                        {3, true, false, 0, 1, 5},
+                        {5, true, false, 2, 2, 3},
+                        {8, true, true, 2, 3, 0}}) {
+    SCOPED_TRACE(c.wins);
+    Wand::SetRow(c.wins);
+    EXPECT_EQ(Wand::IsRewardActivated(MagicWandRewardType::Magnet), c.hasMagnet);
+    EXPECT_EQ(Wand::IsRewardActivated(MagicWandRewardType::PurchasableTray), c.hasSlot);
+    EXPECT_EQ(Wand::GetBarrelRewardCount(), c.presents);
+    EXPECT_EQ(Wand::GetStageIndex(), c.tiers);
+    EXPECT_EQ(Wand::GetWinsRequiredForActive(), c.missing);
+  }
+  Wand::SetRow(4);
+  Play("W");
+  EXPECT_EQ(Wand::GetBarrelRewardCount(), 2) << "the help is there";
+  EXPECT_EQ(Wand::GetStageIndex(), 1) << "though the player has not seen it yet";
+  EXPECT_EQ(Wand::pendingCount(), 1);
+}
+
+TEST_F(MagicWandControllerTest, WithoutTiersThereIsNoWand) {
+  Begin(true);
+  Config().v3Json = "";
+  Play("WWWW");
+  EXPECT_FALSE(Wand::HasActiveMagicWand());
+  EXPECT_EQ(Wand::GetStageIndex(4), 0);
+}
+
+TEST_F(MagicWandControllerTest, WhoHadTheFormerWandGetsTheFirstTierAndKeepsALongerRow) {
+  for (const auto& [before, after] : {std::pair{0, 3}, {2, 3}, {6, 6}}) {
+    Begin(true);
+    Profile().levelData().magicWandWins = before;
+    Wand::ShowSaved();
+    Wand::SetAsMax();
+    EXPECT_EQ(Wand::winsSaved(), after);
+    EXPECT_EQ(Wand::winsTotal(), after);
+  }
+}
+
+}  // namespace quillmoor
