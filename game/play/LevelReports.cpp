@@ -6,6 +6,7 @@
 #include "game/core/ItemNameType.h"
 #include "game/core/LevelListeners.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -150,6 +151,7 @@ void LevelReports::OnWon(LevelFacts level) {
     LevelListeners::Tell(&LevelListener::OnWon, level);
     if (isOnMainRoad) LevelAnalytics::GetCurrentLevelAnalytics().FinishLevel(true);
     LevelListeners::Tell(&LevelListener::OnReported, level);
+    BaseDataStorage::WriteQueuedAtOnce();
   }
   Guarded::Run("Asking for a rating", [&level] { AskForRating(level); });
 }

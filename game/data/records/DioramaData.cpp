@@ -2,13 +2,10 @@
 
 #include <tuple>
 
-#include "game/meta/island/DioramaManager.h"
-
 namespace quillmoor {
 
 void DioramaData::OnLoaded(const std::string& json) {
   SavedRecord::OnLoaded(json);
-  if (!json.empty()) DioramaManager::SetDataFromCloud(*this);
 }
 
 void DioramaData::MergeWithOther(const BaseData& other) {

@@ -11,7 +11,7 @@
 namespace quillmoor {
 
 COMPONENT(ZoneManager, engine::Component, hardZone, superHardZone, busCalendarZone, allStarArenaZone,
-          treasureIslandZone, allDioramas)
+          treasureIslandZone, allDioramas, numberedDioramas, numberedDiorama, comingSoonDiorama)
 
 void ZoneManager::SetDioramasFromRemoteConfig() {
   _zoneDataDioramas = engine::Catalogue::WithLabel(allDioramas);
@@ -31,6 +31,11 @@ const ZoneDataDiorama& ZoneManager::LoadDiorama(const std::string& address) {
 const ZoneDataDiorama& ZoneManager::PlayableZone(int index) {
   if (_zoneDataDioramas.empty()) SetDioramasFromRemoteConfig();
   return LoadDiorama(_zoneDataDioramas[static_cast<size_t>(std::max(index, 0)) % _zoneDataDioramas.size()]);
+}
+
+const ZoneDataDiorama& ZoneManager::NumberedZone(int index) {
+  const std::vector<std::string> zones = engine::Catalogue::WithLabel(numberedDioramas);
+  return zones.empty() ? PlayableZone(index) : LoadDiorama(zones[static_cast<size_t>(index) % zones.size()]);
 }
 
 int ZoneManager::GetComingSoonIndex() {
@@ -56,17 +61,16 @@ ZoneDataDiorama ZoneManager::GetCurrZoneDataDiorama(bool loop) {
   if (zone < DioramaManager::DioramaCount) return look;
 
   if (!RemoteConfigsLoader::DioramaRemoteConfig.UseNumberedDiorama) {
-    if (!loop) look.diorama = DioramaManager::comingSoonPrefab();
+    if (!loop) look.diorama = comingSoonDiorama;
     return look;
   }
   if (zone >= GetComingSoonIndex()) {
-    look.diorama = DioramaManager::comingSoonPrefab();
+    look.diorama = comingSoonDiorama;
     return look;
   }
   const bool isHard = &special == &hardZone || &special == &superHardZone;
-  const ZoneDataDiorama* numbered = DioramaManager::getNumberedZoneData(zone);
-  if (numbered && !isHard) look = *numbered;
-  look.diorama = DioramaManager::numberedDioramaPrefab();
+  if (!isHard) look = NumberedZone(zone);
+  look.diorama = numberedDiorama;
   return look;
 }
 
@@ -74,11 +78,11 @@ ZoneDataDiorama ZoneManager::GetZoneDataDiorama(int index) {
   ZoneDataDiorama look = PlayableZone(index);
   if (index < DioramaManager::DioramaCount) return look;
   if (index >= GetComingSoonIndex()) {
-    look.diorama = DioramaManager::comingSoonPrefab();
+    look.diorama = comingSoonDiorama;
     return look;
   }
-  if (const ZoneDataDiorama* numbered = DioramaManager::getNumberedZoneData(index)) look = *numbered;
-  look.diorama = DioramaManager::numberedDioramaPrefab();
+  look = NumberedZone(index);
+  look.diorama = numberedDiorama;
   return look;
 }
 

@@ -30,13 +30,17 @@ class ZoneManager : public SingletonBehaviour<ZoneManager> {
  private:
   const ZoneDataDiorama& LoadDiorama(const std::string& address);
   const ZoneDataDiorama& PlayableZone(int index);
+  /// After the last zone of its own, the looks take turns.
+  const ZoneDataDiorama& NumberedZone(int index);
   /// The look of the level's kind; empty for an ordinary one.
   const std::string& SpecialZone() const;
 
   std::string hardZone = "zones/hard", superHardZone = "zones/super-hard", busCalendarZone = "zones/bus",
               allStarArenaZone = "zones/arena", treasureIslandZone = "zones/treasure";
   /// The files with this label are the zones, in their order.
-  std::string allDioramas = "dioramas";
+  std::string allDioramas = "dioramas", numberedDioramas = "numbered-dioramas";
+  /// The islands after the last one of a zone's own.
+  std::string numberedDiorama = "islands/numbered", comingSoonDiorama = "islands/coming-soon";
   std::vector<std::string> _zoneDataDioramas;
   std::map<std::string, std::shared_ptr<const ZoneDataDiorama>> _loadedDioramas;
 };

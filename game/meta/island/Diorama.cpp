@@ -1,31 +1,265 @@
 #include "game/meta/island/Diorama.h"
 
+#include <algorithm>
+
+#include "engine/content/Template.h"
+#include "engine/world/ModelView.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/zones/ZoneManager.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/FlyingBlock.h"
 #include "game/meta/island/UnlockableProp.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Diorama, Component, Name)
+COMPONENT(Diorama, Component, Name, _blocksPerWave, _waveSeconds, _betweenSeconds, firstDigits, leftNumbers,
+          rightNumbers, lastDigits, offsetPositions, numberedPodiums, numberedDecorativeProps)
+
+Diorama& Diorama::Make(int zone, Ref<SceneObject> parent) {
+  const std::string address = ZoneManager::Instance()->GetZoneDataDiorama(zone).diorama;
+  SceneObject& object =
+      address.empty() ? SceneObject::Create("island", parent) : Template::Load(address)->MakeCopy(parent);
+  auto& island = object.GetOrAdd<Diorama>();
+  island.TakeBuildings(zone);
+  return island;
+}
 
 const std::string& Diorama::DisplayName(std::string_view language) const {
   return Localization::KeyExist(Name) ? Localization::GetTranslation(Name, language) : Name;
 }
 
-const std::vector<Ref<UnlockableProp>>& Diorama::props() {
-  if (_props.empty()) _props = Owner().FindAllBelow<UnlockableProp>();
-  return _props;
+int Diorama::GetPropCost(int building) const {
+  return building >= 0 && building < PropCount() ? _props[building]->BlocksToFill() : 0;
 }
 
-int Diorama::GetPropCost(int index) {
-  return index >= 0 && index < PropCount() ? props()[index]->BlocksToFill() : 0;
-}
-
-int Diorama::TotalCost() {
+int Diorama::TotalCost() const {
   int blocks = 0;
-  for (const Ref<UnlockableProp>& building : props()) blocks += building->BlocksToFill();
+  for (const Ref<UnlockableProp>& building : _props) blocks += building->BlocksToFill();
   return blocks;
+}
+
+void Diorama::TakeBuildings(int zone) {
+  index = zone;
+  _props = Owner().FindAllBelow<UnlockableProp>();
+  if (rightNumbers.size() < 10) return;
+  for (const Buildings* figures : {&firstDigits, &leftNumbers, &rightNumbers, &lastDigits}) {
+    for (const Ref<UnlockableProp>& figure : *figures) {
+      std::erase(_props, figure);
+      figure->Owner().SetActive(false);
+    }
+  }
+  for (const Ref<UnlockableProp>& figure : ChooseFigures()) {
+    figure->Owner().SetActive(true);
+    _props.push_back(figure);
+  }
+  DressNumbered();
+}
+
+/// Those of its number, from left to right.
+Diorama::Buildings Diorama::ChooseFigures() const {
+  const std::string number = ToText(std::min(index, DioramaManager::LastNumberedIndex) + 1);
+  const auto figure = [&number](const Buildings& place, size_t digit) {
+    return place.at(static_cast<size_t>(number.at(digit) - '0'));
+  };
+  switch (number.size()) {
+    case 1:
+      return {figure(rightNumbers, 0)};
+    case 2:
+      return {figure(leftNumbers, 0), figure(rightNumbers, 1)};
+    case 3: {
+      const Buildings three{figure(firstDigits, 0), figure(leftNumbers, 1), figure(rightNumbers, 2)};
+      for (size_t i = 0; i < three.size(); ++i)
+        three[i]->Transform().SetLocalPosition(offsetPositions.at(i)->Transform().LocalPosition());
+      return three;
+    }
+    default:
+      return {figure(firstDigits, 0), figure(leftNumbers, 1), figure(rightNumbers, 2), figure(lastDigits, 3)};
+  }
+}
+
+/// The number's ground in the colours of the boards, and one set of plants.
+void Diorama::DressNumbered() {
+  const ZoneDataDiorama look = ZoneManager::Instance()->GetZoneDataDiorama(index);
+  for (size_t i = 0; i < numberedPodiums.size(); ++i) {
+    if (numberedPodiums[i]) numberedPodiums[i]->colour = i == 0 ? look.wallMaterialOLD : look.platformMat;
+  }
+  const size_t sets = numberedDecorativeProps.size();
+  for (size_t i = 0; i < sets; ++i) {
+    if (numberedDecorativeProps[i])
+      numberedDecorativeProps[i]->SetActive(i == static_cast<size_t>(index) % sets);
+  }
+}
+
+// How it stands.
+
+void Diorama::SetupGameView(const DioramaState& state) {
+  _currentIndex = std::clamp(state.propIndex, 0, std::max(0, PropCount() - 1));
+  for (int i = 0; i < PropCount() && i < state.propIndex; ++i) _props[i]->FillCompletely();
+  if (state.propIndex < PropCount()) _props[state.propIndex]->SilentFill(state.propProgress);
+  // Its price may have fallen.
+  if (PropCount() > 0 && _props[_currentIndex]->IsCompleted() && _currentIndex + 1 < PropCount())
+    ++_currentIndex;
+}
+
+void Diorama::SetupFinished() {
+  _isCelebrating = _isCelebrated = true;
+  _currentIndex = PropCount();
+  for (const Ref<UnlockableProp>& building : _props) building->FillCompletely();
+}
+
+void Diorama::SetupMenuView() {
+  const DioramaState state = DioramaManager::currentState();
+  if (index == state.zoneIndex) return SetupGameView(state);
+  SetupFinished();
+  _isLocked = index > state.zoneIndex;
+  if (!_isLocked) return;
+  constexpr float kGrey = 0.8f, kLight = 0.78f;
+  for (const Ref<ModelView>& model : Owner().FindAllBelow<ModelView>()) {
+    model->grey = kGrey;
+    model->light = kLight;
+  }
+}
+
+void Diorama::Start() {
+  if (_isLocked) return;
+  for (const Ref<UnlockableProp>& building : _props) {
+    if (building->IsCompleted()) building->PopOutTownsfolk(false);
+  }
+  MarkActive();
+}
+
+Ref<UnlockableProp> Diorama::GetCurrentBuilding() const {
+  return _currentIndex < PropCount() ? _props[_currentIndex] : Ref<UnlockableProp>();
+}
+
+int Diorama::GetCompletedProps() const {
+  return static_cast<int>(
+      std::ranges::count_if(_props, [](const Ref<UnlockableProp>& one) { return one->IsCompleted(); }));
+}
+
+void Diorama::SetNextPropActive() {
+  const Ref<UnlockableProp> building = GetCurrentBuilding();
+  if (building && building->IsCompleted() && _currentIndex + 1 < PropCount()) ++_currentIndex;
+  MarkActive();
+}
+
+void Diorama::MarkActive() {
+  for (int i = 0; i < PropCount(); ++i) _props[i]->SetActiveProp(!_isLocked && i == _currentIndex);
+}
+
+// Building.
+
+void Diorama::Update() {
+  GoOnToNextBuilding();
+  const Ref<UnlockableProp> building = GetCurrentBuilding();
+  const bool isRunning = _isSpawning && DioramaManager::CanUseAmmo() && building && !building->IsCompleted();
+  if (isRunning && !_isVibrating) Vibrate().Forget();
+  _isVibrating = isRunning;
+  if (isRunning) {
+    _spawnTimer -= Clock::Frame();
+    // However long a frame takes, the stream has the same width.
+    for (; _spawnTimer < 0; _spawnTimer += _waveSeconds) {
+      for (int i = 0; i < _blocksPerWave; ++i) Launch();
+    }
+  }
+  const bool isDone = AllCompleted() && _blocksInFlight == 0 && PropCount() > 0;
+  if (isDone && !_isCelebrating && !RemoteConfigsLoader::missionsRemoteConfig.isEnabled) Celebrate().Forget();
+}
+
+/// Once the player has seen the last block land. With missions, a gift comes first.
+void Diorama::GoOnToNextBuilding() {
+  const Ref<UnlockableProp> building = GetCurrentBuilding();
+  const bool isSeenFull = building && building->GetVisualBlocksRemaining() <= 0;
+  if (!isSeenFull || AllCompleted() || RemoteConfigsLoader::missionsRemoteConfig.isEnabled) return;
+  _betweenPropsDelay += Clock::Frame();
+  if (_betweenPropsDelay < _betweenSeconds) return;
+  _betweenPropsDelay = 0;
+  SetNextPropActive();
+}
+
+void Diorama::Launch() {
+  const Ref<UnlockableProp> building = GetCurrentBuilding();
+  if (!building || building->IsCompleted() || !DioramaManager::CanUseAmmo()) return;
+  building->CollectRealBlock(1);
+  DioramaManager::UseAmmo(1);
+  SoundManager::PlaySpawnBlock();
+  Fly(building, !DioramaManager::CanUseAmmo() || AllCompleted()).Forget();
+}
+
+Task<> Diorama::Fly(Ref<UnlockableProp> building, bool isLast) {
+  co_await CancelledBy(Life());
+  ++_blocksInFlight;
+  FlyingBlock& block = TakeBlock();
+  const Ref<FlyingBlock> flying = block;
+  co_await block.Fly({spawnLocation, building->BlockTarget(), building->Top()});
+  if (flying) _blocks->GiveBack(*flying);
+  --_blocksInFlight;
+  building->CollectVisibleBox(1);
+  SoundManager::PlayBlockHit();
+  DioramaManager::OnBuild(isLast);
+}
+
+FlyingBlock& Diorama::TakeBlock() {
+  constexpr size_t kFirst = 100, kMost = 10000;
+  if (!_blocks) {
+    const char* look = RemoteConfigsLoader::missionsRemoteConfig.isEnabled ? "islands/flying-block-unseen"
+                                                                           : "islands/flying-block";
+    _blocks = std::make_unique<ObjectPool<FlyingBlock>>(
+        ObjectPool<FlyingBlock>::Steps{
+            .create = [this, look] { return Template::Load(look)->MakeCopy(Owner()).Find<FlyingBlock>(); },
+            .take = [](FlyingBlock& block) { block.Owner().SetActive(true); },
+            .giveBack = [](FlyingBlock& block) { block.Owner().SetActive(false); },
+            .discard = [](FlyingBlock& block) { Destroy(block.Owner()); }},
+        kFirst, kMost);
+  }
+  return _blocks->Take();
+}
+
+Task<> Diorama::Vibrate() {
+  constexpr float kBetween = 0.2f;
+  co_await CancelledBy(Life());
+  do {
+    Haptics::HapticSuccess();
+    co_await Seconds(kBetween);
+  } while (_isVibrating);
+}
+
+Task<int> Diorama::Receive(int blocks) {
+  co_await CancelledBy(Life());
+  const Ref<UnlockableProp> building = GetCurrentBuilding();
+  if (!building) co_return 0;
+  const int fitting = std::min(blocks, building->GetBlocksRemaining());
+  for (int sent = 0; sent < fitting;) {
+    for (int i = 0; i < _blocksPerWave && sent < fitting; ++i, ++sent) {
+      building->CollectRealBlock(1);
+      Fly(building, sent + 1 == fitting).Forget();
+    }
+    co_await Seconds(_waveSeconds);
+  }
+  co_await Until([this] { return _blocksInFlight == 0; });
+  co_return blocks - fitting;
+}
+
+/// Each building hops once more, one after the other; the last one does so by itself.
+Task<> Diorama::Celebrate() {
+  constexpr float kBetween = 0.3f, kLast = 0.5f, kEnd = 2.5f;
+  co_await CancelledBy(Life());
+  _isCelebrating = true;
+  float delay = 0;
+  for (const Ref<UnlockableProp>& building : _props) {
+    if (building != _props.back()) building->AnimateAHop(delay).Forget();
+    delay += kBetween;
+  }
+  co_await Seconds(delay + kLast);
+  SoundManager::PlayWin();
+  OnCompleted();
+  co_await Seconds(kEnd);
+  _isCelebrated = true;
 }
 
 }  // namespace quillmoor

@@ -1,51 +1,79 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "game/meta/missions/MissionObjectivesController.h"
+#include "engine/Scene.h"
 
 namespace quillmoor {
 
-class DioramaData;
-class ZoneDataDiorama;
+class Diorama;
 
-/// The island that the player builds. Switched off until it is built.
+/// How far the player has come.
+struct DioramaState {
+  int zoneIndex = 0;
+  int propIndex = 0;     // the building in work
+  int propProgress = 0;  // blocks that are already in it
+  bool operator==(const DioramaState&) const = default;
+  std::string ToString() const;
+};
+
+/// How far the player has built the islands, and the blocks that build on. Islands are counted from 0. After
+/// those with a shape of their own come numbered ones, and after the last of them the one that says "coming
+/// soon".
 class DioramaManager {
  public:
-  /// After the last island with a shape of its own come numbered ones, up to this zone.
   static constexpr int LastNumberedIndex = 9998;
-  /// How many islands have a shape of their own.
   static inline int DioramaCount = 1;
 
-  /// There is something left to build.
-  static bool HasDioramasAvailable() { return false; }
-  static void SetDataFromCloud(const DioramaData&) {}
+  using DioramaState = quillmoor::DioramaState;
+  static DioramaState currentState();
+  /// Before the level's blocks were poured: where the show beside the level begins.
+  static DioramaState previousState() { return _previousState; }
+  static void UpdatePreviousState() { _previousState = currentState(); }
 
-  /// For tests, until it is built.
-  static inline bool isSwitchedOn = false;
-
-  // Blocks that the player sends off in a level build the island; with missions they count for those.
-  static int BlockAmmo() { return isSwitchedOn ? _blockAmmo : 0; }
-  static int BlockAmmoForEvents() { return isSwitchedOn ? _blockAmmoForEvents : 0; }
-  static void AddAmmo(int blocks) {
-    (MissionObjectivesController::IsEnabled() ? _blockAmmoForEvents : _blockAmmo) += blocks;
-  }
-  static void ApplyAmmo() {}
-  static void MultiplyAmmo(float) {}
+  // Blocks of the running level. Without missions they build; with missions they count for races only, and
+  // what builds comes from finished missions.
+  static int BlockAmmo() { return _blockAmmo; }
+  static int BlockAmmoForEvents() { return _blockAmmoForEvents; }
+  static void AddAmmo(int blocks);
+  static void AddAmmoFromObjectives(int blocks) { _blockAmmo += blocks; }
+  static void UseAmmo(int blocks);
+  static bool CanUseAmmo() { return _blockAmmo > 0; }
   static void ClearAmmo() { _blockAmmo = _blockAmmoForEvents = 0; }
-  /// The island can be built on beside the level that was just won.
-  static bool CanShowAfterLevel() { return false; }
-  static void ShowAfterLevel() {}
 
-  static int GetZoneNum() { return 0; }
-  /// Null while there are no numbered islands.
-  static const ZoneDataDiorama* getNumberedZoneData(int) { return nullptr; }
-  // Templates.
-  static std::string comingSoonPrefab() { return {}; }
-  static std::string numberedDioramaPrefab() { return {}; }
+  /// Puts blocks into the buildings, one after another and from island to island, and saves that before
+  /// anything shows it. Answers which buildings are full now. `shown` is the player's island, if it stands
+  /// somewhere.
+  static std::vector<DioramaState> ApplyAmmo(int blocks, engine::Ref<Diorama> shown = {});
+  static void ApplyAmmo() { ApplyAmmo(_blockAmmo); }
+  /// After a video: the level's blocks count several times. The first time they were poured already.
+  static void MultiplyAmmo(float multiplier);
+  /// The building in work is begun anew.
+  static void ResetCurrentProp();
+  static void ResetToFirstBuilding();
+  /// For developers.
+  static void SetState(DioramaState state);
+
+  /// A block has landed; true for the last one.
+  static inline engine::Event<bool> OnBuild;
+
+  static int GetZoneNum() { return currentState().zoneIndex; }
+  static int GetZoneNumClamped();
+  static bool HasDioramasAvailable();
+  static bool OutOfDioramas() { return !HasDioramasAvailable(); }
+  /// From 0 to 1: of the player's island.
+  static float GetPercentageComplete();
+  /// An island that is not shown, to be asked for its buildings.
+  static Diorama& GetDioramaForIndex(int zone);
+  /// "3. Sugarcrumb"; the player does not yet know what comes later.
+  static std::string ZoneToString(int zone, bool includeNumber);
 
  private:
+  static void ReportFinished(Diorama& island, int zone);
+
   static inline int _blockAmmo = 0, _blockAmmoForEvents = 0;
+  static inline DioramaState _previousState;
 };
 
 }  // namespace quillmoor

@@ -1,6 +1,8 @@
 #include "game/meta/island/IslandLevels.h"
 
+#include "game/data/OnboardingManager.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 
 namespace quillmoor {
 
@@ -8,6 +10,12 @@ COMPONENT(IslandLevels, LevelListener)
 
 void IslandLevels::OnStarted(const LevelFacts&) {
   DioramaManager::ClearAmmo();
+}
+
+void IslandLevels::OnWon(const LevelFacts& level) {
+  if (MissionObjectivesController::IsUnlocked()) return;  // they pay blocks in the menu
+  if (level.number < OnboardingManager::dioramaFirstLevel()) return DioramaManager::ClearAmmo();
+  DioramaManager::ApplyAmmo();
 }
 
 void IslandLevels::OnGivenUp(const LevelFacts&) {

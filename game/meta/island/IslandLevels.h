@@ -9,6 +9,7 @@ class IslandLevels : public LevelListener {
   WIRED
  public:
   void OnStarted(const LevelFacts& level) override;
+  void OnWon(const LevelFacts& level) override;
   void OnGivenUp(const LevelFacts& level) override;
 };
 

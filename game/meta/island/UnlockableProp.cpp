@@ -2,13 +2,20 @@
 
 #include <algorithm>
 
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/world/WorldParticles.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/island/RemainingText.h"
+#include "game/meta/island/TownsfolkGroup.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(UnlockableProp, Component, blocksToFill, isFirstProp, fillAlong)
+COMPONENT(UnlockableProp, Component, blocksToFill, isFirstProp, _hopHeight)
 
 int UnlockableProp::BlocksToFill() const {
   const MissionsRemoteConfig& missions = RemoteConfigsLoader::missionsRemoteConfig;
@@ -20,19 +27,120 @@ int UnlockableProp::BlocksToFill() const {
 
 void UnlockableProp::FillCompletely() {
   visibleBlocks = actualBlocks = BlocksToFill();
+  ShowFill();
 }
 
 void UnlockableProp::SilentFill(int blocks) {
   visibleBlocks += blocks;
   actualBlocks += blocks;
+  ShowFill();
 }
 
 void UnlockableProp::ResetBlocks() {
   visibleBlocks = actualBlocks = 0;
+  ShowFill();
 }
 
 void UnlockableProp::CollectRealBlock(int blocks) {
   actualBlocks = std::min(actualBlocks + blocks, BlocksToFill());
+}
+
+void UnlockableProp::CollectVisibleBox(int blocks) {
+  constexpr double kWiggle = 0.25;
+  _wiggleEnd = Clock::Now() + kWiggle;
+  visibleBlocks += blocks;
+  const int before = _wholeModels;
+  ShowFill();
+  if (_wholeModels > before)
+    SoundDevice::Current()->Play(
+        "sounds/unlock",
+        {.volume = 0.5f, .pitch = std::max(0.6f, 1.2f - 0.1f * static_cast<float>(_wholeModels))});
+  if (visibleBlocks != BlocksToFill()) return;
+  SoundManager::PlayUnlock();
+  AnimateAHop(0.5f).Forget();
+}
+
+void UnlockableProp::Start() {
+  _restHeight = Transform().LocalPosition().y;
+  _models = GrowingModels(Owner());
+  _models.SetInWork(_isActiveProp);
+  ShowFill();
+}
+
+void UnlockableProp::SetActiveProp(bool isInWork) {
+  _isActiveProp = isInWork;
+  _models.SetInWork(isInWork);
+}
+
+void UnlockableProp::ShowFill() {
+  _wholeModels = _models.Show(static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill()));
+}
+
+void UnlockableProp::Update() {
+  if (_wiggleEnd == 0) return;
+  const bool isWiggling = Clock::Now() < _wiggleEnd;
+  _models.SetWiggle(isWiggling ? 1 : 0);
+  if (!_sparkles) _sparkles = Template::Load("islands/PropSparkles")->Show(Owner());
+  const Ref<WorldParticles> sparkles = _sparkles->FindChild("UnlockSparkles")->Find<WorldParticles>();
+  sparkles->Transform().SetPosition(BlockTarget());
+  if (isWiggling && !sparkles->IsPlaying()) sparkles->Play();
+  if (isWiggling) return;
+  sparkles->Stop();
+  _wiggleEnd = 0;
+}
+
+// What is missing.
+
+void UnlockableProp::LateUpdate() {
+  ShowBubble();
+}
+
+void UnlockableProp::ShowBubble() {
+  const bool isShown = _isActiveProp && GetVisualBlocksRemaining() > 0;
+  if (!isShown && !_remainingText) return;
+  if (!_remainingText) _remainingText = RemainingText::Make();
+  _remainingText->Owner().SetActive(isShown);
+  if (!isShown) return;
+  const float share = static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill());
+  _remainingText->Show(GetVisualBlocksRemaining(), _models.PlaceAt(share), _models.HalfWidth());
+}
+
+void UnlockableProp::OnDestroy() {
+  if (_remainingText) Destroy(_remainingText->Owner());
+}
+
+Vector3 UnlockableProp::BlockTarget() const {
+  if (const Ref<SceneObject> target = Owner().FindChild("BlockTarget")) return target->Transform().Position();
+  return _models.PlaceAt(static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill()));
+}
+
+// Its great moment.
+
+Task<> UnlockableProp::AnimateAHop(float startDelay) {
+  constexpr float kRise = 0.4f, kInTheAir = 0.56f, kFall = 0.4f, kSpinAfter = 0.2f, kSpin = 0.8f;
+  co_await CancelledBy(Life());
+  Haptics::HapticMedium();
+  SceneTransform& place = Transform();
+  const Vector3 rest = place.LocalAngles();
+  Sequence(*this)
+      .Pause(startDelay)
+      .Append(place.MoveLocalYTo(_restHeight + _hopHeight, kRise).Ease(Ease::InQuad))
+      .Pause(kInTheAir)
+      .Append(place.MoveLocalYTo(_restHeight, kFall).Ease(Ease::OutElastic))
+      .Insert(startDelay, place.PunchScale({0, -0.2f * place.LocalScale().y, 0}, 0.5f))
+      .Play();
+  co_await Seconds(startDelay + kSpinAfter);
+  co_await place.TurnTo(rest + Vector3(0, 360, 0), kSpin).Ease(Ease::OutQuad);
+  place.SetLocalAngles(rest);
+  if (!_sparkles) _sparkles = Template::Load("islands/PropSparkles")->Show(Owner());
+  _sparkles->FindChild("Confetti Particles")->Find<WorldParticles>()->Play();
+  PopOutTownsfolk(true);
+  Haptics::HapticMedium();
+}
+
+void UnlockableProp::PopOutTownsfolk(bool isAnimated) {
+  if (!_townsfolk) _townsfolk = TownsfolkGroup::Make(Owner()).Owner();
+  _townsfolk->Find<TownsfolkGroup>()->PopOut(isAnimated);
 }
 
 }  // namespace quillmoor

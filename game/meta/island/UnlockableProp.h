@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/Scene.h"
-#include "game/data/config/RemoteRewards.h"
+#include "game/meta/island/GrowingModels.h"
 
 namespace quillmoor {
 
+class RemainingText;
+
 /// A building of an island, with its models below it. Blocks fill it from the ground up: what stands is
-/// solid, the rest is still glass. A node "BlockTarget" below it says where blocks fly to, "Townsfolk" where
-/// its people come out; both may be missing.
+/// solid, the rest is still glass. When it is full, it hops, turns once, and its people come out. A node
+/// "BlockTarget" below it says where blocks fly to, "Townsfolk" where the people stand; both may be missing.
 class UnlockableProp : public engine::Component {
   WIRED
  public:
@@ -20,21 +22,43 @@ class UnlockableProp : public engine::Component {
   void FillCompletely();
   void SilentFill(int blocks);
   void ResetBlocks();
+  /// A block sets off.
   void CollectRealBlock(int blocks);
+  /// It has landed.
+  void CollectVisibleBox(int blocks);
   bool IsCompleted() const { return actualBlocks >= BlocksToFill(); }
   int GetBlocksRemaining() const { return BlocksToFill() - actualBlocks; }
   int GetVisualBlocksRemaining() const { return BlocksToFill() - visibleBlocks; }
 
-  /// What missions pay when it is finished.
-  void SetReward(const RemoteRewardBundle& reward) { _objectiveBuildingReward = reward; }
-  const RemoteRewardBundle& ObjectiveBuildingReward() const { return _objectiveBuildingReward; }
+  /// The player builds here now: a bubble tells how many blocks are missing.
+  void SetActiveProp(bool isInWork);
+  /// Where blocks drop in, and the height that they have to get over.
+  engine::Vector3 BlockTarget() const;
+  float Top() const { return _models.PlaceAt(1).y; }
+  engine::Task<> AnimateAHop(float startDelay);
+  void PopOutTownsfolk(bool isAnimated);
+
+ protected:
+  void Start() override;
+  void Update() override;
+  void LateUpdate() override;
+  void OnDestroy() override;
 
  private:
-  int blocksToFill = 100;              // without missions
-  bool isFirstProp = false;            // the game's first building
-  engine::Vector3 fillAlong{0, 1, 0};  // where it grows to, for a bridge or a train
+  void ShowFill();
+  void ShowBubble();
+
+  int blocksToFill = 100;    // without missions
+  bool isFirstProp = false;  // the game's first building
+  float _hopHeight = 0.7f;
   int visibleBlocks = 0, actualBlocks = 0;
-  RemoteRewardBundle _objectiveBuildingReward;
+  GrowingModels _models;
+  int _wholeModels = 0;
+  bool _isActiveProp = false;
+  double _wiggleEnd = 0;
+  float _restHeight = 0;
+  engine::Ref<engine::SceneObject> _sparkles, _townsfolk;
+  engine::Ref<RemainingText> _remainingText;
 };
 
 }  // namespace quillmoor

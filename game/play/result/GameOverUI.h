@@ -57,7 +57,6 @@ class GameOverUI : public engine::Component {
   void ShowLevelComplete(bool isTreasureIsland);
   void ShowGreat();
   void HurryPraise();
-  void UseBlocks() const;
   void GoToMenu();
   bool LeadsToMenu() const;
   void NextScene();

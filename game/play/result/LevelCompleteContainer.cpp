@@ -19,6 +19,7 @@
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/levels/LevelLoader.h"
+#include "game/meta/island/BuildingScreen.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/wand/MagicWandController.h"
@@ -257,8 +258,7 @@ void LevelCompleteContainer::CloseResultScreen() {
   }
   audioEventLevelCompleteAmb.Stop(Owner());
   CancelCall("sky");
-  const bool isCovered = LoadingOverlay::Instance() && !DioramaManager::CanShowAfterLevel();
-  isCovered ? LoadingOverlay::Cover() : SetBoardSeen(true);
+  if (!BuildingScreen::Show()) LoadingOverlay::Instance() ? LoadingOverlay::Cover() : SetBoardSeen(true);
   Close();
   const bool isBeforeIsland = _levelNumber + 1 < OnboardingManager::dioramaFirstLevel() - 1;
   GameOverUI::Instance()->CallLater("way out", kFade, [isBeforeIsland] {

@@ -172,8 +172,6 @@ TEST_F(LevelReportsTest, TheCalendarAndTheArenaLeaveTheMainRoadAlone) {
 }
 
 TEST_F(LevelReportsTest, BlocksThatWereSentOffBuildTheIslandButInTheCalendar) {
-  DioramaManager::isSwitchedOn = true;
-  const Finally off([] { DioramaManager::isSwitchedOn = false; });
   for (const auto way : {&GameFlowManager::LoadProgressionGameScene, &GameFlowManager::LoadBusMinigame}) {
     StartAtLevel(11);
     DioramaManager::AddAmmo(7);  // from a level before

@@ -4,8 +4,9 @@
 #include "engine/world/ModelView.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/zones/ZoneDataDiorama.h"
+#include "game/levels/zones/ZoneManager.h"
 #include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "tests/engine/Game.h"
 
@@ -16,12 +17,20 @@ using namespace engine;
 /// What every island needs, so that players can build it and phones can show it.
 class IslandContentTest : public GameTest {
  protected:
+  IslandContentTest() {
+    SceneObject& zones = SceneObject::Create("zones");
+    zones.Add<ZoneManager>().SetDioramasFromRemoteConfig();
+    zones.SetActive(true);
+  }
+  ~IslandContentTest() override { DioramaManager::DioramaCount = 1; }
+
   static std::vector<std::shared_ptr<const ZoneDataDiorama>> Zones() {
     std::vector<std::shared_ptr<const ZoneDataDiorama>> zones;
     for (const std::string& address : Catalogue::WithLabel("dioramas"))
       zones.push_back(ZoneDataDiorama::Load(address));
     return zones;
   }
+  static Diorama& Make(size_t zone) { return Diorama::Make(static_cast<int>(zone)); }
   static size_t Triangles(const SceneObject& object) {
     size_t count = 0;
     for (const Ref<ModelView>& view : object.FindAllBelow<ModelView>())
@@ -48,11 +57,12 @@ class IslandContentTest : public GameTest {
 TEST_F(IslandContentTest, EachIslandCanBeBuilt) {
   const auto zones = Zones();
   ASSERT_EQ(zones.size(), 25u);
-  for (const auto& zone : zones) {
+  for (size_t place = 0; place < zones.size(); ++place) {
+    const auto& zone = zones[place];
     SCOPED_TRACE(zone->diorama);
-    SceneObject& island = Template::Load(zone->diorama)->Show();
-    const Ref<Diorama> diorama = island.Find<Diorama>();
-    ASSERT_TRUE(diorama);
+    const Ref<Diorama> diorama = Make(place);
+    SceneObject& island = diorama->Owner();
+    island.SetActive(true);
     EXPECT_EQ(diorama->DisplayName(), Localization::GetTranslation(zone->adjective));
     ASSERT_EQ(diorama->PropCount(), 5);
     float highest = 0;
@@ -99,11 +109,9 @@ TEST_F(IslandContentTest, OnlyTheGamesFirstBuildingTeachesHowToBuild) {
   const Finally ended([was = missions] { RemoteConfigsLoader::missionsRemoteConfig = was; });
   missions.isEnabled = true;
   std::vector<int> costs;
-  for (const auto& zone : Zones()) {
-    SceneObject& island = Template::Load(zone->diorama)->MakeCopy();
-    for (const Ref<UnlockableProp>& building : island.Find<Diorama>()->props())
-      costs.push_back(building->BlocksToFill());
-    Destroy(island);
+  for (size_t place = 0; place < Zones().size(); ++place) {
+    const Diorama& island = Make(place);
+    for (const Ref<UnlockableProp>& building : island.props()) costs.push_back(building->BlocksToFill());
   }
   ASSERT_FALSE(costs.empty());
   EXPECT_EQ(costs.front(), UnlockableProp::TUTORIAL_FIRST_BUILDING_COST);

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// The bubble beside the building in work. It tells how many blocks are missing, and climbs with the
+/// building.
+class RemainingText : public engine::Component {
+  WIRED
+ public:
+  static RemainingText& Make();
+  /// Beside a place in the world, on the side with more room.
+  void Show(int blocks, engine::Vector3 place, float distance);
+
+ private:
+  engine::Ref<engine::Label> textField;
+  engine::Ref<engine::SceneObject> moveParent, _caretLeft, _caretRight;
+};
+
+}  // namespace quillmoor
