@@ -97,7 +97,7 @@ void PrintWorlds(App& app, float frame) {
   view.Transform().SetLocalAngles({-22, 0, 0});
   view.SetActive(true);
   Ref<SceneObject> last;
-  for (const char* address : {"lands/kingdom", "lands/meadow", "play/result/fans-stage",
+  for (const char* address : {"islands/castle-meadow", "lands/meadow", "play/result/fans-stage",
                               "play/result/hope-stage", "play/result/tray-stage"}) {
     if (last) last->SetActive(false);
     const double before = MegabytesInUse();

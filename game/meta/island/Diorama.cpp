@@ -148,8 +148,14 @@ void Diorama::SetNextPropActive() {
   MarkActive();
 }
 
+void Diorama::ShowMissing(bool isShown) {
+  _showsMissing = isShown;
+  MarkActive();
+}
+
 void Diorama::MarkActive() {
-  for (int i = 0; i < PropCount(); ++i) _props[i]->SetActiveProp(!_isLocked && i == _currentIndex);
+  for (int i = 0; i < PropCount(); ++i)
+    _props[i]->SetActiveProp(!_isLocked && i == _currentIndex, _showsMissing);
 }
 
 // Building.

@@ -42,6 +42,8 @@ class Diorama : public engine::Component {
   /// As the player has built it; an island that is still to come is grey.
   void SetupMenuView();
   void SetupFinished();
+  /// The building in work tells how many blocks it still needs.
+  void ShowMissing(bool isShown);
 
   engine::Ref<UnlockableProp> GetCurrentBuilding() const;
   int GetCompletedProps() const;
@@ -82,7 +84,7 @@ class Diorama : public engine::Component {
   Buildings _props;
 
   int _currentIndex = 0;  // of the building in work
-  bool _isLocked = false;
+  bool _isLocked = false, _showsMissing = true;
   bool _isSpawning = false, _isVibrating = false;
   bool _isCelebrating = false, _isCelebrated = false;
   float _spawnTimer = 0, _betweenPropsDelay = 0;

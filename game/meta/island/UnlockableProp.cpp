@@ -67,8 +67,9 @@ void UnlockableProp::Start() {
   ShowFill();
 }
 
-void UnlockableProp::SetActiveProp(bool isInWork) {
+void UnlockableProp::SetActiveProp(bool isInWork, bool showsMissing) {
   _isActiveProp = isInWork;
+  _showsMissing = showsMissing;
   _models.SetInWork(isInWork);
 }
 
@@ -96,7 +97,7 @@ void UnlockableProp::LateUpdate() {
 }
 
 void UnlockableProp::ShowBubble() {
-  const bool isShown = _isActiveProp && GetVisualBlocksRemaining() > 0;
+  const bool isShown = _isActiveProp && _showsMissing && GetVisualBlocksRemaining() > 0;
   if (!isShown && !_remainingText) return;
   if (!_remainingText) _remainingText = RemainingText::Make();
   _remainingText->Owner().SetActive(isShown);

@@ -30,8 +30,8 @@ class UnlockableProp : public engine::Component {
   int GetBlocksRemaining() const { return BlocksToFill() - actualBlocks; }
   int GetVisualBlocksRemaining() const { return BlocksToFill() - visibleBlocks; }
 
-  /// The player builds here now: a bubble tells how many blocks are missing.
-  void SetActiveProp(bool isInWork);
+  /// The player builds here now: a bubble may tell how many blocks are missing.
+  void SetActiveProp(bool isInWork, bool showsMissing);
   /// Where blocks drop in, and the height that they have to get over.
   engine::Vector3 BlockTarget() const;
   float Top() const { return _models.PlaceAt(1).y; }
@@ -54,7 +54,7 @@ class UnlockableProp : public engine::Component {
   int visibleBlocks = 0, actualBlocks = 0;
   GrowingModels _models;
   int _wholeModels = 0;
-  bool _isActiveProp = false;
+  bool _isActiveProp = false, _showsMissing = false;
   double _wiggleEnd = 0;
   float _restHeight = 0;
   engine::Ref<engine::SceneObject> _sparkles, _townsfolk;

@@ -1,0 +1,109 @@
+#include "game/meta/island/DioramaPager.h"
+
+#include <algorithm>
+
+#include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
+#include "engine/world/Camera.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/levels/zones/ZoneManager.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/UnlockableProp.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(DioramaPager, Component, _islandPlace, _friends, _btnPrevious, _btnNext, _btnBack, _completedUI,
+          _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds)
+OPERATIONS(DioramaPager, Next, Previous, FocusDiorama, UnfocusDiorama)
+
+Ref<DioramaPager> DioramaPager::Instance() {
+  return FindFirst<DioramaPager>();
+}
+
+void DioramaPager::Start() {
+  if (const Ref<Camera> camera = Camera::Main()) _cameraHome = camera->Transform().Position();
+  ResetToActiveDiorama();
+}
+
+void DioramaPager::ResetToActiveDiorama() {
+  SelectPage(DioramaManager::GetZoneNumClamped());
+}
+
+void DioramaPager::SelectPage(int pageIndex) {
+  _pageIndex = std::clamp(pageIndex, 0, ZoneManager::GetComingSoonIndex());
+  if (_diorama) Destroy(_diorama->Owner());
+  _diorama = Diorama::Make(_pageIndex, _islandPlace);
+  _diorama->SetupMenuView();
+  _diorama->ShowMissing(_isFocused);
+  _diorama->Owner().SetActive(true);
+  UpdateUI();
+}
+
+void DioramaPager::Next() {
+  if (_pageIndex >= ZoneManager::GetComingSoonIndex()) return;
+  Haptics::HapticLight();
+  SelectPage(_pageIndex + 1);
+}
+
+void DioramaPager::Previous() {
+  if (_pageIndex <= 0) return;
+  Haptics::HapticLight();
+  SelectPage(_pageIndex - 1);
+}
+
+void DioramaPager::UpdateUI() {
+  const int own = DioramaManager::GetZoneNumClamped(), last = ZoneManager::GetComingSoonIndex();
+  _lblName->SetText(DioramaManager::ZoneToString(_pageIndex, true));
+  _btnPrevious->SetActive(_isFocused && _pageIndex > 0);
+  _btnNext->SetActive(_isFocused && _pageIndex < last);
+  _btnBack->SetActive(_isFocused);
+  _completedUI->SetActive(_pageIndex < own);
+  _lockedUI->SetActive(_pageIndex > own || _pageIndex == last);
+  _lockedText->SetKey(_pageIndex == last ? "Diorama.ComingSoon" : "Diorama.Locked");
+  _friends->SetActive(_pageIndex <= own);
+}
+
+void DioramaPager::Update() {
+  if (_diorama) ShowPips();
+}
+
+void DioramaPager::ShowPips() {
+  const Diorama::Buildings& buildings = _diorama->props();
+  for (size_t i = 0; i < _pips.size(); ++i) {
+    const bool isThere = i < buildings.size() && _pageIndex == DioramaManager::GetZoneNum();
+    _pips[i]->Owner().SetActive(isThere);
+    if (!isThere) continue;
+    const auto cost = static_cast<float>(buildings[i]->BlocksToFill());
+    _pips[i]->SetValue(1 - static_cast<float>(buildings[i]->GetVisualBlocksRemaining()) / cost);
+  }
+}
+
+// Nearer and back.
+
+void DioramaPager::FocusDiorama() {
+  if (std::exchange(_isFocused, true)) return;
+  Haptics::HapticLight();
+  const Ref<Camera> camera = Camera::Main();
+  if (camera)
+    MoveCamera(_cameraHome + camera->Transform().Rotation() * Vector3(_nearer.x, _nearer.y, -_nearer.z));
+  _diorama->ShowMissing(true);
+  UpdateUI();
+}
+
+void DioramaPager::UnfocusDiorama() {
+  if (!std::exchange(_isFocused, false)) return;
+  MoveCamera(_cameraHome);
+  if (_pageIndex != DioramaManager::GetZoneNumClamped()) return ResetToActiveDiorama();
+  _diorama->ShowMissing(false);
+  UpdateUI();
+}
+
+void DioramaPager::MoveCamera(Vector3 place) {
+  const Ref<Camera> camera = Camera::Main();
+  if (camera) camera->Transform().MoveTo(place, _cameraSeconds).Ease(Ease::OutBack).Play();
+}
+
+}  // namespace quillmoor

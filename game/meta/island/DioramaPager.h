@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class Slider;
+}  // namespace engine
+
+namespace quillmoor {
+
+class Diorama;
+
+/// The islands on the menu. Usually it shows the one that the player builds; when he looks closer, two arrows
+/// lead to the finished ones and to those that are still to come.
+class DioramaPager : public engine::Component {
+  WIRED
+ public:
+  /// None outside the menu.
+  static engine::Ref<DioramaPager> Instance();
+  engine::Ref<Diorama> diorama() const { return _diorama; }
+
+  /// Whatever the number, a page that exists.
+  void SelectPage(int pageIndex);
+  int PageIndex() const { return _pageIndex; }
+  void Next();
+  void Previous();
+  /// The player's own island, after one was finished, too.
+  void ResetToActiveDiorama();
+
+  /// The camera comes near, and the building in work tells what it needs.
+  void FocusDiorama();
+  void UnfocusDiorama();
+  bool IsDioramaFocused() const { return _isFocused; }
+
+ protected:
+  void Start() override;
+  void Update() override;
+
+ private:
+  void UpdateUI();
+  void ShowPips();
+  void MoveCamera(engine::Vector3 place);
+
+  engine::Ref<engine::SceneObject> _islandPlace, _friends, _btnPrevious, _btnNext, _btnBack, _completedUI,
+      _lockedUI;
+  engine::Ref<engine::Label> _lblName, _lockedText;
+  std::vector<engine::Ref<engine::Slider>> _pips;  // one for each building
+  engine::Vector3 _nearer{0, -2.1f, 1.9f};         // as the camera sees it: right, up, ahead
+  float _cameraSeconds = 0.3f;
+  engine::Ref<Diorama> _diorama;
+  int _pageIndex = 0;
+  bool _isFocused = false;
+  engine::Vector3 _cameraHome{0};
+};
+
+}  // namespace quillmoor

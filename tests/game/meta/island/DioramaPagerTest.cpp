@@ -1,0 +1,81 @@
+#include "engine/ui/Label.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/DioramaPager.h"
+#include "game/meta/island/UnlockableProp.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class DioramaPagerTest : public RoadGame {
+ protected:
+  DioramaPager& OpenMenu(DioramaState state) {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    DioramaManager::SetState(state);
+    pager = DioramaPager::Instance();
+    pager->ResetToActiveDiorama();
+    Wait(0.1f);
+    return *pager;
+  }
+  int Finished() { return pager->diorama()->GetCompletedProps(); }
+  static Task<> Receive(Ref<Diorama> island, int blocks, std::shared_ptr<int> left) {
+    *left = co_await island->Receive(blocks);
+  }
+  Ref<DioramaPager> pager;
+};
+
+TEST_F(DioramaPagerTest, EachIslandStandsAsThePlayerHasBuiltIt) {
+  OpenMenu({3, 2, 40});
+  EXPECT_EQ(Finished(), 2);
+  EXPECT_EQ(pager->diorama()->GetCurrentBuilding(), pager->diorama()->props()[2]);
+  EXPECT_FALSE(IsThere("btnNext")) << "the menu leads into the next level, not through islands";
+  pager->FocusDiorama();
+  Wait(0.5f);
+  EXPECT_TRUE(IsThere("btnNext"));
+  Tap("btnPrevious");
+  Wait(0.1f);
+  EXPECT_EQ(pager->PageIndex(), 2);
+  EXPECT_TRUE(pager->diorama()->AllCompleted());
+  EXPECT_TRUE(IsThere("completedUI"));
+  Tap("btnNext");
+  Tap("btnNext");
+  Wait(0.1f);
+  EXPECT_EQ(pager->PageIndex(), 4);
+  EXPECT_TRUE(IsThere("lockedUI"));
+  Tap("btnBack");
+  Wait(0.5f);
+  EXPECT_EQ(pager->PageIndex(), 3) << "back to his own";
+  EXPECT_FALSE(IsThere("lockedUI"));
+}
+
+TEST_F(DioramaPagerTest, TheFirstAndTheLastPageAreEnds) {
+  OpenMenu({0, 0, 0});
+  pager->FocusDiorama();
+  pager->Previous();
+  EXPECT_EQ(pager->PageIndex(), 0);
+  pager->SelectPage(123456);
+  EXPECT_EQ(pager->PageIndex(), 9999);
+  pager->Next();
+  EXPECT_EQ(pager->PageIndex(), 9999);
+  Wait(0.1f);
+  EXPECT_FALSE(IsThere("btnNext"));
+  pager->SelectPage(9998);
+  EXPECT_EQ(pager->diorama()->PropCount(), 7) << "three buildings and the figures of 9999";
+}
+
+TEST_F(DioramaPagerTest, ClaimedBlocksStopAtTheEndOfABuilding) {
+  OpenMenu({0, 1, 0});
+  const Ref<Diorama> island = pager->diorama();
+  const Ref<UnlockableProp> building = island->GetCurrentBuilding();
+  building->SilentFill(building->BlocksToFill() - 30);
+  const auto left = std::make_shared<int>(-1);
+  Receive(island, 100, left).Forget();
+  SecondsUntil([&left] { return *left >= 0; });
+  EXPECT_EQ(*left, 70) << "they fly after the gift";
+  EXPECT_EQ(building->GetVisualBlocksRemaining(), 0);
+}
+
+}  // namespace quillmoor
