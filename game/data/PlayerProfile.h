@@ -137,9 +137,6 @@ class PlayerProfile : public engine::Living {
   void SetPickaxes(int amount);
   bool UsePickaxes(int amount);
   void AddTrophies(int amount);
-  /// A trophy reward of the last level that the league's screens still have to grant.
-  bool addPreviousLeagueTrophy = false;
-  float previousLeagueTrophyMultiplier = 1;
 
   // Progress of single features.
   void SetTreasureIslandTutorial(int step, bool isComplete);

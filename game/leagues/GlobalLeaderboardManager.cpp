@@ -42,6 +42,8 @@ void GlobalLeaderboardManager::Show(bool isInstant) {
   leaderboardEntries->SetAlpha(isEmpty ? 0 : 1);
   spinner->SetActive(isEmpty);
   animatedPlayerEntry->UpdateEntryVisibility(false);
+  _isOwnRowKnown = false;
+  scrollArea->Reload(scrollArea->Count());
   GetPlayerGlobalRank().Forget();
   GetTopScores().Forget();
 }
@@ -65,6 +67,8 @@ Task<> GlobalLeaderboardManager::GetPlayerGlobalRank() {
   animatedPlayerEntry->UpdateEntryVisibility(true);
   animatedPlayerEntry->Owner().Find<FloatingRow>()->place =
       static_cast<float>(player.position_in_ranking() - 1);
+  _isOwnRowKnown = true;
+  scrollArea->Reload(scrollArea->Count());
 }
 
 Task<> GlobalLeaderboardManager::GetTopScores() {
@@ -88,7 +92,7 @@ void GlobalLeaderboardManager::SetCell(SceneObject& object, int index) {
   NetworkLeaderboardCard& card = *object.Find<NetworkLeaderboardCard>();
   const LeaderboardEntry entry = EntryAt(index);
   card.ConfigureGlobalLeaderboardCell(entry);
-  card.UpdateEntryVisibility(!entry.isPlayer);
+  card.UpdateEntryVisibility(!entry.isPlayer || !_isOwnRowKnown);
 }
 
 LeaderboardEntry GlobalLeaderboardManager::EntryAt(int index) {

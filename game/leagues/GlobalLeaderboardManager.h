@@ -42,6 +42,7 @@ class GlobalLeaderboardManager : public View {
   std::shared_ptr<oakmere::api::LeaderboardRecordList> _records;
   std::shared_ptr<oakmere::api::GetPlayerProfilesResp> _profiles;
   std::map<std::string, std::string> _inventedLooks;
+  bool _isOwnRowKnown = false;  // until then the list shows it like the others
   engine::CancelSource _loading{*this};
 };
 

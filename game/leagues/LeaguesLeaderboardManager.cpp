@@ -131,8 +131,8 @@ void LeaguesLeaderboardManager::SetOwnEntry(int rank, int score) {
   DefaultScorable player = _standing.Player();
   player.score = score;
   animatedPlayerEntry->ConfigureLeagueCell(EntryOf(player, rank, true), _league->GetPromotionStatus(rank));
-  const bool isBelowLine = HasPromotionLine() && rank > _league->PromotionRank;
-  animatedPlayerEntry->SetTrophiesToGo(isBelowLine ? _standing.At(_league->PromotionRank).score - score : 0);
+  const bool canClimb = HasPromotionLine() && rank > _league->PromotionRank && !LeaguesManager::EvalDay();
+  animatedPlayerEntry->SetTrophiesToGo(canClimb ? _standing.At(_league->PromotionRank).score - score : 0);
 }
 
 // The climb.
@@ -152,7 +152,7 @@ void LeaguesLeaderboardManager::StandAt(float rank) {
 
 void LeaguesLeaderboardManager::RunClimbingAnimation(int oldScore, Vector3 trophyFxSpawnPoint) {
   if (AIPlayer::aiBotPlaying) return;
-  View::Show(false);
+  if (!isVisible()) View::Show(false);
   Setup();
   Climb(oldScore, trophyFxSpawnPoint).Forget();
 }

@@ -81,7 +81,7 @@ bool LeaguesManager::unlocked() {
   return PlayerProfile::Instance().levelData().levelNum >= OnboardingManager::leaderboardFirstLevel();
 }
 League LeaguesManager::GetCurrentLeague() {
-  return static_cast<League>(Saved().GetInt(kLeague));
+  return std::clamp(static_cast<League>(Saved().GetInt(kLeague)), League::Bronze, League::Diamond);
 }
 int LeaguesManager::score() {
   return Saved().GetInt(kScore);

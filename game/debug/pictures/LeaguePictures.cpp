@@ -3,6 +3,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/debug/pictures/Album.h"
+#include "game/flow/NetworkClientHandler.h"
 #include "game/flow/NetworkManager.h"
 #include "game/leagues/GlobalLeaderboardManager.h"
 #include "game/leagues/LeaderboardViewToggle.h"
@@ -53,6 +54,9 @@ void OpenBoard(Album& album, League league, int rank) {
 }
 
 void OpenGlobalBoard(Album& album) {
+  NetworkManager::Instance()->StartOakmereServer().Forget();
+  album.Wait(1);
+  NetworkClientHandler::WriteLeaderboardRecord(47);
   OpenBoard(album, League::Gold, 11);
   FindFirst<LeaderboardViewToggle>()->Owner().FindBelow<GenericTabView>()->SetActiveTab(1);
   album.Wait(0.5f);
@@ -85,6 +89,9 @@ void Promote(Album& album) {
     album.SaveMoment(moment);
   }
   album.Wait(4);
+  album.SaveMoment("stands");
+  FindFirst<LeaguesResultPanel>()->OnBtnClosePromotionScreen();
+  album.Wait(2.5f);
   TrustedTime::ResetOffset();
 }
 
