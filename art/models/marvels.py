@@ -571,7 +571,12 @@ def scope_stand():
 
 def digit(figure):
     """A figure that is a building of its own, 2 high."""
-    body = toy.tint(put(toy.lettering(str(figure), FONT, 2.9, 0.8, 0.09, 2, 3), (0, 0, 0)), 0.6, 0.16, 0.14)
+    if figure == 1:  # the font draws its flag over the stem, and Blender takes that for a hole
+        outline = toy.rounded([(0, 0), (0.56, 0), (0.56, 2), (0.1, 2), (-0.46, 1.56), (-0.2, 1.16), (0, 1.32)], 0.24, 3)
+        body = toy.plate(outline, 0.8, 0.09)
+    else:
+        body = toy.lettering(str(figure), FONT, 2.9, 0.8, 0.09, 2, 3)
+    body = toy.tint(put(body, (0, 0, 0)), 0.6, 0.16, 0.14)
     heights = [vertex.co.y for vertex in body.data.vertices]
     low, high = min(heights), max(heights)
     toy.place(body, (0, -low * 2 / (high - low), 0), scale=(2 / (high - low),) * 2 + (1,))

@@ -7,6 +7,7 @@
 #include "engine/world/Camera.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/levels/zones/ZoneManager.h"
+#include "game/menu/IslandFriend.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/UnlockableProp.h"
@@ -63,7 +64,8 @@ void DioramaPager::UpdateUI() {
   _completedUI->SetActive(_pageIndex < own);
   _lockedUI->SetActive(_pageIndex > own || _pageIndex == last);
   _lockedText->SetKey(_pageIndex == last ? "Diorama.ComingSoon" : "Diorama.Locked");
-  _friends->SetActive(_pageIndex <= own);
+  for (const Ref<IslandFriend>& one : _friends->FindAllBelow<IslandFriend>())
+    one->Owner().SetActive(_pageIndex <= own);
 }
 
 void DioramaPager::Update() {
