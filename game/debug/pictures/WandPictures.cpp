@@ -124,6 +124,10 @@ void Lose(Album& album) {
 }
 
 void LuckyAttempt(Album& album) {
+  album.StartPlayer();
+  PlayerProfile::Instance().UnlockItem("Accessory 2 Crown", ItemNameType::Accessory, PlacementType::Shop,
+                                       false);
+  PlayerProfile::Instance().SelectAccessory("Accessory 2 Crown", false);
   album.OpenStage("vault");
   const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   barrels->chosenRewards = {{RewardType::Load("trophy"), 2},
