@@ -575,7 +575,7 @@ def digit(figure):
         outline = toy.rounded([(0, 0), (0.56, 0), (0.56, 2), (0.1, 2), (-0.46, 1.56), (-0.2, 1.16), (0, 1.32)], 0.24, 3)
         body = toy.plate(outline, 0.8, 0.09)
     else:
-        body = toy.lettering(str(figure), FONT, 2.9, 0.8, 0.09, 2, 3)
+        body = toy.lettering(str(figure), FONT, 2.9, 0.8, 0.05, 1, 6 if figure == 8 else 3)
     body = toy.tint(put(body, (0, 0, 0)), 0.6, 0.16, 0.14)
     heights = [vertex.co.y for vertex in body.data.vertices]
     low, high = min(heights), max(heights)

@@ -17,19 +17,28 @@ using namespace engine;
 
 namespace {
 
+void AddIsland(Album& album, int zone) {
+  for (const Ref<SceneObject>& object : Scenes::Active().Roots()) Destroy(object);  // of an earlier page
+  SceneObject& page = Template::Load("debug/island")->Show();
+  Diorama& island = Diorama::Make(zone, page);
+  island.SetupFinished();
+  island.Owner().SetActive(true);
+  page.FindBelow<Label>()->SetText(island.DisplayName());
+  album.Wait(4);  // until smoke rises
+  album.AddPart();
+  Destroy(page);
+  album.Wait(0.1f);
+}
+
 /// All of them in one picture: does each have an outline of its own, and differ from its neighbours?
 void OpenIslands(Album& album) {
-  for (size_t zone = 0; zone < Catalogue::WithLabel("dioramas").size(); ++zone) {
-    SceneObject& page = Template::Load("debug/island")->Show();
-    Diorama& island = Diorama::Make(static_cast<int>(zone), page);
-    island.SetupFinished();
-    island.Owner().SetActive(true);
-    page.FindBelow<Label>()->SetText(island.DisplayName());
-    album.Wait(4);  // until smoke rises
-    album.AddPart();
-    Destroy(page);
-    album.Wait(0.1f);
-  }
+  for (size_t zone = 0; zone < Catalogue::WithLabel("dioramas").size(); ++zone)
+    AddIsland(album, static_cast<int>(zone));
+}
+
+/// Those with two, three and four figures, and the one that is still to come.
+void OpenNumberedIslands(Album& album) {
+  for (const int number : {26, 27, 28, 99, 136, 408, 1000, 5372, 10000}) AddIsland(album, number - 1);
 }
 
 /// A won level builds, up to the end of a building.
@@ -80,6 +89,7 @@ void BrowseIslands(Album& album) {
 }
 
 const Album::Pictures kPictures({{"islands", OpenIslands},
+                                 {"islands-numbered", OpenNumberedIslands},
                                  {"island-building", BuildAfterLevel},
                                  {"menu-islands", BrowseIslands}});
 

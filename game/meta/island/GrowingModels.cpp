@@ -68,9 +68,9 @@ void GrowingModels::ShowPart(Part& part, float share) const {
     return;
   }
   if (!part.glass) part.glass = MakeGlass(*part.solid);
-  constexpr float kFaint = 0.4f;
+  constexpr float kDense = 1.7f, kFaint = 0.9f;
   part.glass->shown = 1 - share;
-  part.glass->colour.a = _isInWork ? 1 : kFaint;
+  part.glass->colour.a = _isInWork ? kDense : kFaint;
 }
 
 ModelView& GrowingModels::MakeGlass(const ModelView& solid) {
@@ -80,6 +80,7 @@ ModelView& GrowingModels::MakeGlass(const ModelView& solid) {
   glass.SetModel(solid.ModelAddress());
   glass.colour = solid.colour;
   glass.isGlass = true;
+  glass.light = 1.6f;  // what is to come tempts, also before the sky
   glass.castsShadow = false;
   glass.shownAlong = {0, -1, 0};
   glass.cutColour = {1, 1, 1, 0};

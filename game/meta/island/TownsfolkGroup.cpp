@@ -1,5 +1,7 @@
 #include "game/meta/island/TownsfolkGroup.h"
 
+#include <algorithm>
+
 #include "engine/Random.h"
 #include "engine/content/Template.h"
 #include "engine/world/ModelView.h"
@@ -10,12 +12,35 @@ using namespace engine;
 
 COMPONENT(TownsfolkGroup, Component, folks)
 
+namespace {
+
+/// How far its widest model reaches on the ground, in the building's own size.
+float ReachOf(const SceneObject& building) {
+  const SceneTransform& place = building.Transform();
+  const Vector3 middle = place.Position();
+  const float size = glm::length(place.ToWorld({1, 0, 0}) - middle);
+  constexpr float kOnGround = 0.3f;
+  float reach = 0;
+  for (const Ref<ModelView>& model : building.FindAllBelow<ModelView>()) {
+    const auto [low, high] = model->WorldBounds();
+    if (low.y > middle.y + kOnGround * size) continue;
+    reach = std::max(reach, std::min(high.x - low.x, high.z - low.z) / 2);
+  }
+  return reach / std::max(0.01f, size);
+}
+
+}  // namespace
+
 TownsfolkGroup& TownsfolkGroup::Make(SceneObject& building) {
   const Ref<SceneObject> place = building.FindChild("Townsfolk");
   SceneObject& object =
       Template::Load("islands/Townfolks")->MakeCopy(place ? place : Ref<SceneObject>(building));
-  // They are of one size, however large the building is.
-  object.Transform().SetLocalScale(1 / std::max(0.01f, building.Transform().LocalScale().x));
+  // They are of one size, however large the building is, and stand a step before it.
+  const float size = std::max(0.01f, building.Transform().LocalScale().x);
+  object.Transform().SetLocalScale(1 / size);
+  constexpr float kUsualReach = 0.8f;
+  if (!place)
+    object.Transform().SetLocalPosition({0, 0, std::max(0.0f, ReachOf(building) - kUsualReach / size)});
   object.SetActive(true);
   return object.GetOrAdd<TownsfolkGroup>();
 }
