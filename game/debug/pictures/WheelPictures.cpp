@@ -21,8 +21,14 @@ SpinnerDefinition SpinAfter(int wins) {
   return spin;
 }
 
-void OpenWheel(Album& album, const SpinnerDefinition& spin) {
+void OpenMenu(Album& album) {
+  PlayerProfile::Instance().Setup().Forget();
+  album.Wait(1);
   album.OpenMenu(27);
+}
+
+void OpenWheel(Album& album, const SpinnerDefinition& spin) {
+  OpenMenu(album);
   RemoteConfigsLoader::RewardsBarRemoteConfig.freeWeights = {1, 0, 0, 0, 0, 0, 0, 0};
   RemoteConfigsLoader::RewardsBarRemoteConfig.paidWeights = {1, 0, 0, 0, 0, 0, 0, 0};
   RewardPanel::Instance()->PrepareSpinner({spin}, PlacementType::RewardsBar);
@@ -62,10 +68,8 @@ void ShowSuperWheel(Album& album) {
 
 /// After three won levels: the token flies in, the bar fills, and the wheel opens.
 void ShowBadge(Album& album) {
-  PlayerProfile::Instance().Setup().Forget();
-  album.Wait(1);
-  album.OpenMenu(27);
-  RewardsBar::Instance()->SetWinsTotal(3);
+  OpenMenu(album);
+  RewardsBar::Instance()->SetWinsTotal(2);
   const Ref<RewardsBarUI> bar = FindFirst<RewardsBarUI>();
   bar->Prepare();
   bar->ShowExplanation();

@@ -7,9 +7,11 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(WheelExplained, MenuStep)
+COMPONENT(WheelExplained, MenuStep, _delay)
 
 Task<bool> WheelExplained::Run(Ref<PopupQueue>) {
+  co_await CancelledBy(Life());
+  co_await Seconds(_delay);
   const Ref<RewardsBarUI> bar = FindFirst<RewardsBarUI>();
   if (!bar || RewardsBarUI::HasOnboarded()) co_return false;
   const bool isShown = bar->ShowExplanation();

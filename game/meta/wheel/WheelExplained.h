@@ -9,6 +9,9 @@ class WheelExplained : public MenuStep {
   WIRED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+
+ private:
+  float _delay = 0.7f;  // seconds until the menu's buttons have come in
 };
 
 }  // namespace quillmoor

@@ -12,6 +12,7 @@
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/meta/wheel/SpinManager.h"
 #include "game/meta/wheel/Spinner.h"
+#include "game/ui/tooltips/Tooltip.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -215,15 +216,16 @@ TEST_F(WheelTest, TheDivisionUnderThePointerIsTheOneThatWasDrawn) {
 }
 
 TEST_F(WheelTest, IsExplainedOnce) {
-  ReturnToMenu(1);
-  SecondsUntil(&IsMenuOpen);
-  Wait(1);
-  EXPECT_TRUE(RewardsBarUI::HasOnboarded());
-  EXPECT_TRUE(MainMenuController::Instance()->popupShown);
-  ReturnToMenu(0);
-  SecondsUntil(&IsMenuOpen);
-  Wait(1);
-  EXPECT_FALSE(MainMenuController::Instance()->popupShown);
+  Profile().Write(Profile().levelData()).Forget();
+  End();
+  Start();
+  for (const bool isNew : {true, false}) {
+    SecondsUntil(&IsMenuOpen);
+    Wait(1.5f);
+    EXPECT_EQ(FindAll<Tooltip>().size(), isNew ? 1u : 0u);
+    EXPECT_EQ(MainMenuController::Instance()->popupShown, isNew);
+    ReturnToMenu(0);
+  }
 }
 
 }  // namespace quillmoor
