@@ -239,7 +239,7 @@ Task<int> Diorama::Receive(int blocks) {
   co_await CancelledBy(Life());
   const Ref<UnlockableProp> building = GetCurrentBuilding();
   if (!building) co_return 0;
-  const int fitting = std::min(blocks, building->GetBlocksRemaining());
+  const int fitting = std::clamp(building->GetBlocksRemaining(), 0, std::max(0, blocks));
   for (int sent = 0; sent < fitting;) {
     for (int i = 0; i < _blocksPerWave && sent < fitting; ++i, ++sent) {
       building->CollectRealBlock(1);
