@@ -60,10 +60,12 @@ Task<> GlobalLeaderboardManager::GetPlayerGlobalRank() {
   const auto reply = co_await NetworkClientHandler::ListLeaderboardPlayerDataRecordsAroundOwner(1, userId);
   if (!reply || reply->records().empty()) co_return;
   const api::PlayerData& player = reply->records(0).player_data();
-  const AppearanceData& look = PlayerProfile::Instance().appearanceData();
-  animatedPlayerEntry->ConfigureGlobalLeaderboardCell({player.display_name(), look.selectedSkin,
-                                                       look.selectedAccessory, player.points(),
-                                                       player.position_in_ranking(), true});
+  PlayerProfile& profile = PlayerProfile::Instance();
+  const AppearanceData& look = profile.appearanceData();
+  // The server may not have heard of the name yet.
+  const std::string& name = player.display_name().empty() ? profile.nickname : player.display_name();
+  animatedPlayerEntry->ConfigureGlobalLeaderboardCell(
+      {name, look.selectedSkin, look.selectedAccessory, player.points(), player.position_in_ranking(), true});
   animatedPlayerEntry->UpdateEntryVisibility(true);
   animatedPlayerEntry->Owner().Find<FloatingRow>()->place =
       static_cast<float>(player.position_in_ranking() - 1);

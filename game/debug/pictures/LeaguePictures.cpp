@@ -55,11 +55,13 @@ void OpenBoard(Album& album, League league, int rank) {
 
 void OpenGlobalBoard(Album& album) {
   NetworkManager::Instance()->StartOakmereServer().Forget();
-  album.Wait(1);
-  NetworkClientHandler::WriteLeaderboardRecord(47);
   OpenBoard(album, League::Gold, 11);
+  // The server answers in real time, which passes slowly here.
+  album.Wait(10);
+  NetworkClientHandler::WriteLeaderboardRecord(47);
+  album.Wait(10);
   FindFirst<LeaderboardViewToggle>()->Owner().FindBelow<GenericTabView>()->SetActiveTab(1);
-  album.Wait(0.5f);
+  album.Wait(10);
 }
 
 void Explain(Album& album) {
