@@ -90,6 +90,10 @@ void RoadGame::OpenLevel(int number) {
 }
 
 void RoadGame::Tap(const std::string& name) {
+  if (const std::optional<Vector2> finger = Press(name)) Input::Release(*finger);
+}
+
+std::optional<Vector2> RoadGame::Press(const std::string& name) {
   interface.LayOut();
   const std::vector<Ref<Canvas>> canvases = interface.Canvases();
   for (size_t i = canvases.size(); i-- > 0;) {
@@ -101,8 +105,9 @@ void RoadGame::Tap(const std::string& name) {
     // A screen that has faded out may still stand there.
     if (!hit || (hit->Owner().Path() + "/").find("/" + name + "/") == std::string::npos) continue;
     Input::Press(middle);
-    return Input::Release(middle);
+    return middle;
   }
+  return std::nullopt;
 }
 
 bool RoadGame::IsThere(const std::string& name) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/ui/Interface.h"
 #include "game/data/PlayerProfile.h"
 #include "server/GameServer.h"
@@ -28,6 +30,8 @@ class RoadGame : public engine::GameTest {
   void OpenLevel(int number);
   /// A finger on the middle of what has this name. Nothing happens where something else lies in front.
   void Tap(const std::string& name);
+  /// The finger stays where it is told to be, until `Input::Release`.
+  std::optional<engine::Vector2> Press(const std::string& name);
   /// Switched on, on the screen.
   bool IsThere(const std::string& name);
 
@@ -37,7 +41,9 @@ class RoadGame : public engine::GameTest {
 
   engine::TemporaryFolder folder;
   std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
-  engine::Interface interface { {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32)) };
+  engine::Interface interface {
+    {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
+  };
 };
 
 }  // namespace quillmoor

@@ -148,6 +148,24 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     Wait(3);
     Tap("continueButton");
     Tap("continueButton");
+    Wait(3);  // the league's table climbs
+    Tap("leagueContinue");
+    Tap("leagueContinue");
+    BuildOnTheIsland();
+  }
+
+  /// The level's blocks fly there while the player holds a button.
+  void BuildOnTheIsland() {
+    Wait(1);
+    const std::optional<Vector2> finger = Press("shootButton");
+    if (!finger) return;
+    Wait(0.3f);
+    if (Happens(20)) return Restart();
+    EXPECT_LT(SecondsUntil([this] { return IsThere("nextButton"); }), 20);
+    Input::Release(*finger);
+    Wait(1);
+    Tap("nextButton");
+    Tap("nextButton");
   }
 
   void GiveUp() {
@@ -162,6 +180,14 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     Tap(book.lives > 0 && Happens(2) ? "continueButton" : "home");
   }
 
+  /// What can be tapped.
+  static std::string Buttons() {
+    std::string all;
+    for (const Ref<Button>& button : FindAll<Button>()) {
+      if (button->Owner().IsActiveInHierarchy()) all += button->Owner().Path() + "\n";
+    }
+    return all;
+  }
   bool IsSomewhere() {
     return !GameFlowManager::Instance()->isSceneLoading && (IsMenuOpen() || IsLevelOpen());
   }
@@ -182,11 +208,11 @@ TEST_P(RoadWalkTest, NothingIsLostOrDoubledAndNoScreenIsATrap) {
   Profile().levelData().levelNum = 12 * GetParam();
   for (int i = 0; i < count && !HasFailure(); ++i) {
     SCOPED_TRACE(i);
-    ASSERT_LT(SecondsUntil([this] { return IsSomewhere(); }), 20);
+    ASSERT_LT(SecondsUntil([this] { return IsSomewhere(); }), 20) << Buttons();
     if (IsMenuOpen()) StartLevel(i == 0);
     PlayLevel();
   }
-  ASSERT_LT(SecondsUntil([this] { return IsSomewhere(); }), 20);
+  ASSERT_LT(SecondsUntil([this] { return IsSomewhere(); }), 20) << Buttons();
   if (!IsMenuOpen()) GameFlowManager::Instance()->LoadMainMenu(true);
   EXPECT_LT(SecondsUntil(&IsMenuOpen), 20);
   EXPECT_EQ(Owned().coins, book.coins);

@@ -212,9 +212,9 @@ TEST_F(RemoteConfigsLoaderTest, OnboardingReplacesTheFirstLevelsOfOtherFeatures)
             120);
 }
 
-TEST_F(RemoteConfigsLoaderTest, APlayerWithoutALeagueIsKnownByTheIdAlone) {
+TEST_F(RemoteConfigsLoaderTest, ThePublisherKnowsAPlayerByLeagueAndId) {
   EXPECT_THAT(QuillmoorDFFilledVariables::GetParameters(),
-              testing::ElementsAre(testing::Pair("zephroID", "")));
+              testing::ElementsAre(testing::Pair("league", "0"), testing::Pair("zephroID", "")));
 }
 
 TEST_F(RemoteConfigsLoaderTest, WhatTheGameIsDeliveredWithNamesRealValues) {
