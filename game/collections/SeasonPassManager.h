@@ -29,6 +29,8 @@ class SeasonPassManager {
   static bool IsRewardReached(const std::string& /*trackId*/, const std::string& /*rewardId*/) {
     return false;
   }
+  /// The player has paid for the running pass. False when none runs; whoever calls this saves.
+  static bool UnlockPaidTrack() { return false; }
   /// Offers the track for money.
   static void PromptTrackPurchase(const std::string& /*trackId*/) {}
   /// A won level moves the pass on, and so may a video after it.

@@ -9,6 +9,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/SalesData.h"
 #include "game/flow/NetworkManager.h"
 #include "game/gifts/PaidGifts.h"
 #include "game/levels/LevelAnalytics.h"
@@ -93,7 +94,7 @@ PlayerProfile::PlayerProfile() : messagingManager(std::make_shared<MessagingMana
       std::make_unique<LiveOpData>(), std::make_unique<SuperRVData>(),
       std::make_unique<DynamicDifficultyData>(), std::make_unique<PiggyData>(),
       std::make_unique<CPMSegmentationData>(), std::make_unique<CollectionsPlayerData>(),
-      std::make_unique<MissionsData>());
+      std::make_unique<MissionsData>(), std::make_unique<SalesData>());
 }
 
 PlayerProfile::~PlayerProfile() = default;

@@ -25,10 +25,17 @@ struct Price {
 struct Product {
   Reward reward;
   Price price;
+  std::string name;
 };
 struct ShopSections {
   std::string name;
   std::vector<Product> purchasable;
+
+  /// Null when there is none.
+  const Product* GetProduct(std::string_view product) const {
+    const auto found = std::ranges::find(purchasable, product, &Product::name);
+    return found == purchasable.end() ? nullptr : &*found;
+  }
 };
 struct GameShop {
   std::string name;

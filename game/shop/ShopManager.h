@@ -1,19 +1,65 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "game/core/PlacementType.h"
+#include "game/core/SingletonBehaviour.h"
+#include "game/data/records/SalesData.h"
+#include "services/publisher/Store.h"
 
 namespace quillmoor {
 
-/// The shop. Switched off until it is built.
-class ShopManager {
+/// Pays out what the player has bought in the store, wherever the game is just then. Screens that sell
+/// something ask `Shop`, and let the goods fly when they hear `onPurchaseEnd`.
+class ShopManager : public SingletonBehaviour<ShopManager>, public services::PurchaseListener {
+  WIRED
  public:
+  /// Each purchase that was asked for ends here once: true when its goods are the player's. They are saved
+  /// then, and nothing but a picture is left to do.
+  static inline engine::Event<const Sale&, bool> onPurchaseEnd;
+
+  /// The store has other prices now, or other products.
+  static inline engine::Event<> onPricesChanged;
+
+  /// The store has it.
+  static bool CanSell(const std::string& productId);
   static bool IsEnabled() { return false; }
-  /// The store has it, and the screen that offers it has a button that buys it.
-  static bool CanSell(const std::string& /*productId*/) { return false; }
   static void ShowUI(PlacementType) {}
   static void HideUI() {}
+
+  /// Pays goods without events for the coins: their counter follows when they have flown to it. Whoever calls
+  /// this saves. The price is for the reports.
+  static void GiveBundle(const ShopBundle& bundle);
+
+  /// For `Shop`, just before the store is asked.
+  static void OnPurchaseStart(const Sale& sale);
+
+  bool OnPurchaseComplete(const services::Product& product, const services::Purchase& purchase) override;
+  void OnPurchaseFailure(const std::string& reason, const services::Product* product,
+                         const std::string& details) override;
+  void OnStoreReady() override { onPricesChanged(); }
+  void OnStoreFailure(const std::string& reason) override;
+  void OnProductsChanged(const std::vector<std::string>& ids) override;
+
+ protected:
+  void Start() override;
+
+ private:
+  engine::Task<> ListenToStore();
+  bool PayOut(const services::Product& product, const Sale& sale);
+  static bool Restore(const ShopBundle& goods);
+  bool PaySeller(const Sale& sale);
+  void Ask(const Sale& sale);
+  engine::Task<> LosePatience();
+  engine::Task<> TellEnd(Sale sale, bool isPaid);
+  void TellFailure(const std::string& reason);
+
+  std::optional<Sale> _asked;  // the store has not answered yet
+  engine::CancelSource _asking{*this};
+  float _patience = 30;            // seconds for its answer
+  std::string gemHuntOffer;        // what comes with the pickaxes: the id of a reward
+  bool _isWaitingForMenu = false;  // a payment that needs it has come
 };
 
 }  // namespace quillmoor

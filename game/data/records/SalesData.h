@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/data/BaseData.h"
+#include "game/data/rewards/ShopBundle.h"
+
+namespace quillmoor {
+
+/// Who sells something, and is told when it is paid.
+enum class Seller : int { Shop, EndlessOffer, TimedOffer, HardOffer, Piggy, GemHunt, Wheel, LiveOffer };
+
+/// Where the player has found what is for sale. Analytics reports the member's name.
+enum class IAPPlacementType : int { Shop, Badge, Popup };
+
+/// Something that the player was shown and wants to buy.
+struct Sale {
+  std::string productId;
+  Seller seller = Seller::Shop;
+  ShopBundle goods;
+  std::string offer;  // which one of the seller's, where it has several
+  int step = 0;       // and how far it was
+  IAPPlacementType placement = IAPPlacementType::Shop;
+  std::string subPlacement;
+  int64_t time = 0;  // UTC ticks
+  FIELDS(productId, seller, goods, offer, step, placement, subPlacement, time)
+};
+
+/// What the player has been promised for purchases that the store has not answered yet. A payment may come
+/// days later, when the offer is over and the game has been started anew: it brings what was shown. There is
+/// one entry for each product, and the newest counts.
+class SalesData : public SavedRecord<SalesData> {
+ public:
+  static constexpr const char* kTypeName = "SalesData";
+  /// The player's own.
+  static SalesData& Instance();
+
+  void MergeWithOther(const BaseData& other) override;
+
+  // These do not write the record.
+  void Put(Sale sale);
+  void CrossOut(const std::string& productId);
+  std::optional<Sale> Find(const std::string& productId) const;
+
+  std::vector<Sale> sales;
+  FIELDS(sales)
+};
+
+}  // namespace quillmoor

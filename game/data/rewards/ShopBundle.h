@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+#include "game/data/rewards/RewardType.h"
+
+namespace quillmoor {
+
+/// So much of one kind of reward, as saved and remote texts write it.
+struct SerializableReward {
+  RewardType::Resource resource{};
+  int amount = 0;  // minutes of what is unlimited
+  FIELDS(resource, amount)
+};
+
+/// Goods that are sold together. Screens show what is in it, the record of sales keeps it, and the shop
+/// manager pays it out.
+struct ShopBundle {
+  int coinsAmt = 0;
+  int shufflesAmt = 0;
+  int undosAmt = 0;
+  int extraSpaceAmt = 0;
+  int magnetAmt = 0;
+  float unlimitedLivesAmt = 0;  // hours
+  int unlimitedShuffleAmt = 0;  // minutes, as the next three
+  int unlimitedUndoAmt = 0;
+  int unlimitedExtraSpaceAmt = 0;
+  int unlimitedMagnetAmt = 0;
+  int coopTokensAmt = 0;
+  int pickaxesAmt = 0;
+  int blocksAmt = 0;
+  int trophiesAmt = 0;
+  std::vector<SerializableReward> others;  // what has no place above, such as retries
+  float price = 0;                         // in US dollars, for the reports
+  bool offerNoAds = false;
+  bool rarivEzor = false;  // the paid track of the season pass
+  std::string productId;   // where the shop's offers come from the publisher
+  FIELDS(coinsAmt, shufflesAmt, undosAmt, extraSpaceAmt, magnetAmt, unlimitedLivesAmt, unlimitedShuffleAmt,
+         unlimitedUndoAmt, unlimitedExtraSpaceAmt, unlimitedMagnetAmt, coopTokensAmt, pickaxesAmt, blocksAmt,
+         trophiesAmt, others, price, offerNoAds, rarivEzor, productId)
+
+  bool IsEmpty() const;
+  /// Nothing happens for less than one.
+  void Add(RewardType::Resource resource, int amount);
+  /// How much of one kind is in it; minutes of what is unlimited.
+  int AmountOf(RewardType::Resource resource) const;
+  /// Everything that can be counted, in the order in which it is paid out.
+  std::vector<SerializableReward> Contents() const;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,27 @@
+#include "game/meta/wheel/SuperSpin.h"
+
+#include "game/core/localization/Localization.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/menu/MainMenuController.h"
+#include "game/meta/wheel/RewardsBar.h"
+#include "game/meta/wheel/WheelPrizes.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+bool SuperSpin::Pay() {
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  const Ref<RewardsBar> bar = RewardsBar::Instance();
+  if (!panel || !bar || !FindFirst<MainMenuController>()) return false;
+  SpinnerDefinition spin(Localization::GetTranslation("RewardsWheel.Title.IAP"),
+                         Localization::GetTranslation("RewardsWheel.Desc.Bought"), bar->IapRewardConfig());
+  spin.division = WheelPrizes::Draw(true);
+  panel->ApplyRewardWithAnalytics(spin.reward.AsList().at(static_cast<size_t>(*spin.division)),
+                                  PlacementType::RewardsBar);
+  panel->PrepareSpinner({std::move(spin)}, PlacementType::RewardsBar);
+  panel->ShowPopup();  // its offer, if it still stands there, makes room
+  return true;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,199 @@
+#include "game/shop/ShopManager.h"
+
+#include "game/collections/SeasonPassManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardKinds.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/menu/MainMenuController.h"
+#include "game/meta/wheel/SuperSpin.h"
+#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/PiggyManager.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
+#include "game/shop/kit/Shop.h"
+#include "game/shop/store/ProductSales.h"
+#include "game/shop/store/PurchaseReports.h"
+#include "game/shop/store/StarterPack.h"
+#include "game/ui/collect/CollectGroupUI.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(ShopManager, Component, gemHuntOffer, _patience)
+
+namespace {
+
+PlayerProfile& Profile() {
+  return PlayerProfile::Instance();
+}
+
+/// Before that, a payment could not be kept, and the goods are not known.
+bool IsPlayerKnown() {
+  return Profile().dataInitialized && Profile().HasControllers() && RemoteConfigsLoader::isReady;
+}
+
+void RemoveAds() {
+  Tidewell::EnablePremium();
+  Profile().currencyData().isPremium = true;
+  Profile().Write(Profile().currencyData()).Forget();
+}
+
+void Grant(const SerializableReward& good) {
+  if (good.resource == RewardType::Resource::DioramaBlockAmmo) {
+    Profile().dioramaData().blockAmmo += good.amount;
+    return Profile().Write(Profile().dioramaData()).Forget();
+  }
+  const RewardKind& kind = RewardKinds::Of(good.resource);
+  if (!kind.grant) return Log::Error(Format("Nobody can buy the reward {}.", NameOf(good.resource)));
+  const bool isCoin = good.resource == RewardType::Resource::Coin;
+  static const RewardType nameless;
+  kind.grant({nameless, good.amount, !isCoin, PlacementType::Shop});
+}
+
+}  // namespace
+
+void ShopManager::Start() {
+  ListenToStore().Forget();
+}
+
+/// The store tells a newcomer of every payment that waits. So this one comes again when the player has come
+/// back to the menu, or has taken over another account.
+Task<> ShopManager::ListenToStore() {
+  co_await CancelledBy(Life());
+  while (true) {
+    co_await Until(&IsPlayerKnown);
+    Tidewell::RegisterPurchaseDelegate(*this);
+    co_await Until(
+        [this] { return !IsPlayerKnown() || (_isWaitingForMenu && FindFirst<MainMenuController>()); });
+    _isWaitingForMenu = false;
+    Tidewell::UnregisterPurchaseDelegate(*this);
+  }
+}
+
+bool ShopManager::CanSell(const std::string& productId) {
+  return Shop::GetProduct(productId) != nullptr;
+}
+
+void ShopManager::OnPurchaseStart(const Sale& sale) {
+  PurchaseReports::TrackStart(sale);
+  if (const Ref<ShopManager> manager = Instance()) manager->Ask(sale);
+}
+
+void ShopManager::Ask(const Sale& sale) {
+  _asked = sale;
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->EnableOverlay();
+  LosePatience().Forget();
+}
+
+/// A store that is silent must not lock the game. What it says later counts all the same.
+Task<> ShopManager::LosePatience() {
+  co_await CancelledBy(_asking.Restart());
+  co_await RealSeconds(_patience);
+  TellFailure("Shop.StoreSilent");
+}
+
+void ShopManager::TellFailure(const std::string& reason) {
+  TellEnd(*_asked, false).Forget();
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell(reason);
+}
+
+bool ShopManager::OnPurchaseComplete(const services::Product& product, const services::Purchase& purchase) {
+  std::optional<Sale> sale = SalesData::Instance().Find(product.id);
+  if (!sale) sale = ProductSales::Find(product.id);
+  if (!sale) sale = Sale{.productId = product.id};
+  bool isPaid = false;
+  // Whatever fails, the player gets the game back.
+  const Finally told([&] { TellEnd(*sale, isPaid).Forget(); });
+  isPaid = purchase.isRestored.value_or(false) ? Restore(sale->goods) : PayOut(product, *sale);
+  return isPaid;
+}
+
+bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
+  if (!PaySeller(sale)) return false;
+  GiveBundle(sale.goods);
+  SalesData::Instance().CrossOut(sale.productId);
+  Profile().Write(SalesData::Instance()).Forget();
+  Shop::SetHasBoughtAnyIAP();
+  if (sale.productId.starts_with(StarterPack::kProductId)) StarterPack::SetBought();
+  PurchaseReports::TrackPaid(product, sale);
+  return true;
+}
+
+/// The seller's own part comes first: what cannot be given now must leave no trace.
+bool ShopManager::PaySeller(const Sale& sale) {
+  switch (sale.seller) {
+    case Seller::EndlessOffer:
+      EndlessOffersManager::OnItemPurchased(sale);
+      return true;
+    case Seller::Piggy:
+      PiggyManager::OnBuyValidate(sale);
+      return true;
+    case Seller::GemHunt:
+      if (RewardType::Exists(gemHuntOffer)) {
+        RewardPanel::Instance()->ApplyRewardWithAnalytics(Reward(RewardType::Load(gemHuntOffer), 1),
+                                                          PlacementType::LiveOp_GemHunt_Offer, "", 1, false,
+                                                          CurrencyUsedType::iap);
+      }
+      return true;
+    case Seller::Wheel:
+      _isWaitingForMenu = !SuperSpin::Pay();
+      return !_isWaitingForMenu;
+    case Seller::Shop:
+    case Seller::TimedOffer:
+    case Seller::HardOffer:
+    case Seller::LiveOffer:
+      break;
+  }
+  if (sale.goods.rarivEzor) return SeasonPassManager::UnlockPaidTrack();
+  return !sale.goods.IsEmpty();
+}
+
+/// Only what lasts comes back; coins and boosters were used up.
+bool ShopManager::Restore(const ShopBundle& goods) {
+  const bool hasPass = goods.rarivEzor && SeasonPassManager::UnlockPaidTrack();
+  if (goods.offerNoAds || hasPass) RemoveAds();
+  return goods.offerNoAds || hasPass;
+}
+
+void ShopManager::GiveBundle(const ShopBundle& bundle) {
+  if (bundle.offerNoAds || bundle.rarivEzor) RemoveAds();
+  for (const SerializableReward& good : bundle.Contents()) {
+    Grant(good);
+    PurchaseReports::ReportItem(good, bundle.price);
+  }
+}
+
+void ShopManager::OnPurchaseFailure(const std::string& reason, const services::Product* product,
+                                    const std::string& details) {
+  const std::string id = product ? product->id : _asked ? _asked->productId : "";
+  Log::Information(Format("\"{}\" was not bought: {}. {}", id, reason, details));
+  if (!_asked || _asked->productId != id) return;
+  if (reason == "Cancelled") return TellEnd(*_asked, false).Forget();
+  TellFailure(reason == "NotReady" ? "Shop.StoreAway" : "Shop.PurchaseFailed");
+}
+
+/// In the next frame, when the store has crossed out the payment and everything is saved.
+Task<> ShopManager::TellEnd(Sale sale, bool isPaid) {
+  if (!_asked || _asked->productId == sale.productId) {
+    _asked.reset();
+    _asking.Cancel();
+    if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->DisableOverlay();
+  }
+  co_await NextFrame();
+  onPurchaseEnd(sale, isPaid);
+  // Coins that fly refresh their counter when they land.
+  if (isPaid && !FindFirst<CollectGroupUI>()) Profile().TriggerCoinsChangedEvent();
+}
+
+void ShopManager::OnStoreFailure(const std::string& reason) {
+  Log::Warning(Format("Failed to initialize shop: {}", reason));
+}
+
+void ShopManager::OnProductsChanged(const std::vector<std::string>&) {
+  onPricesChanged();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,47 @@
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
+
+#include "engine/ui/Label.h"
+#include "game/core/localization/Localization.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(IAPLoadingOverlayManager, Component, overlay, _waiting, _window, _message)
+OPERATIONS(IAPLoadingOverlayManager, DisableOverlay)
+
+namespace {
+Ref<IAPLoadingOverlayManager> instance;
+}
+
+Ref<IAPLoadingOverlayManager> IAPLoadingOverlayManager::Instance() {
+  return instance;
+}
+
+void IAPLoadingOverlayManager::Awake() {
+  instance = *this;
+  Scenes::KeepAlways(Owner());
+  overlay->SetActive(false);
+}
+
+void IAPLoadingOverlayManager::EnableOverlay() {
+  Log::Information("Purchase initiated: Loading Overlay Enabled");
+  _waiting->SetActive(true);
+  _window->SetActive(false);
+  overlay->SetActive(true);
+}
+
+void IAPLoadingOverlayManager::DisableOverlay() {
+  if (!IsShown()) return;
+  Log::Information("Purchase ended: Loading Overlay Disabled");
+  overlay->SetActive(false);
+}
+
+void IAPLoadingOverlayManager::Tell(const std::string& text) {
+  _message->SetText(Localization::GetTranslation(text));
+  _waiting->SetActive(false);
+  _window->SetActive(true);
+  overlay->SetActive(true);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// Covers the game while the store is asked, and tells why a purchase did not come about.
+class IAPLoadingOverlayManager : public engine::Component {
+  WIRED
+ public:
+  /// None in tools, which sell nothing.
+  static engine::Ref<IAPLoadingOverlayManager> Instance();
+
+  void EnableOverlay();
+  void DisableOverlay();
+  /// Shows a text, by its key, until the player closes it.
+  void Tell(const std::string& text);
+  bool IsShown() const { return overlay->IsActive(); }
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Ref<engine::SceneObject> overlay, _waiting, _window;
+  engine::Ref<engine::Label> _message;
+};
+
+}  // namespace quillmoor

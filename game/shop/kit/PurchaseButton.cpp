@@ -1,0 +1,119 @@
+#include "game/shop/kit/PurchaseButton.h"
+
+#include "engine/ui/Label.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/shop/RvController.h"
+#include "game/shop/ShopManager.h"
+#include "game/ui/controls/ButtonUI.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PurchaseButton, Component, type, price, productId, placement, rVTag, colCoins, colIAP, colRV,
+          colFree, lblPrice, imgCoin, imgRV)
+OPERATIONS(PurchaseButton, Purchase)
+
+void PurchaseButton::Awake() {
+  buttonUI = Owner().Find<ButtonUI>();
+  // The store may answer when the screen has gone to the back.
+  ShopManager::onPurchaseEnd.Add({*this, &PurchaseButton::OnStoreEnd});
+}
+
+void PurchaseButton::OnEnable() {
+  PlayerProfile::Instance().OnCoinsChanged.Add({*this, &PurchaseButton::Draw});
+}
+
+void PurchaseButton::OnDisable() {
+  PlayerProfile::Instance().OnCoinsChanged.Remove({*this, &PurchaseButton::Draw});
+}
+
+void PurchaseButton::SetPrice(PurchaseType newType, int coins) {
+  type = newType;
+  price = coins;
+  Draw();
+}
+
+void PurchaseButton::SetProduct(const std::string& newProductId) {
+  productId = newProductId;
+  _sale.reset();
+  SetPrice(PurchaseType::IAP);
+}
+
+void PurchaseButton::SetSale(Sale sale) {
+  SetProduct(sale.productId);
+  _sale = std::move(sale);
+}
+
+std::string PurchaseButton::PriceText() const {
+  switch (type) {
+    case PurchaseType::Free:
+      return Localization::GetTranslation("Generic.FreeCaps");
+    case PurchaseType::RV:
+      return Localization::GetTranslation("Generic.WatchRV");
+    case PurchaseType::IAP: {
+      const std::string text = Shop::GetLocalizedProductPrice(productId);
+      return text.empty() ? "–" : text;  // the store may still be on its way
+    }
+    case PurchaseType::Coins:
+    case PurchaseType::Gems:
+      break;
+  }
+  return StringUtils::AbbreviateNumber(price, false, true);
+}
+
+void PurchaseButton::Draw() {
+  lblPrice->SetText(PriceText());
+  if (imgCoin) imgCoin->SetActive(type == PurchaseType::Coins);
+  if (imgRV) imgRV->SetActive(type == PurchaseType::RV);
+  if (!buttonUI) return;
+  const std::string& look = type == PurchaseType::RV     ? colRV
+                            : type == PurchaseType::Free ? colFree
+                            : type == PurchaseType::IAP  ? colIAP
+                                                         : colCoins;
+  buttonUI->SetButtonColor(look);
+}
+
+bool PurchaseButton::CanAfford() const {
+  return type != PurchaseType::Coins || PlayerProfile::Instance().currencyData().coins >= price;
+}
+
+void PurchaseButton::SetInteractable(bool isInteractable) {
+  if (buttonUI) buttonUI->SetInteractable(isInteractable);
+}
+
+void PurchaseButton::Purchase() {
+  if (pendingIAP) return;
+  onClick();
+  switch (type) {
+    case PurchaseType::Coins:
+      return End(PlayerProfile::Instance().UseCoins(price));
+    case PurchaseType::Free:
+      return End(true);
+    case PurchaseType::IAP:
+      pendingIAP = true;
+      return _sale ? Shop::Purchase(*_sale) : Shop::Purchase(productId, placement);
+    case PurchaseType::RV:
+      if (services::Tidewell::IsRewardedVideoAvailable(true))
+        return RvController::ShowRewardedVideo({*this, &PurchaseButton::End}, rVTag);
+      return End(false);
+    case PurchaseType::Gems:
+      break;
+  }
+  Log::Error(Format("Unhandled purchase type {} on button {}.", NameOf(type), Owner().Name()));
+  End(false);
+}
+
+void PurchaseButton::OnStoreEnd(const Sale& sale, bool isPaid) {
+  if (pendingIAP && type == PurchaseType::IAP && sale.productId == productId) End(isPaid);
+}
+
+void PurchaseButton::End(bool isPaid) {
+  pendingIAP = false;
+  onPurchase(isPaid);
+}
+
+}  // namespace quillmoor

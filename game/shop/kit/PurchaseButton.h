@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/Scene.h"
+#include "game/data/records/SalesData.h"
+#include "game/shop/kit/Shop.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class ButtonUI;
+
+/// A button that shows what something costs, takes the payment, and tells how it went. For the store it names
+/// a product, or `SetSale` gives it goods of its own, which come with the payment. Whatever costs coins, a
+/// video or nothing is given by whoever hears `onPurchase`.
+class PurchaseButton : public engine::Component {
+  WIRED
+ public:
+  /// True when it is paid. Each press ends here once.
+  engine::Event<bool> onPurchase;
+  /// Each press, before anything else.
+  engine::Event<> onClick;
+
+  /// Writes price and colour anew. The button does it by itself when the player's coins change.
+  void Draw();
+  void Purchase();
+  bool CanAfford() const;
+  void SetInteractable(bool isInteractable);
+
+  void SetPrice(PurchaseType newType, int coins = 0);
+  void SetProduct(const std::string& newProductId);
+  void SetSale(Sale sale);
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+  void Start() override { Draw(); }
+
+ private:
+  std::string PriceText() const;
+  void End(bool isPaid);
+  void OnStoreEnd(const Sale& sale, bool isPaid);
+
+  PurchaseType type = PurchaseType::IAP;
+  int price = 1;
+  std::string productId;
+  IAPPlacementType placement = IAPPlacementType::Shop;
+  std::string rVTag;
+  std::string colCoins = "green", colIAP = "green", colRV = "blue", colFree = "green";  // looks
+  engine::Ref<engine::Label> lblPrice;
+  engine::Ref<engine::SceneObject> imgCoin{engine::Optional}, imgRV{engine::Optional};
+  engine::Ref<ButtonUI> buttonUI{engine::Optional};
+  std::optional<Sale> _sale;
+  bool pendingIAP = false;
+};
+
+}  // namespace quillmoor

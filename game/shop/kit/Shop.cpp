@@ -1,0 +1,72 @@
+#include "game/shop/kit/Shop.h"
+
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
+#include "game/shop/store/ProductSales.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+namespace {
+constexpr const char* kBoughtAny = "shop.boughtAny";
+}
+
+void Shop::Purchase(const std::string& productId, IAPPlacementType placement) {
+  std::optional<Sale> sale = ProductSales::Find(productId);
+  if (!sale) {
+    Log::Error(Format("The game has nothing to sell as \"{}\".", productId));
+    return Refuse({.productId = productId}, "Shop.StoreAway");
+  }
+  sale->placement = placement;
+  Purchase(std::move(*sale));
+}
+
+void Shop::Purchase(Sale sale) {
+  if (!GetProduct(sale.productId)) {
+    Tidewell::OpenStore();  // the player may try again
+    return Refuse(sale, "Shop.StoreAway");
+  }
+  PlayerProfile& profile = PlayerProfile::Instance();
+  sale.time = TrustedTime::datetimeUTC().Ticks();
+  SalesData::Instance().Put(sale);
+  profile.Write(SalesData::Instance()).Forget();
+  if (!BaseDataStorage::WriteQueuedAtOnce()) return Refuse(sale, "Generic.CannotSave");
+  Haptics::HapticLight();
+  ShopManager::OnPurchaseStart(sale);
+  Tidewell::Purchase(sale.productId);
+}
+
+void Shop::Refuse(const Sale& sale, const std::string& reason) {
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell(reason);
+  ShopManager::onPurchaseEnd(sale, false);
+}
+
+const services::Product* Shop::GetProduct(const std::string& productId) {
+  return Tidewell::GetProduct(productId);
+}
+
+std::string Shop::GetLocalizedProductPrice(const std::string& productId) {
+  return Tidewell::GetLocalizedProductPrice(productId);
+}
+
+void Shop::RestorePurchases(Action<services::RestoreResult> onEnd) {
+  Tidewell::RestorePurchases(std::move(onEnd));
+}
+
+bool Shop::HasBoughtAnyIAP() {
+  return SavedFiles::Preferences().GetInt(kBoughtAny) > 0;
+}
+
+void Shop::SetHasBoughtAnyIAP() {
+  SavedFiles::Preferences().SetInt(kBoughtAny, 1);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "game/data/records/SalesData.h"
+
+namespace services {
+struct Product;
+}
+
+namespace quillmoor {
+
+/// Tells the publisher how players come to a purchase, and what they get for it.
+class PurchaseReports {
+ public:
+  // The way through the shop: it was opened, something was asked for, and paid.
+  static void TrackShopView(const std::string& placement);
+  static void TrackStart(const Sale& sale);
+  /// Before the purchase counts as made, so that the first one can be told.
+  static void TrackPaid(const services::Product& product, const Sale& sale);
+
+  /// Once it was paid out. The price is that of everything that was bought together.
+  static void ReportItem(const SerializableReward& good, float price);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,67 @@
+#include <gmock/gmock.h>
+
+#include "engine/EnumNames.h"
+#include "tests/game/shop/ShopGame.h"
+
+namespace quillmoor {
+
+using Goods = std::map<std::string, int>;
+
+namespace {
+
+struct Product {
+  const char* id;
+  Goods goods;
+};
+const Product kProducts[] = {
+    {"quillmoor.smallcoins", {{"coins", 150}}},
+    {"quillmoor.starter",
+     {{"coins", 200}, {"shuffle", 1}, {"undo", 1}, {"magnet", 1}, {"minutes of lives", 120}}},
+    {"quillmoor.mediumoffer",
+     {{"coins", 650},
+      {"shuffle", 1},
+      {"undo", 1},
+      {"extra space", 1},
+      {"magnet", 1},
+      {"premium", 1},
+      {"minutes of lives", 120}}},
+    {"quillmoor.noads", {{"premium", 1}}},
+    {"quillmoor.noadsbundle",
+     {{"coins", 150}, {"shuffle", 2}, {"undo", 2}, {"magnet", 1}, {"premium", 1}, {"minutes of lives", 120}}},
+    {"quillmoor.hardoffer",
+     {{"coins", 300}, {"shuffle", 1}, {"undo", 1}, {"extra space", 1}, {"minutes of lives", 120}}}};
+
+Goods Sum(Goods goods, const Goods& more) {
+  for (const auto& [name, amount] : more) goods[name] += amount;
+  return goods;
+}
+
+}  // namespace
+
+class PurchaseKillTest : public ShopTest, public testing::WithParamInterface<Product> {};
+
+/// Without a receipt nothing was paid; with one the goods are there after the next start, and stay the same
+/// with all later ones.
+TEST_P(PurchaseKillTest, APaymentBringsItsGoodsOnceWheneverTheGameEnds) {
+  const auto& [id, goods] = GetParam();
+  const Goods before = Owned();
+  Buy(id);
+  const Goods after = Sum(before, goods);
+  EXPECT_EQ(Owned(), after);
+  for (const Moment moment : {Moment::Afterwards, Moment::WithGoodsSaved, Moment::WithGoodsUnsaved,
+                              Moment::WithReceipt, Moment::WhileAsked}) {
+    SCOPED_TRACE(static_cast<int>(moment));
+    KillAt(moment);
+    EXPECT_EQ(Owned(), moment == Moment::WhileAsked ? before : after);
+  }
+  StartGame();
+  Buy(id);
+  StartGame();
+  EXPECT_EQ(Owned(), after);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PurchaseKillTest, testing::ValuesIn(kProducts), [](const auto& product) {
+  return std::string(product.param.id).substr(std::string("quillmoor.").size());
+});
+
+}  // namespace quillmoor

@@ -1,0 +1,90 @@
+#include <gmock/gmock.h>
+
+#include "game/core/SavedFiles.h"
+#include "tests/game/HeardAnalytics.h"
+#include "tests/game/shop/ShopGame.h"
+
+namespace quillmoor {
+
+using services::Trouble;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class ShopManagerTest : public ShopTest {
+ protected:
+  int Coins() { return Profile().currencyData().coins; }
+};
+
+TEST_F(ShopManagerTest, EachPurchaseEndsOnceHoweverTheStoreAnswers) {
+  struct Case {
+    Trouble trouble;
+    int coins;
+    std::vector<bool> ends;
+  };
+  const Case cases[] = {{Trouble::None, 150, {true}},
+                        {Trouble::AnswersTwice, 150, {true}},
+                        {Trouble::Fails, 0, {false}},
+                        {Trouble::NeverAnswers, 0, {false}}};
+  for (const Case& test : cases) {
+    SCOPED_TRACE(static_cast<int>(test.trouble));
+    const int before = Coins();
+    ends.clear();
+    store->trouble = test.trouble;
+    Shop::Purchase("quillmoor.smallcoins");
+    run->Run(31);
+    EXPECT_EQ(Coins(), before + test.coins);
+    EXPECT_EQ(ends, test.ends);
+    TakeMessages();  // the second answer is refused
+  }
+}
+
+/// The player has gone on playing; the offer may be over by then.
+TEST_F(ShopManagerTest, ALatePaymentBringsWhatWasShown) {
+  Sale sale{.productId = "quillmoor.minibundle", .seller = Seller::LiveOffer};
+  sale.goods.coinsAmt = 777;
+  sale.goods.Add(RewardType::Resource::Retry, 2);
+  const int retries = Profile().currencyData().retries, coins = Coins();
+  Shop::Purchase(sale);
+  run->Run(0.5f);
+  Note(Moment::Afterwards);
+  KillAt(Moment::WithReceipt);
+  EXPECT_EQ(Coins(), coins + 777);
+  EXPECT_EQ(Profile().currencyData().retries, retries + 2);
+
+  Buy("quillmoor.minibundle");
+  EXPECT_EQ(Coins(), coins + 777 + 300) << "the newest offer counts";
+}
+
+TEST_F(ShopManagerTest, ARestoreBringsBackOnlyWhatLasts) {
+  Buy("quillmoor.smallcoins");
+  Buy("quillmoor.noads");
+  const auto owned = Owned();
+  Profile().currencyData().isPremium = false;
+  std::vector<services::RestoreResult> results;
+  Shop::RestorePurchases({*store, [&](services::RestoreResult result) { results.push_back(result); }});
+  run->Run(0.5f);
+  EXPECT_EQ(Owned(), owned);
+  EXPECT_THAT(results, ElementsAre(services::RestoreResult::Succeeded));
+}
+
+TEST_F(ShopManagerTest, NothingIsSoldThatCouldNotBeDelivered) {
+  ends.clear();
+  Shop::Purchase("quillmoor.unknown");
+  Shop::Purchase("quillmoor.seasonpremium");  // no season runs
+  run->Run(0.5f);
+  EXPECT_THAT(ends, ElementsAre(false, false));
+  EXPECT_THAT(TakeMessages(),
+              ElementsAre(HasSubstr("quillmoor.unknown"), HasSubstr("quillmoor.seasonpremium")));
+}
+
+TEST_F(ShopManagerTest, TheFirstPurchaseIsToldAndRemembered) {
+  const auto analytics = HeardAnalytics::Listen();
+  EXPECT_FALSE(Shop::HasBoughtAnyIAP());
+  Buy("quillmoor.smallcoins");
+  EXPECT_TRUE(Shop::HasBoughtAnyIAP());
+  EXPECT_THAT(analytics->events, testing::Contains("MadeIAPCustom"));
+  ASSERT_EQ(analytics->heard.size(), 1u);
+  EXPECT_THAT(analytics->heard[0], HasSubstr(R"("iap")"));
+}
+
+}  // namespace quillmoor
