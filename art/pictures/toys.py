@@ -14,6 +14,7 @@ sys.path[:0] = [HERE, os.path.join(HERE, ".."), os.path.join(HERE, "../models")]
 import badges
 import bus
 import faces
+import missions
 import shapes
 import studio
 import toy
@@ -542,6 +543,7 @@ PICTURES = {
     "bus": (full_bus, {"pitch": 18, "side": -24}),
     "icon": (lambda: figure(faces.laugh), {"size": 512, "finish": app_icon}),
 }
+PICTURES |= missions.pictures(figure, full_bus, magic_wand)
 # All hats in one measure, so that each sits right on a figure's picture: the head's top is 0.22 cells above the
 # lower edge, and the picture is 1.24 cells wide.
 HATS = os.path.join(HERE, "../../content/models/hats")

@@ -4,6 +4,7 @@
 
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/progression/ProgressionManager.h"
 
@@ -71,6 +72,34 @@ int MapDataManager::NumberOfBlocksInLevel(const MapDataGroup& group) {
   int blocks = 0;
   for (const auto& stage : GetMapData(group)) blocks += stage->blockCount();
   return blocks;
+}
+
+namespace {
+template <class Count>
+int SumOfNextLevels(int levels, Count count) {
+  const int first = PlayerProfile::Instance().levelData().levelNum;
+  int sum = 0;
+  for (int i = 0; i < levels; ++i)
+    sum += count(ProgressionManager::Instance()->GetLoopedLevelMapDataGroupForIndex(first + i));
+  return sum;
+}
+}  // namespace
+
+int MapDataManager::NumberOfElementsInXLevels(int levels, Mechanic mechanic, std::string_view tileName) {
+  return SumOfNextLevels(
+      levels, [&](const MapDataGroup& level) { return NumberOfElementsInLevel(level, mechanic, tileName); });
+}
+
+int MapDataManager::NumberOfBlocksInXLevels(int levels) {
+  return SumOfNextLevels(levels, &NumberOfBlocksInLevel);
+}
+
+bool MapDataManager::IsBusInXLevels(int levels) {
+  const auto buses = [](const MapDataGroup& level) {
+    return static_cast<int>(
+        std::ranges::count_if(GetMapData(level), [](const auto& stage) { return stage->busLevel; }));
+  };
+  return SumOfNextLevels(levels, buses) > 0;
 }
 
 namespace {

@@ -16,7 +16,7 @@ namespace quillmoor {
 class MapDataManager {
  public:
   static constexpr std::string_view BARREL_NAME = "Barrel", ICE_NAME = "Ice", LOCK_NAME = "Lock",
-                                    PIN_NAME = "Pin", GLUE_NAME = "BlockGlued";
+                                    PIN_NAME = "Pin", GLUE_NAME = "BlockGlued", PINATA_NAME = "Pinata";
   using Stages = std::vector<std::shared_ptr<const MapData>>;
   using Mechanic = MapData::Mechanic;
 
@@ -33,6 +33,10 @@ class MapDataManager {
   static std::map<int, int> StageBarrelsCount(const MapDataGroup& group);
   static int NumberOfElementsInLevel(const MapDataGroup& group, Mechanic mechanic, std::string_view tileName);
   static int NumberOfBlocksInLevel(const MapDataGroup& group);
+  // The same in so many levels from the player's next one on.
+  static int NumberOfElementsInXLevels(int levels, Mechanic mechanic, std::string_view tileName);
+  static int NumberOfBlocksInXLevels(int levels);
+  static bool IsBusInXLevels(int levels);
 
   // Of the level that the player plays next; false until the publisher's values are known.
   static bool IsCurrentLevelHard();

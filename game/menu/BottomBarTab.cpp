@@ -13,6 +13,7 @@
 #include "game/menu/BottomMenuView.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionsView.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
@@ -140,8 +141,10 @@ void BottomBarTab::ShowView(bool selected) {
   if (tabType != EBottomTab::COLLECTIONS) CollectionsManager::HideCollections();
   if (tabType != EBottomTab::SHOP) ShopManager::HideUI();
   if (tabType != EBottomTab::LEADERBOARD) LeaderboardViewToggle::HideUI();
+  if (tabType != EBottomTab::MISSIONS) MissionsView::Hide();
   if (tabType == EBottomTab::SHOP) ShopManager::ShowUI(PlacementType::Home);
   if (tabType == EBottomTab::MISSIONS) {
+    MissionsView::Show();
     TutorialHandler::PlayTutorial(false, ETriggerEvent::MissionsObjectivesScreen).Forget();
   }
   if (tabType == EBottomTab::LEADERBOARD) LeaderboardViewToggle::ShowUI();

@@ -32,12 +32,7 @@ void MissionsData::MergeWithOther(const BaseData& other) {
 void MissionsData::UpdateObjective(const ActiveObjective& activeObjective) {
   const auto found =
       std::ranges::find(activeObjectives, activeObjective.ObjectiveId(), &ActivatedObjective::objectiveId);
-  if (found != activeObjectives.end()) {
-    found->requiredAmount = activeObjective.RequiredAmount();
-    found->currentAmount = activeObjective.ClaimedProgress();
-    found->isRewardClaimed = activeObjective.IsRewardClaimed();
-    found->objectiveDifficulty = activeObjective.ObjectiveDifficulty();
-  }
+  if (found != activeObjectives.end()) *found = activeObjective.Record();
   PlayerProfile::Instance().Write(*this).Forget();
 }
 

@@ -6,11 +6,11 @@ namespace quillmoor {
 
 class ActiveObjective;
 
-/// A mission's cell on its way over the screen. Switched off until it is built.
+/// A mission's picture on its way to the missions.
 class MissionCellFly : public engine::Component {
   WIRED
  public:
-  void Setup(const ActiveObjective&) {}
+  void Setup(const ActiveObjective& objective);
 };
 
 }  // namespace quillmoor

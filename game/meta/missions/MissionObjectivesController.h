@@ -1,31 +1,104 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "game/data/records/MissionsData.h"
+#include "game/core/NullableSingletonBehaviour.h"
+#include "game/meta/missions/ObjectiveDraw.h"
 
 namespace quillmoor {
 
-/// Counts what the player does for the missions. Switched off until it is built.
-class MissionObjectivesController {
+struct BuildingObjectiveDifficulty;
+
+/// The missions that build the island: which ones the player has, how far they are, and what comes after
+/// them. The static operations may be called anywhere; while missions are off or locked, they do nothing.
+class MissionObjectivesController : public NullableSingletonBehaviour<MissionObjectivesController> {
+  WIRED
  public:
-  static bool IsEnabled() { return false; }
+  using Objective = std::shared_ptr<ActiveObjective>;
+  using Objectives = std::vector<Objective>;
+
+  static bool IsEnabled();
   /// The player has come far enough, too.
-  static bool IsUnlocked() { return false; }
-  /// The second of the first two missions is done.
-  static bool IsSecondInitialObjectiveCompleted() { return false; }
-  static void OnObjectiveProgress(ObjectiveIDEnum, int, bool) {}
+  static bool IsUnlocked();
+  /// Then a mission can be swapped for a video.
+  static bool IsRerollUnlocked();
+  /// Missions have come to a player who had none.
+  static bool PlayerPendingJoinMissions();
+  /// The building in work, counted over all islands.
+  static int BuildingIndex();
+
+  // What the player does.
+  static void OnObjectiveProgress(ObjectiveIDEnum objectiveId, int amount, bool isTotalAmount);
   /// What the last level counted for this mission counts once more.
-  static void ApplyDoubleProgress(ObjectiveIDEnum) {}
+  static void ApplyDoubleProgress(ObjectiveIDEnum objectiveId);
+  /// A level has ended: what was done on its board counts, or is lost.
+  static void LevelFinish(bool won);
+
+  // What screens ask.
+  /// The second of the first two missions is done.
+  static bool IsSecondInitialObjectiveCompleted();
   /// Blocks that were sent off count for a mission now.
-  static bool IsCollectingBlocks() { return false; }
+  static bool IsCollectingBlocks();
   /// What the running level has counted so far: a picture and an amount for each mission.
   struct Progress {
     std::string icon;
     int amount = 0;
   };
-  static std::vector<Progress> GetUnprogressedCoreObjectives() { return {}; }
+  static std::vector<Progress> GetUnprogressedCoreObjectives();
+
+  // The player's missions, each in the place of the one before it.
+  Objectives ActiveObjectives() const;
+  bool HasUnclaimedObjectives() const;
+  /// Those that have changed since the menu last asked.
+  Objectives TakeUpdatedObjectives() { return std::exchange(_updatedObjectives, {}); }
+  engine::Event<> objectivesUpdated;
+
+  // Their beginning, when the player comes to the menu.
+  void InitializeObjectives();
+  /// For players who were beyond the first building before there were missions.
+  void InitializeOnboardingMissionsForOldPlayers();
+  void RemoveAnyActivatedObjectives();
+  /// Missions are off: when they come back, the player joins anew.
+  void CheckIfMissionsWasActive();
+  void PlayerJoinedMissions();
+
+  // Their end.
+  /// The next one stands in its place when this returns; null when there is none for now. Saves.
+  Objective ReplaceObjective(const Objective& objective);
+  /// The same for one that the player does not want. It stays when there is no other.
+  Objective RerollObjective(const Objective& objective);
+  /// One more, when there are fewer than a building has. Saves.
+  Objective AddMissingObjective();
+
+  /// For developers.
+  void DebugGetNewRandomObjectives();
+
+ protected:
+  void Awake() override;
+
+ private:
+  /// One that the player has now.
+  static Objective Find(ObjectiveIDEnum kind);
+  ActiveObjective::Definition FindDefinition(ObjectiveIDEnum kind) const;
+  void NoteUpdated(const Objective& objective);
+  void RestoreObjectives();
+  void SetNewObjectives();
+  void EndSet();
+  Objective BeginConfigured(const BuildingObjectiveDifficulty& configured);
+  Objective GetRandomObjective();
+  Objective GetNextObjective();
+  Objective Activate(const Objective& objective);
+  void Remove(const Objective& objective);
+  static void WriteObjectivesData();
+
+  std::vector<ActiveObjective::Definition> _allObjectives;
+  Objectives _places;  // none where one has gone and none has come
+  Objectives _updatedObjectives;
+  Objective _secondInitialObjective;
+  ObjectiveDraw _draw;
+  bool _objectivesInitialized = false;
 };
 
 }  // namespace quillmoor

@@ -149,6 +149,7 @@ TEST_F(TutorialHandlerTest, WhoLeavesInTheMiddleGoesOnThere) {
   EXPECT_FALSE(Profile().tutorialData().missionsIsComplete);
 
   // The features are off: their lessons stay quiet.
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;
   for (const ETriggerEvent trigger : {ETriggerEvent::MainMenu, ETriggerEvent::MissionsObjectivesScreen})
     H::PlayTutorial(false, trigger).Forget();
   ExpectFreeMenu();

@@ -1,0 +1,71 @@
+#include "game/meta/missions/BuildingFinale.h"
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/world/Camera.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/menu/BlockUI.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/UnlockableProp.h"
+#include "game/ui/panels/MoveInOutUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BuildingFinale, Component, _mainMenuUIElements, _buildingCompletedView, _distance)
+
+Task<> BuildingFinale::Show(Ref<Diorama> island, Ref<UnlockableProp> building, MissionRewards::Paid paid) {
+  co_await CancelledBy(Life());
+  for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) element->HideAndDisable();
+  const Finally back([this] {
+    if (!IsAlive()) return;
+    for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) element->Show();
+  });
+  co_await ShowBuilding(building, paid.ofBuildings);
+  if (paid.islands == 0) co_return;
+  constexpr float kBetween = 0.3f, kLast = 2;
+  float delay = 0;
+  for (const Ref<UnlockableProp>& one : island->props()) one->AnimateAHop(delay += kBetween).Forget();
+  SoundDevice::Current()->Play("sounds/win");
+  co_await Seconds(delay + kLast);
+  co_await OpenGift(paid.ofIslands);
+}
+
+Task<> BuildingFinale::ShowBuilding(Ref<UnlockableProp> building, std::vector<Reward> gift) {
+  co_await CancelledBy(Life());
+  const Ref<Camera> camera = Camera::Main();
+  const Vector3 home = camera->Transform().Position();
+  const Finally back([this, home] {
+    if (!IsAlive()) return;
+    _buildingCompletedView->SetActive(false);
+    MoveCameraTo(home, 1.5f, Ease::OutQuad).Forget();
+  });
+  {
+    BlockUI::Block(BlockUI::BlockType::Transparent);
+    const Finally unblocked(&BlockUI::Unblock);
+    const Vector3 ahead = camera->Transform().Rotation() * Vector3(0, 0, -1);
+    const Vector3 middle = building->Transform().Position() + Vector3(0, 0.5f * building->Top(), 0);
+    MoveCameraTo(middle - ahead * _distance, 1, Ease::InOutQuad).Forget();
+    co_await Seconds(0.5f);
+    _buildingCompletedView->SetActive(true);
+    co_await Seconds(2.2f);
+  }
+  co_await OpenGift(std::move(gift));
+}
+
+Task<> BuildingFinale::MoveCameraTo(Vector3 place, float seconds, Ease ease) {
+  const Ref<Camera> camera = Camera::Main();
+  if (camera) co_await camera->Transform().MoveTo(place, seconds).Ease(ease);
+}
+
+Task<> BuildingFinale::OpenGift(std::vector<Reward> rewards) {
+  co_await CancelledBy(Life());
+  if (rewards.empty()) co_return;
+  constexpr float kRewardsComeOut = 1;
+  Completion<> taken;
+  RewardPanel::Instance()->CollectViaGiftBox(rewards, kRewardsComeOut, "",
+                                             {*this, [taken]() mutable { taken.Complete(); }});
+  co_await taken;
+}
+
+}  // namespace quillmoor

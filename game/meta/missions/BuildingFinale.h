@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/meta/missions/MissionRewards.h"
+
+namespace quillmoor {
+
+class Diorama;
+class MoveInOutUI;
+class UnlockableProp;
+
+/// A building is finished: the menu makes room, the camera comes close, and a gift opens. After the last
+/// building the whole island has a gift, and the next one takes its place. All of it is saved already.
+class BuildingFinale : public engine::Component {
+  WIRED
+ public:
+  /// Ends when the missions may come back.
+  engine::Task<> Show(engine::Ref<Diorama> island, engine::Ref<UnlockableProp> building,
+                      MissionRewards::Paid paid);
+
+ private:
+  engine::Task<> ShowBuilding(engine::Ref<UnlockableProp> building, std::vector<Reward> gift);
+  engine::Task<> OpenGift(std::vector<Reward> rewards);
+  static engine::Task<> MoveCameraTo(engine::Vector3 place, float seconds, engine::Ease ease);
+
+  std::vector<engine::Ref<MoveInOutUI>> _mainMenuUIElements;
+  engine::Ref<engine::SceneObject> _buildingCompletedView;
+  float _distance = 24;  // of the camera
+};
+
+}  // namespace quillmoor

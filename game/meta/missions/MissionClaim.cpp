@@ -1,0 +1,23 @@
+#include "game/meta/missions/MissionClaim.h"
+
+#include "game/data/BaseDataStorage.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+MissionClaim MissionClaim::Book(const std::shared_ptr<ActiveObjective>& objective, Ref<Diorama> shown) {
+  const Ref<MissionObjectivesController> missions = MissionObjectivesController::Instance();
+  MissionClaim claim;
+  claim.blocks = objective->RewardAmount();
+  objective->RewardClaimed();
+  missions->PlayerJoinedMissions();
+  claim.paid = MissionRewards::Pour(claim.blocks, shown);
+  claim.next = missions->ReplaceObjective(objective);
+  claim.added = missions->AddMissingObjective();
+  BaseDataStorage::WriteQueuedAtOnce();
+  return claim;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/core/LevelListener.h"
+
+namespace quillmoor {
+
+/// Tells missions of the player's levels.
+class MissionLevels : public LevelListener {
+  WIRED
+ public:
+  void OnStarted(const LevelFacts& level) override;
+  void OnWon(const LevelFacts& level) override;
+  void OnGivenUp(const LevelFacts& level) override;
+};
+
+}  // namespace quillmoor

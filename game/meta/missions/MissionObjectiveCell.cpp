@@ -1,0 +1,108 @@
+#include "game/meta/missions/MissionObjectiveCell.h"
+
+#include <algorithm>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/menu/tutorials/TutorialTag.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionsMainMenu.h"
+#include "game/shop/RvController.h"
+#include "game/ui/controls/ProgressBar.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Missions = MissionObjectivesController;
+
+COMPONENT(MissionObjectiveCell, Component, _active, _completed, _claimButton, _collectedCheckmark,
+          _newNotification, _rerollButton, _icons, _descriptions, _rewardAmount, _claimText, _progressBar,
+          _animation, _tutorialTag, _claimedSeconds, _leaveSeconds)
+OPERATIONS(MissionObjectiveCell, OnCellTap, OnRerollClick)
+
+namespace {
+
+constexpr const char* kTutorialTag = "missions_objective_cell";
+
+}  // namespace
+
+void MissionObjectiveCell::Setup(const Objective& objective) {
+  _objective = objective;
+  const int blocks = objective->RewardAmount();
+  for (const Ref<PictureView>& icon : _icons) icon->SetPicture(objective->Objective().icon);
+  for (const Ref<Label>& label : _descriptions) label->SetText(objective->Description());
+  _rewardAmount->SetText(ToText(blocks));
+  _claimText->SetText(Format(Localization::GetTranslation("Missions.Blocks"), blocks));
+  _rerollButton->SetActive(Missions::IsRerollUnlocked());
+  _newNotification->SetActive(!objective->IsSeen());
+  UpdateState();
+}
+
+void MissionObjectiveCell::UpdateState() {
+  const int maximum = std::max(1, _objective->ProgressBarMax());
+  const int progress = std::clamp(_objective->ClaimedProgress(), 0, maximum);
+  const bool isReady = _objective->IsReadyToClaim();
+  _progressBar->SetMaxValue(maximum);
+  _progressBar->SetValue(static_cast<float>(progress) / static_cast<float>(maximum));
+  _active->SetActive(!isReady);
+  _completed->SetActive(isReady);
+  // Lessons are about rewards that wait.
+  _tutorialTag->tag = isReady ? kTutorialTag : "";
+}
+
+/// What has been seen is no news any more.
+void MissionObjectiveCell::OnEnable() {
+  if (!_objective) return;
+  _newNotification->SetActive(!_objective->IsSeen());
+  _objective->SetSeen();
+}
+
+Task<> MissionObjectiveCell::PopInObjective(float delay) {
+  co_await CancelledBy(Life());
+  Transform().SetLocalScale(0);
+  if (delay > 0) co_await Seconds(delay);
+  SoundDevice::Current()->Play("sounds/pop");
+  co_await Transform().ScaleTo(1, _leaveSeconds).From(Vector3(0)).Ease(Ease::OutBack);
+}
+
+void MissionObjectiveCell::OnCellTap() {
+  if (!_objective->IsReadyToClaim()) return;
+  Haptics::HapticMedium();
+  _animation->Play("clips/MissionsCellTap");
+  Owner().FindAbove<MissionsMainMenu>()->Claim(*this);
+}
+
+Vector3 MissionObjectiveCell::RewardPlace() const {
+  return _claimButton->Transform().Position();
+}
+
+Ref<SceneObject> MissionObjectiveCell::RerollButton() const {
+  return _rerollButton->IsActiveInHierarchy() ? _rerollButton : Ref<SceneObject>();
+}
+
+void MissionObjectiveCell::SetClaimed() {
+  _claimButton->SetActive(false);
+  _collectedCheckmark->SetActive(true);
+  _tutorialTag->tag.clear();
+  _animation->Play("clips/MissionsCellClaimed");
+}
+
+Task<> MissionObjectiveCell::HideCell() {
+  co_await CancelledBy(Life());
+  co_await Seconds(_claimedSeconds);
+  co_await Transform().ScaleTo(0, _leaveSeconds).Ease(Ease::InBack);
+}
+
+void MissionObjectiveCell::OnRerollClick() {
+  if (_objective->IsCompleted() || !Missions::IsRerollUnlocked()) return;
+  const Action<bool> onWatched{*this, [this](bool isWatched) {
+                                 if (isWatched) Owner().FindAbove<MissionsMainMenu>()->Reroll(*this);
+                               }};
+  RvController::ShowRewardedVideo(onWatched, "MissionReroll");
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,325 @@
+#include "game/meta/missions/MissionObjectivesController.h"
+
+#include <algorithm>
+
+#include "game/core/AssetAddressUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/ObjectiveKinds.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Utils = AssetAddressUtils;
+
+COMPONENT(MissionObjectivesController, Component)
+
+namespace {
+
+MissionsRemoteConfig& Config() {
+  return RemoteConfigsLoader::missionsRemoteConfig;
+}
+
+MissionsData& Data() {
+  return PlayerProfile::Instance().missionsData();
+}
+
+int LevelNumber() {
+  return PlayerProfile::Instance().levelData().levelNum;
+}
+
+/// How many a building has.
+size_t SetSize() {
+  return static_cast<size_t>(std::max(0, Config().defaultObjectivesAmountPerBuilding));
+}
+
+/// What the first buildings ask for, one after the other.
+std::vector<BuildingObjectiveDifficulty> FirstObjectives() {
+  std::vector<BuildingObjectiveDifficulty> all;
+  for (const BuildingsObjectivesConfig& building : Config().dioramasObjectives.buildingsObjectives)
+    all.insert(all.end(), building.objectivesAmounts.begin(), building.objectivesAmounts.end());
+  return all;
+}
+
+}  // namespace
+
+void MissionObjectivesController::Awake() {
+  NullableSingletonBehaviour::Awake();
+  if (!IsInstance()) return;
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [] { Config().LoadJsons(); }});
+  _allObjectives = Utils::GetAllAssetsFromLabelAsList<MissionObjective>({"missionObjective"},
+                                                                        Utils::MergeMode::Intersection);
+}
+
+bool MissionObjectivesController::IsEnabled() {
+  return Config().isEnabled;
+}
+bool MissionObjectivesController::IsUnlocked() {
+  return IsEnabled() && LevelNumber() >= Config().missionsUnlockLevel;
+}
+bool MissionObjectivesController::IsRerollUnlocked() {
+  return LevelNumber() >= Config().rerollUnlockLevel;
+}
+bool MissionObjectivesController::PlayerPendingJoinMissions() {
+  return IsUnlocked() && !Data().playerJoinedMissions;
+}
+
+int MissionObjectivesController::BuildingIndex() {
+  constexpr int kBuildings = 5;  // of an island
+  const auto state = DioramaManager::currentState();
+  return state.zoneIndex * kBuildings + state.propIndex;
+}
+
+// What the player does.
+
+MissionObjectivesController::Objective MissionObjectivesController::Find(ObjectiveIDEnum kind) {
+  if (!Exists() || !IsUnlocked()) return nullptr;
+  const Objectives& places = Instance()->_places;
+  const auto found = std::ranges::find_if(
+      places, [kind](const Objective& one) { return one && one->ObjectiveId() == kind; });
+  return found == places.end() ? nullptr : *found;
+}
+
+void MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum objectiveId, int amount,
+                                                      bool isTotalAmount) {
+  const Objective objective = Find(objectiveId);
+  if (!objective || objective->IsCompleted()) return;
+  objective->ProgressObjective(amount, isTotalAmount);
+  if (!objective->IsCoreObjective() && objective->WasProgressMade()) Instance()->NoteUpdated(objective);
+  Instance()->objectivesUpdated();
+}
+
+void MissionObjectivesController::NoteUpdated(const Objective& objective) {
+  if (std::ranges::find(_updatedObjectives, objective) == _updatedObjectives.end())
+    _updatedObjectives.push_back(objective);
+}
+
+void MissionObjectivesController::LevelFinish(bool won) {
+  if (!Exists() || !IsUnlocked()) return;
+  for (const Objective& objective : Instance()->ActiveObjectives()) {
+    if (!objective->IsCoreObjective() || objective->UnclaimedProgress() == 0) continue;
+    if (!won) {
+      objective->ResetUnclaimedProgress();
+      continue;
+    }
+    objective->ApplyProgress();
+    Instance()->NoteUpdated(objective);
+  }
+}
+
+void MissionObjectivesController::ApplyDoubleProgress(ObjectiveIDEnum objectiveId) {
+  if (const Objective objective = Find(objectiveId)) objective->DoubleLastProgress();
+}
+
+// What screens ask.
+
+bool MissionObjectivesController::IsSecondInitialObjectiveCompleted() {
+  return Exists() && Instance()->_secondInitialObjective &&
+         Instance()->_secondInitialObjective->IsCompleted();
+}
+
+bool MissionObjectivesController::IsCollectingBlocks() {
+  const Objective objective = Find(ObjectiveIDEnum::CollectBlocks);
+  return objective && !objective->IsCompleted();
+}
+
+std::vector<MissionObjectivesController::Progress>
+MissionObjectivesController::GetUnprogressedCoreObjectives() {
+  std::vector<Progress> progress;
+  if (!Exists()) return progress;
+  for (const Objective& objective : Instance()->ActiveObjectives()) {
+    if (objective->IsCoreObjective() && objective->UnclaimedProgress() != 0)
+      progress.push_back({objective->Objective().icon, objective->UnclaimedProgress()});
+  }
+  return progress;
+}
+
+MissionObjectivesController::Objectives MissionObjectivesController::ActiveObjectives() const {
+  Objectives active = _places;
+  std::erase(active, nullptr);
+  return active;
+}
+
+bool MissionObjectivesController::HasUnclaimedObjectives() const {
+  return std::ranges::any_of(_places, [](const Objective& one) { return one && one->IsReadyToClaim(); });
+}
+
+// Their beginning.
+
+void MissionObjectivesController::InitializeObjectives() {
+  if (_objectivesInitialized || !DioramaManager::HasDioramasAvailable()) return;
+  RestoreObjectives();
+  if (ActiveObjectives().empty()) return SetNewObjectives();
+  _objectivesInitialized = true;
+  while (AddMissingObjective()) {
+  }
+}
+
+/// A reward that is paid leaves nothing to restore. Nor does a feature that has gone: its mission could never
+/// be done.
+void MissionObjectivesController::RestoreObjectives() {
+  _places.clear();
+  std::vector<ActivatedObjective>& records = Data().activeObjectives;
+  std::erase_if(records, [this](const ActivatedObjective& record) {
+    const auto definition = FindDefinition(record.objectiveId);
+    if (!definition || record.isRewardClaimed || Find(record.objectiveId)) return true;
+    const Objective objective = ActiveObjective::Restore(definition, record);
+    if (!objective->IsCompleted() && !ObjectiveKinds::IsOpen(record.objectiveId)) return true;
+    _places.push_back(objective);
+    if (BuildingIndex() == 0 && record.objectiveId == ObjectiveIDEnum::CollectBlocks)
+      _secondInitialObjective = objective;
+    return false;
+  });
+  for (const Objective& objective : _places) Data().UpdateObjective(*objective);
+}
+
+void MissionObjectivesController::SetNewObjectives() {
+  if (!IsUnlocked() || _objectivesInitialized || !DioramaManager::HasDioramasAvailable()) return;
+  _draw.BeginSet(ActiveObjectives());
+  _places.clear();
+  _updatedObjectives.clear();
+  Data().activeObjectives.clear();
+  const auto& buildings = Config().dioramasObjectives.buildingsObjectives;
+  const auto own =
+      std::ranges::find(buildings, BuildingIndex(), &BuildingsObjectivesConfig::buildingInitialIndex);
+  if (own != buildings.end()) {
+    for (const BuildingObjectiveDifficulty& configured : own->objectivesAmounts) {
+      if (_places.size() < SetSize()) BeginConfigured(configured);
+    }
+  }
+  const Objective blocks = Find(ObjectiveIDEnum::CollectBlocks);
+  if (BuildingIndex() == 0) _secondInitialObjective = blocks;
+  // The very first building has only its own.
+  const bool isFirst = BuildingIndex() == 0 && !_places.empty();
+  while (!isFirst && _places.size() < SetSize() && GetRandomObjective()) {
+  }
+  EndSet();
+}
+
+void MissionObjectivesController::InitializeOnboardingMissionsForOldPlayers() {
+  if (!DioramaManager::HasDioramasAvailable()) return;
+  const auto& lists = Config().oldPlayersStartObjectives.buildingsObjectives;
+  if (!lists.empty()) {
+    for (const BuildingObjectiveDifficulty& configured : lists.front().objectivesAmounts)
+      BeginConfigured(configured);
+  }
+  // What the buildings before would have asked for is behind them.
+  constexpr int kEach = 3;
+  Data().objectiveIndex = std::min(static_cast<int>(FirstObjectives().size()), BuildingIndex() * kEach);
+  EndSet();
+}
+
+void MissionObjectivesController::EndSet() {
+  _objectivesInitialized = true;
+  Data().IncreaseObjectivesGroupIndex();
+  WriteObjectivesData();
+}
+
+void MissionObjectivesController::RemoveAnyActivatedObjectives() {
+  _places.clear();
+  _objectivesInitialized = false;
+  if (!Data().activeObjectives.empty()) Data().ClearObjectives();
+}
+
+void MissionObjectivesController::CheckIfMissionsWasActive() {
+  if (Data().activeObjectives.empty() || !std::exchange(Data().playerJoinedMissions, false)) return;
+  WriteObjectivesData();
+}
+
+void MissionObjectivesController::PlayerJoinedMissions() {
+  if (!std::exchange(Data().playerJoinedMissions, true)) WriteObjectivesData();
+}
+
+// One after the other.
+
+ActiveObjective::Definition MissionObjectivesController::FindDefinition(ObjectiveIDEnum kind) const {
+  const auto found =
+      std::ranges::find_if(_allObjectives, [kind](const auto& one) { return one->id == kind; });
+  return found == _allObjectives.end() ? nullptr : *found;
+}
+
+/// What cannot be done, or is there already, leaves its place to a drawn one.
+MissionObjectivesController::Objective MissionObjectivesController::BeginConfigured(
+    const BuildingObjectiveDifficulty& configured) {
+  const auto definition = FindDefinition(configured.objective);
+  const bool isPossible = definition && !Find(configured.objective) &&
+                          ObjectiveKinds::IsPossible(configured.objective, configured.requiredAmount);
+  if (!isPossible) return GetRandomObjective();
+  return Activate(ActiveObjective::Begin(definition, configured.requiredAmount));
+}
+
+MissionObjectivesController::Objective MissionObjectivesController::GetRandomObjective() {
+  const Objective drawn = _draw.Next(_allObjectives, ActiveObjectives());
+  return drawn ? Activate(drawn) : nullptr;
+}
+
+/// New players get a list that shows them around.
+MissionObjectivesController::Objective MissionObjectivesController::GetNextObjective() {
+  if (!IsUnlocked() || !DioramaManager::HasDioramasAvailable()) return nullptr;
+  constexpr int FORCED_MISSIONS_UNTIL_LEVEL = 18, kLastForcedBuilding = 7;
+  const auto list = FirstObjectives();
+  const int next = Data().objectiveIndex + 1;
+  const bool isForced = LevelNumber() < FORCED_MISSIONS_UNTIL_LEVEL && BuildingIndex() <= kLastForcedBuilding;
+  if (!isForced || next < 0 || next >= std::ssize(list)) return GetRandomObjective();
+  const BuildingObjectiveDifficulty& configured = list[static_cast<size_t>(next)];
+  // It waits until the one of its kind has gone.
+  if (Find(configured.objective)) return GetRandomObjective();
+  Data().IncreaseObjectiveIndex();
+  return BeginConfigured(configured);
+}
+
+MissionObjectivesController::Objective MissionObjectivesController::Activate(const Objective& objective) {
+  const auto free = std::ranges::find(_places, nullptr);
+  if (free == _places.end()) {
+    _places.push_back(objective);
+  } else {
+    *free = objective;
+  }
+  Data().activeObjectives.push_back(objective->Record());
+  return objective;
+}
+
+void MissionObjectivesController::Remove(const Objective& objective) {
+  std::ranges::replace(_places, objective, Objective());
+  std::erase_if(Data().activeObjectives, [&objective](const ActivatedObjective& record) {
+    return record.objectiveId == objective->ObjectiveId();
+  });
+  std::erase(_updatedObjectives, objective);
+}
+
+MissionObjectivesController::Objective MissionObjectivesController::ReplaceObjective(
+    const Objective& objective) {
+  _draw.Leave(objective->ObjectiveId());
+  Remove(objective);
+  const Objective next = GetNextObjective();
+  WriteObjectivesData();
+  return next;
+}
+
+MissionObjectivesController::Objective MissionObjectivesController::RerollObjective(
+    const Objective& objective) {
+  Objective next = ReplaceObjective(objective);
+  if (next) return next;
+  Activate(objective);
+  WriteObjectivesData();
+  return objective;
+}
+
+MissionObjectivesController::Objective MissionObjectivesController::AddMissingObjective() {
+  if (BuildingIndex() == 0 || ActiveObjectives().size() >= SetSize()) return nullptr;
+  const Objective added = GetNextObjective();
+  if (added) WriteObjectivesData();
+  return added;
+}
+
+void MissionObjectivesController::WriteObjectivesData() {
+  PlayerProfile::Instance().Write(Data()).Forget();
+}
+
+void MissionObjectivesController::DebugGetNewRandomObjectives() {
+  _objectivesInitialized = false;
+  SetNewObjectives();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,66 @@
+#include "game/meta/missions/MissionRewards.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+const RemoteRewardBundle& Choose(MissionRewardTypesEnum type, int seed) {
+  static const RemoteRewardBundle none;
+  const auto& all = RemoteConfigsLoader::missionsRemoteConfig.missionRewards.missionRewards;
+  const auto entry = std::ranges::find(all, type, &MissionRewardConfig::missionRewardType);
+  if (entry == all.end() || entry->rewards.empty()) return none;
+  const int drawn = SeededRandom(seed).Below(static_cast<int>(entry->rewards.size()));
+  return entry->rewards[static_cast<size_t>(drawn)];
+}
+
+void Pay(const RemoteRewardBundle& bundle, PlacementType placement, std::vector<Reward>& paid) {
+  for (const Reward& reward : MissionRewards::Contents(bundle)) {
+    RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
+    paid.push_back(reward);
+  }
+}
+
+}  // namespace
+
+const RemoteRewardBundle& MissionRewards::OfBuilding(int zone, int building) {
+  constexpr int kMostBuildings = 100;
+  return Choose(MissionRewardTypesEnum::BuildingReward, zone * kMostBuildings + building);
+}
+
+const RemoteRewardBundle& MissionRewards::OfIsland(int zone) {
+  return Choose(MissionRewardTypesEnum::DioramaReward, zone);
+}
+
+std::vector<Reward> MissionRewards::Contents(const RemoteRewardBundle& bundle) {
+  std::vector<Reward> rewards;
+  for (const RemoteReward& child : bundle.children) rewards.push_back(child.ToReward());
+  std::erase_if(rewards, [](const Reward& reward) { return reward.empty(); });
+  return rewards;
+}
+
+MissionRewards::Paid MissionRewards::Pour(int blocks, Ref<Diorama> shown) {
+  Paid paid;
+  const int firstZone = DioramaManager::GetZoneNum();
+  for (const auto& full : DioramaManager::ApplyAmmo(blocks, shown)) {
+    ++paid.buildings;
+    Pay(OfBuilding(full.zoneIndex, full.propIndex), PlacementType::BuildingComplete, paid.ofBuildings);
+  }
+  for (int zone = firstZone; zone < DioramaManager::GetZoneNum(); ++zone) {
+    ++paid.islands;
+    Pay(OfIsland(zone), PlacementType::DioramaComplete, paid.ofIslands);
+  }
+  return paid;
+}
+
+}  // namespace quillmoor

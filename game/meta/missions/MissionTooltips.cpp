@@ -1,0 +1,97 @@
+#include "game/meta/missions/MissionTooltips.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/menu/BottomMenuView.h"
+#include "game/menu/MainMenuController.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionTooltipCell.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectUI.h"
+#include "game/ui/panels/MoveInOutUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Missions = MissionObjectivesController;
+
+COMPONENT(MissionTooltips, Component, _panel, _cells, _cellTemplate, _hideDelay)
+
+void MissionTooltips::Start() {
+  if (Missions::Exists())
+    Missions::Instance()->objectivesUpdated.Add({*this, &MissionTooltips::OnObjectivesUpdated});
+}
+
+void MissionTooltips::UpdateMark() {
+  const bool isMarked =
+      Missions::Exists() && Missions::IsUnlocked() && Missions::Instance()->HasUnclaimedObjectives();
+  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::MISSIONS, isMarked);
+}
+
+/// Something in the menu counts, too: trophies out of a gift, or a new hat.
+void MissionTooltips::OnObjectivesUpdated() {
+  UpdateMark();
+  if (MainMenuController::Instance()->initialQueueFinished) ShowWhenMenuIsFree().Forget();
+}
+
+Task<> MissionTooltips::ShowWhenMenuIsFree() {
+  co_await CancelledBy(_waiting.Restart());
+  co_await NextFrame();  // what pays may cover the menu with its reward
+  co_await Until(&IsMenuFree);
+  co_await ShowUpdated();
+}
+
+Ref<BottomBarTab> MissionTooltips::Tab() {
+  for (const Ref<BottomBarTab>& tab : FindAll<BottomBarTab>()) {
+    if (tab->tabType == BottomBarTab::EBottomTab::MISSIONS) return tab;
+  }
+  return {};
+}
+
+/// A finger could reach the missions' tab.
+bool MissionTooltips::IsMenuFree() {
+  const Ref<BottomBarTab> tab = Tab();
+  if (!tab || TutorialHandler::IsTutorialInProgress()) return false;
+  const auto corners = tab->Owner().Find<Box>()->Corners();
+  const Ref<TouchTarget> target = Input::TargetAt((corners[0] + corners[2]) * 0.5f);
+  return target && target.Get() == tab->Owner().Find<Button>().Get();
+}
+
+Task<bool> MissionTooltips::ShowUpdated() {
+  co_await CancelledBy(Life());
+  const Ref<BottomBarTab> tab = Tab();
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (!tab || !effects || !Missions::Exists()) co_return false;
+  const Missions::Objectives updated = Missions::Instance()->TakeUpdatedObjectives();
+  if (updated.empty()) co_return false;
+  _hiding.Cancel();
+  std::vector<Ref<CollectUI>> flights;
+  for (const Missions::Objective& objective : updated) {
+    const Ref<MissionTooltipCell> cell =
+        Template::Load(_cellTemplate)->MakeCopy(_cells).Find<MissionTooltipCell>();
+    const Action<float> onArrival{*cell, [this, cell, objective](float) {
+                                    _panel->Show();
+                                    cell->Owner().SetActive(true);
+                                    cell->Setup(*objective);
+                                    cell->UpdateProgressBar().Forget();
+                                  }};
+    flights.push_back(effects->CollectMissionObjectives(
+        *objective, effects->defaultCollectFrom()->Transform().Position(), tab->Owner(), {}, onArrival));
+  }
+  for (const Ref<CollectUI>& flight : flights) {
+    if (flight) co_await flight->WaitForCompletion();
+  }
+  HideTooltip().Forget();
+  co_return true;
+}
+
+Task<> MissionTooltips::HideTooltip() {
+  co_await CancelledBy(_hiding.Restart());
+  co_await Seconds(_hideDelay);
+  co_await _panel->HideAsync();
+  for (const Ref<SceneObject>& cell : _cells->Children()) Destroy(cell);
+}
+
+}  // namespace quillmoor

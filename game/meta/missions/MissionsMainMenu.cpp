@@ -1,0 +1,139 @@
+#include "game/meta/missions/MissionsMainMenu.h"
+
+#include <algorithm>
+
+#include "engine/content/Template.h"
+#include "engine/world/Camera.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaPager.h"
+#include "game/meta/island/UnlockableProp.h"
+#include "game/meta/missions/MissionClaim.h"
+#include "game/meta/missions/MissionObjectiveCell.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionTooltips.h"
+#include "game/meta/missions/MissionsView.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/tooltips/TooltipManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Missions = MissionObjectivesController;
+
+COMPONENT(MissionsMainMenu, Component, _objectivesWrapper, _blockTarget, _objectiveCellTemplate)
+
+void MissionsMainMenu::Awake() {
+  if (Missions::Exists())
+    Missions::Instance()->objectivesUpdated.Add({*this, &MissionsMainMenu::UpdateObjectiveCells});
+}
+
+void MissionsMainMenu::Start() {
+  if (Missions::Exists()) InitObjectives();
+}
+
+/// Once for each player.
+Task<> MissionsMainMenu::ExplainReroll() {
+  constexpr const char* kIsExplained = "missionRerollTooltipShown";
+  co_await CancelledBy(Life());
+  co_await Seconds(0.5f);
+  if (SavedFiles::Preferences().GetInt(kIsExplained) != 0 || TutorialHandler::IsTutorialInProgress())
+    co_return;
+  for (const Cell& cell : _objectiveCells) {
+    const Ref<SceneObject> button = cell->RerollButton();
+    if (!button) continue;
+    TooltipManager::Instance()->ShowAsExplanation(
+        "video", Localization::GetTranslation("Missions.RVTooltipTitle"),
+        Localization::GetTranslation("Missions.RVTooltipBody"), button, Tooltip::PointTo::Top);
+    SavedFiles::Preferences().SetInt(kIsExplained, 1);
+    co_return;
+  }
+}
+
+/// Rewards that wait come first, but for players who still learn what missions are.
+void MissionsMainMenu::InitObjectives() {
+  Missions::Objectives objectives = Missions::Instance()->ActiveObjectives();
+  const int level = PlayerProfile::Instance().levelData().levelNum;
+  const bool isNew = level <= RemoteConfigsLoader::missionsRemoteConfig.missionsUnlockLevel ||
+                     Missions::PlayerPendingJoinMissions();
+  if (!isNew) std::ranges::stable_partition(objectives, &ActiveObjective::IsReadyToClaim);
+  for (const Objective& objective : objectives) AddCell(objective);
+}
+
+void MissionsMainMenu::UpdateObjectiveCells() {
+  for (const Cell& cell : _objectiveCells) {
+    if (cell && !cell->Shown()->IsRewardClaimed()) cell->UpdateState();
+  }
+}
+
+MissionsMainMenu::Cell MissionsMainMenu::AddCell(const Objective& objective) {
+  SceneObject& object = Template::Load(_objectiveCellTemplate)->MakeCopy(_objectivesWrapper);
+  const Cell cell = object.Find<MissionObjectiveCell>();
+  object.SetActive(true);
+  cell->Setup(objective);
+  _objectiveCells.push_back(cell);
+  return cell;
+}
+
+void MissionsMainMenu::Claim(MissionObjectiveCell& cell) {
+  const Ref<DioramaPager> pager = DioramaPager::Instance();
+  const Ref<Diorama> island = pager ? pager->diorama() : Ref<Diorama>();
+  const MissionClaim claim = MissionClaim::Book(cell.Shown(), island);
+  MissionTooltips::UpdateMark();
+  cell.SetClaimed();
+  LeaveList(cell, claim).Forget();
+  FlyBlocks(cell.RewardPlace(), claim.blocks, island).Forget();
+  MissionsView::ShowBuilt(claim).Forget();
+}
+
+/// Over the list to the building in work.
+Task<> MissionsMainMenu::FlyBlocks(Vector3 from, int blocks, Ref<Diorama> island) {
+  co_await CancelledBy(Life());
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  const Ref<UnlockableProp> building = island ? island->GetCurrentBuilding() : Ref<UnlockableProp>();
+  if (!effects || !building) co_return;
+  const Vector3 place = Camera::Main()->Lens().WorldToScreen(building->BlockTarget());
+  _blockTarget->Transform().SetPosition({place.x, place.y, 0});
+  constexpr int kMostOfAColour = 10;  // more would be a cloud
+  static constexpr const char* kBlocks[] = {"block-red", "block-blue", "block-green", "block-purple"};
+  std::vector<Ref<CollectGroupUI>> bursts;
+  for (const char* block : kBlocks) {
+    bursts.push_back(
+        effects->CollectGeneric(std::min(blocks / static_cast<int>(std::size(kBlocks)), kMostOfAColour), {},
+                                from, _blockTarget, block, {1, 1, 0.5f}, {}, true, true));
+    bursts.back()->OverrideFanOut(true, false, 50, 0.1f);
+  }
+  for (const Ref<CollectGroupUI>& burst : bursts) {
+    if (burst) co_await burst->WaitForCompletion();
+  }
+}
+
+Task<> MissionsMainMenu::LeaveList(Cell cell, MissionClaim claim) {
+  co_await CancelledBy(Life());
+  co_await cell->HideCell();
+  Replace(cell, claim.next);
+  if (claim.added) AddCell(claim.added)->PopInObjective(0.2f).Forget();
+}
+
+void MissionsMainMenu::Reroll(MissionObjectiveCell& cell) {
+  const Objective next = Missions::Instance()->RerollObjective(cell.Shown());
+  if (next != cell.Shown()) Replace(cell, next);
+}
+
+/// The next mission stands where the last one stood.
+void MissionsMainMenu::Replace(Cell cell, const Objective& next) {
+  const int place = cell->Owner().SiblingIndex();
+  std::erase(_objectiveCells, cell);
+  Destroy(cell->Owner());
+  if (!next) return;
+  const Cell added = AddCell(next);
+  added->Owner().SetSiblingIndex(place);
+  added->PopInObjective(0).Forget();
+}
+
+}  // namespace quillmoor

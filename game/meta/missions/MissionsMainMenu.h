@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class ActiveObjective;
+class Diorama;
+class MissionObjectiveCell;
+struct MissionClaim;
+
+/// The list of missions below the island. What is claimed or swapped here is saved at once; then the list
+/// shows it, and the player may leave meanwhile.
+class MissionsMainMenu : public engine::Component {
+  WIRED
+ public:
+  void Claim(MissionObjectiveCell& cell);
+  void Reroll(MissionObjectiveCell& cell);
+
+ protected:
+  void Awake() override;
+  void OnEnable() override { ExplainReroll().Forget(); }
+  void Start() override;
+
+ private:
+  using Objective = std::shared_ptr<ActiveObjective>;
+  using Cell = engine::Ref<MissionObjectiveCell>;
+  engine::Task<> ExplainReroll();
+  void InitObjectives();
+  void UpdateObjectiveCells();
+  Cell AddCell(const Objective& objective);
+  void Replace(Cell cell, const Objective& next);
+  engine::Task<> LeaveList(Cell cell, MissionClaim claim);
+  engine::Task<> FlyBlocks(engine::Vector3 from, int blocks, engine::Ref<Diorama> island);
+
+  engine::Ref<engine::SceneObject> _objectivesWrapper, _blockTarget;
+  std::string _objectiveCellTemplate = "menu/missions/mission-cell";
+  std::vector<Cell> _objectiveCells;
+};
+
+}  // namespace quillmoor

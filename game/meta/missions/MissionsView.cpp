@@ -1,0 +1,113 @@
+#include "game/meta/missions/MissionsView.h"
+
+#include "game/menu/BlockUI.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/DioramaPager.h"
+#include "game/meta/island/UnlockableProp.h"
+#include "game/meta/missions/BuildingFinale.h"
+#include "game/meta/missions/MissionClaim.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionTooltips.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/panels/MoveInOutUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MissionsView, Component, _list, _buildings, _finale, _mainMenuUIElements)
+
+namespace {
+
+float ShareOfBuildings(const Diorama& island) {
+  const int all = std::max(1, island.PropCount());
+  return static_cast<float>(island.GetCompletedProps()) / static_cast<float>(all);
+}
+
+}  // namespace
+
+void MissionsView::Show() {
+  if (const Ref<DioramaPager> pager = DioramaPager::Instance()) pager->FocusDiorama();
+}
+
+void MissionsView::Hide() {
+  if (const Ref<DioramaPager> pager = DioramaPager::Instance()) pager->UnfocusDiorama();
+}
+
+/// The player may also come here by the island's name, and leave by the arrow back.
+void MissionsView::Update() {
+  if (!_pager) _pager = DioramaPager::Instance();
+  if (!_pager) return;
+  if (_pager->IsDioramaFocused() != _isNear) FollowPager(*_pager);
+  const bool isOwnIsland = _pager->PageIndex() == DioramaManager::GetZoneNum();
+  ShowList(_isNear && isOwnIsland && !_isCelebrating && MissionObjectivesController::IsUnlocked());
+}
+
+void MissionsView::FollowPager(const DioramaPager& pager) {
+  using Place = BottomBarTab::EBottomTab;
+  _isNear = pager.IsDioramaFocused();
+  for (const Ref<MoveInOutUI>& element : _mainMenuUIElements)
+    _isNear ? element->HideAndDisable() : element->Show();
+  const Ref<BottomBarTab> tab = MissionTooltips::Tab();
+  if (tab && tab->IsSelected() != _isNear)
+    BottomBarTab::onBottomBarSetView(_isNear ? Place::MISSIONS : Place::HOME, true);
+}
+
+void MissionsView::ShowList(bool isShown) {
+  if (std::exchange(_isListShown, isShown) == isShown) return;
+  if (!isShown) return _list->HideAndDisable();
+  _list->Show();
+  ShowBuildings(*_pager->diorama());
+}
+
+Task<> MissionsView::ShowBuilt(MissionClaim claim) {
+  const Ref<MissionsView> view = FindFirst<MissionsView>();
+  if (view && view->_pager) co_await view->Receive(claim);
+}
+
+Task<> MissionsView::Receive(MissionClaim claim) {
+  co_await CancelledBy(Life());
+  const Ref<Diorama> island = _pager->diorama();
+  const Ref<UnlockableProp> building = island->GetCurrentBuilding();
+  if (claim.paid.buildings == 0) {
+    co_await island->Receive(claim.blocks);
+    co_return;
+  }
+  BlockUI::Block(BlockUI::BlockType::Transparent);
+  int left = 0;
+  {
+    const Finally unblocked(&BlockUI::Unblock);
+    left = co_await island->Receive(claim.blocks);
+  }
+  {
+    const SwitchedOn celebrating(_isCelebrating);
+    co_await _finale->Show(island, building, claim.paid);
+  }
+  co_await UpdateBuildings(island);
+  // What was left over stands on the next island already.
+  if (claim.paid.islands > 0) {
+    _pager->ResetToActiveDiorama();
+    co_return ShowBuildings(*_pager->diorama());
+  }
+  island->SetNextPropActive();
+  co_await island->Receive(left);
+}
+
+void MissionsView::ShowBuildings(const Diorama& island) {
+  _buildings->SetMaxValue(island.PropCount());
+  _buildings->SetValue(ShareOfBuildings(island));
+}
+
+Task<> MissionsView::UpdateBuildings(Ref<Diorama> island) {
+  co_await CancelledBy(Life());
+  constexpr float kDelay = 0.5f, kSeconds = 1;
+  co_await Seconds(kDelay);
+  co_await Motion(Property{*_buildings, [this] { return _buildings->Value(); },
+                           [this](float value) { _buildings->SetValue(value); }},
+                  ShareOfBuildings(*island), kSeconds)
+      .Ease(Ease::OutCubic);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class BuildingFinale;
+class Diorama;
+class DioramaPager;
+class MoveInOutUI;
+class SliderProgressBar;
+struct MissionClaim;
+
+/// The menu while the player looks at the islands: what leads elsewhere makes room, and below his own island
+/// comes up the list of his missions.
+class MissionsView : public engine::Component {
+  WIRED
+ public:
+  // Nothing happens where there is no menu.
+  static void Show();
+  static void Hide();
+  /// The claimed blocks arrive in the island, and what they finish is celebrated. All of it is saved.
+  static engine::Task<> ShowBuilt(MissionClaim claim);
+
+ protected:
+  void Update() override;
+
+ private:
+  void FollowPager(const DioramaPager& pager);
+  void ShowList(bool isShown);
+  engine::Task<> Receive(MissionClaim claim);
+  void ShowBuildings(const Diorama& island);
+  engine::Task<> UpdateBuildings(engine::Ref<Diorama> island);
+
+  engine::Ref<MoveInOutUI> _list;
+  engine::Ref<SliderProgressBar> _buildings;
+  engine::Ref<BuildingFinale> _finale;
+  std::vector<engine::Ref<MoveInOutUI>> _mainMenuUIElements;
+  engine::Ref<DioramaPager> _pager{engine::Optional};
+  bool _isNear = false, _isListShown = false, _isCelebrating = false;
+};
+
+}  // namespace quillmoor

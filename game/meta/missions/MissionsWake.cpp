@@ -1,0 +1,60 @@
+#include "game/meta/missions/MissionsWake.h"
+
+#include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/flow/NetworkManager.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionTooltips.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Missions = MissionObjectivesController;
+
+COMPONENT(MissionsWake, MenuStep)
+
+Task<bool> MissionsWake::Run(Ref<PopupQueue>) {
+  if (!Missions::Exists()) co_return false;  // tools open the menu without it
+  Begin();
+  MissionTooltips::UpdateMark();
+  const bool isFirstToday =
+      GameFlowManager::Instance()->ComesFromSetupScene() && NetworkManager::Instance()->IsNewDay();
+  if (isFirstToday) Missions::OnObjectiveProgress(ObjectiveIDEnum::StartGameForDays, 1, false);
+  co_return false;
+}
+
+void MissionsWake::Begin() {
+  Missions& missions = *Missions::Instance();
+  if (!Missions::IsEnabled()) return missions.CheckIfMissionsWasActive();
+  // Who comes this far later belongs to them already.
+  if (!Missions::IsUnlocked()) return missions.PlayerJoinedMissions();
+  Welcome();
+  missions.InitializeObjectives();
+}
+
+/// For players whose island is older than their missions. The building in work begins anew, with its price.
+void MissionsWake::Welcome() {
+  Missions& missions = *Missions::Instance();
+  const auto island = DioramaManager::currentState();
+  const bool hasNone = PlayerProfile::Instance().missionsData().activeObjectives.empty();
+  if (Missions::PlayerPendingJoinMissions()) {
+    if (Missions::BuildingIndex() == 0) {
+      if (hasNone) DioramaManager::ResetCurrentProp();
+      return;  // the first building has missions of its own
+    }
+    if (Missions::BuildingIndex() == 1) {
+      DioramaManager::ResetToFirstBuilding();
+      return missions.RemoveAnyActivatedObjectives();
+    }
+    DioramaManager::ResetCurrentProp();
+    hasNone ? missions.InitializeOnboardingMissionsForOldPlayers() : missions.RemoveAnyActivatedObjectives();
+    return missions.PlayerJoinedMissions();
+  }
+  const bool isBeyondStart = island.zoneIndex > 0 || island.propIndex > 1;
+  if (!hasNone || !isBeyondStart) return;
+  DioramaManager::ResetCurrentProp();
+  missions.InitializeOnboardingMissionsForOldPlayers();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#include "game/meta/missions/ObjectiveReachLevel.h"
+
+#include "game/data/PlayerProfile.h"
+#include "game/meta/missions/MissionFunnel.h"
+
+namespace quillmoor {
+
+namespace {
+
+int LevelNumber() {
+  return PlayerProfile::Instance().levelData().levelNum;
+}
+
+}  // namespace
+
+bool ObjectiveReachLevel::IsCompleted() const {
+  return _isForced || LevelNumber() >= Record().requiredAmount;
+}
+
+/// Its record holds the level at which it began.
+int ObjectiveReachLevel::ClaimedProgress() const {
+  return LevelNumber() - Record().currentAmount;
+}
+
+void ObjectiveReachLevel::ProgressObjective(int, bool) {
+  MissionFunnel::Track(MissionFunnel::Step::Progression, *this);
+  if (IsCompleted()) MissionFunnel::Track(MissionFunnel::Step::Completion, *this);
+}
+
+}  // namespace quillmoor

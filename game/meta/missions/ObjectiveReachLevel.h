@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/meta/missions/ActiveObjective.h"
+
+namespace quillmoor {
+
+/// A level that the player shall come to. The number of the level tells how far that is.
+class ObjectiveReachLevel : public ActiveObjective {
+ public:
+  using ActiveObjective::ActiveObjective;
+
+  bool IsCompleted() const override;
+  int ProgressBarMax() const override { return Record().requiredAmount - Record().currentAmount; }
+  int ClaimedProgress() const override;
+  int OldProgress() const override { return ClaimedProgress() - 1; }
+  void ProgressObjective(int progressAmount, bool isTotalAmount) override;
+  void DebugCompleteObjective() override { _isForced = true; }
+
+ protected:
+  /// The player counts levels from 1.
+  int RequiredAmountShown() const override { return Record().requiredAmount + 1; }
+
+ private:
+  bool _isForced = false;
+};
+
+}  // namespace quillmoor
