@@ -28,6 +28,9 @@ RoadGame::RoadGame() {
 
 RoadGame::~RoadGame() {
   End();
+  // What a test has switched on ends with it.
+  RemoteConfigsLoader::InitializeAll();
+  RemoteConfigsLoader::isReady = false;
 }
 
 void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrouble) {

@@ -171,7 +171,7 @@ TEST_F(ProfileTest, WithoutAServerANameAndAHatAreThePlayersAllTheSame) {
   Wait(0.5f);
   EXPECT_FALSE(InputField::WantsKeyboard());
   EXPECT_EQ(Profile().nickname, "Nora");
-  for (const std::string& message : TakeMessages()) EXPECT_THAT(message, testing::HasSubstr("not signed in"));
+  for (const std::string& message : TakeMessages()) EXPECT_THAT(message, testing::HasSubstr("Oakmere Failure"));
 }
 
 TEST_F(ProfileTest, ANameThatTheServerRefusesGoesBackWithAWord) {
