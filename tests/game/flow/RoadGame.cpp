@@ -4,11 +4,13 @@
 
 #include "engine/content/Template.h"
 #include "engine/ui/Input.h"
+#include "game/board/Grid.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/debug/AIPlayer.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
 #include "game/menu/BlockUI.h"
@@ -69,6 +71,24 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   return seconds;
 }
 
+void RoadGame::PlayBoard(int slips, int seed) {
+  SceneObject& object = SceneObject::Create("player");
+  AIPlayer& player = object.Add<AIPlayer>();
+  object.SetActive(true);
+  player.slips = slips;
+  player.Begin(seed);
+  const Ref<GameManager> game = GameManager::Instance();
+  int idle = 0;
+  while (game->state == GameManager::State::Playing && idle < 200) {
+    loop->Step(1 / 30.0f);
+    if (!game->GameReady || game->grid->AnyBlocksInState(Block::State::Unblocking)) continue;
+    idle = player.PlayOneMove() == AIPlayer::MoveType::noPossibleMove ? idle + 1 : 0;
+  }
+  Destroy(Ref<SceneObject>(object));
+  // Nothing can be done any more: the player gives up.
+  if (game->state == GameManager::State::Playing) game->Lose();
+}
+
 Vector3 RoadGame::LandingPlace() {
   const Ref<CollectUI> flying = FindFirst<CollectUI>();
   Vector3 last;
@@ -102,9 +122,9 @@ std::optional<Vector2> RoadGame::Press(const std::string& name) {
   for (size_t i = canvases.size(); i-- > 0;) {
     const Ref<SceneObject> object = canvases[i]->Owner().FindChild(name);
     if (!object || !object->IsActiveInHierarchy()) continue;
-    const auto corners = object->Find<Box>()->Corners();
+    const auto corners = object->Find<engine::Box>()->Corners();
     const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
-    const Ref<Box> hit = Input::BoxAt(middle);
+    const Ref<engine::Box> hit = Input::BoxAt(middle);
     // A screen that has faded out may still stand there.
     if (!hit || (hit->Owner().Path() + "/").find("/" + name + "/") == std::string::npos) continue;
     Input::Press(middle);

@@ -5,7 +5,6 @@
 #include "engine/ui/Input.h"
 #include "game/board/Grid.h"
 #include "game/data/rewards/RewardPanel.h"
-#include "game/debug/AIPlayer.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SpinManager.h"
@@ -99,24 +98,8 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     ASSERT_LT(SecondsUntil([] { return IsLevelOpen() && GameFlowManager::Instance()->IsInGame(); }), 20);
   }
 
-  /// Taps until the level ends. Some players do not look where they tap.
-  void PlayBoard() {
-    SceneObject& object = SceneObject::Create("player");
-    AIPlayer& player = object.Add<AIPlayer>();
-    object.SetActive(true);
-    player.slips = Happens(3) ? 100 : 0;
-    player.Begin(_random.Below(1 << 20));
-    const Ref<GameManager> game = GameManager::Instance();
-    int idle = 0;
-    while (game->state == GameManager::State::Playing && idle < 200) {
-      loop->Step(1 / 30.0f);
-      if (!game->GameReady || game->grid->AnyBlocksInState(Block::State::Unblocking)) continue;
-      idle = player.PlayOneMove() == AIPlayer::MoveType::noPossibleMove ? idle + 1 : 0;
-    }
-    Destroy(Ref<SceneObject>(object));
-    // Nothing can be done any more: the player gives up.
-    if (game->state == GameManager::State::Playing) game->Lose();
-  }
+  /// Some players do not look where they tap.
+  void PlayBoard() { RoadGame::PlayBoard(Happens(3) ? 100 : 0, _random.Below(1 << 20)); }
 
   /// From the start of a level to its end, with paid continues in between.
   void PlayLevel() {
