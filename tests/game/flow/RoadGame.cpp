@@ -40,6 +40,7 @@ void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrou
   loop = std::make_unique<Loop>();
   WebRequest::Use(web);
   web->trouble = webTrouble;
+  StartServices();
   services::Tidewell::SetReady();
   Template::Load("lasting-services")->Show();
   NetworkManager::Instance()->server->InnerServer()->trouble = serverTrouble;

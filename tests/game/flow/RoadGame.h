@@ -19,6 +19,8 @@ class RoadGame : public engine::GameTest {
 
   void Start(server::Trouble serverTrouble = server::Trouble::None,
              services::WebTrouble webTrouble = services::WebTrouble::None);
+  /// The phone and the publisher, for tests that need them.
+  virtual void StartServices() {}
   /// The program ends.
   void End();
   /// Game time until something is true; a minute stands for never.
