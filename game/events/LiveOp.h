@@ -1,26 +1,209 @@
 #pragma once
 
+#include <functional>
 #include <string>
+#include <vector>
 
-#include "engine/Action.h"
+#include "engine/Scene.h"
+#include "game/data/League.h"
+#include "game/data/rewards/Reward.h"
+#include "game/events/LiveOpSchedule.h"
+
+namespace services {
+struct NotificationChannel;
+}
 
 namespace quillmoor {
 
-/// What the player has followed to an event.
+class LiveOpBadge;
+class LiveOpPopup;
+class LiveOpRewardRemoteConfig;
+class PopupParameters;
+struct LiveOpNotificationConfig;
+
+/// Where the player has opened an event.
 enum class LiveOpJoinSource { Popup, Badge };
 
-/// One of the timed events. Switched off until it is built.
-class LiveOp {
+/// The base of the timed events. The calendar opens a window; who joins in it takes part in an instance, such
+/// as one race, until its time is over or it is decided. `SimulateTimeAway` brings all of it up to now, and
+/// tells each event once when something begins and ends.
+///
+/// Moments are kept in UTC, in whole seconds as they are saved. The window that the player has joined keeps
+/// its times, whatever happens to the clock, the time zone or the calendar.
+class LiveOp : public engine::Component {
+  WIRED
  public:
-  virtual ~LiveOp() = default;
-  std::string saveId;
-  bool enabled = false, active = false;
-  bool joinedCurrentInstance = false;
-  void Save() {}
-  /// There is something for the player, to join or to go on with.
-  virtual bool shouldShowBadge() const { return false; }
-  /// Opens the window that fits how far the player is.
-  virtual void InstantiatePopup(LiveOpJoinSource, engine::Action<> onClose) { onClose(); }
+  enum class DurationType : int {
+    FillAvailableWindow,  // an instance lasts until the window closes
+    StartTimedInstance,   // one in each window, as long as `durationAfterManualJoin`
+    RepeatTimedInstance   // the same, again and again
+  };
+  enum class FinishReason { Expired, Early };
+
+  const std::string& saveId() const { return _saveId; }
+  std::string displayName() const;
+  const std::string& collectIcon() const { return _collectIcon; }
+  virtual std::string preview() const { return _preview; }
+  virtual int GetMinLevel() const = 0;
+
+  // How it stands with the player.
+  bool enabled = false;  // by the publisher
+  bool forcePopupOnFirstSeen = false;
+  bool inGame = false;  // a level is played for it
+  /// A window is open, or the instance that fills it still runs.
+  bool available() const;
+  /// The player takes part, and it goes on.
+  bool active() const;
+  /// It is open for players of a higher level.
+  bool availableForeShadowing() const;
+  bool levelReqMet() const;
+  bool joinedEver() const;
+  /// Also when it is over already, unless the player can join again.
+  bool joinedCurrentInstance() const;
+  bool unreadResults() const;
+  /// The player has been told what it is, in this window.
+  bool onboarded() const;
+  virtual bool shouldShowBadge() const;
+  engine::TimeSpan availableTimeRemaining() const;
+  engine::TimeSpan activeTimeRemaining() const;
+  /// How much of the time that it could have lasted the joined instance took.
+  double LengthShare() const;
+  /// Names the instance for analytics.
+  std::string instanceId() const;
+  /// How long it still goes; `finished` when there is nothing left but its results.
+  std::string GetTimerString(bool& finished) const;
+  std::string GetTimerString() const;
+
+  // Taking part.
+  void SetSchedule(LiveOpSchedule schedule) { _schedule = std::move(schedule); }
+  void SetDurationType(DurationType type) { _durationType = type; }
+  /// Shows how it goes, when the event wants that.
+  engine::Ref<LiveOpPopup> Join();
+  virtual void SimulateTimeAway();
+
+  // What happens in levels, while it is active.
+  virtual void ReportStart();
+  virtual void ReportWin(bool wasLevelHard);
+  virtual void ReportLoss();
+  virtual void ReportContinue();
+  /// Tokens that wait to fly to the badge.
+  virtual int GetCollectCount() const = 0;
+  virtual void MarkCollected() = 0;
+
+  // Popups. Each runs `onClose` once when it closes, also when it cannot be shown.
+  virtual void InstantiatePopup(LiveOpJoinSource source, engine::Action<> onClose = {});
+  engine::Ref<LiveOpPopup> InstantiateIntroPopup(bool allowJoin, engine::Action<> onClose = {});
+  engine::Ref<LiveOpPopup> InstantiateProgressPopup(engine::Action<> onClose = {});
+  /// For the menu's queue.
+  void InstantiateIntroPopup(const PopupParameters& parameters);
+  void InstantiateProgressPopup(const PopupParameters& parameters);
+  void DrawTimer(LiveOpPopup& popup) const;
+  /// Fills the badge of an event that has something to show.
+  virtual void DrawBadge(LiveOpBadge& badge);
+
+  /// For this place, from 0, as it is paid; empty when there is none.
+  virtual Reward GetReward(int index) const;
+
+  virtual void Load();
+  virtual void Save();
+  void ScheduleNotifications() const;
+
+ protected:
+  /// What every event saves; each derives its own record.
+  struct LiveOpData {
+    int version = 0;
+    std::string dateSimulated, dateJoined, dateFinishedEarly, dateSeen;
+    bool newlyActive = false, withinActiveInstance = false, withinAvailabilityWindow = false, inGame = false;
+    int joinCountCurrentWindow = 0;
+    std::string lastSeenIntro;
+    League initialLeague = League::None;
+    std::string windowStart, windowEnd;  // of the joined one
+    FIELDS(version, dateSimulated, dateJoined, dateFinishedEarly, dateSeen, newlyActive, withinActiveInstance,
+           withinAvailabilityWindow, inGame, joinCountCurrentWindow, lastSeenIntro, initialLeague,
+           windowStart, windowEnd)
+  };
+  void Fill(LiveOpData& data) const;
+  void Take(const LiveOpData& data);
+  virtual std::string GenerateLOData() const = 0;
+  /// "{}" starts over. False when the text is no record.
+  virtual bool LoadLiveOpData(const std::string& json) = 0;
+
+  /// Lets the opponents play from one moment to another: `initial` for the first time in this instance,
+  /// `final` up to its end.
+  virtual void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial,
+                        bool final) = 0;
+  virtual void StartEventInstance();
+  virtual void FinishEventInstance(FinishReason reason);
+  /// It is decided before its time. Whoever calls this saves.
+  void FlagEarlyFinish();
+
+  /// What the publisher can tune of it; null when its prizes are not among that.
+  virtual const LiveOpRewardRemoteConfig* Config() const { return nullptr; }
+  /// By place, the first one first.
+  std::vector<Reward> rewards() const;
+  League initialLeague() const { return _initialLeague; }
+  template <class T>
+  static T GetParamByLeague(League league, const std::vector<T>& values, T defaultValue) {
+    const auto index = static_cast<size_t>(league);
+    return league != League::None && index < values.size() ? values[index] : defaultValue;
+  }
+
+  virtual void DrawPopup(LiveOpPopup& popup);
+  virtual void DrawIntroPopup(LiveOpPopup& popup, bool allowJoin);
+  virtual void DrawProgressPopup(LiveOpPopup& popup);
+  void MarkPopupSeen(bool intro);
+  /// The player's text of a setting.
+  static std::string Text(const std::string& text);
+
+  const engine::DateTime& joinDate() const { return _joinDate; }
+  bool newlyActive = false;  // the player has not seen this instance yet
+  engine::TimeSpan durationAfterManualJoin = engine::TimeSpan::FromHours(4);
+  std::string _description, _introDescription;
+
+ private:
+  static engine::DateTime Now();
+  bool IsTimed() const { return _durationType != DurationType::FillAvailableWindow; }
+  /// When the joined instance is over, whichever way.
+  engine::DateTime InstanceEnd() const;
+  bool IsInstanceRunning() const;
+  /// The one that counts now: the joined one, as long as it is no other one's turn.
+  LiveOpWindow CurrentWindow() const;
+  bool IsInJoinedWindow() const;
+  engine::DateTime AvailableUntil() const;
+
+  void BeginWhatIsNew();
+  void EndWhatIsOver(const engine::DateTime& now);
+  void CheckEnabled();
+  /// A running instance, and one whose results are not read, keeps the league in which it began.
+  void SyncReward();
+  void Try(const char* what, const std::function<void()>& step) const;
+
+  engine::Ref<LiveOpPopup> OpenPopup(const std::string& address, const engine::Action<>& onClose,
+                                     const std::function<void(LiveOpPopup&)>& draw);
+  const LiveOpNotificationConfig* NotificationConfig() const;
+  void Notify(const std::string& id, const services::NotificationChannel& channel, const std::string& body,
+              const engine::DateTime& time) const;
+  std::string StartNotificationID() const { return _saveId + " _startNotif"; }
+  std::string EndNotificationID() const { return _saveId + " _endNotif"; }
+
+  // Set by a designer. Texts that begin with "t:" are keys.
+  std::string _saveId;  // players' progress lies under it
+  std::string _remoteConfig;
+  std::string _displayName;
+  std::string _collectIcon, _preview;
+  std::string introPopupAddressablePath, progressPopupAddressablePath;
+  bool showProgressUponJoin = false;
+  bool backSimulateUponJoin = true;  // opponents of a whole window have played since it opened
+  DurationType _durationType{};
+  std::vector<std::string> _rewards;  // definitions by place, unless the publisher has set others
+
+  LiveOpSchedule _schedule;
+  LiveOpWindow _joinedWindow;
+  engine::DateTime _joinDate, _earlyFinishDate, _simulatedDate, _seenDate, _introSeenUntil;
+  bool _withinActiveInstance = false, _withinAvailabilityWindow = false;
+  int _joinCountCurrentWindow = 0;
+  League _initialLeague = League::None;
+  LiveOpJoinSource _joinSource{};
 };
 
 }  // namespace quillmoor

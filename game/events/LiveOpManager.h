@@ -1,35 +1,48 @@
 #pragma once
 
-#include <algorithm>
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "game/core/EGameFlowState.h"
+#include "game/core/NullableSingletonBehaviour.h"
 #include "game/events/LiveOp.h"
 
 namespace quillmoor {
 
-/// Reads the calendar of the timed events and keeps them running. Switched off until it is built.
-class LiveOpManager {
+/// Holds the timed events, which stand below it in `content/events/events.xml`, gives each its days, and
+/// passes on what happens in levels. Without it there are no events.
+class LiveOpManager : public NullableSingletonBehaviour<LiveOpManager> {
+  WIRED
  public:
-  static void Load() {}
-  static std::vector<std::shared_ptr<LiveOp>>& liveOps() { return _liveOps; }
-  /// Null when none has this id.
-  static std::shared_ptr<LiveOp> GetLiveOp(const std::string& saveId) {
-    const auto found = std::ranges::find(_liveOps, saveId, &LiveOp::saveId);
-    return found == _liveOps.end() ? nullptr : *found;
-  }
-  /// Null when there is none of its class that runs now.
+  /// Once the configurations and the player's records are there.
+  static void Load();
+  static std::vector<engine::Ref<LiveOp>> liveOps();
+  /// None when none has this id.
+  static engine::Ref<LiveOp> GetLiveOp(const std::string& saveId);
+  /// Null when there is none of its class that the player takes part in now.
   template <class T>
   static T* GetActive() {
     for (const auto& event : liveOps()) {
-      if (T* found = dynamic_cast<T*>(event.get()); found && event->enabled && event->active) return found;
+      if (T* found = dynamic_cast<T*>(event.Get()); found && event->active()) return found;
     }
     return nullptr;
   }
 
+  // Levels, for each event that is active. One that fails keeps no other from its share.
+  static void ReportStart();
+  static void ReportWin(bool wasLevelHard);
+  static void ReportLoss();
+  static void ReportContinue();
+
+  /// Forgets the progress of all events, for developers.
+  static void ClearSaveData();
+
+ protected:
+  void Awake() override;
+
  private:
-  static inline std::vector<std::shared_ptr<LiveOp>> _liveOps;
+  static void SetCalendars();
+  static void Tell(const char* what, const std::function<void(LiveOp& event)>& report);
 };
 
 }  // namespace quillmoor

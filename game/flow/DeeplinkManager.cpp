@@ -49,8 +49,8 @@ std::string DeeplinkManager::DeeplinkParameter() const {
 }
 
 std::string DeeplinkManager::DeeplinkLiveOpParameter() const {
-  for (const auto& event : LiveOpManager::liveOps()) {
-    if (IsSameName(event->saveId, DeeplinkParameter())) return event->saveId;
+  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
+    if (IsSameName(event->saveId(), DeeplinkParameter())) return event->saveId();
   }
   return {};
 }
@@ -73,7 +73,8 @@ Task<> DeeplinkManager::TriggerMainMenuDeeplink(Action<> onClose) {
     if (co_await SeasonPassManager::ShowInMenu()) OnDeeplinkTriggered(Deeplink());
     co_return onClose();
   }
-  const auto event = HasParameter() ? LiveOpManager::GetLiveOp(DeeplinkLiveOpParameter()) : nullptr;
+  const Ref<LiveOp> event =
+      HasParameter() ? LiveOpManager::GetLiveOp(DeeplinkLiveOpParameter()) : Ref<LiveOp>();
   if (!event || !event->enabled || !event->shouldShowBadge()) co_return onClose();
   event->InstantiatePopup(LiveOpJoinSource::Popup, onClose);
   OnDeeplinkTriggered(Deeplink());

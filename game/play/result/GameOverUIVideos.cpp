@@ -51,7 +51,7 @@ void GameOverUI::MultiplyRewards(bool isWatched, float multiplier, bool isDouble
   if (LevelLoader::Instance()->IsAllStarLevel && AllStarArenaManager::IsEventRunning()) {
     AllStarArenaManager::MultipliedStarsCollected(multiplier);
   }
-  if (auto* race = LiveOpManager::GetActive<LOBombRace>(); race && race->joinedCurrentInstance) {
+  if (auto* race = LiveOpManager::GetActive<LOBombRace>(); race && race->joinedCurrentInstance()) {
     race->MultiplyReward(multiplier);
   }
   if (isDouble) return AnalyticsUtils::ReportCoinsWon(extra, PlacementType::DoubleRewards);

@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "game/events/LiveOpManager.h"
+#include "game/events/blockrace/LOBlockRace.h"
 #include "game/flow/DeeplinkManager.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/ThisPhone.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -18,20 +20,25 @@ namespace {
 /// What the player got to see, and has closed.
 std::vector<std::string> opened;
 
-class LinkedEvent : public LiveOp {
+class LinkedEvent : public LOBlockRace {
  public:
-  LinkedEvent(std::string id, bool isOn, bool hasNews) : _hasNews(hasNews) {
-    saveId = std::move(id);
-    enabled = isOn;
+  static void Add(const std::string& id, bool isOn, bool hasNews) {
+    SceneObject& object = SceneObject::Create(id, LiveOpManager::Instance()->Owner());
+    LinkedEvent& event = object.Add<LinkedEvent>();
+    Set(static_cast<LiveOp&>(event), "_saveId", id);
+    event._isOn = isOn;
+    event._hasNews = hasNews;
+    object.SetActive(true);
   }
+  void Load() override { enabled = _isOn; }
   bool shouldShowBadge() const override { return _hasNews; }
   void InstantiatePopup(LiveOpJoinSource source, Action<> onClose) override {
-    opened.push_back(saveId + (source == LiveOpJoinSource::Popup ? "" : " by its badge"));
+    opened.push_back(saveId() + (source == LiveOpJoinSource::Popup ? "" : " by its badge"));
     onClose();
   }
 
  private:
-  bool _hasNews;
+  bool _isOn = false, _hasNews = false;
 };
 
 class LinkAnalytics : public HeardAnalytics {
@@ -45,20 +52,17 @@ class LinkAnalytics : public HeardAnalytics {
 
 class LinkFromOutsideTest : public RoadGame {
  protected:
-  LinkFromOutsideTest() {
-    LiveOpManager::liveOps() = {std::make_shared<LinkedEvent>("GemHunt", true, true),
-                                std::make_shared<LinkedEvent>("Over", true, false),
-                                std::make_shared<LinkedEvent>("Off", false, true)};
-  }
   ~LinkFromOutsideTest() override {
     End();
     ThisPhone::Clear();
-    LiveOpManager::liveOps().clear();
     opened.clear();
   }
   void StartWith(const std::string& link) {
     ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", link);
     Start();
+    LinkedEvent::Add("GemHunt", true, true);
+    LinkedEvent::Add("Over", true, false);
+    LinkedEvent::Add("Off", false, true);
     analytics = MakeLiving<LinkAnalytics>();
     services::Tidewell::TheAnalytics() = analytics;
   }

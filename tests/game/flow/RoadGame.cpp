@@ -11,6 +11,7 @@
 #include "game/core/web/WebRequest.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/AIPlayer.h"
+#include "game/events/LiveOpManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
 #include "game/menu/BlockUI.h"
@@ -43,6 +44,10 @@ void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrou
   StartServices();
   services::Tidewell::SetReady();
   Template::Load("lasting-services")->Show();
+  // Without the publisher's calendar it would hang on the weekday which events are open: a test adds its own.
+  if (!services::Tidewell::TheConfiguration()) {
+    for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) Destroy(event->Owner());
+  }
   NetworkManager::Instance()->server->InnerServer()->trouble = serverTrouble;
   Scenes::Load(GameFlowManager::SETUP_SCENE);
 }

@@ -1,0 +1,50 @@
+#include "game/events/LiveOpGroup.h"
+
+#include <algorithm>
+
+#include "game/events/LiveOp.h"
+#include "game/events/LiveOpBadge.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Status = ILimitableWidgets::Status;
+
+COMPONENT(LiveOpGroup, Component, _limit)
+
+void LiveOpGroup::OnEnable() {
+  StartRoutine(KeepFresh(), "keep fresh");
+}
+
+Routine LiveOpGroup::KeepFresh() {
+  while (true) {
+    UpdateBadges();
+    co_await Seconds(1);
+  }
+}
+
+void LiveOpGroup::UpdateBadges() {
+  auto widgets = Owner().FindAllBelow<WidgetControllerUser>();
+  std::ranges::stable_sort(widgets, {}, [](const auto& widget) { return widget->GetWidgetPriority(); });
+  std::vector<Status> statuses;
+  for (const auto& widget : widgets) statuses.push_back(widget->GetStatus());
+  const auto hasItsPlace = [](Status status) {
+    return status == Status::Running || status == Status::Ended || status == Status::Pending;
+  };
+  auto taken = std::ranges::count_if(statuses, hasItsPlace);
+  for (size_t i = 0; i < widgets.size(); ++i) {
+    const bool isNext = statuses[i] == Status::ToStart && taken < _limit;
+    taken += isNext;
+    const bool isShown = isNext || (hasItsPlace(statuses[i]) && statuses[i] != Status::Pending);
+    widgets[i]->EnableWidget(isShown);
+    if (isShown) widgets[i]->DrawWidget();
+  }
+}
+
+bool LiveOpGroup::IsBadgeVisible(const LiveOp& event) {
+  return std::ranges::any_of(FindAll<LiveOpBadge>(), [&event](const Ref<LiveOpBadge>& badge) {
+    return badge->liveOp().Get() == &event && badge->IsVisible();
+  });
+}
+
+}  // namespace quillmoor

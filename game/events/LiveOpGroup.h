@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class LiveOp;
+class WidgetControllerUser;
+
+/// The row of the timed events' badges on the menu. What runs or has results always shows; what can be
+/// started takes the places that are left, in the order in which the badges stand.
+class LiveOpGroup : public engine::Component {
+  WIRED
+ public:
+  void UpdateBadges();
+  /// Whether the player sees the event's badge in any row of the menu.
+  static bool IsBadgeVisible(const LiveOp& event);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Routine KeepFresh();
+
+  int _limit = 6;
+};
+
+}  // namespace quillmoor

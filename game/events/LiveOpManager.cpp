@@ -1,0 +1,88 @@
+#include "game/events/LiveOpManager.h"
+
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/Guarded.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LiveOpManager, Component)
+
+void LiveOpManager::Awake() {
+  NullableSingletonBehaviour::Awake();
+  if (!IsInstance()) return;
+  NotificationsManager::onLeaving().Add({*this, [] {
+                                           for (const Ref<LiveOp>& event : liveOps())
+                                             event->ScheduleNotifications();
+                                         }});
+}
+
+std::vector<Ref<LiveOp>> LiveOpManager::liveOps() {
+  if (!Exists()) return {};
+  return Instance()->Owner().FindAllBelow<LiveOp>();
+}
+
+Ref<LiveOp> LiveOpManager::GetLiveOp(const std::string& saveId) {
+  for (const Ref<LiveOp>& event : liveOps()) {
+    if (event->saveId() == saveId) return event;
+  }
+  return {};
+}
+
+void LiveOpManager::Load() {
+  SetCalendars();
+  for (const Ref<LiveOp>& event : liveOps()) Guarded::Run("Loading an event", [&] { event->Load(); });
+}
+
+void LiveOpManager::SetCalendars() {
+  const auto& config = RemoteConfigsLoader::LiveOpRemoteConfig;
+  const LiveOpCalendarConfig* calendars = config.Config();
+  const auto set = [](const char* saveId, const LiveOpCalendar& calendar) {
+    if (const Ref<LiveOp> event = GetLiveOp(saveId)) event->SetSchedule(LiveOpSchedule(calendar.events));
+  };
+  const LiveOpCalendarConfig none;
+  const LiveOpCalendarConfig& days = calendars ? *calendars : none;
+  set("piggyrace", days.piggyRace);
+  set("streakRace", days.streakRace);
+  set("blockrace", days.blockRace);
+  set("firstTry", days.firstTry);
+  set("bombrace", days.bombRace);
+  set("gemHunt", days.gemHunt);
+  if (const Ref<LiveOp> bombRace = GetLiveOp("bombrace")) {
+    bombRace->SetDurationType(config.bombRaceReplay ? LiveOp::DurationType::RepeatTimedInstance
+                                                    : LiveOp::DurationType::StartTimedInstance);
+  }
+}
+
+void LiveOpManager::Tell(const char* what, const std::function<void(LiveOp& event)>& report) {
+  for (const Ref<LiveOp>& event : liveOps()) {
+    if (!event->active()) continue;
+    Guarded::Run(what, [&] {
+      report(*event);
+      event->Save();
+    });
+  }
+}
+
+void LiveOpManager::ReportStart() {
+  Tell("An event could not hear of a level's start", [](LiveOp& event) { event.ReportStart(); });
+}
+void LiveOpManager::ReportWin(bool wasLevelHard) {
+  Tell("An event could not count a won level", [=](LiveOp& event) { event.ReportWin(wasLevelHard); });
+}
+void LiveOpManager::ReportLoss() {
+  Tell("An event could not hear of a lost level", [](LiveOp& event) { event.ReportLoss(); });
+}
+void LiveOpManager::ReportContinue() {
+  Tell("An event could not hear that a level goes on", [](LiveOp& event) { event.ReportContinue(); });
+}
+
+void LiveOpManager::ClearSaveData() {
+  PlayerProfile::Instance().liveOpData().ClearAllData();
+  for (const Ref<LiveOp>& event : liveOps()) event->Load();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,38 @@
+#include "game/events/LiveOpPopup.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/ui/rewards/RewardPreview.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LiveOpPopup, Popup, lblTitle, lblTimer, lblTimerSecondary, lblIntroDescription, lblDescription,
+          lblOverlay, imgPreview, btnJoin, btnClose, btnInfo, rewardPreviews)
+OPERATIONS(LiveOpPopup, Join, Info)
+
+void LiveOpPopup::Start() {
+  KeepTime().Forget();
+}
+
+Task<> LiveOpPopup::KeepTime() {
+  co_await CancelledBy(Life());
+  while (true) {
+    co_await Seconds(1);
+    if (liveOp && !showsResults) liveOp->DrawTimer(*this);
+  }
+}
+
+void LiveOpPopup::Join() {
+  if (!liveOp) return;
+  // Whoever waits for this popup waits for the one that takes its place.
+  if (const Ref<LiveOpPopup> progress = liveOp->Join()) progress->Setup(std::exchange(onClose, {}));
+  Hide();
+}
+
+void LiveOpPopup::Info() {
+  if (liveOp) liveOp->InstantiateIntroPopup(false);
+}
+
+}  // namespace quillmoor

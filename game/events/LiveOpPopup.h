@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "game/events/LiveOp.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class RewardPreview;
+
+/// The base of the screens of timed events: what an event is about, and how it goes. The event fills it.
+class LiveOpPopup : public Popup {
+  WIRED
+ public:
+  void Join();
+  /// Explains the event over it.
+  void Info();
+
+  engine::Ref<LiveOp> liveOp{engine::Optional};
+  /// Its time is over, whatever begins meanwhile.
+  bool showsResults = false;
+  engine::Ref<engine::Label> lblTitle, lblTimer;
+  engine::Ref<engine::Label> lblTimerSecondary{engine::Optional}, lblIntroDescription{engine::Optional},
+      lblDescription{engine::Optional}, lblOverlay{engine::Optional};
+  engine::Ref<engine::PictureView> imgPreview{engine::Optional};
+  engine::Ref<engine::SceneObject> btnJoin{engine::Optional}, btnClose{engine::Optional},
+      btnInfo{engine::Optional};
+  std::vector<engine::Ref<RewardPreview>> rewardPreviews{engine::Ref<RewardPreview>(engine::Optional)};
+
+ protected:
+  void Start() override;
+
+ private:
+  engine::Task<> KeepTime();
+};
+
+}  // namespace quillmoor

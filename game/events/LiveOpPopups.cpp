@@ -1,0 +1,179 @@
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/LiveOp.h"
+#include "game/events/LiveOpBadge.h"
+#include "game/events/LiveOpPopup.h"
+#include "game/ui/PopupParameters.h"
+#include "game/ui/rewards/RewardPreview.h"
+#include "game/ui/widgets/WidgetController.h"
+#include "services/publisher/Tidewell.h"
+
+// What the player sees of a timed event: its popups, its badge and its notifications.
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+void LiveOp::InstantiatePopup(LiveOpJoinSource source, Action<> onClose) {
+  _joinSource = source;
+  if (joinedCurrentInstance() || unreadResults()) {
+    InstantiateProgressPopup(std::move(onClose));
+  } else {
+    InstantiateIntroPopup(true, std::move(onClose));
+  }
+}
+
+Ref<LiveOpPopup> LiveOp::InstantiateIntroPopup(bool allowJoin, Action<> onClose) {
+  SyncReward();
+  return OpenPopup(introPopupAddressablePath, onClose,
+                   [&](LiveOpPopup& popup) { DrawIntroPopup(popup, allowJoin); });
+}
+
+Ref<LiveOpPopup> LiveOp::InstantiateProgressPopup(Action<> onClose) {
+  SimulateTimeAway();
+  return OpenPopup(progressPopupAddressablePath, onClose,
+                   [this](LiveOpPopup& popup) { DrawProgressPopup(popup); });
+}
+
+void LiveOp::InstantiateIntroPopup(const PopupParameters& parameters) {
+  const auto* onClose = parameters.Find<Action<>>(View::PARAM_ON_CLOSE);
+  InstantiateIntroPopup(true, onClose ? *onClose : Action<>());
+}
+
+void LiveOp::InstantiateProgressPopup(const PopupParameters& parameters) {
+  const auto* onClose = parameters.Find<Action<>>(View::PARAM_ON_CLOSE);
+  InstantiateProgressPopup(onClose ? *onClose : Action<>());
+}
+
+Ref<LiveOpPopup> LiveOp::OpenPopup(const std::string& address, const Action<>& onClose,
+                                   const std::function<void(LiveOpPopup&)>& draw) {
+  SceneObject& screen = Template::Load(address)->Show();
+  const Ref<LiveOpPopup> popup = screen.FindBelow<LiveOpPopup>();
+  if (!popup) {
+    Log::Error(Format("[LiveOp-{}] \"{}\" has no LiveOpPopup.", _saveId, address));
+    Destroy(screen);
+    onClose();
+    return {};
+  }
+  popup->liveOp = *this;
+  popup->showsResults = unreadResults();
+  popup->Setup(onClose);
+  // Whatever fails in it, the player can close it.
+  Try("Could not draw a popup", [&] { draw(*popup); });
+  popup->Show(false);
+  return popup;
+}
+
+void LiveOp::DrawPopup(LiveOpPopup& popup) {
+  Tidewell::TrackCustomEvent("LOShow", {{"name", _saveId}});
+  popup.lblTitle->SetText(displayName());
+  if (popup.lblDescription) popup.lblDescription->SetText(Text(_description));
+  if (popup.lblIntroDescription) popup.lblIntroDescription->SetText(Text(_introDescription));
+  if (popup.imgPreview) popup.imgPreview->SetPicture(preview());
+  if (popup.lblOverlay) popup.lblOverlay->SetText("");
+  for (size_t i = 0; i < popup.rewardPreviews.size(); ++i) {
+    if (const Reward reward = GetReward(static_cast<int>(i)); reward.type)
+      popup.rewardPreviews[i]->Set(reward);
+  }
+  DrawTimer(popup);
+}
+
+void LiveOp::DrawTimer(LiveOpPopup& popup) const {
+  if (!IsTimed() || joinedCurrentInstance() || unreadResults())
+    return popup.lblTimer->SetText(GetTimerString());
+  // How long it takes, and how long there is still time to join.
+  popup.lblTimer->SetText(
+      StringUtils::FormatTimeSpan(durationAfterManualJoin, StringUtils::TimeFormat::TwoLargestNonZero));
+  if (popup.lblTimerSecondary)
+    popup.lblTimerSecondary->SetText(Texts::Put("LiveOp.TimeToJoin", GetTimerString()));
+}
+
+void LiveOp::DrawIntroPopup(LiveOpPopup& popup, bool allowJoin) {
+  DrawPopup(popup);
+  Tidewell::TrackCustomEvent(
+      "LOJoin",
+      {{"name", _saveId}, {"instance_id", instanceId()}, {"placement", std::string(NameOf(_joinSource))}});
+  const bool canJoin = allowJoin && !joinedCurrentInstance();
+  if (popup.btnClose) popup.btnClose->SetActive(!canJoin || IsTimed());
+  if (popup.btnJoin) popup.btnJoin->SetActive(canJoin);
+  MarkPopupSeen(true);
+}
+
+void LiveOp::DrawProgressPopup(LiveOpPopup& popup) {
+  DrawPopup(popup);
+  MarkPopupSeen(false);
+}
+
+void LiveOp::MarkPopupSeen(bool intro) {
+  // The results are read as of the end: a clock that was wrong by a year hides no later ones.
+  if (!unreadResults()) {
+    _seenDate = Now();
+  } else if (!intro) {
+    _seenDate = InstanceEnd();
+  }
+  if (intro) {
+    _introSeenUntil = AvailableUntil();
+  } else {
+    newlyActive = false;
+  }
+  Save();
+}
+
+void LiveOp::DrawBadge(LiveOpBadge& badge) {
+  WidgetController& widget = *badge.Widget();
+  const bool isAnnounced = widget.IsAnticipationActive();
+  if (!isAnnounced && !shouldShowBadge()) return badge.Owner().SetActive(false);
+  bool finished = false;
+  const std::string timer = GetTimerString(finished);
+  widget.SetTimer(true, finished ? "" : timer);
+  if (isAnnounced) return;
+  const bool canJoin = available() && !joinedCurrentInstance() && !IsInJoinedWindow();
+  widget.SetNotification(canJoin || unreadResults() || finished);
+}
+
+// ------------------------------------------------------------------------------------------ notifications
+
+const LiveOpNotificationConfig* LiveOp::NotificationConfig() const {
+  const LocalNotificatonConfig* config = RemoteConfigsLoader::LocalNotificationsRemoteConfig.Config();
+  if (!config) return nullptr;
+  const auto found = std::ranges::find(config->LiveOps, _saveId, &LiveOpNotificationConfig::liveOpSaveId);
+  return found == config->LiveOps.end() ? nullptr : &*found;
+}
+
+void LiveOp::ScheduleNotifications() const {
+  const LiveOpNotificationConfig* config = NotificationConfig();
+  if (!enabled || !levelReqMet() || !config) return;
+  const DateTime now = TrustedTime::datetimeLocal();
+  const LiveOpWindow next = _schedule.GetNextWindowForDate(now);
+  const bool isOwn = _durationType == DurationType::StartTimedInstance && active();
+  if (config->eventStart_notif) {
+    const TimeSpan delay = TimeSpan::FromMinutes(isOwn ? NotificationsIds::TimeInstanceNotificationDelay
+                                                       : config->eventStart_timeOffset);
+    Notify(StartNotificationID(), NotificationsIds::CHANNEL_EVENTS_START(),
+           NotificationMessages::GetLiveOpStartMessage(
+               displayName(), (isOwn ? durationAfterManualJoin : next.Length()) - delay),
+           (isOwn ? now : next.start) + delay);
+  }
+  if (config->eventEnd_notif) {
+    const TimeSpan left = TimeSpan::FromMinutes(isOwn ? config->eventEnd_timedInstance_timeOffset
+                                                      : config->eventEnd_timeOffset);
+    Notify(EndNotificationID(), NotificationsIds::CHANNEL_EVENTS_END(),
+           NotificationMessages::GetLiveOpExpiringMessage(displayName(), left),
+           (active() ? TrustedTime::UTCToLocal(InstanceEnd()) : next.end) - left);
+  }
+}
+
+void LiveOp::Notify(const std::string& id, const services::NotificationChannel& channel,
+                    const std::string& body, const DateTime& time) const {
+  const auto notification =
+      NotificationsManager::CreateNotification(displayName(), body, channel, GameNotification::Hash(id));
+  if (notification) NotificationsManager::ScheduleNotification(id, *notification, channel, time);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,47 @@
+#include "game/events/LiveOpSchedule.h"
+
+#include <algorithm>
+
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+constexpr std::array kDays = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+}
+
+LiveOpSchedule::LiveOpSchedule(const std::vector<LiveOpCalendarEvent>& starts) {
+  for (const LiveOpCalendarEvent& start : starts) {
+    const auto day = std::ranges::find(kDays, start.day);
+    if (day == kDays.end()) continue;
+    _starts[static_cast<size_t>(day - kDays.begin())] = {TimeSpan::FromHours(start.startHour),
+                                                         TimeSpan::FromMinutes(start.duration)};
+  }
+}
+
+LiveOpWindow LiveOpSchedule::WindowOfDay(const DateTime& date, int daysLater) const {
+  const DateTime day = date.Date() + TimeSpan::FromDays(daysLater);
+  const Start& start = _starts[static_cast<size_t>(day.DayOfWeek())];
+  if (start.duration <= TimeSpan()) return {};
+  return {day + start.hour, day + start.hour + start.duration};
+}
+
+LiveOpWindow LiveOpSchedule::GetWindowForDate(const DateTime& date) const {
+  for (int day = 0; day >= -7; --day) {
+    const LiveOpWindow window = WindowOfDay(date, day);
+    if (window.Length() > TimeSpan() && window.start <= date) return window;
+  }
+  return {};
+}
+
+LiveOpWindow LiveOpSchedule::GetNextWindowForDate(const DateTime& date) const {
+  if (const LiveOpWindow window = GetWindowForDate(date); window.Has(date)) return window;
+  for (int day = 0; day <= 7; ++day) {
+    if (const LiveOpWindow window = WindowOfDay(date, day); window.start > date) return window;
+  }
+  return {};
+}
+
+}  // namespace quillmoor

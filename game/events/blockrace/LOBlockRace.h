@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/core/RangeFloat.h"
+#include "game/events/LiveOp.h"
+#include "game/events/LiveOpPlayer.h"
+
+namespace quillmoor {
+
+class BlockRaceRemoteConfig;
+
+/// Five blocks race over the same number of levels; the first three win a prize. Opponents get faster with
+/// each race that the player wins, and slower with each one that is lost.
+class LOBlockRace : public LiveOp {
+  WIRED
+ public:
+  struct Player : LiveOpPlayer {
+    float levelCurrent = 0;
+    int levelAnimated = 0;  // where the player has seen it last
+    float speed = 0;        // levels an hour
+    int orderFinished = 0;  // its place; 0 before the finish
+    float luck = 0.5f;      // in this race
+    MORE_FIELDS(LiveOpPlayer, levelCurrent, levelAnimated, speed, orderFinished, luck)
+    bool finished() const { return orderFinished > 0; }
+  };
+  /// The player is the first one.
+  const std::vector<Player>& Players() const { return players; }
+  /// The player's own, frozen at the end of the race.
+  int levelCurrent() const;
+  /// 1 and up.
+  int CalculatePlacement() const;
+
+  std::string preview() const override;
+  int GetMinLevel() const override;
+  Reward GetReward(int index) const override;
+  int GetCollectCount() const override;
+  void MarkCollected() override;
+  void ReportWin(bool wasLevelHard) override;
+  void DrawBadge(LiveOpBadge& badge) override;
+
+ protected:
+  struct BlockRaceLiveOpData : LiveOpData {
+    int levelsToWin = 0, levelStart = 0, levelCollected = 0, levelFinal = 0, levelTarget = 0;
+    float adjustedBaseRate = 0;
+    bool isPrizePaid = false;
+    std::vector<Player> players;
+    MORE_FIELDS(LiveOpData, levelsToWin, levelStart, levelCollected, levelFinal, levelTarget,
+                adjustedBaseRate, isPrizePaid, players)
+  };
+  std::string GenerateLOData() const override;
+  bool LoadLiveOpData(const std::string& json) override;
+
+  void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
+  void StartEventInstance() override;
+  void FinishEventInstance(FinishReason reason) override;
+  const LiveOpRewardRemoteConfig* Config() const override;
+  void DrawPopup(LiveOpPopup& popup) override;
+  void DrawProgressPopup(LiveOpPopup& popup) override;
+
+ private:
+  static const BlockRaceRemoteConfig& Settings();
+  int LevelsOfNextRace() const;
+  void MakePlayers();
+  int CountFinished() const;
+  void TakePlace(Player& player);
+  void TakePlaceOfPlayer();
+  void AdjustOpponentBaseRate(int place);
+  /// What it has paid now; empty when there was nothing to pay.
+  Reward PayPrize();
+
+  int playerCount = 5;
+  float oppBaseRate = 6;  // levels an hour
+  float oppRateAdjustInterval = 1;
+  RangeFloat oppRateRange{4, 10};
+  engine::Curve oppRateDistribution = engine::Curve::Linear(0.5f, 1);
+  std::string _oldPreview;
+
+  int levelsToWin = 0;
+  int levelStart = 0;  // 0 before the first race
+  int levelCollected = 0;
+  int levelFinal = 0;  // 0 while it runs
+  int levelTarget = 0;
+  float oppAdjustedRate = 0;
+  bool _isPrizePaid = false;
+  std::vector<Player> players;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,87 @@
+#include "game/events/blockrace/LOPopupBlockRace.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "engine/world/StageView.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/events/blockrace/BlockRaceShow.h"
+#include "game/events/blockrace/LOVisualBlockRace.h"
+#include "game/ui/rewards/RewardPreview.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _names, _signs, _tags, _longestShow)
+
+void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
+  for (size_t i = 0; i < _names.size(); ++i) {
+    _tags[i]->SetActive(i < race.players.size());
+    if (i < race.players.size()) _names[i]->SetText(race.players[i].name());
+  }
+  // From the level before the start to the last one that has to be won.
+  for (size_t i = 0; i < _signs.size(); ++i) {
+    const auto last = static_cast<int>(std::max<size_t>(_signs.size() - 1, 1));
+    _signs[i]->SetText(ToText(race.levelStart - 1 + static_cast<int>(i) * race.levelsToWin / last));
+  }
+  if (race.prize.type) {
+    btnClose->SetActive(false);
+    CallLater("close", _longestShow, [this] { AllowClosing(); });
+  }
+  Present(race).Forget();
+}
+
+void LOPopupBlockRace::AllowClosing() {
+  if (btnClose) btnClose->SetActive(true);
+}
+
+void LOPopupBlockRace::ClearOverlay() {
+  lblOverlay->Transform().ScaleTo(0, 0.2f).Play();
+}
+
+Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
+  co_await CancelledBy(Life());
+  const Ref<LOPopupBlockRace> self = *this;
+  const Finally closable([self] {
+    if (self) self->AllowClosing();
+  });
+  const Ref<LOVisualBlockRace> track = _world->Stage()->FindBelow<LOVisualBlockRace>();
+  track->SetUp(race, RemoteConfigsLoader::BlockRaceRemoteConfig.newVisuals);
+  if (race.isNew) co_await FindPlayers();
+  co_await track->Walk(race);
+  ClearOverlay();
+  for (int place = 1; place <= 3; ++place) {
+    for (size_t i = 0; i < race.players.size(); ++i) {
+      const LOBlockRace::Player& player = race.players[i];
+      if (player.orderFinished != place || race.WasOnPodium(player)) continue;
+      co_await track->JumpOntoPodium(static_cast<int>(i), place);
+      if (player.primary && race.prize.type) co_await Celebrate(race.prize, place);
+    }
+  }
+}
+
+Task<> LOPopupBlockRace::FindPlayers() {
+  co_await CancelledBy(Life());
+  lblOverlay->SetText(Localization::GetTranslation("LiveOp.FindingPlayers.Level"));
+  const Ref<LOVisualBlockRace> track = _world->Stage()->FindBelow<LOVisualBlockRace>();
+  co_await track->DropIn();
+  co_await Seconds(0.5f);
+  ClearOverlay();
+}
+
+Task<> LOPopupBlockRace::Celebrate(Reward prize, int place) {
+  co_await CancelledBy(Life());
+  co_await Seconds(0.5f);
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  const auto isDismissed = std::make_shared<bool>(false);
+  panel->onDismiss.Add({*this, [isDismissed] { *isDismissed = true; }});
+  panel->PreparePopup(liveOp->displayName(), Localization::GetTranslation(Format("Place.{}", place)), prize,
+                      PlacementType::LiveOp_BlockRace);
+  panel->ShowPopup(true);
+  co_await Until([isDismissed] { return *isDismissed; });
+  co_await Seconds(0.5f);
+}
+
+}  // namespace quillmoor

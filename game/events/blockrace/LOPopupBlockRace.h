@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/events/LiveOpPopup.h"
+
+namespace engine {
+class StageView;
+}
+
+namespace quillmoor {
+
+struct BlockRaceShow;
+
+/// How the block race goes: all walk to where they are now, and who has finished jumps onto a podium.
+class LOPopupBlockRace : public LiveOpPopup {
+  WIRED
+ public:
+  /// The player's prize has been paid already; until it is shown there is no button to close.
+  void ShowRace(const BlockRaceShow& race);
+
+ private:
+  engine::Task<> Present(BlockRaceShow race);
+  engine::Task<> FindPlayers();
+  engine::Task<> Celebrate(Reward prize, int place);
+  void AllowClosing();
+  void ClearOverlay();
+
+  engine::Ref<engine::StageView> _world;
+  std::vector<engine::Ref<engine::Label>> _names, _signs;
+  std::vector<engine::Ref<engine::SceneObject>> _tags;  // with the names
+  float _longestShow = 20;  // seconds; then the player can close it, whatever goes on
+};
+
+}  // namespace quillmoor

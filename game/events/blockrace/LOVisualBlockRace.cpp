@@ -1,0 +1,129 @@
+#include "game/events/blockrace/LOVisualBlockRace.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Random.h"
+#include "engine/world/WorldParticles.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/events/SimpleBlock.h"
+#include "game/events/blockrace/BlockRaceShow.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOVisualBlockRace, Component, blocks, podiums, podiumConfettiParticles, trackStart, trackEnd,
+          oldVisualsObjects, newVisualsObjects, _lanes, distXBetweenBlocks, findPlayerFrequency,
+          dropPlayerInDuration, dropPlayerFromYOffset, delayBeforeAnimation, moveSpeed, maxDuration,
+          jumpPower, jumpDuration)
+
+void LOVisualBlockRace::SetUp(const BlockRaceShow& race, bool isNewVisual) {
+  for (const Ref<SceneObject>& thing : oldVisualsObjects) thing->SetActive(!isNewVisual);
+  for (const Ref<SceneObject>& thing : newVisualsObjects) thing->SetActive(isNewVisual);
+  for (size_t i = 0; i < blocks.size(); ++i) {
+    const bool isRacing = i < race.players.size();
+    blocks[i]->Owner().SetActive(isRacing);
+    if (!isRacing) continue;
+    const LOBlockRace::Player& player = race.players[i];
+    blocks[i]->ShowAs(player);
+    if (race.WasOnPodium(player)) {
+      StandOnPodium(i, player.orderFinished);
+      continue;
+    }
+    const float level = race.isNew ? 0 : race.ProgressAt(static_cast<float>(player.levelAnimated));
+    blocks[i]->Transform().SetLocalPosition(PlaceOnTrack(i, level));
+    blocks[i]->Walk();
+    // Opponents of a new race are still on their way.
+    if (race.isNew && i > 0) blocks[i]->Transform().SetLocalScale(0);
+  }
+}
+
+Vector3 LOVisualBlockRace::PlaceOnTrack(size_t block, float progress) const {
+  const Vector3 from = trackStart->Transform().LocalPosition(), to = trackEnd->Transform().LocalPosition();
+  const float lane = block < _lanes.size() ? _lanes[block] : 0;
+  return from + (to - from) * std::clamp(progress, 0.0f, 1.0f) + Vector3(lane * distXBetweenBlocks, 0, 0);
+}
+
+void LOVisualBlockRace::StandOnPodium(size_t block, int place) {
+  blocks[block]->ShowRing(false);
+  blocks[block]->Idle();
+  blocks[block]->Transform().SetLocalPosition(
+      podiums.at(static_cast<size_t>(place - 1))->Transform().LocalPosition());
+}
+
+Task<> LOVisualBlockRace::DropIn() {
+  co_await CancelledBy(Life());
+  std::vector<Ref<SimpleBlock>> others;
+  for (size_t i = 1; i < blocks.size(); ++i) {
+    if (blocks[i]->Owner().IsActive()) others.push_back(blocks[i]);
+  }
+  for (size_t i = others.size(); i > 1; --i)
+    std::swap(others[i - 1], others[static_cast<size_t>(Random::Whole(0, static_cast<int>(i)))]);
+  std::vector<Task<>> drops;
+  for (const Ref<SimpleBlock>& block : others) {
+    // As players come: now shortly after one another, now not.
+    const float wait = -std::log(std::max(Random::Number(0, 1), 0.01f)) / findPlayerFrequency;
+    co_await Seconds(std::min(wait, 1 / findPlayerFrequency));
+    drops.push_back(Drop(block));
+  }
+  co_await AllOf(std::move(drops));
+}
+
+Task<> LOVisualBlockRace::Drop(Ref<SimpleBlock> block) {
+  co_await CancelledBy(Life());
+  SceneTransform& place = block->Transform();
+  const float ground = place.LocalPosition().y;
+  block->Idle();
+  place.ScaleTo(1, dropPlayerInDuration / 4).From(Vector3(0)).Play();
+  co_await place.MoveLocalYTo(ground, dropPlayerInDuration)
+      .From(ground + dropPlayerFromYOffset)
+      .Ease(Ease::OutBounce);
+  block->Walk();
+  SoundManager::PlaySpawnBlock();
+  Haptics::HapticLight();
+}
+
+Task<> LOVisualBlockRace::Walk(BlockRaceShow race) {
+  co_await CancelledBy(Life());
+  std::vector<Task<>> walks;
+  for (size_t i = 0; i < std::min(blocks.size(), race.players.size()); ++i) {
+    const LOBlockRace::Player& player = race.players[i];
+    if (!race.WasOnPodium(player))
+      walks.push_back(Move(blocks[i], PlaceOnTrack(i, race.ProgressAt(player.levelCurrent))));
+  }
+  co_await AllOf(std::move(walks));
+}
+
+Task<> LOVisualBlockRace::Move(Ref<SimpleBlock> block, Vector3 to) {
+  co_await CancelledBy(Life());
+  constexpr float kShortest = 0.5f;
+  SceneTransform& place = block->Transform();
+  const float seconds = glm::distance(place.LocalPosition(), to) / moveSpeed;
+  co_await place.MoveLocalTo(to, std::min(std::max(seconds, kShortest), maxDuration))
+      .Delay(delayBeforeAnimation);
+}
+
+Task<> LOVisualBlockRace::JumpOntoPodium(int block, int place) {
+  co_await CancelledBy(Life());
+  const auto podium = static_cast<size_t>(place - 1);
+  const Ref<SimpleBlock> jumper = blocks.at(static_cast<size_t>(block));
+  SoundManager::PlayMatch();
+  jumper->ShowRing(false);
+  jumper->Idle();
+  const Vector3 to = podiums.at(podium)->Transform().LocalPosition();
+  const Vector3 from = jumper->Transform().LocalPosition();
+  co_await Motion(Property{*jumper, [] { return 0.0f; },
+                           [jumper, from, to, high = jumpPower + std::max(0.0f, to.y)](float share) {
+                             const Vector3 arc(0, 4 * high * share * (1 - share), 0);
+                             jumper->Transform().SetLocalPosition(from + (to - from) * share + arc);
+                           }},
+                  1.0f, jumpDuration);
+  if (block == 0) SoundManager::PlayWin();
+  if (podium < podiumConfettiParticles.size()) podiumConfettiParticles[podium]->Play();
+  Haptics::HapticLight();
+  jumper->Cheer();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class WorldParticles;
+}
+
+namespace quillmoor {
+
+class SimpleBlock;
+struct BlockRaceShow;
+
+/// The race's little world: five lanes that come towards the player, and three podiums at their end.
+class LOVisualBlockRace : public engine::Component {
+  WIRED
+ public:
+  /// Everybody stands where the player has seen them last, or waits in the sky.
+  void SetUp(const BlockRaceShow& race, bool isNewVisual);
+  /// The others drop onto the track one after another. Ends when all have landed.
+  engine::Task<> DropIn();
+  /// All walk to where they are now.
+  engine::Task<> Walk(BlockRaceShow race);
+  engine::Task<> JumpOntoPodium(int block, int place);
+
+ private:
+  engine::Vector3 PlaceOnTrack(size_t block, float progress) const;
+  void StandOnPodium(size_t block, int place);
+  engine::Task<> Drop(engine::Ref<SimpleBlock> block);
+  engine::Task<> Move(engine::Ref<SimpleBlock> block, engine::Vector3 to);
+
+  std::vector<engine::Ref<SimpleBlock>> blocks;  // the player's first
+  std::vector<engine::Ref<engine::SceneObject>> podiums;
+  std::vector<engine::Ref<engine::WorldParticles>> podiumConfettiParticles;
+  engine::Ref<engine::SceneObject> trackStart, trackEnd;
+  std::vector<engine::Ref<engine::SceneObject>> oldVisualsObjects, newVisualsObjects;
+  std::vector<float> _lanes{0, -2, -1, 1, 2};  // by block
+  float distXBetweenBlocks = 1.2f;
+  float findPlayerFrequency = 2;  // a second
+  float dropPlayerInDuration = 1, dropPlayerFromYOffset = 12;
+  float delayBeforeAnimation = 0.75f, moveSpeed = 4, maxDuration = 1;
+  float jumpPower = 1, jumpDuration = 0.5f;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/MenuStep.h"
+
+namespace quillmoor {
+
+/// The menu introduces timed events that have opened, a few on each visit.
+class EventNews : public MenuStep {
+  WIRED
+ public:
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+
+ private:
+  int _priority = 10, _most = 2;
+};
+
+}  // namespace quillmoor

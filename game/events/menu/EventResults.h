@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/MenuStep.h"
+
+namespace quillmoor {
+
+/// The menu shows how timed events have ended, a few on each visit.
+class EventResults : public MenuStep {
+  WIRED
+ public:
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+
+ private:
+  int _priority = 10, _most = 3;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,23 @@
+#include "game/events/menu/EventsCatchUp.h"
+
+#include "game/events/LiveOpGroup.h"
+#include "game/events/LiveOpManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(EventsCatchUp, MenuStep)
+
+Task<bool> EventsCatchUp::Run(Ref<PopupQueue>) {
+  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
+    event->SimulateTimeAway();
+    if (!event->active() || !event->inGame) continue;
+    event->ReportLoss();
+    event->Save();
+  }
+  for (const Ref<LiveOpGroup>& row : FindAll<LiveOpGroup>()) row->UpdateBadges();
+  co_return false;
+}
+
+}  // namespace quillmoor

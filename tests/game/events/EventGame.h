@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "engine/ui/Interface.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/LiveOpPopup.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/data/ReadyPlayer.h"
+
+namespace quillmoor {
+
+/// A player among the timed events, whose clock a test sets. It is Monday, 10 March 2025, 10 o'clock. Races
+/// begin every day at midnight.
+class EventGame : public CoreTest {
+ protected:
+  EventGame() {
+    now = engine::DateTime(2025, 3, 10, 9, 0, 0, engine::DateKind::Utc);
+    SetRaceDays({"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}, 0, 1440);
+    Start();
+    Profile().levelData().levelNum = 29;
+  }
+  ~EventGame() override {
+    player.reset();
+    RemoteConfigsLoader::LiveOpRemoteConfig = {};
+    RemoteConfigsLoader::BlockRaceRemoteConfig = {};
+  }
+
+  void Start() {
+    player = std::make_unique<ReadyPlayer>(*loop);
+    Place<RewardPanel>();
+    engine::Template::Load("events/events")->Show();
+    LiveOpManager::Load();
+  }
+  /// As after a crash: only what has been saved is there again.
+  void Restart() {
+    player.reset();
+    loop.reset();
+    loop = std::make_unique<engine::Loop>();
+    SavedFiles::Use(folder.Path());
+    Start();
+  }
+  static void SetRaceDays(const std::vector<std::string>& days, int hour, int minutes) {
+    LiveOpCalendarConfig calendar;
+    for (const std::string& day : days) calendar.blockRace.events.push_back({day, hour, minutes});
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(engine::ToJson(calendar));
+  }
+  /// The player travels.
+  static void SetZone(const char* zone) {
+    engine::Device::SetZone(zone);
+    TrustedTime::Forget();
+  }
+  void Pass(double hours) { now += engine::TimeSpan::FromHours(hours); }
+  static void WinLevel() {
+    ++PlayerProfile::Instance().levelData().levelNum;
+    PlayerProfile::Instance().Write(PlayerProfile::Instance().levelData()).Forget();
+    LiveOpManager::ReportWin(false);
+  }
+  /// What the player sees when the event is opened, and closes at once.
+  static void Look(LiveOp& event) {
+    const engine::Ref<LiveOpPopup> popup = event.InstantiateProgressPopup();
+    if (popup) engine::Destroy(popup->Owner());
+  }
+
+  static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+  static int Coins() { return Profile().currencyData().coins; }
+
+  engine::Interface interface {
+    {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
+  };
+  std::unique_ptr<ReadyPlayer> player;
+};
+
+}  // namespace quillmoor

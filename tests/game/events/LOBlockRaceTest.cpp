@@ -1,0 +1,262 @@
+#include <gmock/gmock.h>
+
+#include "game/data/BaseDataStorage.h"
+#include "game/events/blockrace/LOBlockRace.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class LOBlockRaceTest : public EventGame {
+ protected:
+  static LOBlockRace& Race() { return dynamic_cast<LOBlockRace&>(*LiveOpManager::GetLiveOp("blockrace")); }
+  static void Join() {
+    if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
+  }
+  static int Place() { return Race().Players().front().orderFinished; }
+  /// Before anybody else has won much.
+  void WinRace() {
+    Join();
+    Pass(0.1);
+    for (int i = 0; i < 15; ++i) WinLevel();
+  }
+};
+
+TEST_F(LOBlockRaceTest, ThePlayerJoinsRacesAndWins) {
+  LOBlockRace& race = Race();
+  EXPECT_TRUE(race.available());
+  EXPECT_FALSE(race.active());
+  Join();
+  EXPECT_TRUE(race.active());
+  ASSERT_EQ(race.Players().size(), 5u);
+  EXPECT_EQ(race.CalculatePlacement(), 1) << "nobody has won anything yet";
+  EXPECT_EQ(race.GetCollectCount(), 0);
+
+  WinLevel();
+  WinLevel();
+  EXPECT_EQ(race.GetCollectCount(), 2);
+  LiveOpManager::ReportStart();
+  EXPECT_EQ(race.GetCollectCount(), 0) << "tokens that did not fly before the next level have been seen";
+
+  for (int i = 0; i < 13; ++i) WinLevel();
+  EXPECT_EQ(Place(), 1);
+  EXPECT_TRUE(race.active()) << "the others still race for the other places";
+  Pass(48);
+  race.SimulateTimeAway();
+  EXPECT_TRUE(race.unreadResults());
+  Look(race);
+  EXPECT_FALSE(race.unreadResults());
+}
+
+/// Whatever happens in between, the prize comes once, and before anything is shown.
+TEST_F(LOBlockRaceTest, APrizeIsPaidOnceWhereverTheGameIsKilled) {
+  const int coins = Coins();
+  WinRace();
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  Restart();
+  EXPECT_EQ(Place(), 1) << "it was taken with the last level, not later in the menu";
+  EXPECT_EQ(Coins(), coins);
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 50);
+  Restart();  // in the first frame of the show
+  EXPECT_EQ(Coins(), coins + 50);
+  Look(Race());
+  Pass(24 * 30);
+  Race().SimulateTimeAway();
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 50);
+}
+
+TEST_F(LOBlockRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
+  const int coins = Coins();
+  WinRace();
+  now -= TimeSpan::FromDays(40);  // the clock was wrong when the player joined
+  Join();
+  EXPECT_EQ(Coins(), coins + 50);
+  EXPECT_TRUE(Race().active());
+  EXPECT_EQ(Place(), 0) << "this is another race";
+}
+
+TEST_F(LOBlockRaceTest, TheLastLevelCountsThoughTheMenuComesTheNextWeek) {
+  Join();
+  Pass(0.1);
+  for (int i = 0; i < 14; ++i) WinLevel();
+  now += TimeSpan::FromHours(47.8);
+  Race().SimulateTimeAway();
+  const auto ahead = std::ranges::count_if(Race().Players(), &LOBlockRace::Player::finished);
+  WinLevel();
+  if (ahead < 3) EXPECT_EQ(Place(), ahead + 1);
+  Pass(24 * 7);
+  const int coins = Coins();
+  Look(Race());
+  EXPECT_EQ(Coins() > coins, ahead < 3);
+}
+
+TEST_F(LOBlockRaceTest, ManyShortVisitsBringTheOpponentsAsFarAsOneLongAbsence) {
+  const auto levels = [] {
+    std::vector<int> all;
+    for (const LOBlockRace::Player& player : Race().Players())
+      all.push_back(static_cast<int>(player.levelCurrent));
+    return all;
+  };
+  Random::Restart(7);
+  Join();
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  const DateTime start = now;
+  for (int visit = 0; visit < 200; ++visit) {
+    Pass(0.05);
+    Race().SimulateTimeAway();
+  }
+  const std::vector<int> often = levels();
+  now = start;
+  SavedFiles::Preferences();
+  Restart();
+  now = start + TimeSpan::FromHours(10);
+  Race().SimulateTimeAway();
+  EXPECT_EQ(levels(), often);
+  EXPECT_GT(*std::ranges::max_element(often), 30);
+}
+
+/// A wrong clock never locks the player out of later races, and hides no results.
+TEST_F(LOBlockRaceTest, TheClockMayJump) {
+  for (const double days : {-400.0, -30.0, -1.5, 1.5, 30.0, 400.0}) {
+    const DateTime start = now;
+    Join();
+    now += TimeSpan::FromDays(days);
+    Race().SimulateTimeAway();
+    if (Race().unreadResults()) Look(Race());
+    EXPECT_TRUE(Race().available()) << days;
+    Join();
+    EXPECT_TRUE(Race().active()) << days;
+    EXPECT_EQ(Race().Players().front().levelCurrent, static_cast<float>(Profile().levelData().levelNum + 1));
+    Pass(48);
+    Race().SimulateTimeAway();
+    EXPECT_TRUE(Race().unreadResults()) << days;
+    Look(Race());
+    EXPECT_FALSE(Race().unreadResults()) << days;
+    now = start + TimeSpan::FromDays(3);
+    Race().SimulateTimeAway();
+    if (Race().unreadResults()) Look(Race());
+  }
+}
+
+TEST_F(LOBlockRaceTest, AJoinedRaceKeepsItsTimesOnAJourneyAndInANewCalendar) {
+  Join();
+  const TimeSpan left = Race().activeTimeRemaining();
+  for (const char* zone : {"America/Los_Angeles", "Asia/Tokyo", "GMT+1:00"}) {
+    SetZone(zone);
+    EXPECT_EQ(Race().activeTimeRemaining(), left) << zone;
+    EXPECT_TRUE(Race().joinedCurrentInstance()) << zone;
+  }
+  SetRaceDays({"Thu"}, 5, 60);
+  LiveOpManager::Load();
+  EXPECT_TRUE(Race().active());
+  EXPECT_EQ(Race().activeTimeRemaining(), left);
+  Pass(48);
+  EXPECT_TRUE(Race().unreadResults());
+}
+
+TEST_F(LOBlockRaceTest, ARaceThatWasDecidedOnItsDayIsFollowedByThatOfTheNext) {
+  Join();
+  const std::string first = Race().instanceId();
+  Pass(0.1);
+  for (int i = 0; i < 15; ++i) WinLevel();
+  RemoteConfigsLoader::BlockRaceRemoteConfig.levelsToWinDefault = 1;
+  Pass(13);  // 23:06
+  Race().SimulateTimeAway();
+  if (Race().unreadResults()) {
+    Look(Race());
+    EXPECT_FALSE(Race().shouldShowBadge()) << "one race a day";
+  }
+  Pass(38);  // over two days later than the start
+  Race().SimulateTimeAway();
+  if (Race().unreadResults()) Look(Race());
+  EXPECT_TRUE(Race().shouldShowBadge());
+  Join();
+  EXPECT_NE(Race().instanceId(), first);
+  WinLevel();
+  EXPECT_EQ(Place(), 1);
+}
+
+TEST_F(LOBlockRaceTest, ALevelThatWasLeftInTheMiddleAndAnUnreadableRecordHurtNothing) {
+  Join();
+  Profile().liveOpData().Set("blockrace", "no record");
+  LiveOpManager::Load();
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("cannot be read")));
+  EXPECT_EQ(Profile().liveOpData().Get("blockrace.unreadable"), "no record") << "support can still see it";
+  EXPECT_TRUE(Race().available());
+  Join();
+  EXPECT_TRUE(Race().active());
+}
+
+TEST_F(LOBlockRaceTest, OpponentsFollowThePlayersResults) {
+  const auto fastest = [] {
+    float speed = 0;
+    for (const LOBlockRace::Player& player : Race().Players()) speed = std::max(speed, player.speed);
+    return speed;
+  };
+  const auto race = [this](int levels) {
+    Join();
+    Pass(0.1);
+    for (int i = 0; i < levels; ++i) WinLevel();
+    Pass(72);
+    Race().SimulateTimeAway();
+    Look(Race());
+  };
+  race(15);
+  const float first = fastest();
+  race(0);
+  EXPECT_GT(fastest(), first) << "after a victory";
+  race(0);
+  EXPECT_FLOAT_EQ(fastest(), first) << "and after a defeat";
+}
+
+TEST_F(LOBlockRaceTest, LeaguesAndTrophiesChangeCopiesOfThePrizes) {
+  const auto coinsOf = [](const Reward& reward) {
+    return reward.type->CountResource(RewardType::Resource::Coin);
+  };
+  EXPECT_EQ(coinsOf(Race().GetReward(1)), 25);
+  EXPECT_FALSE(Race().GetReward(3).type);
+  EXPECT_FALSE(Race().GetReward(-1).type);
+  RemoteConfigsLoader::BlockRaceRemoteConfig.applyLeaguesModifiers = true;
+  RemoteConfigsLoader::BlockRaceRemoteConfig.secondCoinReward = 99;
+  RemoteConfigsLoader::RewardsRemoteConfig.giveTrophiesLiveOps = true;
+  const Reward second = Race().GetReward(1);
+  EXPECT_EQ(coinsOf(second), 99);
+  EXPECT_EQ(second.type->CountResource(RewardType::Resource::Trophy), 10);
+  EXPECT_EQ(coinsOf({RewardType::Load("block-race-2"), 1}), 25) << "the definition itself stays";
+  RemoteConfigsLoader::RewardsRemoteConfig = {};
+}
+
+/// Over both changes of the clock: what was joined ends, is read once, and is followed by the next race.
+TEST_F(LOBlockRaceTest, RunsForPlayersWhoComeOftenAndRarely) {
+  struct Case {
+    const char* zone;
+    double days, hoursBetween;
+  };
+  for (const Case& c : {Case{"Europe/Berlin", 30, 26}, {"America/Los_Angeles", 365, 24 * 14.3}}) {
+    SetZone(c.zone);
+    int joined = 0, read = 0;
+    double longestWait = 0, wait = 0;
+    for (const DateTime end = now + TimeSpan::FromDays(c.days); now < end; Pass(c.hoursBetween)) {
+      Race().SimulateTimeAway();
+      if (Race().unreadResults()) {
+        Look(Race());
+        ++read;
+      }
+      wait = Race().shouldShowBadge() ? 0 : wait + c.hoursBetween;
+      longestWait = std::max(longestWait, wait);
+      if (!Race().available() || Race().joinedCurrentInstance()) continue;
+      Join();
+      ++joined;
+    }
+    EXPECT_GT(joined, std::min(c.days / 3, c.days * 24 / c.hoursBetween - 1)) << c.zone;
+    EXPECT_LE(joined - read, 1) << c.zone;
+    EXPECT_LE(longestWait, 26) << c.zone;
+  }
+}
+
+}  // namespace quillmoor
