@@ -21,6 +21,7 @@
 #include "game/debug/Autoplay.h"
 #include "game/debug/Figures.h"
 #include "game/debug/LeagueForecast.h"
+#include "game/debug/RaceForecast.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
@@ -47,10 +48,11 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --leagues         plays twenty weeks of the leagues and tells how far players get
+  --races           plays the block race for months and tells how often players win
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
-constexpr std::array<std::string_view, 4> kAlone = {"--check", "--figures", "--leagues", "--help"};
+constexpr std::array<std::string_view, 5> kAlone = {"--check", "--figures", "--leagues", "--races", "--help"};
 constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
                                                          "--serve",    "--link"};
@@ -112,6 +114,7 @@ int CommandLine::RunOptions() {
   if (Has("--check")) return Check();
   if (Has("--figures")) return Figures::Print();
   if (Has("--leagues")) return LeagueForecast::Print();
+  if (Has("--races")) return RaceForecast::Print();
   if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));
   if (Has("--stages")) return Autoplay::CheckStages(ValueOf("--stages"));

@@ -1,28 +1,14 @@
 #include "game/debug/LeagueForecast.h"
 
-#include <stdlib.h>
-
 #include <cstdio>
-#include <filesystem>
 
-#include "engine/Random.h"
-#include "engine/app/App.h"
-#include "engine/content/Catalogue.h"
-#include "engine/content/Template.h"
-#include "engine/time/Device.h"
-#include "game/core/SavedFiles.h"
-#include "game/data/PlayerProfile.h"
-#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardPanel.h"
-#include "game/flow/NetworkManager.h"
+#include "game/debug/FastTime.h"
 #include "game/leagues/LeaguesManager.h"
-#include "services/publisher/FolderConfiguration.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::Tidewell;
 
 namespace {
 
@@ -55,48 +41,17 @@ void PrintWeek(int week) {
 }  // namespace
 
 int LeagueForecast::Print() {
-  App app({.title = "Quillmoor", .isHidden = true});
-  // Thousands of levels are saved, which a disk would take minutes for.
-  const std::filesystem::path memory = "/dev/shm";
-  const auto place = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
-  std::string folder = (place / "quillmoor-leagues-XXXXXX").string();
-  if (!mkdtemp(folder.data())) throw std::runtime_error("There is no room for a saved game in " + folder);
-  const Finally cleared([&folder] {
-    std::error_code none;
-    std::filesystem::remove_all(folder, none);
-  });
-  // What the delivered game plays with.
-  Tidewell::TheConfiguration() =
-      MakeLiving<services::FolderConfiguration>(folder, (Catalogue::Folder() / "configuration").string());
-  Tidewell::TheConfiguration()->Fetch().Forget();
-  for (int frame = 0; frame < 10; ++frame) app.RunLogic(0.1f);
-  RemoteConfigsLoader::InitializeAll();
-  DateTime now(2025, 3, 10, 0, 0, 0, DateKind::Utc);
-  Device::SetZone("GMT");
-  Device::SetClock([&now] { return now; });
-  Random::Restart(7);
+  FastTime time;
   for (const int levelsADay : {3, 10, 30}) {
-    SavedFiles::Use(folder + "/" + ToText(levelsADay));
-    now = DateTime(2025, 3, 10, 0, 0, 0, DateKind::Utc);
-    const Ref<Scene> lasting(Template::Load("lasting-services")->Show().Scene());
-    PlayerProfile& profile = PlayerProfile::Instance();
-    NetworkManager::Instance()->InitStorage();
-    profile.Setup().Forget();
-    while (!profile.dataInitialized) app.RunLogic(0.1f);
-    profile.levelData().levelNum = 100;
-    for (int frame = 0; frame < 10; ++frame) app.RunLogic(0.1f);
-    std::printf("%d levels a day\nweek  league    rank trophies  to climb  coins  gifts\n", levelsADay);
-    for (int week = 1; week <= kWeeks; ++week) {
-      PlayWeek(now, levelsADay);
-      PrintWeek(week);
-      LeaguesManager::Instance()->ContinueFromRewards();
-    }
-    PlayerProfile::Forget();
-    for (const Ref<SceneObject>& object : lasting->Roots()) Destroy(object);
-    app.RunLogic(0.1f);
+    time.Live(101, [levelsADay](DateTime& now) {
+      std::printf("%d levels a day\nweek  league    rank trophies  to climb  coins  gifts\n", levelsADay);
+      for (int week = 1; week <= kWeeks; ++week) {
+        PlayWeek(now, levelsADay);
+        PrintWeek(week);
+        LeaguesManager::Instance()->ContinueFromRewards();
+      }
+    });
   }
-  Device::SetClock({});
-  Tidewell::Clear();
   return 0;
 }
 

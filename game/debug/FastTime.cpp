@@ -1,0 +1,65 @@
+#include "game/debug/FastTime.h"
+
+#include <stdlib.h>
+
+#include "engine/Random.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/Template.h"
+#include "engine/time/Device.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/NetworkManager.h"
+#include "services/publisher/FolderConfiguration.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+FastTime::FastTime() : _app({.title = "Quillmoor", .isHidden = true}) {
+  // Thousands of levels are saved, which a disk would take minutes for.
+  const std::filesystem::path memory = "/dev/shm";
+  const auto place = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
+  _folder = (place / "quillmoor-forecast-XXXXXX").string();
+  if (!mkdtemp(_folder.data())) throw std::runtime_error("There is no room for a saved game in " + _folder);
+  // What the delivered game plays with.
+  Tidewell::TheConfiguration() =
+      MakeLiving<services::FolderConfiguration>(_folder, (Catalogue::Folder() / "configuration").string());
+  Tidewell::TheConfiguration()->Fetch().Forget();
+  for (int frame = 0; frame < 10; ++frame) _app.RunLogic(0.1f);
+  RemoteConfigsLoader::InitializeAll();
+  Device::SetZone("GMT");
+  Device::SetClock([this] { return _now; });
+  Random::Restart(7);
+}
+
+FastTime::~FastTime() {
+  Device::SetClock({});
+  Tidewell::Clear();
+  std::error_code none;
+  std::filesystem::remove_all(_folder, none);
+}
+
+void FastTime::Live(int level, const std::function<void(DateTime& now)>& life) {
+  SavedFiles::Use(_folder + "/" + ToText(++_players));
+  _now = DateTime(2025, 3, 10, 0, 0, 0, DateKind::Utc);
+  const Ref<Scene> lasting(Template::Load("lasting-services")->Show().Scene());
+  PlayerProfile& profile = PlayerProfile::Instance();
+  NetworkManager::Instance()->InitStorage();
+  profile.Setup().Forget();
+  while (!profile.dataInitialized) _app.RunLogic(0.1f);
+  profile.levelData().levelNum = level - 1;
+  for (int frame = 0; frame < 10; ++frame) _app.RunLogic(0.1f);
+  life(_now);
+  PlayerProfile::Forget();
+  for (const Ref<SceneObject>& object : lasting->Roots()) Destroy(object);
+  Settle();
+}
+
+void FastTime::Settle() {
+  _app.RunLogic(0.1f);
+}
+
+}  // namespace quillmoor

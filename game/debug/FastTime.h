@@ -1,0 +1,31 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+#include "engine/app/App.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// The delivered game without a picture, whose clock runs through months in seconds, to see how long-lasting
+/// features treat players.
+class FastTime {
+ public:
+  FastTime();
+  ~FastTime();
+
+  /// A new player at a level, from Monday, 10 March 2025, on. `life` moves the clock.
+  void Live(int level, const std::function<void(engine::DateTime& now)>& life);
+  /// What was destroyed is gone.
+  void Settle();
+
+ private:
+  engine::App _app;
+  std::string _folder;
+  int _players = 0;
+  engine::DateTime _now;
+};
+
+}  // namespace quillmoor
