@@ -47,6 +47,20 @@ def medal(colour, deep, pale):
     paint(place(puffy_star(0.46, 0.15), (0, 0.005, 0.05)), pale, 0.9)
 
 
+def balloon(colour, at=(0, 0, 0), lean=0, size=1):
+    """Round above, pointed below, with its knot."""
+    rounds = [math.pi * (0.08 + 0.92 * i / 40) for i in range(41)]
+    body = [(0.88 * math.sin(a) * math.sin(a / 2) ** 0.7, -math.cos(a)) for a in rounds]
+    made = lathe([(0, -1.14), (0.12, -1.14), (0.10, -1.08), (0.04, -1.01), *body], 96, 180)
+    return place(paint(made, colour, 0.95), at, (0, 0, lean), size)
+
+
+def balloons():
+    balloon(BLUE, (-0.62, 0.1, -0.3), 16, 0.8)
+    balloon("FFC21A", (0.62, 0.16, -0.3), -16, 0.8)
+    balloon(RED, (0, -0.1, 0.5), 0, 0.9)
+
+
 def heart():
     paint(heart_shape(), RED, 0.9)
 
@@ -523,6 +537,10 @@ PICTURES = {
     **{f"block-{name}": (lambda colour=colour: figure(faces.smile, colour), {"side": 8, "size": 160})
        for name, colour in (("orange", "FF8B22"), ("pink", "FF6FD0"), ("yellow", "FFCB1F"), ("teal", "1FC7B8"),
                             ("brown", "A9683A"), ("white", "F4F1EA"))},
+    "balloons": (balloons, {"samples": 64, "pitch": 4}),
+    **{f"balloon-{name}": (lambda colour=colour: balloon(colour), {"size": 344, "samples": 64, "pitch": 4})
+       for name, colour in (("red", "F7364A"), ("blue", BLUE), ("yellow", "FFC21A"), ("purple", PURPLE), ("green", "3FC43A"),
+                            ("pink", "FF6FB8"))},
     "hat-none": (hat_none, {}),
     "pickaxe": (pickaxe, {"side": 12}),
     "chest": (chest, {"pitch": 20, "side": 26}),

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/files/Json.h"
+#include "game/collections/DailyBonusManager.h"
 
 namespace quillmoor {
 
@@ -44,7 +45,10 @@ void DailyBonusData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const DailyBonusData*>(&other);
   if (!copy) return engine::Log::Error("Failed to cast other");
   upgraded2024Oct = true;
-  lastCompleteTime = std::max(lastCompleteTime, copy->lastCompleteTime);
+  const auto time = [](const DailyBonusData& data) {
+    return DailyBonusManager::Believable(data.lastCompleteDateTime());
+  };
+  SetLastCompleteDateTime(std::max(time(*this), time(*copy)));
 }
 
 }  // namespace quillmoor

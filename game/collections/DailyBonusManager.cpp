@@ -1,0 +1,96 @@
+#include "game/collections/DailyBonusManager.h"
+
+#include "game/collections/balloons/DailyBonusUtility.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Config = RemoteConfigsLoader;
+
+COMPONENT(DailyBonusManager, Component)
+
+void DailyBonusManager::Awake() {
+  NullableSingletonBehaviour::Awake();
+  if (IsInstance()) NotificationsManager::onLeaving().Add({*this, [] { ScheduleDailyBonusNotification(); }});
+}
+
+Event<>& DailyBonusManager::onMinigameComplete() {
+  static Event<> event;
+  return event;
+}
+
+/// The publisher may leave too few kinds of rewards for a board.
+bool DailyBonusManager::IsOn() {
+  return Config::dailyBonusRemoteConfig.isEnabled && DailyBonusUtility::CanDeal();
+}
+
+bool DailyBonusManager::HasRequirements() {
+  const int level = PlayerProfile::Instance().levelData().levelNum + 1;
+  return IsOn() && level >= Config::dailyBonusRemoteConfig.requiredLevel;
+}
+
+bool DailyBonusManager::IsBonusAvailable() {
+  return GetDateNextAvailableBonus() <= TrustedTime::datetimeUTC();
+}
+
+DateTime DailyBonusManager::GetDateNextAvailableBonus() {
+  return GetLastCompletedTime().Date().WithKind(DateKind::Utc) + TimeSpan::FromSeconds(1) +
+         TimeSpan::FromDays(1);
+}
+
+DateTime DailyBonusManager::GetLastCompletedTime() {
+  return Believable(PlayerProfile::Instance().dailyBonusData().lastCompleteDateTime());
+}
+
+DateTime DailyBonusManager::Believable(DateTime completed) {
+  const bool isAhead = completed > TrustedTime::datetimeUTC() + TimeSpan::FromDays(1);
+  return isAhead ? DateTime() : completed;
+}
+
+void DailyBonusManager::CompleteMinigame() {
+  PlayerProfile::Instance().SetDailyBonus(TrustedTime::datetimeUTC());
+  onMinigameComplete()();
+}
+
+Task<> DailyBonusManager::AskForNotificationPermission() {
+  if (!Config::LocalNotificationsRemoteConfig.localNotificationsEnabled || IsNotifPermissionAsked())
+    co_return;
+  SetNotifPermissionAsked(true);
+  co_await NotificationsManager::PromptPermissionRequest(
+      Localization::GetTranslation("Notifications.DailyBonus.Context"));
+}
+
+bool DailyBonusManager::IsNotifPermissionAsked() {
+  return SavedFiles::Preferences().GetInt(DailyBonusNotificationKey) == 1;
+}
+
+void DailyBonusManager::SetNotifPermissionAsked(bool isAsked) {
+  SavedFiles::Preferences().SetInt(DailyBonusNotificationKey, isAsked);
+}
+
+void DailyBonusManager::ScheduleDailyBonusNotification() {
+  if (!IsOn()) return;
+  constexpr int kHour = 13;
+  const DateTime now = TrustedTime::datetimeLocal();
+  const bool isToday = IsActive() && now.Hour() < kHour;
+  const DateTime first = now.Date() + TimeSpan::FromDays(isToday ? 0 : 1) + TimeSpan::FromHours(kHour);
+
+  const std::string id = "daily_bonus_reminder";
+  const auto channel = NotificationsIds::CHANNEL_GENERAL();
+  const auto notification = NotificationsManager::CreateNotification(
+      NotificationsIds::CHANNEL_GENERAL_DAILY_BONUS_NAME(),
+      NotificationMessages::GetDailyBonusAvailableMessage(), channel, GameNotification::Hash(id));
+  if (!notification) return;
+  for (int day = 0; day < NotificationAmount; ++day) {
+    NotificationsManager::ScheduleNotification(Format("{}_{}", id, day), *notification, channel,
+                                               first + TimeSpan::FromDays(day));
+  }
+}
+
+}  // namespace quillmoor

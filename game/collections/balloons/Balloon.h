@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/collections/balloons/BalloonBoard.h"
+
+namespace engine {
+class Animator;
+class Button;
+class Group;
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// One balloon of the board. It rises to its place, sways there until it is popped, and then shows what was
+/// in it.
+class Balloon : public engine::Component {
+  WIRED
+ public:
+  engine::Event<Balloon&> onClick;
+
+  void SetRewardSprite(const std::string& picture, const std::string& amount);
+  void SetStatus(EBalloonStatus status);
+  void SetBalloonTransparency(bool isTransparent);
+  void SetRewardAmountActive(bool isActive);
+  void SetCheckActive(bool isActive);
+
+  /// From the seller's hand to its place.
+  engine::Task<> Rise(engine::Vector3 from);
+  /// To where all of its kind become one. The first one grows there, the others vanish in it.
+  engine::Task<> FlyInto(engine::Vector3 place, float delay, bool isFirst);
+  void Vanish();
+
+  /// What its clips tell: "End", "BalloonInEnd", "BalloonPopEnd".
+  void AnimationEvent(const std::string& message);
+
+ protected:
+  void Awake() override;
+  void OnEnable() override;
+
+ private:
+  void ChooseIdle();
+
+  std::vector<std::string> _randomBalloonSprites;
+  engine::Ref<engine::Button> _button;
+  engine::Ref<engine::Group> _balloonParent;
+  engine::Ref<engine::PictureView> _balloonImage, _rewardImage;
+  engine::Ref<engine::SceneObject> _flight, _rewardParent, _scraps, _shine, _checkImage;
+  engine::Ref<engine::Label> _rewardAmount;
+  engine::Ref<engine::Animator> _animator;
+  int _idleLength = 4;  // kinds of swaying
+  float _riseSeconds = 1.2f;
+  float _pale = 0.6f;
+};
+
+}  // namespace quillmoor

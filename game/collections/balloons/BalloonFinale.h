@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/collections/balloons/DailyBonusUtility.h"
+
+namespace engine {
+class Group;
+}
+
+namespace quillmoor {
+
+class Balloon;
+
+/// What follows the tap on "Collect": the balloons of each won reward become one, the screen makes room for
+/// the menu, and the rewards fly to their counters. All of it has been paid before.
+class BalloonFinale : public engine::Component {
+  WIRED
+ public:
+  struct Win {
+    ERewardType reward;
+    std::vector<engine::Ref<Balloon>> balloons;
+  };
+  /// Ends when everything has landed.
+  engine::Task<> Play(std::vector<Win> wins);
+
+ private:
+  engine::Task<> Gather(std::vector<Win> wins);
+  void Gather(std::vector<engine::Ref<Balloon>> balloons, engine::Vector3 place) const;
+  engine::Task<> PlayContinuousHaptics(float duration, float frequency);
+  void LetFly(const Win& win, size_t place);
+
+  engine::Ref<engine::Group> _mainBackground, _collectBackground, _board;
+  std::vector<engine::Ref<engine::SceneObject>> _rewardParents, _rewardEndVFX;
+  float _flightSeconds = 3;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,198 @@
+#include "game/collections/balloons/DailyBonusMinigame.h"
+
+#include <algorithm>
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/collections/DailyBonusManager.h"
+#include "game/collections/balloons/Balloon.h"
+#include "game/collections/balloons/BalloonCard.h"
+#include "game/collections/balloons/BalloonFinale.h"
+#include "game/collections/balloons/DailyBonusRewardData.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/shop/RvController.h"
+#include "game/ui/tooltips/TooltipManager.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(DailyBonusMinigame, Component, _description, _collectText, _collectButton, _rvButton, _infoButton,
+          _cardRow, _rewardData, _finale, _spawnedBalloons, _cards)
+OPERATIONS(DailyBonusMinigame, OnCollectClick, OnRvClick, OnInfoClick)
+
+void DailyBonusMinigame::ShowIntro() {
+  _description->SetKey("DailyBonus.InScreen.Info2");
+  SetPhase(EMinigamePhase::Intro);
+  Tidewell::TrackCustomEvent("DailyBonusStart");
+}
+
+void DailyBonusMinigame::Show(Vector3 from) {
+  const DailyBonusRemoteConfig& config = RemoteConfigsLoader::dailyBonusRemoteConfig;
+  const auto rewards = DailyBonusUtility::CalculateRandomRewards(DailyBonusUtility::BalloonAmount);
+  _board = BalloonBoard(rewards, config.moves, config.rvMoves);
+  for (size_t i = 0; i < _spawnedBalloons.size(); ++i) {
+    Balloon& balloon = *_spawnedBalloons[i];
+    const char* unit = rewards.at(i) == ERewardType::Life ? "m" : "";
+    balloon.SetRewardSprite(_rewardData->GetSprite(rewards[i]),
+                            Format("x{}{}", DailyBonusUtility::GetRewardAmount(rewards[i]), unit));
+    balloon.SetRewardAmountActive(false);
+    balloon.SetStatus(EBalloonStatus::Cover);
+    balloon.onClick.Add({*this, [this, i](Balloon&) { Pop(static_cast<int>(i)); }});
+  }
+  PrepareCards();
+  LetRise(from).Forget();
+}
+
+Task<> DailyBonusMinigame::LetRise(Vector3 from) {
+  co_await CancelledBy(Life());
+  for (const Ref<Balloon>& balloon : std::vector(_spawnedBalloons)) {
+    balloon->Owner().SetActive(true);
+    balloon->Rise(from).Forget();
+    co_await Seconds(0.05f);
+  }
+}
+
+void DailyBonusMinigame::PrepareCards() {
+  _kinds.clear();
+  for (const BalloonBoard::Place& place : _board.Places()) {
+    if (std::ranges::find(_kinds, place.reward) == _kinds.end()) _kinds.push_back(place.reward);
+  }
+  std::ranges::sort(_kinds);
+  for (size_t i = 0; i < _kinds.size(); ++i) {
+    const auto reward = DailyBonusUtility::AsReward(_kinds[i]);
+    const int amount = DailyBonusUtility::GetRewardAmount(_kinds[i]);
+    _cards.at(i)->Prepare(_rewardData->GetSprite(_kinds[i]),
+                          reward ? reward->GetAmountAsString("x") : Format("x{}", amount));
+  }
+  ShowFinds();
+  ShowButtons();
+}
+
+void DailyBonusMinigame::Pop(int place) {
+  if (_phase != EMinigamePhase::Play || !_board.Pop(place)) return;
+  SoundManager::PlayBalloonPop();
+  Haptics::HapticMedium();
+  TryUpdateMoveText();
+  _spawnedBalloons.at(static_cast<size_t>(place))->SetStatus(EBalloonStatus::Uncover);
+  ShowFinds();
+  SetPhase(EMinigamePhase::BalloonPopping);
+  CallLater("evaluate", 0.2f, [this] { SetNextPhase(); });
+}
+
+void DailyBonusMinigame::SetNextPhase() {
+  const size_t before = _board.WonRewards().size();
+  _board.Evaluate();
+  const size_t won = _board.WonRewards().size();
+  Log::Information(Format("[DailyBonus] rewardFound: {}", won));
+  if (won > before) {
+    SoundDevice::Current()->Play("sounds/unlock");
+    for (size_t i = 0; i < _spawnedBalloons.size(); ++i) {
+      if (_board.Places()[i].status == EBalloonStatus::Collect)
+        _spawnedBalloons[i]->SetStatus(EBalloonStatus::Collect);
+    }
+  }
+  SetPhase(_board.HasMoves() ? EMinigamePhase::Play : EMinigamePhase::Collect);
+}
+
+void DailyBonusMinigame::SetPhase(EMinigamePhase phase) {
+  _phase = phase;
+  for (const Ref<Balloon>& balloon : _spawnedBalloons)
+    balloon->SetBalloonTransparency(phase == EMinigamePhase::Collect);
+  ShowButtons();
+}
+
+void DailyBonusMinigame::ShowButtons() {
+  const bool isOver = _phase == EMinigamePhase::Collect && !_isCollected;
+  const bool hasVideo = isOver && _board.MayWatchVideo() && Tidewell::IsRewardedVideoAvailable();
+  _collectText->SetKey(_board.WonRewards().empty() ? "DailyBonus.InScreen.Quit"
+                                                   : "DailyBonus.InScreen.Collect");
+  _collectButton->Owner().SetActive(isOver);
+  _rvButton->Owner().SetActive(hasVideo);
+  if (hasVideo) Tidewell::OnRewardedVideoButtonShown("DailyBonus");
+  _cardRow->SetActive(!_kinds.empty() && !isOver && !_isCollected);
+  for (const Ref<Button>& button : {_collectButton, _rvButton}) button->SetInteractable(!_isVideoAsked);
+}
+
+void DailyBonusMinigame::ShowFinds() {
+  for (size_t i = 0; i < _kinds.size(); ++i) _cards.at(i)->SetFound(_board.FoundOf(_kinds[i]));
+}
+
+void DailyBonusMinigame::TryUpdateMoveText() {
+  if (_board.IsUnlimitedMoves()) return;
+  _description->SetKey("DailyBonus.InScreen.MissingMoves",
+                       Format("{}/{}", _board.UsedMoves(), _board.GetTotalMoves()));
+}
+
+void DailyBonusMinigame::OnInfoClick() {
+  TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("DailyBonus.InScreen.Explanation"),
+                                         _infoButton->Owner(), TooltipManager::PointTo::Top);
+}
+
+/// Until the video has answered, nothing can be collected: its move would come too late.
+void DailyBonusMinigame::OnRvClick() {
+  if (_phase != EMinigamePhase::Collect || _isCollected || _isVideoAsked) return;
+  _isVideoAsked = true;
+  ShowButtons();
+  RvController::ShowRewardedVideo({*this, &DailyBonusMinigame::OnVideoEnd}, "DailyBonus");
+}
+
+void DailyBonusMinigame::OnVideoEnd(bool isWatched) {
+  _isVideoAsked = false;
+  if (!isWatched) return SetPhase(EMinigamePhase::Collect);
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  _board.AddVideoMove();
+  TryUpdateMoveText();
+  SetPhase(EMinigamePhase::Play);
+}
+
+void DailyBonusMinigame::OnCollectClick() {
+  if (_phase != EMinigamePhase::Collect || _isVideoAsked || _isCollected) return;
+  _isCollected = true;
+  const std::vector<ERewardType> rewards = _board.WonRewards();
+  Pay(rewards);
+  Tidewell::TrackCustomEvent("DailyBonusFinish", {{"movements", _board.PoppedBalloons()},
+                                                  {"rv_watched", _board.WatchedVideos()},
+                                                  {"rewards", static_cast<int>(rewards.size())}});
+  ShowButtons();
+  _infoButton->Owner().SetActive(false);
+  Leave(rewards).Forget();
+}
+
+/// The rewards and the end of the day reach the disk together: a game that is killed has both or neither.
+void DailyBonusMinigame::Pay(const std::vector<ERewardType>& rewards) const {
+  for (const ERewardType reward : rewards) {
+    DailyBonusUtility::Grant(reward);
+    DailyBonusUtility::SendItemtransaction(reward);
+  }
+  DailyBonusManager::CompleteMinigame();
+  BaseDataStorage::WriteQueuedAtOnce();
+}
+
+Task<> DailyBonusMinigame::Leave(std::vector<ERewardType> rewards) {
+  co_await CancelledBy(Life());
+  std::vector<BalloonFinale::Win> wins;
+  for (const ERewardType reward : rewards) wins.push_back({reward, {}});
+  for (size_t i = 0; i < _spawnedBalloons.size(); ++i) {
+    const auto [reward, status] = _board.Places()[i];
+    Balloon& balloon = *_spawnedBalloons[i];
+    if (status == EBalloonStatus::Cover) balloon.SetStatus(EBalloonStatus::Uncover);
+    if (status == EBalloonStatus::Uncover) balloon.Owner().SetActive(false);
+    if (status != EBalloonStatus::Collect) continue;
+    balloon.SetCheckActive(false);
+    std::ranges::find(wins, reward, &BalloonFinale::Win::reward)->balloons.push_back(balloon);
+  }
+  co_await _finale->Play(wins);
+  DailyBonusManager::AskForNotificationPermission().Forget();
+  Destroy(Owner());
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,7 @@
+#include "game/collections/balloons/DailyBonusRewardData.h"
+
+namespace quillmoor {
+
+COMPONENT(DailyBonusRewardData, Component, rewards)
+
+}  // namespace quillmoor

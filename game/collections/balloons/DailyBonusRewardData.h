@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/collections/balloons/DailyBonusUtility.h"
+
+namespace quillmoor {
+
+/// How the rewards look that can be in a balloon: `rewards` names a picture for each `ERewardType`, in its
+/// order.
+class DailyBonusRewardData : public engine::Component {
+  WIRED
+ public:
+  const std::string& GetSprite(ERewardType type) const { return rewards.at(static_cast<size_t>(type)); }
+
+ private:
+  std::vector<std::string> rewards;
+};
+
+}  // namespace quillmoor

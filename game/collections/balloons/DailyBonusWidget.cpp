@@ -1,0 +1,44 @@
+#include "game/collections/balloons/DailyBonusWidget.h"
+
+#include "game/collections/DailyBonusManager.h"
+#include "game/collections/balloons/DailyBonusUI.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/ui/widgets/WidgetController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(DailyBonusWidget, WidgetControllerUser)
+OPERATIONS(DailyBonusWidget, OnClick)
+
+void DailyBonusWidget::Start() {
+  Owner().SetActive(false);
+  DailyBonusManager::onMinigameComplete().Add({*this, &DailyBonusWidget::Refresh});
+  Watch().Forget();
+}
+
+/// A new day may begin while the player is in the menu.
+Task<> DailyBonusWidget::Watch() {
+  co_await CancelledBy(Life());
+  co_await Until([] { return PlayerProfile::Instance().isInit; });
+  while (true) {
+    Refresh();
+    co_await Seconds(1);
+  }
+}
+
+void DailyBonusWidget::Refresh() {
+  const bool isThere =
+      RemoteConfigsLoader::dailyBonusRemoteConfig.isShowInMainMenu && DailyBonusManager::IsActive();
+  if (isThere == Owner().IsActive()) return;
+  Owner().SetActive(isThere);
+  if (isThere) Widget()->SetNotification(true);
+}
+
+void DailyBonusWidget::OnClick() {
+  DailyBonusUI::ShowIntro();
+}
+
+}  // namespace quillmoor

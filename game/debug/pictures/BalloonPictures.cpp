@@ -1,0 +1,63 @@
+#include <algorithm>
+
+#include "game/collections/balloons/DailyBonusMinigame.h"
+#include "game/collections/balloons/DailyBonusUI.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/debug/pictures/Album.h"
+#include "game/menu/BlockUI.h"
+#include "game/meta/wheel/RewardsBarUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+void OpenMenu(Album& album) {
+  RemoteConfigsLoader::dailyBonusRemoteConfig.isEnabled = true;
+  RemoteConfigsLoader::dailyBonusRemoteConfig.isShowInMainMenu = true;
+  album.StartPlayer();
+  PlayerProfile::Instance().SetDailyTutorial(0, true);
+  RewardsBarUI::SetHasOnboarded(true);  // nothing else explains itself
+  album.OpenMenu(27);
+  album.Wait(1.5f);
+  BlockUI::Unblock();
+}
+
+/// From the seller's arrival to the flight of the rewards.
+void ShowGame(Album& album) {
+  OpenMenu(album);
+  album.SaveMoment("badge");
+  DailyBonusUI::ShowIntro();
+  for (const auto& [moment, seconds] : {std::pair("arrival", 0.5f), {"rising", 0.8f}, {"ready", 2.6f}}) {
+    album.Wait(seconds);
+    album.SaveMoment(moment);
+  }
+  const Ref<DailyBonusMinigame> game = FindFirst<DailyBonusMinigame>();
+  const ERewardType wanted = game->Board().Places().front().reward;
+  game->Pop(11);
+  album.Wait(0.14f);
+  album.SaveMoment("pop");
+  album.Wait(1);
+  for (int place = 0; game->Board().FoundOf(wanted) < DailyBonusUtility::BalloonsPerReward; ++place) {
+    if (game->Board().Places().at(static_cast<size_t>(place)).reward != wanted) continue;
+    game->Pop(place);
+    album.Wait(0.6f);
+    album.SaveMoment(Format("found-{}", game->Board().FoundOf(wanted)));
+  }
+  album.Wait(1);
+  album.SaveMoment("won");
+  game->OnCollectClick();
+  for (const auto& [moment, seconds] : {std::pair("gathers", 0.7f), {"one", 1.0f}, {"flies", 0.7f}}) {
+    album.Wait(seconds);
+    album.SaveMoment(moment);
+  }
+  album.Wait(3);
+}
+
+const Album::Pictures kPictures({{"balloons", ShowGame}});
+
+}  // namespace
+
+}  // namespace quillmoor

@@ -1,0 +1,149 @@
+#include "game/collections/DailyBonusManager.h"
+#include "game/collections/balloons/DailyBonusMinigame.h"
+#include "game/collections/balloons/DailyBonusUI.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "tests/game/HeardAnalytics.h"
+#include "tests/game/flow/RoadGame.h"
+#include "tests/game/play/boosters/BoosterGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Phase = DailyBonusMinigame::EMinigamePhase;
+
+/// The balloons in the running game, for a player who has come far enough.
+class DailyBalloonsTest : public RoadGame {
+ protected:
+  DailyBalloonsTest() { Open(); }
+  ~DailyBalloonsTest() override { RemoteConfigsLoader::dailyBonusRemoteConfig = {}; }
+
+  void Open() {
+    Start();
+    services::Tidewell::TheAds() = ads;
+    SecondsUntil(&IsMenuOpen);
+    RemoteConfigsLoader::dailyBonusRemoteConfig.isEnabled = true;
+    RemoteConfigsLoader::dailyBonusRemoteConfig.isShowInMainMenu = true;
+    Profile().levelData().levelNum = 27;
+    Profile().Write(Profile().levelData()).Forget();
+    Wait(1.2f);
+  }
+  /// Nothing is saved on the way out.
+  void Kill() {
+    loop->onQuit.Clear();
+    End();
+  }
+  static int Coins() { return Profile().currencyData().coins; }
+  static bool IsOpen() { return static_cast<bool>(FindFirst<DailyBonusMinigame>()); }
+  static DailyBonusMinigame& Game() { return *FindFirst<DailyBonusMinigame>(); }
+
+  void OpenBalloons() {
+    DailyBonusUI::ShowIntro();
+    SecondsUntil([] { return Game().phase() == Phase::Play; });
+  }
+  /// So many balloons that hold this, one after the other.
+  void Pop(ERewardType reward, int count) {
+    for (int place = 0; place < DailyBonusUtility::BalloonAmount && count > 0; ++place) {
+      const auto [inside, status] = Game().Board().Places().at(static_cast<size_t>(place));
+      if (inside != reward || status != EBalloonStatus::Cover) continue;
+      Game().Pop(place);
+      Wait(0.3f);
+      --count;
+    }
+  }
+  void Win(ERewardType reward) {
+    OpenBalloons();
+    Pop(reward, 3);
+  }
+
+  std::shared_ptr<PatientAds> ads = MakeLiving<PatientAds>();
+};
+
+TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
+  const int before = Coins();
+  Tap("dailyBalloons");
+  ASSERT_TRUE(IsOpen());
+  DailyBonusUI::ShowIntro();
+  EXPECT_EQ(FindAll<DailyBonusUI>().size(), 1);
+  Game().Pop(0);
+  EXPECT_EQ(Game().Board().PoppedBalloons(), 0) << "they still rise";
+  SecondsUntil([] { return Game().phase() == Phase::Play; });
+  Pop(ERewardType::Coin, 2);
+  EXPECT_FALSE(IsThere("collectButton"));
+  Pop(ERewardType::Coin, 1);
+  Wait(0.3f);
+  Tap("collectButton");
+  Game().OnCollectClick();
+  EXPECT_EQ(Coins(), before + 5);
+  EXPECT_LT(SecondsUntil([] { return !IsOpen(); }), 8);
+  EXPECT_FALSE(IsThere("dailyBalloons"));
+  DailyBonusUI::ShowIntro();
+  EXPECT_FALSE(IsOpen()) << "until tomorrow";
+}
+
+TEST_F(DailyBalloonsTest, AKillAtAnyMomentLosesAndDoublesNothing) {
+  struct Moment {
+    const char* name;
+    int popped;          // of three coins; -1: in the intro
+    float afterCollect;  // seconds; below 0: not collected
+  };
+  for (const Moment& m : {Moment{"the balloons rise", -1, -1}, Moment{"the player pops", 2, -1},
+                          Moment{"it waits to be collected", 3, -1}, Moment{"collected", 3, 0},
+                          Moment{"three become one", 3, 1}, Moment{"the coins fly", 3, 2.5f}}) {
+    Profile().SetDailyBonus({});
+    const int before = Coins();
+    if (m.popped < 0) {
+      DailyBonusUI::ShowIntro();
+      Wait(1);
+    } else {
+      OpenBalloons();
+      Pop(ERewardType::Coin, m.popped);
+    }
+    const bool isPaid = m.afterCollect >= 0;
+    if (isPaid) Game().OnCollectClick();
+    if (m.afterCollect > 0) Wait(m.afterCollect);
+    Kill();
+    Open();
+    EXPECT_EQ(Coins(), before + (isPaid ? 5 : 0)) << m.name;
+    EXPECT_EQ(DailyBonusManager::IsActive(), !isPaid) << m.name;
+  }
+}
+
+TEST_F(DailyBalloonsTest, AVideoMayFailBeLateOrBeTappedTwice) {
+  const int before = Coins();
+  Win(ERewardType::Coin);
+  for (const bool isWatched : {false, true}) {
+    Game().OnRvClick();
+    Game().OnRvClick();
+    Game().OnCollectClick();
+    EXPECT_EQ(Coins(), before) << "a video is on its way";
+    Wait(30);
+    ads->EndVideo(isWatched);
+    EXPECT_EQ(Game().phase(), isWatched ? Phase::Play : Phase::Collect);
+  }
+  EXPECT_EQ(ads->shown, 2);
+  EXPECT_EQ(Game().Board().WatchedVideos(), 1);
+  Pop(ERewardType::Life, 1);
+  Game().OnCollectClick();
+  Game().OnRvClick();
+  EXPECT_EQ(ads->shown, 2) << "the day is over";
+  EXPECT_EQ(Coins(), before + 5);
+}
+
+TEST_F(DailyBalloonsTest, ReportsWhatWasWonInTheOrderOfTheBoard) {
+  const auto analytics = HeardAnalytics::Listen();
+  RemoteConfigsLoader::dailyBonusRemoteConfig.moves = 6;
+  Win(ERewardType::Undo);
+  Pop(ERewardType::Life, 3);
+  const std::vector<ERewardType> won = Game().Board().WonRewards();
+  analytics->heard.clear();
+  Game().OnCollectClick();
+  ASSERT_EQ(analytics->heard.size(), 2);
+  for (size_t i = 0; i < 2; ++i) {
+    const char* item = won[i] == ERewardType::Undo ? "BoosterUndo" : "UnlimitedLives";
+    EXPECT_NE(analytics->heard[i].find(item), std::string::npos) << analytics->heard[i];
+  }
+  EXPECT_EQ(analytics->events.back(), "DailyBonusFinish");
+  EXPECT_EQ(Profile().livesController().MinutesRemaining(), 10);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,197 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "game/collections/DailyBonusManager.h"
+#include "game/collections/balloons/BalloonBoard.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/notifications/NotificationsWrapper.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum ERewardType;
+
+/// When there are balloons, by a clock that the tests set.
+class DailyBonusTest : public PlayerTest {
+ protected:
+  DailyBonusTest() {
+    Device::SetZone("UTC");
+    Device::SetClock([this] { return now; });
+    RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+    config.isEnabled = true;
+    Restart().Start();
+    phone = MakeLiving<services::ListedNotifications>();
+    phone->SetPermission(services::NotificationPermission::Allowed);
+    services::ThisPhone::TheNotifications() = phone;
+    Profile().levelData().levelNum = 19;
+  }
+  ~DailyBonusTest() override {
+    services::ThisPhone::Clear();
+    phone.reset();
+    run.reset();
+    config = {};
+    RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
+    Device::SetClock({});
+    Device::SetZone("");
+  }
+  static DateTime At(const char* time) { return DateTime::ReadIso(time)->WithKind(DateKind::Utc); }
+
+  DateTime now = At("2026-03-10T10:00:00");
+  DailyBonusRemoteConfig& config = RemoteConfigsLoader::dailyBonusRemoteConfig;
+  std::shared_ptr<services::ListedNotifications> phone;
+};
+
+TEST_F(DailyBonusTest, OpensWithItsLevelAndOnlyWithAWholeBoard) {
+  EXPECT_TRUE(DailyBonusManager::IsActive());
+  Profile().levelData().levelNum = 18;
+  EXPECT_FALSE(DailyBonusManager::IsActive());
+  Profile().levelData().levelNum = 19;
+  config.coinReward = 0;
+  EXPECT_FALSE(DailyBonusManager::IsActive()) << "nine balloons are no board";
+  config.trophyReward = 2;
+  EXPECT_TRUE(DailyBonusManager::IsActive());
+  config.isEnabled = false;
+  EXPECT_FALSE(DailyBonusManager::HasRequirements());
+}
+
+TEST_F(DailyBonusTest, ComesOnceADayWhateverTheClockDoes) {
+  struct Case {
+    const char *collected, *now;
+    bool isThere;
+  };
+  for (const Case& c : {Case{"2026-03-10T23:59:59", "2026-03-11T00:00:00", false},
+                        {"2026-03-10T23:59:59", "2026-03-11T00:00:01", true},
+                        {"2026-03-10T00:00:00", "2026-03-10T23:59:59", false},
+                        {"2026-03-10T00:00:00", "2026-03-11T00:00:01", true},
+                        // back by some hours, by a month; on by a month
+                        {"2026-03-10T10:00:00", "2026-03-09T20:00:00", false},
+                        {"2026-03-10T10:00:00", "2026-02-10T10:00:00", true},
+                        {"2026-03-10T10:00:00", "2026-04-10T10:00:00", true}}) {
+    now = At(c.collected);
+    DailyBonusManager::CompleteMinigame();
+    EXPECT_FALSE(DailyBonusManager::IsActive());
+    now = At(c.now);
+    EXPECT_EQ(DailyBonusManager::IsActive(), c.isThere) << c.collected << ", then " << c.now;
+  }
+}
+
+TEST_F(DailyBonusTest, ACopyFromAWrongClockLocksNoPhone) {
+  DailyBonusData far, here;
+  far.SetLastCompleteDateTime(At("2031-01-01T08:00:00"));
+  here.SetLastCompleteDateTime(now);
+  far.MergeWithOther(here);
+  EXPECT_EQ(far.lastCompleteDateTime(), now);
+}
+
+TEST_F(DailyBonusTest, RemindsAtOneOClockOfTheNextDaysWithBalloons) {
+  SceneObject& object = SceneObject::Create("services");
+  object.Add<NotificationsWrapper>();
+  object.Add<NotificationsManager>();
+  object.Add<DailyBonusManager>();
+  object.SetActive(true);
+  NotificationsManager::Initialize();
+  const auto reminders = [this] {
+    run->loop->onFocus(false);
+    std::vector<std::string> times;
+    for (const auto& each : phone->Pending()) times.push_back(each.time.Write("dd HH:mm"));
+    run->loop->onFocus(true);
+    EXPECT_THAT(phone->Pending(), IsEmpty()) << "nobody reminds who is here";
+    return times;
+  };
+  EXPECT_THAT(reminders(), ElementsAre("10 13:00", "11 13:00"));
+  now = At("2026-03-10T14:00:00");
+  EXPECT_THAT(reminders(), ElementsAre("11 13:00", "12 13:00"));
+  now = At("2026-03-11T09:00:00");
+  DailyBonusManager::CompleteMinigame();
+  EXPECT_THAT(reminders(), ElementsAre("12 13:00", "13 13:00"));
+  config.isEnabled = false;
+  EXPECT_THAT(reminders(), IsEmpty());
+}
+
+TEST_F(DailyBonusTest, DealsThreeOfEachKindAndSubstitutesOnlyWhereKindsAreMissing) {
+  const auto deal = [] {
+    std::vector<ERewardType> rewards = DailyBonusUtility::CalculateRandomRewards(12);
+    std::ranges::sort(rewards);
+    return rewards;
+  };
+  config.trophyReward = config.magnetReward = 1;
+  EXPECT_THAT(deal(),
+              ElementsAre(Coin, Coin, Coin, Life, Life, Life, Shuffle, Shuffle, Shuffle, Undo, Undo, Undo));
+  config.lifeReward = 0;
+  EXPECT_THAT(deal(), ElementsAre(Coin, Coin, Coin, Shuffle, Shuffle, Shuffle, Undo, Undo, Undo, Trophy,
+                                  Trophy, Trophy));
+}
+
+/// The rules of one game. Its board: coins, lives, shuffles, undos, three each, side by side.
+class BalloonBoardTest : public testing::Test {
+ protected:
+  static BalloonBoard Board(int moves, int videos) {
+    return {{Coin, Coin, Coin, Life, Life, Life, Shuffle, Shuffle, Shuffle, Undo, Undo, Undo}, moves, videos};
+  }
+  static void Pop(BalloonBoard& board, std::initializer_list<int> places) {
+    for (const int place : places) {
+      EXPECT_TRUE(board.Pop(place)) << place;
+      board.Evaluate();
+    }
+  }
+};
+
+TEST_F(BalloonBoardTest, WithoutALimitThePlayerPopsUntilSomethingIsWon) {
+  BalloonBoard board = Board(0, 0);
+  Pop(board, {3, 0, 6, 4, 1, 7});
+  EXPECT_FALSE(board.Pop(3)) << "popped already";
+  EXPECT_TRUE(board.HasMoves());
+  Pop(board, {5});
+  EXPECT_FALSE(board.HasMoves());
+  EXPECT_FALSE(board.Pop(2));
+  EXPECT_THAT(board.WonRewards(), ElementsAre(Life));
+}
+
+TEST_F(BalloonBoardTest, VideosGoOnUntilTheyHaveWonSomething) {
+  BalloonBoard board = Board(0, 0);
+  Pop(board, {3, 4, 0, 1, 5});
+  for (const int place : {6, 9}) {
+    ASSERT_TRUE(board.MayWatchVideo());
+    board.AddVideoMove();
+    Pop(board, {place});
+    EXPECT_FALSE(board.HasMoves());
+  }
+  board.AddVideoMove();
+  Pop(board, {2});
+  EXPECT_FALSE(board.MayWatchVideo());
+  EXPECT_EQ(board.WatchedVideos(), 3);
+  EXPECT_EQ(board.PoppedBalloons(), 8);
+  EXPECT_THAT(board.WonRewards(), ElementsAre(Coin, Life)) << "as they lie on the board";
+}
+
+TEST_F(BalloonBoardTest, CountsLimitedMovesAndEndsWithTheSecondReward) {
+  BalloonBoard board = Board(2, 1);
+  Pop(board, {0});
+  EXPECT_EQ(board.UsedMoves(), 1);
+  EXPECT_EQ(board.GetTotalMoves(), 2);
+  Pop(board, {1});
+  EXPECT_FALSE(board.HasMoves());
+  board.AddVideoMove();
+  EXPECT_EQ(board.UsedMoves(), 2);
+  EXPECT_EQ(board.GetTotalMoves(), 3);
+  Pop(board, {6});
+  EXPECT_FALSE(board.MayWatchVideo()) << "there was one";
+  EXPECT_THAT(board.WonRewards(), IsEmpty());
+
+  board = Board(8, 0);
+  Pop(board, {0, 1, 2});
+  EXPECT_TRUE(board.HasMoves()) << "one reward does not end it";
+  Pop(board, {3, 4, 5});
+  EXPECT_FALSE(board.HasMoves());
+  EXPECT_FALSE(board.MayWatchVideo()) << "it could win nothing more";
+}
+
+}  // namespace quillmoor
