@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/animation/ClipPlayer.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Painter.h"
+#include "engine/world/StageView.h"
 #include "game/collections/balloons/Balloon.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/core/haptics/Haptics.h"
@@ -14,11 +16,12 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(BalloonFinale, Component, _mainBackground, _collectBackground, _board, _rewardParents,
-          _rewardEndVFX, _flightSeconds)
+          _rewardEndVFX, _seller, _farewell, _flightSeconds)
 
 Task<> BalloonFinale::Play(std::vector<Win> wins) {
   co_await CancelledBy(Life());
   constexpr float kLeaves = 0.2f;
+  if (const Ref<SceneObject> seller = _seller->Stage()) seller->FindBelow<ClipPlayer>()->Play(_farewell);
   if (wins.empty()) {
     co_await Seconds(1);
   } else {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/Scene.h"
@@ -7,7 +8,8 @@
 
 namespace engine {
 class Group;
-}
+class StageView;
+}  // namespace engine
 
 namespace quillmoor {
 
@@ -33,6 +35,8 @@ class BalloonFinale : public engine::Component {
 
   engine::Ref<engine::Group> _mainBackground, _collectBackground, _board;
   std::vector<engine::Ref<engine::SceneObject>> _rewardParents, _rewardEndVFX;
+  engine::Ref<engine::StageView> _seller;
+  std::string _farewell = "clips/balloons/seller-waves";
   float _flightSeconds = 3;
 };
 

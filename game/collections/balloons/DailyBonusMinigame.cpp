@@ -179,6 +179,7 @@ void DailyBonusMinigame::Pay(const std::vector<ERewardType>& rewards) const {
 
 Task<> DailyBonusMinigame::Leave(std::vector<ERewardType> rewards) {
   co_await CancelledBy(Life());
+  SoundManager::PlayBalloonPop();  // all that are left burst at once
   std::vector<BalloonFinale::Win> wins;
   for (const ERewardType reward : rewards) wins.push_back({reward, {}});
   for (size_t i = 0; i < _spawnedBalloons.size(); ++i) {

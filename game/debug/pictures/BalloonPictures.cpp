@@ -1,12 +1,14 @@
-#include <algorithm>
-
+#include "engine/ui/Button.h"
 #include "game/collections/balloons/DailyBonusMinigame.h"
 #include "game/collections/balloons/DailyBonusUI.h"
+#include "game/collections/balloons/DailyBonusWidget.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BlockUI.h"
 #include "game/meta/wheel/RewardsBarUI.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -14,12 +16,14 @@ using namespace engine;
 
 namespace {
 
-void OpenMenu(Album& album) {
+void StartPlayer(Album& album) {
   RemoteConfigsLoader::dailyBonusRemoteConfig.isEnabled = true;
   RemoteConfigsLoader::dailyBonusRemoteConfig.isShowInMainMenu = true;
   album.StartPlayer();
-  PlayerProfile::Instance().SetDailyTutorial(0, true);
   RewardsBarUI::SetHasOnboarded(true);  // nothing else explains itself
+}
+
+void OpenMenu(Album& album) {
   album.OpenMenu(27);
   album.Wait(1.5f);
   BlockUI::Unblock();
@@ -27,7 +31,11 @@ void OpenMenu(Album& album) {
 
 /// From the seller's arrival to the flight of the rewards.
 void ShowGame(Album& album) {
+  StartPlayer(album);
+  PlayerProfile::Instance().SetDailyTutorial(0, true);
   OpenMenu(album);
+  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  const Finally noAds([] { services::Tidewell::TheAds() = nullptr; });
   album.SaveMoment("badge");
   DailyBonusUI::ShowIntro();
   for (const auto& [moment, seconds] : {std::pair("arrival", 0.5f), {"rising", 0.8f}, {"ready", 2.6f}}) {
@@ -56,7 +64,17 @@ void ShowGame(Album& album) {
   album.Wait(3);
 }
 
-const Album::Pictures kPictures({{"balloons", ShowGame}});
+/// As a new player meets them.
+void ShowLesson(Album& album) {
+  StartPlayer(album);
+  OpenMenu(album);
+  album.Wait(1);
+  album.SaveMoment("menu");
+  FindFirst<DailyBonusWidget>()->Owner().Find<Button>()->Click();
+  album.Wait(5);
+}
+
+const Album::Pictures kPictures({{"balloons", ShowGame}, {"balloons-lesson", ShowLesson}});
 
 }  // namespace
 
