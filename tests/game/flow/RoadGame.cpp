@@ -77,22 +77,25 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   return seconds;
 }
 
-void RoadGame::PlayBoard(int slips, int seed) {
+int RoadGame::PlayBoard(int slips, int seed) {
   SceneObject& object = SceneObject::Create("player");
   AIPlayer& player = object.Add<AIPlayer>();
   object.SetActive(true);
   player.slips = slips;
   player.Begin(seed);
   const Ref<GameManager> game = GameManager::Instance();
-  int idle = 0;
+  int idle = 0, sentOff = 0;
   while (game->state == GameManager::State::Playing && idle < 200) {
     loop->Step(1 / 30.0f);
     if (!game->GameReady || game->grid->AnyBlocksInState(Block::State::Unblocking)) continue;
+    const Ref<Block> last = game->lastTappedBlock;
     idle = player.PlayOneMove() == AIPlayer::MoveType::noPossibleMove ? idle + 1 : 0;
+    if (game->lastTappedBlock != last) ++sentOff;  // not while the tray has no room
   }
   Destroy(Ref<SceneObject>(object));
   // Nothing can be done any more: the player gives up.
   if (game->state == GameManager::State::Playing) game->Lose();
+  return sentOff;
 }
 
 Vector3 RoadGame::LandingPlace() {

@@ -28,7 +28,7 @@ class DioramaPagerTest : public RoadGame {
 };
 
 TEST_F(DioramaPagerTest, EachIslandStandsAsThePlayerHasBuiltIt) {
-  OpenMenu({3, 2, 40});
+  OpenMenu({3, 2, 20});
   EXPECT_EQ(Finished(), 2);
   EXPECT_EQ(pager->diorama()->GetCurrentBuilding(), pager->diorama()->props()[2]);
   EXPECT_FALSE(IsThere("btnNext")) << "the menu leads into the next level, not through islands";

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Shows itself only when the player builds for the first time.
+class DioramaOnboarding : public engine::Component {
+  WIRED
+ protected:
+  void Start() override;
+};
+
+}  // namespace quillmoor
