@@ -41,20 +41,38 @@ void OpenNumberedIslands(Album& album) {
   for (const int number : {26, 27, 28, 99, 136, 408, 1000, 5372, 10000}) AddIsland(album, number - 1);
 }
 
-/// A won level builds, up to the end of a building.
-void BuildAfterLevel(Album& album) {
+void WinLevelWith(Album& album, int blocks, const DioramaState& island) {
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;
   album.OpenLevel(12);
   DioramaData& data = PlayerProfile::Instance().dioramaData();
-  data.dioramaNum = 6;
-  data.dioramaPropNum = 2;
-  data.dioramaProg = 10;
+  data.dioramaNum = island.zoneIndex;
+  data.dioramaPropNum = island.propIndex;
+  data.dioramaProg = island.propProgress;
   DioramaManager::UpdatePreviousState();
-  DioramaManager::AddAmmo(100);
+  DioramaManager::AddAmmo(blocks);
   GameManager::Instance()->WinLevel();
   album.Wait(3);
   GameOverUI::Instance()->Next(false);
   album.Wait(1);
+}
+
+/// The first time, a hand shows what to do. The island's last building follows, and all of them hop.
+void FinishIsland(Album& album) {
+  PlayerProfile::Instance().levelData().levelNum = 3;
+  WinLevelWith(album, 40, {0, 4, 30});
+  album.SaveMoment("start");
+  const SwitchedOn held(AIPlayer::aiBotPlaying);
+  for (const char* moment : {"last", "spin", "hops", "more-hops"}) {
+    album.Wait(1.1f);
+    album.SaveMoment(moment);
+  }
+  AIPlayer::aiBotPlaying = false;
+  album.Wait(3);
+}
+
+/// A won level builds, up to the end of a building.
+void BuildAfterLevel(Album& album) {
+  WinLevelWith(album, 80, {6, 2, 10});
   album.SaveMoment("start");
   const SwitchedOn held(AIPlayer::aiBotPlaying);
   album.Wait(0.7f);
@@ -91,6 +109,7 @@ void BrowseIslands(Album& album) {
 const Album::Pictures kPictures({{"islands", OpenIslands},
                                  {"islands-numbered", OpenNumberedIslands},
                                  {"island-building", BuildAfterLevel},
+                                 {"island-finished", FinishIsland},
                                  {"menu-islands", BrowseIslands}});
 
 }  // namespace

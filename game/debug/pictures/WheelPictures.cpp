@@ -28,6 +28,7 @@ void OpenMenu(Album& album) {
 }
 
 void OpenWheel(Album& album, const SpinnerDefinition& spin) {
+  RewardsBarUI::SetHasOnboarded(true);
   OpenMenu(album);
   RemoteConfigsLoader::RewardsBarRemoteConfig.freeWeights = {1, 0, 0, 0, 0, 0, 0, 0};
   RemoteConfigsLoader::RewardsBarRemoteConfig.paidWeights = {1, 0, 0, 0, 0, 0, 0, 0};

@@ -9,6 +9,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/zones/ZoneManager.h"
+#include "game/meta/island/ChimneySmoke.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/FlyingBlock.h"
 #include "game/meta/island/UnlockableProp.h"
@@ -46,7 +47,7 @@ int Diorama::TotalCost() const {
 void Diorama::TakeBuildings(int zone) {
   index = zone;
   _props = Owner().FindAllBelow<UnlockableProp>();
-  if (rightNumbers.size() < 10) return;
+  if (!HasNumber()) return;
   for (const Buildings* figures : {&firstDigits, &leftNumbers, &rightNumbers, &lastDigits}) {
     for (const Ref<UnlockableProp>& figure : *figures) {
       std::erase(_props, figure);
@@ -123,6 +124,7 @@ void Diorama::SetupMenuView() {
     model->grey = kGrey;
     model->light = kLight;
   }
+  for (const Ref<ChimneySmoke>& smoke : Owner().FindAllBelow<ChimneySmoke>()) smoke->Owner().SetActive(false);
 }
 
 void Diorama::Start() {
@@ -253,13 +255,14 @@ Task<int> Diorama::Receive(int blocks) {
 
 /// Each building hops once more, one after the other; the last one does so by itself.
 Task<> Diorama::Celebrate() {
-  constexpr float kBetween = 0.3f, kLast = 0.5f, kEnd = 2.5f;
+  constexpr float kLast = 0.5f, kEnd = 2.5f;
   co_await CancelledBy(Life());
   _isCelebrating = true;
+  const float between = HasNumber() ? 0.6f : 0.3f;  // one reads its figures
   float delay = 0;
   for (const Ref<UnlockableProp>& building : _props) {
     if (building != _props.back()) building->AnimateAHop(delay).Forget();
-    delay += kBetween;
+    delay += between;
   }
   co_await Seconds(delay + kLast);
   SoundManager::PlayWin();

@@ -56,7 +56,6 @@ class Diorama : public engine::Component {
   // Building: the level's blocks fly from `spawnLocation` as long as this is on and some are left.
   engine::Vector3 spawnLocation{0};
   void SetSpawning(bool isSpawning) { _isSpawning = isSpawning; }
-  bool IsBuilding() const { return _blocksInFlight > 0; }
   /// For the menu: so many blocks arrive, up to the end of the building in work. Answers how many are left
   /// over for the next one.
   engine::Task<int> Receive(int blocks);
@@ -76,6 +75,7 @@ class Diorama : public engine::Component {
   FlyingBlock& TakeBlock();
   void MarkActive();
   void TakeBuildings(int zone);
+  bool HasNumber() const { return rightNumbers.size() == 10; }
   Buildings ChooseFigures() const;
   void DressNumbered();
 

@@ -8,6 +8,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/zones/ZoneManager.h"
 #include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaPager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -33,11 +34,18 @@ void DioramaManager::SetState(DioramaState state) {
 
 void DioramaManager::ResetCurrentProp() {
   const DioramaState state = currentState();
-  SetState({state.zoneIndex, state.propIndex});
+  BeginAnew({state.zoneIndex, state.propIndex});
 }
 
 void DioramaManager::ResetToFirstBuilding() {
-  SetState({currentState().zoneIndex});
+  BeginAnew({currentState().zoneIndex});
+}
+
+/// The menu may show the island already.
+void DioramaManager::BeginAnew(DioramaState state) {
+  SetState(state);
+  const Ref<DioramaPager> pager = DioramaPager::Instance();
+  if (pager && pager->diorama()) pager->ResetToActiveDiorama();
 }
 
 // Blocks.

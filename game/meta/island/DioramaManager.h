@@ -37,7 +37,6 @@ class DioramaManager {
   static int BlockAmmo() { return _blockAmmo; }
   static int BlockAmmoForEvents() { return _blockAmmoForEvents; }
   static void AddAmmo(int blocks);
-  static void AddAmmoFromObjectives(int blocks) { _blockAmmo += blocks; }
   static void UseAmmo(int blocks);
   static bool CanUseAmmo() { return _blockAmmo > 0; }
   static void ClearAmmo() { _blockAmmo = _blockAmmoForEvents = 0; }
@@ -70,6 +69,7 @@ class DioramaManager {
   static std::string ZoneToString(int zone, bool includeNumber);
 
  private:
+  static void BeginAnew(DioramaState state);
   static void ReportFinished(Diorama& island, int zone);
 
   static inline int _blockAmmo = 0, _blockAmmoForEvents = 0;

@@ -33,6 +33,19 @@ void DioramaPager::ResetToActiveDiorama() {
   SelectPage(DioramaManager::GetZoneNumClamped());
 }
 
+Task<> DioramaPager::Receive(int blocks) {
+  co_await CancelledBy(Life());
+  constexpr float kHop = 2;  // of a finished building
+  const Ref<Diorama> island = _diorama;
+  while (blocks > 0 && island && !island->AllCompleted()) {
+    blocks = co_await island->Receive(blocks);
+    if (blocks > 0) co_await Seconds(kHop);
+    if (island) island->SetNextPropActive();
+  }
+  // What was left over stands on the next island already.
+  if (island && island->Index() != DioramaManager::GetZoneNumClamped()) ResetToActiveDiorama();
+}
+
 void DioramaPager::SelectPage(int pageIndex) {
   _pageIndex = std::clamp(pageIndex, 0, ZoneManager::GetComingSoonIndex());
   if (_diorama) Destroy(_diorama->Owner());

@@ -30,6 +30,8 @@ class DioramaPager : public engine::Component {
   void Previous();
   /// The player's own island, after one was finished, too.
   void ResetToActiveDiorama();
+  /// Blocks that are poured already arrive, building after building, up to the end of the island that shows.
+  engine::Task<> Receive(int blocks);
 
   /// The camera comes near, and the building in work tells what it needs.
   void FocusDiorama();

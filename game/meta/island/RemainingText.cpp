@@ -1,5 +1,7 @@
 #include "game/meta/island/RemainingText.h"
 
+#include <algorithm>
+
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
@@ -26,7 +28,11 @@ void RemainingText::Show(int blocks, Vector3 place, float distance) {
   constexpr float kBubble = 130;  // from its caret to its middle
   const bool isRight = onCanvas(place).x < 0;
   const Vector3 edge = place + camera->Transform().Right() * (isRight ? distance : -distance);
-  moveParent->Transform().SetLocalPosition({onCanvas(edge) + Vector2(isRight ? kBubble : -kBubble, 0), 0});
+  Vector2 middle = onCanvas(edge) + Vector2(isRight ? kBubble : -kBubble, 0);
+  // Beside a wide building it would leave the screen.
+  const float mostAside = interface.Screen().x / interface.Unit() / 2 - kBubble;
+  middle.x = std::clamp(middle.x, -mostAside, mostAside);
+  moveParent->Transform().SetLocalPosition({middle, 0});
   _caretLeft->SetActive(isRight);
   _caretRight->SetActive(!isRight);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/Random.h"
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/world/ModelView.h"
 
 namespace quillmoor {
@@ -47,6 +48,7 @@ TownsfolkGroup& TownsfolkGroup::Make(SceneObject& building) {
 
 void TownsfolkGroup::PopOut(bool isAnimated) {
   constexpr float kRise = 0.5f, kFall = 0.25f, kLeap = 0.8f;
+  if (isAnimated) SoundDevice::Current()->Play("sounds/pop");
   for (const Ref<SceneObject>& person : folks) {
     person->SetActive(true);
     if (!isAnimated) continue;

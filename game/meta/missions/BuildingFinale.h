@@ -19,10 +19,11 @@ class BuildingFinale : public engine::Component {
   /// Ends when the missions may come back.
   engine::Task<> Show(engine::Ref<Diorama> island, engine::Ref<UnlockableProp> building,
                       MissionRewards::Paid paid);
+  /// Shows what is paid already.
+  engine::Task<> OpenGift(std::vector<Reward> rewards);
 
  private:
   engine::Task<> ShowBuilding(engine::Ref<UnlockableProp> building, std::vector<Reward> gift);
-  engine::Task<> OpenGift(std::vector<Reward> rewards);
   static engine::Task<> MoveCameraTo(engine::Vector3 place, float seconds, engine::Ease ease);
 
   std::vector<engine::Ref<MoveInOutUI>> _mainMenuUIElements;

@@ -1,0 +1,46 @@
+#include "game/meta/island/BoughtBlocks.h"
+
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/menu/BlockUI.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/DioramaPager.h"
+#include "game/meta/missions/BuildingFinale.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionRewards.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BoughtBlocks, MenuStep)
+
+Task<bool> BoughtBlocks::Run(Ref<PopupQueue>) {
+  DioramaData& data = PlayerProfile::Instance().dioramaData();
+  if (data.blockAmmo < 1 || DioramaManager::OutOfDioramas()) co_return false;
+  // They leave the record in the same write that brings what they build.
+  const int blocks = std::exchange(data.blockAmmo, 0);
+  MissionRewards::Paid paid;
+  if (MissionObjectivesController::IsUnlocked()) {
+    paid = MissionRewards::Pour(blocks, {});
+  } else {
+    DioramaManager::ApplyAmmo(blocks);
+  }
+  BaseDataStorage::WriteQueuedAtOnce();
+  std::vector<Reward> gifts = std::move(paid.ofBuildings);
+  gifts.insert(gifts.end(), paid.ofIslands.begin(), paid.ofIslands.end());
+  Show(blocks, std::move(gifts)).Forget();
+  co_return true;
+}
+
+/// The player need not wait for it.
+Task<> BoughtBlocks::Show(int blocks, std::vector<Reward> gifts) {
+  co_await CancelledBy(Life());
+  if (const Ref<DioramaPager> pager = DioramaPager::Instance()) co_await pager->Receive(blocks);
+  const Ref<BuildingFinale> finale = FindFirst<BuildingFinale>();
+  if (!finale || gifts.empty()) co_return;
+  co_await Until([] { return !BlockUI::IsBlocked; });
+  co_await finale->OpenGift(std::move(gifts));
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,43 @@
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/DioramaPager.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+class BoughtBlocksTest : public RoadGame {
+ protected:
+  void ReturnToMenu() {
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !engine::Scenes::IsLoading() && IsMenuOpen(); });
+  }
+};
+
+TEST_F(BoughtBlocksTest, BuildAtTheNextVisitToTheMenuAndPayAsMissionsDo) {
+  for (const bool hasMissions : {false, true}) {
+    SCOPED_TRACE(hasMissions);
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    RemoteConfigsLoader::missionsRemoteConfig.isEnabled = hasMissions;
+    Profile().levelData().levelNum = 30;
+    Profile().missionsData().playerJoinedMissions = hasMissions;
+    DioramaManager::SetState({0, 3, 0});
+    const int cost = DioramaManager::GetDioramaForIndex(0).GetPropCost(3);
+    Profile().dioramaData().blockAmmo = cost + 20;
+    const int coins = Profile().currencyData().coins;
+    ReturnToMenu();
+    EXPECT_EQ(DioramaManager::currentState(), (DioramaState{0, 4, 20}));
+    EXPECT_EQ(Profile().dioramaData().blockAmmo, 0);
+    EXPECT_EQ(Profile().currencyData().coins > coins, hasMissions);
+    Wait(8);
+    const engine::Ref<Diorama> island = DioramaPager::Instance()->diorama();
+    EXPECT_EQ(island->GetCompletedProps(), 4);
+    EXPECT_EQ(island->GetCurrentBuilding(), island->props()[4]) << "they have all arrived";
+    ReturnToMenu();
+    EXPECT_EQ(DioramaManager::currentState(), (DioramaState{0, 4, 20})) << "once";
+  }
+}
+
+}  // namespace quillmoor
