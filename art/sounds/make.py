@@ -166,6 +166,9 @@ SOUNDS = {
                             (0.66, mix(bell("c5", 1.6, 0.4), bell("e5", 1.6, 0.35), bell("g5", 1.6, 0.35), bell("c6", 1.6, 0.3)))), 0.22),
     "lose": lambda: room(tune(["e5", "d5", "c5", "g4"], 0.17, seconds=0.8, hardness=0.2, volume=0.7)),
     "bonus-intro": lambda: room(mix(air(0.5, 0.5, 30, 0.3), tune(["g4", "a4", "b4", "d5", "g5"], 0.08, volume=0.7))),
+    "wand": lambda: room(mix(air(0.45, 0.6, 26, 0.25), *[(0.05 + i * 0.06, bell(n, 0.6, 0.22 + 0.03 * i)) for i, n in enumerate(["g5", "a5", "c6", "e6", "g6"])])),
+    "wand-cast": lambda: room(mix(air(0.3, 0.4, 22, 0.6), pop(520, 1300, 0.16, 0.5), *[(0.06 + i * 0.045, bell(n, 0.45, 0.22)) for i, n in enumerate(["g6", "e6", "c7"])])),
+    "star-lands": lambda: room(mix(knock(150, 0.14, 0.8), mallet("c5", 0.4, 0.4, 0.5), (0.05, bell("g5", 0.7, 0.35)), (0.11, bell("c6", 0.7, 0.3)))),
     "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
 }
 for i, note in enumerate(SCALE):

@@ -20,6 +20,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/AIPlayer.h"
+#include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
 #include "game/meta/island/BuildingScreen.h"
@@ -168,6 +169,26 @@ void PrintBuilding(App& app, float frame) {
   DioramaManager::ClearAmmo();
 }
 
+/// The table of a league holds a hundred players with their hats.
+void PrintLeague(App& app, float frame) {
+  SceneObject& board = Template::Load("leagues/league-board")->Show();
+  board.FindBelow<LeaguesLeaderboardManager>()->Show(true);
+  const Ref<ScrollView> view = board.FindBelow<ScrollView>();
+  for (int i = 0; i < 60; ++i) app.RunFrame(frame);
+  view->SetOffset(0);
+  constexpr int kFrames = 120;
+  std::vector<double> times;
+  for (int i = 1; i <= kFrames; ++i) {
+    view->SetOffset(view->Range() * static_cast<float>(i) / kFrames);
+    const auto start = Moment::now();
+    app.RunFrame(frame);
+    times.push_back(MillisecondsSince(start));
+  }
+  std::ranges::sort(times);
+  std::printf("league_frame_ms %.2f longest %.2f\n", times[times.size() / 2], times.back());
+  Destroy(Ref<SceneObject>(board));
+}
+
 }  // namespace
 
 int Figures::Print() {
@@ -189,6 +210,7 @@ int Figures::Print() {
   Grid& grid = *GameManager::Instance()->grid;
   std::printf("free_blocks_us %.1f\n", 1000 * MiddleOf(1000, [&] { grid.SetAccessibleGridItems(); }));
   PrintLists(app, kFrame);
+  PrintLeague(app, kFrame);
   PrintBuilding(app, kFrame);
   PrintWorlds(app, kFrame);
   PrintMenu(app, kFrame);

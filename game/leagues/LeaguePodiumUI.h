@@ -19,6 +19,8 @@ class LeaguePodiumUI : public engine::Component {
  public:
   int place = 1;
   void SetData(const DefaultScorable& scorable, int coinsAmount, bool isPlayer);
+  /// The figure jumps up onto its step: the third one first, the winner last.
+  void Hop();
 
  private:
   engine::Ref<engine::Label> _username, _rewardAmount;

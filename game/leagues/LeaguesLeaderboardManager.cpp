@@ -51,6 +51,9 @@ void LeaguesLeaderboardManager::Show(bool isInstant) {
   _climbing.Cancel();
   View::Show(isInstant);
   Setup();
+  for (const Ref<LeaguePodiumUI>& step : _podium) {
+    if (step) step->Hop();
+  }
   SetOwnEntry(_standing.PlayerRank(), _standing.Player().score);
   StandAt(static_cast<float>(_standing.PlayerRank()));
 }

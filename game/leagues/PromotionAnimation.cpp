@@ -14,7 +14,7 @@ using namespace engine;
 
 COMPONENT(PromotionAnimation, Component, _oldLeagueBadge, _blurryOldLeagueBadge, _newLeagueBadge,
           _newLeagueText, _gift, _confetti)
-OPERATIONS(PromotionAnimation, Burst)
+OPERATIONS(PromotionAnimation, Turn, Burst)
 
 void PromotionAnimation::Play(const LeagueSO& former, const LeagueSO& next, bool hasGift) {
   _oldLeagueBadge->SetPicture(former.badge);
@@ -26,6 +26,10 @@ void PromotionAnimation::Play(const LeagueSO& former, const LeagueSO& next, bool
   Owner().GetOrAdd<RecolorableGroup>().ApplyTheme(next.theme);
   Owner().SetActive(true);
   SoundDevice::Current()->Play("sounds/bonus-intro");
+}
+
+void PromotionAnimation::Turn() {
+  SoundDevice::Current()->Play("sounds/whoosh", {.pitch = 1 + 0.15f * static_cast<float>(_turns++)});
 }
 
 void PromotionAnimation::Burst() {

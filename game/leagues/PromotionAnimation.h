@@ -19,6 +19,8 @@ class PromotionAnimation : public engine::Component {
   WIRED
  public:
   void Play(const LeagueSO& former, const LeagueSO& next, bool hasGift);
+  /// The old badge turns once more, faster than before.
+  void Turn();
   /// The moment of the new badge.
   void Burst();
 
@@ -27,6 +29,7 @@ class PromotionAnimation : public engine::Component {
   engine::Ref<engine::Label> _newLeagueText;
   engine::Ref<engine::SceneObject> _gift;
   std::vector<engine::Ref<engine::SceneObject>> _confetti;
+  int _turns = 0;
 };
 
 }  // namespace quillmoor

@@ -1,3 +1,4 @@
+#include "engine/sound/SoundDevice.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
 #include "game/board/items/Barrel.h"
@@ -27,7 +28,10 @@ bool Has(MagicWandRewardType type) {
 }
 
 void Pull(GameManager& game) {
-  if (game.magnetBoosterManager->CanPull()) game.grid->Magnet(true);
+  if (game.magnetBoosterManager->CanPull()) {
+    SoundDevice::Current()->Play("sounds/magnet");
+    game.grid->Magnet(true);
+  }
   game.moveManager->ClearMoves();
 }
 

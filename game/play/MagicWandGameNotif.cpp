@@ -1,8 +1,10 @@
 #include "game/play/MagicWandGameNotif.h"
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Box.h"
 #include "engine/world/Camera.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/wand/MagicWandController.h"
@@ -16,6 +18,7 @@ using namespace engine;
 
 COMPONENT(MagicWandGameNotif, Component, magicWandv3, magicWandv2, magnetAnimationDelay, V3Animation,
           instantLevelTarget, magicWandStart, magicWandBolts, magicWandRays)
+OPERATIONS(MagicWandGameNotif, Swing)
 
 namespace {
 
@@ -68,6 +71,7 @@ Task<> MagicWandGameNotif::Show(int stage) {
     if (wand) wand->SetActive(false);
   });
   wand->SetActive(true);
+  SoundDevice::Current()->Play("sounds/wand");
   if (HasClips()) {
     co_await PlayClip("In");
   } else {
@@ -88,8 +92,9 @@ Task<> MagicWandGameNotif::PlayClip(std::string name) {
   co_await V3Animation->PlayToEnd(ClipAddress(name));
 }
 
-float MagicWandGameNotif::ClipLength(const std::string& name) const {
-  return V3Animation->Length(ClipAddress(name));
+void MagicWandGameNotif::Swing() {
+  SoundDevice::Current()->Play("sounds/wand-cast");
+  Haptics::HapticLight();
 }
 
 Vector3 MagicWandGameNotif::InstantLevelTarget() const {
@@ -119,6 +124,7 @@ Task<> MagicWandGameNotif::DrawLine(Ref<LineScaler> line, Ref<SceneObject> targe
       .MoveTo(goal, transition)
       .From(magicWandStart->Transform().Position())
       .Ease(Ease::InOutSine);
+  SoundDevice::Current()->Play("sounds/bonus-pop");
   co_await Seconds(activation);
   line->SetVisible(false);
 }

@@ -30,7 +30,8 @@ class MagicWandGameNotif : public engine::Component {
   engine::Vector3 InstantLevelTarget() const;
   /// Plays one of the newer wand's clips, and ends with it.
   engine::Task<> PlayClip(std::string name);
-  float ClipLength(const std::string& name) const;
+  /// The moment in which a clip throws the wand's magic.
+  void Swing();
 
  protected:
   void Awake() override;

@@ -95,8 +95,10 @@ void Barrel::PayRewards(BarrelRewardSource source, std::vector<Reward> rewards) 
 void Barrel::SpawnLuckyAttemptStar() {
   // A second one falls on the first, and is gone.
   if (_luckyAttemptFallingStar->IsActive()) BarrelFracture::Scatter("board/falling-star", Owner()).Forget();
+  constexpr float kFall = 0.7f;
   _luckyAttemptFallingStar->SetActive(true);
-  BetterCameraShake::TriggerShake(0.1f, 0.3f, {1, 1, 0}, 0.7f);
+  SoundDevice::Current()->Play("sounds/star-lands", {.delay = kFall});
+  BetterCameraShake::TriggerShake(0.1f, 0.3f, {1, 1, 0}, kFall);
 }
 
 void Barrel::SpawnMagicWand() {

@@ -1,7 +1,10 @@
 #include "game/meta/luck/LuckyAttemptCollectionBox.h"
 
+#include <cmath>
+
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"
+#include "engine/ui/Interface.h"
 #include "engine/world/Camera.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/ui/collect/CollectEffects.h"
@@ -11,7 +14,9 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LuckyAttemptCollectionBox, Component, _animator, _rewardTarget)
+COMPONENT(LuckyAttemptCollectionBox, Component, _animator, _rewardTarget, _particleScale,
+          _particleSpawnDuration, _particleFlyingToMidDuration, _particleFlyingToBoxDuration,
+          _delayBetweenMultipleRewards)
 
 namespace {
 
@@ -44,12 +49,46 @@ Task<> LuckyAttemptCollectionBox::Fly(Reward reward, Vector3 start) {
   constexpr float kBetween = 0.25f;
   const float delay = kBetween * static_cast<float>(_flyingParticles++);
   if (delay > 0) co_await Seconds(delay);
-  const Ref<CollectUI> item = effects->CollectReward(reward, start, _rewardTarget);
-  if (item) co_await item->WaitForCompletion();
+  co_await EvenIfCancelled(DropIntoBox(effects->BuildCollectUiItem(reward, start)));
+  if (--_flyingParticles == 0) Close().Forget();
+}
+
+/// It pops up where it was won, swings to the box, and falls in from above.
+Task<> LuckyAttemptCollectionBox::DropIntoBox(Ref<CollectUI> item) {
+  co_await CancelledBy(item->Life());
+  const Finally gone([item] {
+    if (item) Destroy(item->Owner());
+  });
+  constexpr float kPop = 0.3f, kRise = 100, kSmaller = 0.65f, kInside = 0.4f, kTouch = 0.1f;
+  const Vector3 kBeforeBox(-100, 85, 0);
+  SceneTransform& place = item->Transform();
+  const auto placeAtBox = [&place, box = _rewardTarget] {
+    return place.LocalPosition() +
+           (box->Transform().Position() - place.Position()) / Interface::Current().Unit();
+  };
+  item->RefreshCountText();
+  item->ShowTrailFX();
+  // The more are in the air, the longer each one shows itself.
+  const auto inFlight = static_cast<float>(_flyingParticles);
+  const float seconds = _particleSpawnDuration + _delayBetweenMultipleRewards * inFlight;
+  place.ScaleTo(_particleScale, kPop).From(Vector3(0)).Ease(Ease::OutBack).Play();
+  co_await place.MoveLocalYTo(place.LocalPosition().y + kRise * std::exp2(1 / inFlight), seconds)
+      .Ease(Ease::OutSine);
+
+  const Vector3 before = placeAtBox() + kBeforeBox;
+  place.ScaleTo(kSmaller * _particleScale, _particleFlyingToMidDuration).Ease(Ease::InSine).Play();
+  place.MoveLocalXTo(before.x, _particleFlyingToMidDuration).Ease(Ease::InSine).Play();
+  co_await place.MoveLocalYTo(before.y, _particleFlyingToMidDuration).Ease(Ease::InOutSine);
+
+  const Vector3 inside = placeAtBox();
+  place.ScaleTo(kInside, _particleFlyingToBoxDuration).Ease(Ease::OutSine).Play();
+  place.MoveLocalXTo(inside.x, _particleFlyingToBoxDuration).Ease(Ease::OutSine).Play();
+  place.MoveLocalYTo(inside.y, _particleFlyingToBoxDuration).Ease(Ease::InSine).Play();
+  co_await Seconds(_particleFlyingToBoxDuration - kTouch);
   _animator->Trigger("Collect");
   SoundDevice::Current()->Play("sounds/coin");
   Haptics::HapticLight();
-  if (--_flyingParticles == 0) Close().Forget();
+  co_await Seconds(kTouch);
 }
 
 void LuckyAttemptCollectionBox::Open() {

@@ -9,6 +9,8 @@ class Animator;
 
 namespace quillmoor {
 
+class CollectUI;
+
 /// A drawer at the edge of a level's screen. It shows up when the board pays rewards, and leaves with the
 /// last.
 class LuckyAttemptCollectionBox : public engine::Component {
@@ -25,11 +27,16 @@ class LuckyAttemptCollectionBox : public engine::Component {
 
  private:
   engine::Task<> Fly(Reward reward, engine::Vector3 start);
+  engine::Task<> DropIntoBox(engine::Ref<CollectUI> item);
   void Open();
   engine::Task<> Close();
 
   engine::Ref<engine::Animator> _animator;
   engine::Ref<engine::SceneObject> _rewardTarget;
+  float _particleScale = 1.3f;
+  float _particleSpawnDuration = 0.5f, _particleFlyingToMidDuration = 0.5f,
+        _particleFlyingToBoxDuration = 0.3f;  // seconds
+  float _delayBetweenMultipleRewards = 0.2f;
   int _flyingParticles = 0;
   bool _drawerIsOpeningOrOpen = false;
   engine::CancelSource _closing{*this};
