@@ -1,5 +1,7 @@
 #include "engine/world/StageView.h"
 
+#include <algorithm>
+
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/PictureView.h"
@@ -12,6 +14,7 @@ COMPONENT(StageView, Component, _scene, _sharpness)
 namespace {
 
 constexpr int kNowhere = -2;
+constexpr float kLargest = 2048;
 
 /// Far from the world of the game and from each other, so that no camera sees another one's figures.
 Vector3 NextPlace() {
@@ -35,7 +38,9 @@ void StageView::OnEnable() {
 /// The size of the box is known after the first layout.
 void StageView::Update() {
   if (_room >= 0 || !takeRoom || !_stage || !Interface::Exists()) return;
-  const Vector2 size = Owner().GetOrAdd<Box>().Size() * Interface::Current().Unit() * _sharpness;
+  Vector2 size = Owner().GetOrAdd<Box>().Size() * Interface::Current().Unit() * _sharpness;
+  // On a large phone the whole screen is more than there is room for: then the picture is a little softer.
+  size *= std::min(1.0f, kLargest / std::max({size.x, size.y, 1.0f}));
   const Ref<Camera> camera = _stage->FindBelow<Camera>();
   if (size.x < 1 || size.y < 1 || !camera) return;
   _room = takeRoom(size);

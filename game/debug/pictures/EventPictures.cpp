@@ -7,6 +7,7 @@
 #include "game/events/LiveOpGroup.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
+#include "game/meta/wheel/RewardsBarUI.h"
 
 namespace quillmoor {
 
@@ -31,6 +32,7 @@ void OpenMenu(Album& album, int level) {
   RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
   LiveOpManager::Load();
+  RewardsBarUI::SetHasOnboarded(true);
   album.OpenMenu(level);
   TrustedTime::SetDebugOverrideDateTime(true);
   TrustedTime::ResetOffset();

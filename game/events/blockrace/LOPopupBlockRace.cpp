@@ -14,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _names, _signs, _tags, _longestShow)
+COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _overlay, _names, _signs, _tags, _longestShow)
 
 void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
   for (size_t i = 0; i < _names.size(); ++i) {
@@ -38,7 +38,7 @@ void LOPopupBlockRace::AllowClosing() {
 }
 
 void LOPopupBlockRace::ClearOverlay() {
-  lblOverlay->Transform().ScaleTo(0, 0.2f).Play();
+  _overlay->Transform().ScaleTo(0, 0.2f).Play();
 }
 
 Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
