@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Scene.h"
+#include "engine/time/TimeSpan.h"
 #include "game/core/PlacementType.h"
 #include "game/data/records/SeasonPassData.h"
 
@@ -20,6 +21,8 @@ class SeasonPassManager {
   static bool available() { return false; }
   /// The player has the paid track.
   static bool Premium() { return false; }
+  /// Of the running pass.
+  static engine::TimeSpan TimeLeft() { return {}; }
   /// Shows at once what the pass has to say, and ends when that is closed. False when there is nothing, as
   /// while no pass runs or its screen is open.
   static engine::Task<bool> ShowInMenu() { co_return false; }

@@ -47,10 +47,9 @@ void BottomBarTab::OnClickButton() {
 
 bool BottomBarTab::IsStillToCome() const {
   switch (tabType) {
-    case EBottomTab::SHOP:
-      return !ShopManager::IsEnabled();
     case EBottomTab::MISSIONS:
       return !MissionObjectivesController::IsEnabled();
+    case EBottomTab::SHOP:
     case EBottomTab::HOME:
     case EBottomTab::LEADERBOARD:
       return false;

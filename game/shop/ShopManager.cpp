@@ -13,6 +13,7 @@
 #include "game/shop/kit/Shop.h"
 #include "game/shop/store/ProductSales.h"
 #include "game/shop/store/PurchaseReports.h"
+#include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "services/publisher/Tidewell.h"
@@ -71,6 +72,18 @@ Task<> ShopManager::ListenToStore() {
     _isWaitingForMenu = false;
     Tidewell::UnregisterPurchaseDelegate(*this);
   }
+}
+
+void ShopManager::ShowUI(PlacementType placement) {
+  Tidewell::OpenStore();
+  ShopUI::Open(placement);
+}
+void ShopManager::ShowUIPopupMode(PlacementType placement) {
+  Tidewell::OpenStore();
+  ShopUI::OpenWindow(placement);
+}
+void ShopManager::HideUI() {
+  ShopUI::CloseAll();
 }
 
 bool ShopManager::CanSell(const std::string& productId) {

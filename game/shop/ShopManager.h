@@ -24,9 +24,11 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
 
   /// The store has it.
   static bool CanSell(const std::string& productId);
-  static bool IsEnabled() { return false; }
-  static void ShowUI(PlacementType) {}
-  static void HideUI() {}
+  /// The menu's page; in a level a window.
+  static void ShowUI(PlacementType placement);
+  /// Always a window, over the one that asks.
+  static void ShowUIPopupMode(PlacementType placement);
+  static void HideUI();
 
   /// Pays goods without events for the coins: their counter follows when they have flown to it. Whoever calls
   /// this saves. The price is for the reports.

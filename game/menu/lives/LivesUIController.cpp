@@ -185,7 +185,7 @@ void LivesUIController::BuyFreeLives() {
 /// The window stays, so that the player is never left with nothing.
 void LivesUIController::RefusePrice() {
   Refusal::Show(*_normalPrice);
-  ShopManager::ShowUI(PlacementType::Lives);
+  ShopManager::ShowUIPopupMode(PlacementType::Lives);
 }
 
 void LivesUIController::PayForLives() {

@@ -136,9 +136,7 @@ void PlayerProfileAppearanceButton::Present() {
 void PlayerProfileAppearanceButton::OfferCoins() {
   ReportTap(false, "old_season_low_coins_wallet ");
   Refusal::Show(*buyImage);
-  if (ShopManager::IsEnabled()) return ShopManager::ShowUI(PlacementType::User_Profile_Screen);
-  TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Profile.TooFewCoins"), buyImage,
-                                         TooltipManager::PointTo::Top);
+  ShopManager::ShowUIPopupMode(PlacementType::User_Profile_Screen);
 }
 
 void PlayerProfileAppearanceButton::ShowSeasonPass() {

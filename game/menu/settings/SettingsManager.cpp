@@ -13,7 +13,6 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
-#include "game/menu/BottomBarTab.h"
 #include "game/modes/TreasureIslandGameUI.h"
 #include "game/modes/TreasureIslandManager.h"
 #include "game/play/LevelReports.h"
@@ -33,8 +32,7 @@ using services::Tidewell;
 
 COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor, _identity,
           _dynamicElementsMainMenu, _dynamicElementsGame, _supportHost)
-OPERATIONS(SettingsManager, OpenSupport, ShowGDPR, NoAds, RestorePurchases, CopyNetworkIDToClipboard, Replay,
-           HomeConsumeLife)
+OPERATIONS(SettingsManager, OpenSupport, ShowGDPR, NoAds, CopyNetworkIDToClipboard, Replay, HomeConsumeLife)
 
 namespace {
 
@@ -111,16 +109,9 @@ void SettingsManager::ShowGDPR() {
 }
 
 void SettingsManager::NoAds() {
-  if (!ShopManager::IsEnabled())
-    return TooltipManager::Instance()->ShowAsStillToCome(_noAdsButton, TooltipManager::PointTo::Top);
   ShopManager::ShowUI(PlacementType::Settings);
-  BottomBarTab::onBottomBarSetView(BottomBarTab::EBottomTab::SHOP, true);
   Hide();
   Haptics::HapticLight();
-}
-
-void SettingsManager::RestorePurchases() {
-  Tidewell::RestorePurchases();
 }
 
 void SettingsManager::CopyNetworkIDToClipboard() {

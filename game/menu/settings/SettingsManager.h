@@ -23,7 +23,6 @@ class SettingsManager : public Popup {
   void OpenSupport();
   void ShowGDPR();
   void NoAds();
-  void RestorePurchases();
   void CopyNetworkIDToClipboard();
   /// Begins the level anew.
   void Replay();

@@ -21,6 +21,7 @@ void PurchaseButton::Awake() {
   buttonUI = Owner().Find<ButtonUI>();
   // The store may answer when the screen has gone to the back.
   ShopManager::onPurchaseEnd.Add({*this, &PurchaseButton::OnStoreEnd});
+  ShopManager::onPricesChanged.Add({*this, &PurchaseButton::Draw});
 }
 
 void PurchaseButton::OnEnable() {

@@ -86,7 +86,7 @@ TEST_F(ProfileTest, AHatIsPaidOnceSavedAtOnceAndWorn) {
   EXPECT_EQ(worn->Find<ModelView>()->ModelAddress(), Profile().FindAppearanceItem(kHat)->accessoryModel);
 }
 
-TEST_F(ProfileTest, WithTooFewCoinsNothingChangesAndThePlayerLearnsWhy) {
+TEST_F(ProfileTest, WithTooFewCoinsNothingChangesAndTheShopOpens) {
   OpenMenu(true);
   Profile().currencyData().coins = kPrice - 1;
   OpenProfile();
@@ -94,7 +94,7 @@ TEST_F(ProfileTest, WithTooFewCoinsNothingChangesAndThePlayerLearnsWhy) {
   Wait(0.2f);
   EXPECT_EQ(Profile().currencyData().coins, kPrice - 1);
   EXPECT_FALSE(Profile().IsItemUnlocked(kHat));
-  EXPECT_TRUE(IsSaid("Profile.TooFewCoins"));
+  EXPECT_TRUE(IsThere("coinsPackParent"));
 }
 
 TEST_F(ProfileTest, WhatIsNewHasAMarkUntilItIsChosen) {

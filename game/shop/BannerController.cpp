@@ -1,0 +1,34 @@
+#include "game/shop/BannerController.h"
+
+#include "game/flow/CPMManager.h"
+#include "game/ui/controls/BannerSpacer.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+void BannerController::Show(float delay) {
+  if (!CPMManager::IsNoRVsPremium()) ShowAfter(delay, ++_wish).Forget();
+}
+
+/// It must never lie on what the player presses: a screen with room for it has a `BannerSpacer`.
+bool BannerController::MayShow() {
+  return _readyToShow && !_pauseShow && FindFirst<BannerSpacer>();
+}
+
+Task<> BannerController::ShowAfter(float delay, int wish) {
+  if (delay > 0) co_await Seconds(delay);
+  while (wish == _wish && !MayShow()) co_await NextFrame();
+  if (wish != _wish) co_return;
+  Log::Information("[AdsManager] Show Banner");
+  Tidewell::ShowBanner();
+}
+
+void BannerController::Hide() {
+  ++_wish;
+  Tidewell::HideBanner();
+}
+
+}  // namespace quillmoor

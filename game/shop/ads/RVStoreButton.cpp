@@ -1,0 +1,112 @@
+#include "game/shop/ads/RVStoreButton.h"
+
+#include "engine/time/Device.h"
+#include "engine/ui/Label.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/shop/RvController.h"
+#include "game/shop/store/ShopGoods.h"
+#include "game/ui/controls/ButtonUI.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(RVStoreButton, Component, id, _button, _picture, _enableButtonGO, freeText, timerText, costText)
+OPERATIONS(RVStoreButton, Watch)
+
+namespace {
+
+const CoinsRewardedVideoRemoteConfig& Offer() {
+  return RemoteConfigsLoader::coinsRewardedVideoRemoteConfig;
+}
+
+}  // namespace
+
+void RVStoreButton::Start() {
+  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::SHOP, IsReady());
+}
+
+void RVStoreButton::OnEnable() {
+  StartRoutine(RefreshEverySecond());
+}
+
+/// A time that lies ahead comes from a clock that was wrong then.
+TimeSpan RVStoreButton::TimeLeft() const {
+  const std::string stored = SavedFiles::Preferences().GetText(id);
+  const DateTime now = Device::LocalNow();
+  const DateTime last(std::strtoll(stored.c_str(), nullptr, 10));
+  if (stored.empty() || last > now) return {};
+  return last + TimeSpan::FromHours(Offer().hoursToRefresh) - now;
+}
+
+void RVStoreButton::SetLastVideo(DateTime time) const {
+  SavedFiles::Preferences().SetText(id, ToText(time.Ticks()));
+  SavedFiles::Preferences().Save();
+}
+
+bool RVStoreButton::IsReady() const {
+  return PlayerProfile::Instance().IsRVAvailable() && TimeLeft() <= TimeSpan();
+}
+
+void RVStoreButton::ShowIfAvailable() {
+  const bool isAvailable = PlayerProfile::Instance().IsRVAvailable();
+  Owner().SetActive(isAvailable);
+  if (!isAvailable) return;
+  costText->SetKey("Shop.Coins", Offer().coins);
+  Refresh();
+}
+
+Routine RVStoreButton::RefreshEverySecond() {
+  while (true) {
+    Refresh();
+    co_await RealSeconds(1);
+  }
+}
+
+void RVStoreButton::Refresh() {
+  const TimeSpan left = TimeLeft();
+  const bool isWaiting = left > TimeSpan(), isReady = !isWaiting && Tidewell::IsRewardedVideoAvailable();
+  _button->SetInteractable(isReady);
+  _enableButtonGO->SetActive(!isWaiting);
+  _picture->SetAlpha(isReady ? 1 : 0.5f);
+  freeText->Owner().SetActive(!isWaiting);
+  timerText->Owner().SetActive(isWaiting);
+  timerText->SetText(StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::HourMinuteSecond));
+  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::SHOP, IsReady());
+}
+
+void RVStoreButton::Watch() {
+  if (!IsReady() || !Tidewell::IsRewardedVideoAvailable(true)) return;
+  _button->SetInteractable(false);
+  RvController::ShowRewardedVideo({*this, &RVStoreButton::HandleRVResult},
+                                  std::string(NameOf(PlacementType::ShopRV)));
+}
+
+void RVStoreButton::HandleRVResult(bool isWatched) {
+  if (!isWatched || !IsReady()) return Refresh();
+  // The time first: a game that is killed in between must not pay twice.
+  SetLastVideo(Device::LocalNow());
+  PlayerProfile::Instance().AddCoins(Offer().coins, false);
+  BaseDataStorage::WriteQueuedAtOnce();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  AnalyticsUtils::ReportCoinsWon(Offer().coins, PlacementType::ShopRV);
+  Refresh();
+  ShopGoods::FlyCoins(Offer().coins, _picture->Transform().Position());
+}
+
+void RVStoreButton::Menu_ForceAvailable() {
+  SetLastVideo({});
+  Refresh();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+#include "engine/time/DateTime.h"
+
+namespace engine {
+class Group;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+class ButtonUI;
+
+/// The shop's free coins: a video pays them, and some hours later there are more.
+class RVStoreButton : public engine::Component {
+  WIRED
+ public:
+  /// Hides until the player has come far enough.
+  void ShowIfAvailable();
+  void Watch();
+  /// For developers: the next video pays at once.
+  void Menu_ForceAvailable();
+  bool IsReady() const;
+
+ protected:
+  void Start() override;
+  void OnEnable() override;
+
+ private:
+  engine::Routine RefreshEverySecond();
+  void Refresh();
+  void HandleRVResult(bool isWatched);
+  engine::TimeSpan TimeLeft() const;
+  void SetLastVideo(engine::DateTime time) const;
+
+  std::string id = "shop.freeCoins.lastVideo";
+  engine::Ref<ButtonUI> _button;
+  engine::Ref<engine::Group> _picture;
+  engine::Ref<engine::SceneObject> _enableButtonGO;
+  engine::Ref<engine::Label> freeText, timerText, costText;
+};
+
+}  // namespace quillmoor

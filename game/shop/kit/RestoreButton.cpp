@@ -1,0 +1,39 @@
+#include "game/shop/kit/RestoreButton.h"
+
+#include "game/core/haptics/Haptics.h"
+#include "game/shop/kit/Shop.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(RestoreButton, Component, _symbol, inProgress, failed, success)
+OPERATIONS(RestoreButton, Restore)
+
+void RestoreButton::Restore() {
+  constexpr float kPatience = 10;
+  ShowOnly(inProgress);
+  HideAfter(kPatience).Forget();
+  Haptics::HapticLight();
+  Shop::RestorePurchases({*this, &RestoreButton::HandleRestoreResult});
+}
+
+void RestoreButton::HandleRestoreResult(services::RestoreResult result) {
+  const bool isDone = result == services::RestoreResult::Succeeded;
+  ShowOnly(isDone ? success : failed);
+  if (isDone) Haptics::HapticLight();
+  HideAfter(1.5f).Forget();
+}
+
+void RestoreButton::ShowOnly(Sign shown) {
+  for (const Sign& sign : {inProgress, failed, success}) sign->SetActive(sign == shown);
+  _symbol->SetActive(!shown);
+}
+
+Task<> RestoreButton::HideAfter(float seconds) {
+  co_await CancelledBy(_showing.Restart());
+  co_await RealSeconds(seconds);
+  ShowOnly({});
+}
+
+}  // namespace quillmoor

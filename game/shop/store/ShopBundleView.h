@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "game/shop/store/ShopProduct.h"
+
+namespace engine {
+class Label;
+class LookPainter;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// A pack of the shop: its picture, its name, what is in it, and the price of all that.
+class ShopBundleView : public ShopProduct {
+  WIRED
+ public:
+  struct Look {
+    std::string name, picture;
+    std::string banner;  // a word of praise; may be empty
+    bool isHighlighted = false;
+  };
+  void Init(const Sale& sale, const Look& look);
+
+ private:
+  engine::Ref<engine::LookPainter> _back;
+  engine::Ref<engine::Label> nameText, bestOfferText;
+  engine::Ref<engine::PictureView> bundleImage;
+  engine::Ref<engine::SceneObject> noAdsGO, bestOffer;
+  std::string _usualLook = "shop-pack", _highlightedLook = "shop-pack-gold";
+};
+
+}  // namespace quillmoor

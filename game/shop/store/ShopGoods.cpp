@@ -1,0 +1,82 @@
+#include "game/shop/store/ShopGoods.h"
+
+#include <algorithm>
+
+#include "game/data/PlayerProfile.h"
+#include "game/data/rewards/RewardKinds.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/rewards/RewardPreview.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(ShopGoods, Component, coins, lives, goods)
+
+namespace {
+
+using Resource = RewardType::Resource;
+
+/// As it is sold, even when the player can't use it yet.
+Reward RewardOf(const SerializableReward& good) {
+  if (good.resource == Resource::Coin) return {RewardType::Load("coin1"), good.amount};
+  const std::string id = RewardKinds::Of(good.resource).definition;
+  return id.empty() ? Reward() : Reward(RewardType::Load(id), good.amount);
+}
+
+void FlyToCounter(const Reward& reward, Vector3 from) {
+  if (reward.type->resource == Resource::Coin) return ShopGoods::FlyCoins(reward.amount, from);
+  if (const Ref<RewardPanel> panel = RewardPanel::Instance())
+    panel->CollectThroughGivenTarget(reward, {}, 1, from);
+}
+
+}  // namespace
+
+void ShopGoods::Fill(Tile tile, const SerializableReward& good) {
+  const Reward reward = good.amount > 0 ? RewardOf(good) : Reward();
+  tile->Owner().SetActive(!reward.empty());
+  if (!reward.empty()) tile->SetAsItIs(reward);
+}
+
+void ShopGoods::Show(const ShopBundle& bundle) {
+  std::vector<SerializableReward> others = bundle.Contents();
+  const auto takeOut = [&](Tile tile, Resource resource) {
+    Fill(tile, {resource, bundle.AmountOf(resource)});
+    std::erase_if(others, [resource](const SerializableReward& good) { return good.resource == resource; });
+  };
+  takeOut(coins, Resource::Coin);
+  if (lives) takeOut(lives, Resource::UnlimitedLives);
+  others.resize(goods.size());
+  for (size_t i = 0; i < goods.size(); ++i) Fill(goods[i], others[i]);
+}
+
+void ShopGoods::FlyCoins(int amount, Vector3 from) {
+  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (!counter || !effects) return PlayerProfile::Instance().TriggerCoinsChangedEvent();
+  effects->CollectCoins(amount, counter->coinsText, from, counter->coinsContainer);
+}
+
+void ShopGoods::Fly() {
+  if (CollectEffects::Instance()) FlyOneByOne().Forget();
+}
+
+/// The tiles may show something else by then.
+Task<> ShopGoods::FlyOneByOne() {
+  co_await CancelledBy(Life());
+  std::vector<Tile> tiles = {coins, lives};
+  tiles.insert(tiles.end(), goods.begin(), goods.end());
+  std::vector<std::pair<Reward, Vector3>> flights;
+  for (const Tile& tile : tiles) {
+    if (tile && tile->Owner().IsActive())
+      flights.emplace_back(tile->ShownReward(), tile->Transform().Position());
+  }
+  for (const auto& [reward, from] : flights) {
+    FlyToCounter(reward, from);
+    co_await Seconds(0.1f);
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/ShopBundle.h"
+
+namespace quillmoor {
+
+class RewardPreview;
+
+/// Tiles with what is for sale together. When it is bought, the goods fly from here to where the player keeps
+/// them.
+class ShopGoods : public engine::Component {
+  WIRED
+ public:
+  /// Tiles that are not needed hide.
+  void Show(const ShopBundle& bundle);
+  /// Only a picture: the goods are the player's already.
+  void Fly();
+  /// From a place on the screen to the counter of coins, which counts up.
+  static void FlyCoins(int amount, engine::Vector3 from);
+
+ private:
+  engine::Task<> FlyOneByOne();
+  using Tile = engine::Ref<RewardPreview>;
+  static void Fill(Tile tile, const SerializableReward& good);
+
+  Tile coins;                    // they are counted without an "x"
+  Tile lives{engine::Optional};  // where endless lives have a place of their own
+  std::vector<Tile> goods;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+#include "game/data/records/SalesData.h"
+
+namespace quillmoor {
+
+class PurchaseButton;
+class ShopGoods;
+
+/// Something on the shop's shelf: what it is, what is in it, and the button that buys it.
+class ShopProduct : public engine::Component {
+  WIRED
+ public:
+  /// Also when the configuration or the prices have changed.
+  void Offer(const Sale& sale);
+  const std::string& ProductId() const { return _sale.productId; }
+
+ protected:
+  void Awake() override;
+  /// The goods are paid.
+  virtual void OnBought();
+  const Sale& Offered() const { return _sale; }
+
+ private:
+  engine::Ref<PurchaseButton> button;
+  engine::Ref<ShopGoods> goods{engine::Optional};
+  Sale _sale;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,190 @@
+#include "game/shop/store/ShopUI.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/ads/RVStoreButton.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "game/shop/store/AdsForSale.h"
+#include "game/shop/store/ProductSales.h"
+#include "game/shop/store/PurchaseReports.h"
+#include "game/shop/store/ShopCoinPack.h"
+#include "game/shop/store/StarterPack.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Config = RemoteConfigsLoader;
+using Types = ShopBundlesData::BundleTypes;
+
+COMPONENT(ShopUI, Popup, isPage, noAdsObject, rarivEzorGO, rarivEzorPlayerName, rarivEzorTimer, passButton,
+          noAdsOfPass, rvButton, firstRow, coinsPackParent, bundlePackParent, spinner, _opening,
+          firstTimeBonusText, scrollView, coinsPackTemplate, bundleTemplate)
+
+namespace {
+
+constexpr const char* kPass = "quillmoor.seasonpremium";
+
+/// The coins of a pack without the bonus of a first purchase.
+using CoinPack = std::pair<std::string, int>;
+
+std::vector<CoinPack> CoinPacks() {
+  ShopRemoteConfig& config = Config::shopRemoteConfig;
+  config.SetupDynamicShopPrices();
+  std::vector<CoinPack> packs;
+  if (!config.packPrices) return packs;
+  if (config.dynamicShop) packs.assign(config.packPrices->begin(), config.packPrices->end());
+  for (const std::string& id : config.coinsPackProductIDs) {
+    if (!config.dynamicShop && config.packPrices->contains(id))
+      packs.emplace_back(id, config.packPrices->at(id));
+  }
+  return packs;
+}
+
+struct PackKind {
+  Types type;
+  const char *productId, *picture, *banner;
+};
+constexpr PackKind kPacks[] = {{Types::Starter, StarterPack::kProductId, "pack-starter", "Shop.Popular"},
+                               {Types::Medium, "quillmoor.mediumoffer", "pack-medium", ""},
+                               {Types::Large, "quillmoor.largeoffer", "pack-large", ""},
+                               {Types::XLarge, "quillmoor.xloffer", "pack-xlarge", "Shop.CoinPack.3XL"}};
+
+}  // namespace
+
+void ShopUI::Awake() {
+  Popup::Awake();
+  ShopManager::onPurchaseEnd.Add({*this, &ShopUI::Refresh});
+  ShopManager::onPricesChanged.Add({*this, &ShopUI::Refresh});
+}
+
+Ref<ShopUI> ShopUI::Find(bool isPage) {
+  for (const Ref<ShopUI>& shop : FindAll<ShopUI>()) {
+    if (shop->isPage == isPage) return shop;
+  }
+  return {};
+}
+
+void ShopUI::Open(PlacementType placement) {
+  const Ref<ShopUI> page = Find(true);
+  return page ? OpenPage(page, placement) : OpenWindow(placement);
+}
+
+void ShopUI::OpenPage(Ref<ShopUI> page, PlacementType placement) {
+  PurchaseReports::TrackShopView(std::string(NameOf(placement)));
+  page->Show(false);
+  // The bar knows already when it is what opened the page.
+  if (placement != PlacementType::Home)
+    BottomBarTab::onBottomBarSetView(BottomBarTab::EBottomTab::SHOP, true);
+}
+
+void ShopUI::OpenWindow(PlacementType placement) {
+  PurchaseReports::TrackShopView(std::string(NameOf(placement)));
+  if (!Find(false)) Template::Load("shop/shop-window")->Show();
+  Find(false)->Show(false);
+}
+
+void ShopUI::CloseAll() {
+  for (const Ref<ShopUI>& shop : FindAll<ShopUI>()) {
+    if (shop->isVisible()) shop->Hide();
+  }
+}
+
+void ShopUI::Show(bool isInstant) {
+  Popup::Show(isInstant);
+  scrollView->SetOffset(0);
+  _opening->Play("clips/shop-open");
+  Fill().Forget();
+}
+
+void ShopUI::Refresh() {
+  if (isVisible()) FillAnew().Forget();
+}
+
+/// In the next frame: what was bought still flies from its old place.
+Task<> ShopUI::FillAnew() {
+  co_await CancelledBy(Life());
+  co_await NextFrame();
+  co_await Fill();
+}
+
+/// While the offers come from the publisher, they may still be on their way.
+Task<> ShopUI::Fill() {
+  co_await CancelledBy(_filling.Restart());
+  if (Config::shopRemoteConfig.dynamicShop && !zephro::ZephroLive::IsInitialized) {
+    spinner->SetActive(true);
+    co_await Until([] { return zephro::ZephroLive::IsInitialized; });
+  }
+  spinner->SetActive(false);
+  FillFirstRow();
+  FillCoinPacks();
+  FillBundlesPacks();
+}
+
+void ShopUI::FillFirstRow() {
+  const bool hasPass = SeasonPassManager::available();
+  rarivEzorGO->Owner().SetActive(hasPass);
+  if (const auto pass = ProductSales::Find(kPass); pass && hasPass) {
+    rarivEzorGO->Offer(*pass);
+    rarivEzorPlayerName->SetText(PlayerProfile::Instance().nickname);
+    rarivEzorTimer->SetText(StringUtils::FormatTimeSpan(SeasonPassManager::TimeLeft(),
+                                                        StringUtils::TimeFormat::LargestDenomination));
+    noAdsOfPass->SetActive(AdsForSale::CanBeRemoved());
+    passButton->Find<PurchaseButton>()->SetInteractable(!SeasonPassManager::Premium());
+  }
+  const auto noAds = ProductSales::Find("quillmoor.noads");
+  noAdsObject->Owner().SetActive(noAds && AdsForSale::CanBeRemoved());
+  if (noAds) noAdsObject->Offer(*noAds);
+  rvButton->ShowIfAvailable();
+  firstRow->SetActive(hasPass || noAdsObject->Owner().IsActive() || rvButton->Owner().IsActive());
+}
+
+void ShopUI::FillCoinPacks() {
+  const DynamicShopRemoteConfig& bonus = Config::dynamicShopRemoteConfig;
+  firstTimeBonusText->Owner().SetActive(bonus.IsFirstTimeBonusEnabled());
+  firstTimeBonusText->SetKey("Shop.FirstTimePurchase.Description", bonus.bonusCoinsPercentage);
+  const std::vector<CoinPack> packs = CoinPacks();
+  while (coinsPacksInShop.size() < packs.size())
+    coinsPacksInShop.emplace_back(
+        Template::Load(coinsPackTemplate)->Show(coinsPackParent).Find<ShopCoinPack>());
+  for (size_t i = 0; i < coinsPacksInShop.size(); ++i) {
+    const auto sale = i < packs.size() ? ProductSales::Find(packs[i].first) : std::nullopt;
+    coinsPacksInShop[i]->Owner().SetActive(sale.has_value());
+    if (sale) coinsPacksInShop[i]->Init(*sale, packs[i].second);
+  }
+}
+
+std::vector<ShopUI::Pack> ShopUI::Packs() {
+  std::vector<Pack> packs;
+  for (const auto& [type, productId, picture, banner] : kPacks) {
+    const bool isStarter = type == Types::Starter;
+    if (isStarter ? StarterPack::IsBought() : Config::shopRemoteConfig.shouldHideBundles) continue;
+    const auto goods = ShopBundlesData::GetShopBundle(type);
+    if (!goods) continue;
+    Sale sale{.productId = goods->productId.empty() ? productId : goods->productId, .goods = *goods};
+    packs.push_back(
+        {std::move(sale), {ShopBundlesData::BundleLocales.at(type), picture, banner, packs.empty()}});
+  }
+  return packs;
+}
+
+void ShopUI::FillBundlesPacks() {
+  const std::vector<Pack> packs = Packs();
+  while (bundleViews.size() < packs.size())
+    bundleViews.emplace_back(Template::Load(bundleTemplate)->Show(bundlePackParent).Find<ShopBundleView>());
+  for (size_t i = 0; i < bundleViews.size(); ++i) {
+    bundleViews[i]->Owner().SetActive(i < packs.size());
+    if (i < packs.size()) bundleViews[i]->Init(packs[i].sale, packs[i].look);
+  }
+}
+
+}  // namespace quillmoor

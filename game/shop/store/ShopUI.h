@@ -1,0 +1,70 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/PlacementType.h"
+#include "game/shop/store/ShopBundleView.h"
+#include "game/shop/store/ShopBundlesData.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class ClipPlayer;
+class Label;
+class ScrollView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class RVStoreButton;
+class ShopCoinPack;
+
+/// The shop: everything on one shelf under a striped awning. It is a page of the menu, and a window over
+/// levels and other windows.
+class ShopUI : public Popup {
+  WIRED
+ public:
+  /// The menu's page, or a window where there is none.
+  static void Open(PlacementType placement);
+  static void OpenWindow(PlacementType placement);
+  static void CloseAll();
+
+  using Popup::Show;
+  void Show(bool isInstant) override;
+  /// Prices, purchases or the publisher's offers have changed.
+  void Refresh();
+
+ protected:
+  void Awake() override;
+
+ private:
+  using Object = engine::Ref<engine::SceneObject>;
+  struct Pack {
+    Sale sale;
+    ShopBundleView::Look look;
+  };
+  engine::Task<> Fill();
+  engine::Task<> FillAnew();
+  void FillFirstRow();
+  void FillCoinPacks();
+  void FillBundlesPacks();
+  static std::vector<Pack> Packs();
+  /// The menu's page, or the window.
+  static engine::Ref<ShopUI> Find(bool isPage);
+  static void OpenPage(engine::Ref<ShopUI> page, PlacementType placement);
+
+  bool isPage = false;
+  engine::Ref<ShopProduct> noAdsObject, rarivEzorGO;
+  engine::Ref<engine::Label> rarivEzorPlayerName, rarivEzorTimer;
+  Object passButton, noAdsOfPass;
+  engine::Ref<RVStoreButton> rvButton;
+  Object firstRow, coinsPackParent, bundlePackParent, spinner;
+  engine::Ref<engine::ClipPlayer> _opening;
+  engine::Ref<engine::Label> firstTimeBonusText;
+  engine::Ref<engine::ScrollView> scrollView;
+  std::vector<engine::Ref<ShopCoinPack>> coinsPacksInShop;
+  std::vector<engine::Ref<ShopBundleView>> bundleViews;
+  std::string coinsPackTemplate = "shop/coin-pack", bundleTemplate = "shop/shop-pack";
+  engine::CancelSource _filling{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,57 @@
+#include "game/shop/BannerController.h"
+#include "game/ui/controls/BannerSpacer.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/Tidewell.h"
+#include "tests/engine/Game.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+class BannerControllerTest : public GameTest {
+ protected:
+  BannerControllerTest() {
+    Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+    BannerController::ReadyToShow();
+  }
+  ~BannerControllerTest() override {
+    BannerController::Hide();
+    Tidewell::Clear();
+  }
+  static bool IsShown() { return Tidewell::BannerHeight() > 0; }
+  static void MakeRoom() {
+    SceneObject& room = SceneObject::Create("room");
+    room.Add<BannerSpacer>();
+    room.SetActive(true);
+  }
+};
+
+TEST_F(BannerControllerTest, TheNewestWishCounts) {
+  MakeRoom();
+  BannerController::Show(1);
+  BannerController::Show(5);
+  BannerController::Hide();
+  Step(0.5f, 20);
+  EXPECT_FALSE(IsShown());
+  BannerController::Show(2);
+  Step(0.5f, 3);
+  EXPECT_FALSE(IsShown());
+  Step(0.5f, 3);
+  EXPECT_TRUE(IsShown());
+}
+
+TEST_F(BannerControllerTest, ItWaitsForRoomAndForAttention) {
+  BannerController::Show(0);
+  Step(0.1f, 3);
+  EXPECT_FALSE(IsShown()) << "it would lie on the buttons";
+  BannerController::PauseBannerShow();
+  MakeRoom();
+  Step(0.1f, 3);
+  EXPECT_FALSE(IsShown());
+  BannerController::UnpauseBannerShow();
+  Step(0.1f, 3);
+  EXPECT_TRUE(IsShown());
+}
+
+}  // namespace quillmoor
