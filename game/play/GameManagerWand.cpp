@@ -57,7 +57,7 @@ Task<> GiveRewards(int stage, bool hasTutorial, Ref<MagicWandGameNotif> wand) {
   co_await Seconds(0.2f);
   rewards->ClearBarrelsForReplay(kWand);
   rewards->SetRewardsToRandomBarrels(kWand, stage);
-  rewards->CollectInstantRewards(kWand, wand->InstantLevelTarget());
+  rewards->CollectInstantRewards(kWand, GameManager::Instance()->grid->GetCenter());
   MagicWandGameNotif::Targets barrels;
   for (const auto& barrel : rewards->GetBarrelsWithReward(kWand, stage)) {
     barrel->SpawnMagicWand();

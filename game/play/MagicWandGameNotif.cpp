@@ -17,7 +17,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(MagicWandGameNotif, Component, magicWandv3, magicWandv2, magnetAnimationDelay, V3Animation,
-          instantLevelTarget, magicWandStart, magicWandBolts, magicWandRays)
+          magicWandStart, magicWandBolts, magicWandRays)
 OPERATIONS(MagicWandGameNotif, Swing)
 
 namespace {
@@ -95,10 +95,6 @@ Task<> MagicWandGameNotif::PlayClip(std::string name) {
 void MagicWandGameNotif::Swing() {
   SoundDevice::Current()->Play("sounds/wand-cast");
   Haptics::HapticLight();
-}
-
-Vector3 MagicWandGameNotif::InstantLevelTarget() const {
-  return instantLevelTarget->Transform().Position();
 }
 
 void MagicWandGameNotif::SetMagicWandFxTarget(const Targets& newTargets, LineScalerStyle style,

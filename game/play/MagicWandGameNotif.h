@@ -26,8 +26,6 @@ class MagicWandGameNotif : public engine::Component {
   /// Draws lines from its tip to things on the board.
   void SetMagicWandFxTarget(const Targets& newTargets, LineScalerStyle style, float rayTransitionDuration,
                             float rayActivationDuration);
-  /// Where rewards fly from that need no barrel, on the board.
-  engine::Vector3 InstantLevelTarget() const;
   /// Plays one of the newer wand's clips, and ends with it.
   engine::Task<> PlayClip(std::string name);
   /// The moment in which a clip throws the wand's magic.
@@ -45,7 +43,7 @@ class MagicWandGameNotif : public engine::Component {
   engine::Ref<engine::SceneObject> magicWandv3, magicWandv2;
   float magnetAnimationDelay = 2.1f;
   engine::Ref<engine::ClipPlayer> V3Animation;
-  engine::Ref<engine::SceneObject> instantLevelTarget, magicWandStart;
+  engine::Ref<engine::SceneObject> magicWandStart;
   std::vector<engine::Ref<LineScaler>> magicWandBolts, magicWandRays;
   engine::CancelSource _lines{*this};
 };

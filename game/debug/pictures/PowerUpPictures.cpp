@@ -77,8 +77,8 @@ void LeaveOver(Album& album) {
 }
 
 void OpenStars(Album& album) {
-  LuckyAttemptController::SetLucky(true);
   OpenBoard(album);
+  LuckyAttemptController::SetLucky(true);  // without its intro
   BarrelRewardsController& rewards = *BarrelRewardsController::Instance();
   const auto add = [&](BarrelRewardSource source, const char* kind, int amount) {
     rewards.RewardsDivided(source)[0].emplace_back(RewardType::Load(kind), amount);
