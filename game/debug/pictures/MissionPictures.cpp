@@ -1,13 +1,17 @@
 #include "engine/Random.h"
+#include "engine/ui/Input.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
+#include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectiveCell.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"
 #include "game/meta/missions/MissionsMainMenu.h"
+#include "game/ui/tooltips/OpenDetailsButton.h"
 
 namespace quillmoor {
 
@@ -16,20 +20,20 @@ namespace {
 using Missions = MissionObjectivesController;
 
 /// A player who builds his first island, with one mission done.
-void OpenMenu(Album& album) {
+void OpenMenu(Album& album, int blocksInWork = 120) {
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
   RemoteConfigsLoader::missionsRemoteConfig.LoadJsons();
   PlayerProfile::Instance().levelData().levelNum = 29;
   PlayerProfile::Instance().missionsData().playerJoinedMissions = true;
-  DioramaManager::SetState({0, 3, 120});
+  DioramaManager::SetState({0, 3, blocksInWork});
   engine::Random::Restart(7);
   Missions::Instance()->InitializeObjectives();
   Missions::Instance()->ActiveObjectives().at(1)->DebugCompleteObjective();
   album.OpenMenu(30);
 }
 
-void ShowList(Album& album) {
-  OpenMenu(album);
+void ShowList(Album& album, int blocksInWork = 120) {
+  OpenMenu(album, blocksInWork);
   BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::MISSIONS, true);
   for (const engine::Ref<BottomBarTab>& tab : engine::FindAll<BottomBarTab>()) {
     if (tab->tabType == BottomBarTab::EBottomTab::MISSIONS) tab->OnClickButton();
@@ -37,18 +41,76 @@ void ShowList(Album& album) {
   album.Wait(1.5f);
 }
 
+void Claim() {
+  for (const auto& cell : engine::FindAll<MissionObjectiveCell>()) {
+    if (cell->Shown()->IsReadyToClaim()) return cell->OnCellTap();
+  }
+}
+
 void ShowClaim(Album& album) {
   ShowList(album);
-  for (const auto& cell : engine::FindAll<MissionObjectiveCell>()) {
-    if (!cell->Shown()->IsReadyToClaim()) continue;
-    cell->OnCellTap();
-    break;
-  }
+  Claim();
   for (const char* moment : {"tick", "flight", "next"}) {
     album.Wait(0.6f);
     album.SaveMoment(moment);
   }
   album.Wait(1.5f);
+}
+
+/// The claimed blocks finish a building, from its hop to the next one.
+void ShowFinishedBuilding(Album& album) {
+  constexpr int kAlmostFull = 250;
+  ShowList(album, kAlmostFull);
+  Claim();
+  album.Wait(3.2f);
+  album.SaveMoment("finished");
+  album.Wait(3.6f);
+  album.SaveMoment("gift");
+  engine::Input::Press({540, 960});
+  engine::Input::Release({540, 960});
+  album.Wait(1);
+  album.SaveMoment("prizes");
+  album.Wait(4);
+}
+
+/// What is in the building's gift, and in that of the island.
+void ShowGifts(Album& album) {
+  ShowList(album);
+  for (const auto& gift : engine::FindAll<OpenDetailsButton>()) {
+    if (!gift->Owner().IsActiveInHierarchy() || gift->reward.empty()) continue;
+    gift->Click();
+    album.Wait(0.6f);
+    album.AddPart();
+  }
+}
+
+/// What a new player sees of missions, from the first lesson to his second reward.
+void ShowFirstMissions(Album& album) {
+  album.StartPlayer();
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
+  RemoteConfigsLoader::missionsRemoteConfig.LoadJsons();
+  PlayerProfile::Instance().missionsData().playerJoinedMissions = true;
+  album.OpenMenu(4);
+  const auto openList = [&album] {
+    album.Wait(3);
+    album.AddPart();
+    MissionTooltips::Tab()->OnClickButton();
+    TutorialHandler::Instance()->ContinueTutorial("missions_tab", false);
+    album.Wait(2);
+    album.AddPart();
+    Claim();
+    TutorialHandler::Instance()->ContinueTutorial("missions_objective_cell", false);
+  };
+  openList();
+  album.Wait(4);
+  album.AddPart();
+  TutorialHandler::Instance()->ContinueTutorial("", true);
+  Missions::OnObjectiveProgress(ObjectiveIDEnum::CollectBlocks, 1000, false);
+  Missions::LevelFinish(true);
+  GameFlowManager::Instance()->LoadMainMenu(true);
+  album.Wait(2);
+  openList();
+  album.Wait(3);
 }
 
 void ShowTooltips(Album& album) {
@@ -61,8 +123,11 @@ void ShowTooltips(Album& album) {
 }
 
 const Album::Pictures kPictures({
-    {"missions", ShowList},
+    {"missions", [](Album& album) { ShowList(album); }},
     {"missions-claim", ShowClaim},
+    {"missions-first", ShowFirstMissions},
+    {"missions-building", ShowFinishedBuilding},
+    {"missions-gifts", ShowGifts},
     {"missions-after-level", ShowTooltips},
 });
 

@@ -23,6 +23,9 @@ Task<bool> BoughtBlocks::Run(Ref<PopupQueue>) {
   MissionRewards::Paid paid;
   if (MissionObjectivesController::IsUnlocked()) {
     paid = MissionRewards::Pour(blocks, {});
+    // As after a claim: what was built stays, and the second building asks for one mission more.
+    MissionObjectivesController::Instance()->PlayerJoinedMissions();
+    MissionObjectivesController::Instance()->AddMissingObjective();
   } else {
     DioramaManager::ApplyAmmo(blocks);
   }

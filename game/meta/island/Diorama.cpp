@@ -242,11 +242,10 @@ Task<int> Diorama::Receive(int blocks) {
   const Ref<UnlockableProp> building = GetCurrentBuilding();
   if (!building) co_return 0;
   const int fitting = std::clamp(building->GetBlocksRemaining(), 0, std::max(0, blocks));
+  building->CollectRealBlock(fitting);  // at once, because others may be on their way already
   for (int sent = 0; sent < fitting;) {
-    for (int i = 0; i < _blocksPerWave && sent < fitting; ++i, ++sent) {
-      building->CollectRealBlock(1);
+    for (int i = 0; i < _blocksPerWave && sent < fitting; ++i, ++sent)
       Fly(building, sent + 1 == fitting).Forget();
-    }
     co_await Seconds(_waveSeconds);
   }
   co_await Until([this] { return _blocksInFlight == 0; });

@@ -71,14 +71,19 @@ void DioramaPager::Previous() {
 void DioramaPager::UpdateUI() {
   const int own = DioramaManager::GetZoneNumClamped(), last = ZoneManager::GetComingSoonIndex();
   _lblName->SetText(DioramaManager::ZoneToString(_pageIndex, true));
-  _btnPrevious->SetActive(_isFocused && _pageIndex > 0);
-  _btnNext->SetActive(_isFocused && _pageIndex < last);
-  _btnBack->SetActive(_isFocused);
+  const bool canLeave = _isFocused && _hasButtons;
+  _btnPrevious->SetActive(canLeave && _pageIndex > 0);
+  _btnNext->SetActive(canLeave && _pageIndex < last);
+  _btnBack->SetActive(canLeave);
   _completedUI->SetActive(_pageIndex < own);
   _lockedUI->SetActive(_pageIndex > own || _pageIndex == last);
   _lockedText->SetKey(_pageIndex == last ? "Diorama.ComingSoon" : "Diorama.Locked");
   for (const Ref<IslandFriend>& one : _friends->FindAllBelow<IslandFriend>())
     one->Owner().SetActive(_pageIndex <= own);
+}
+
+void DioramaPager::SetButtonsShown(bool isShown) {
+  if (std::exchange(_hasButtons, isShown) != isShown) UpdateUI();
 }
 
 void DioramaPager::Update() {

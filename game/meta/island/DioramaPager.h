@@ -37,6 +37,8 @@ class DioramaPager : public engine::Component {
   void FocusDiorama();
   void UnfocusDiorama();
   bool IsDioramaFocused() const { return _isFocused; }
+  /// While something is celebrated, the player does not leave this island.
+  void SetButtonsShown(bool isShown);
 
  protected:
   void Start() override;
@@ -55,7 +57,7 @@ class DioramaPager : public engine::Component {
   float _cameraSeconds = 0.3f;
   engine::Ref<Diorama> _diorama;
   int _pageIndex = 0;
-  bool _isFocused = false;
+  bool _isFocused = false, _hasButtons = true;
   engine::Vector3 _cameraHome{0};
 };
 

@@ -6,15 +6,27 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionRewards.h"
+#include "game/ui/tooltips/OpenDetailsButton.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(RemainingText, Component, textField, moveParent, _caretLeft, _caretRight)
+COMPONENT(RemainingText, Component, textField, moveParent, _caretLeft, _caretRight, _gift)
 
 RemainingText& RemainingText::Make() {
-  return *Template::Load("islands/remaining-text")->MakeCopy().Find<RemainingText>();
+  RemainingText& text = *Template::Load("islands/remaining-text")->MakeCopy().Find<RemainingText>();
+  const bool hasGift = MissionObjectivesController::IsEnabled();
+  text._gift->Owner().SetActive(hasGift);
+  const DioramaState state = DioramaManager::currentState();
+  if (hasGift)
+    text._gift->reward = RewardPanel::CreateBundle(
+        MissionRewards::Contents(MissionRewards::OfBuilding(state.zoneIndex, state.propIndex)));
+  return text;
 }
 
 void RemainingText::Show(int blocks, Vector3 place, float distance) {
@@ -25,12 +37,12 @@ void RemainingText::Show(int blocks, Vector3 place, float distance) {
   const auto onCanvas = [&](Vector3 world) {
     return (Vector2(camera->Lens().WorldToScreen(world)) - interface.Screen() * 0.5f) / interface.Unit();
   };
-  constexpr float kBubble = 130;  // from its caret to its middle
+  const float toMiddle = _gift->Owner().IsActive() ? 178 : 130;  // from its caret to its middle
   const bool isRight = onCanvas(place).x < 0;
   const Vector3 edge = place + camera->Transform().Right() * (isRight ? distance : -distance);
-  Vector2 middle = onCanvas(edge) + Vector2(isRight ? kBubble : -kBubble, 0);
+  Vector2 middle = onCanvas(edge) + Vector2(isRight ? toMiddle : -toMiddle, 0);
   // Beside a wide building it would leave the screen.
-  const float mostAside = interface.Screen().x / interface.Unit() / 2 - kBubble;
+  const float mostAside = interface.Screen().x / interface.Unit() / 2 - toMiddle;
   middle.x = std::clamp(middle.x, -mostAside, mostAside);
   moveParent->Transform().SetLocalPosition({middle, 0});
   _caretLeft->SetActive(isRight);

@@ -8,6 +8,8 @@ class Label;
 
 namespace quillmoor {
 
+class OpenDetailsButton;
+
 /// The bubble beside the building in work. It tells how many blocks are missing, and climbs with the
 /// building.
 class RemainingText : public engine::Component {
@@ -20,6 +22,7 @@ class RemainingText : public engine::Component {
  private:
   engine::Ref<engine::Label> textField;
   engine::Ref<engine::SceneObject> moveParent, _caretLeft, _caretRight;
+  engine::Ref<OpenDetailsButton> _gift;  // which missions pay for the building
 };
 
 }  // namespace quillmoor

@@ -1,6 +1,7 @@
 #include "game/meta/missions/MissionsMainMenu.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/content/Template.h"
 #include "engine/world/Camera.h"
@@ -8,6 +9,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/BlockUI.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaPager.h"
@@ -37,14 +39,14 @@ void MissionsMainMenu::Start() {
   if (Missions::Exists()) InitObjectives();
 }
 
-/// Once for each player.
+/// Once for each player. The lowest row has it, because rewards that wait stand on top.
 Task<> MissionsMainMenu::ExplainReroll() {
   constexpr const char* kIsExplained = "missionRerollTooltipShown";
   co_await CancelledBy(Life());
   co_await Seconds(0.5f);
-  if (SavedFiles::Preferences().GetInt(kIsExplained) != 0 || TutorialHandler::IsTutorialInProgress())
-    co_return;
-  for (const Cell& cell : _objectiveCells) {
+  const bool isBusy = TutorialHandler::IsTutorialInProgress() || BlockUI::IsBlocked;
+  if (isBusy || SavedFiles::Preferences().GetInt(kIsExplained) != 0) co_return;
+  for (const Cell& cell : std::views::reverse(_objectiveCells)) {
     const Ref<SceneObject> button = cell->RerollButton();
     if (!button) continue;
     TooltipManager::Instance()->ShowAsExplanation(
@@ -85,6 +87,7 @@ void MissionsMainMenu::Claim(MissionObjectiveCell& cell) {
   const Ref<Diorama> island = pager ? pager->diorama() : Ref<Diorama>();
   const MissionClaim claim = MissionClaim::Book(cell.Shown(), island);
   MissionTooltips::UpdateMark();
+  TooltipManager::Instance()->DismissAll();
   cell.SetClaimed();
   LeaveList(cell, claim).Forget();
   FlyBlocks(cell.RewardPlace(), claim.blocks, island).Forget();

@@ -1,5 +1,8 @@
 #include "game/meta/missions/MissionsView.h"
 
+#include <algorithm>
+
+#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/island/Diorama.h"
@@ -12,18 +15,21 @@
 #include "game/meta/missions/MissionTooltips.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/panels/MoveInOutUI.h"
+#include "game/ui/tooltips/OpenDetailsButton.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MissionsView, Component, _list, _buildings, _finale, _mainMenuUIElements)
+COMPONENT(MissionsView, Component, _list, _buildings, _gift, _finale, _mainMenuUIElements)
 
 namespace {
 
+/// Those that the player has seen being finished.
 float ShareOfBuildings(const Diorama& island) {
-  const int all = std::max(1, island.PropCount());
-  return static_cast<float>(island.GetCompletedProps()) / static_cast<float>(all);
+  const auto full = std::ranges::count_if(
+      island.props(), [](const Ref<UnlockableProp>& one) { return one->GetVisualBlocksRemaining() <= 0; });
+  return static_cast<float>(full) / static_cast<float>(std::max(1, island.PropCount()));
 }
 
 }  // namespace
@@ -41,6 +47,7 @@ void MissionsView::Update() {
   if (!_pager) _pager = DioramaPager::Instance();
   if (!_pager) return;
   if (_pager->IsDioramaFocused() != _isNear) FollowPager(*_pager);
+  _pager->SetButtonsShown(!_isFinishing);
   const bool isOwnIsland = _pager->PageIndex() == DioramaManager::GetZoneNum();
   ShowList(_isNear && isOwnIsland && !_isCelebrating && MissionObjectivesController::IsUnlocked());
 }
@@ -76,6 +83,7 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     co_return;
   }
   BlockUI::Block(BlockUI::BlockType::Transparent);
+  const SwitchedOn finishing(_isFinishing);
   int left = 0;
   {
     const Finally unblocked(&BlockUI::Unblock);
@@ -86,16 +94,19 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     co_await _finale->Show(island, building, claim.paid);
   }
   co_await UpdateBuildings(island);
-  // What was left over stands on the next island already.
-  if (claim.paid.islands > 0) {
+  // What was left over stands further on already.
+  if (claim.paid.islands > 0 || claim.paid.buildings > 1) {
     _pager->ResetToActiveDiorama();
     co_return ShowBuildings(*_pager->diorama());
   }
+  if (!island) co_return;
   island->SetNextPropActive();
   co_await island->Receive(left);
 }
 
 void MissionsView::ShowBuildings(const Diorama& island) {
+  _gift->reward =
+      RewardPanel::CreateBundle(MissionRewards::Contents(MissionRewards::OfIsland(island.Index())));
   _buildings->SetMaxValue(island.PropCount());
   _buildings->SetValue(ShareOfBuildings(island));
 }
@@ -104,6 +115,7 @@ Task<> MissionsView::UpdateBuildings(Ref<Diorama> island) {
   co_await CancelledBy(Life());
   constexpr float kDelay = 0.5f, kSeconds = 1;
   co_await Seconds(kDelay);
+  if (!island) co_return;  // the player looks at another one
   co_await Motion(Property{*_buildings, [this] { return _buildings->Value(); },
                            [this](float value) { _buildings->SetValue(value); }},
                   ShareOfBuildings(*island), kSeconds)

@@ -10,6 +10,7 @@ class BuildingFinale;
 class Diorama;
 class DioramaPager;
 class MoveInOutUI;
+class OpenDetailsButton;
 class SliderProgressBar;
 struct MissionClaim;
 
@@ -36,10 +37,12 @@ class MissionsView : public engine::Component {
 
   engine::Ref<MoveInOutUI> _list;
   engine::Ref<SliderProgressBar> _buildings;
+  engine::Ref<OpenDetailsButton> _gift;  // for the whole island
   engine::Ref<BuildingFinale> _finale;
   std::vector<engine::Ref<MoveInOutUI>> _mainMenuUIElements;
   engine::Ref<DioramaPager> _pager{engine::Optional};
   bool _isNear = false, _isListShown = false, _isCelebrating = false;
+  bool _isFinishing = false;  // a building; the player stays with it
 };
 
 }  // namespace quillmoor

@@ -78,4 +78,19 @@ TEST_F(DioramaPagerTest, ClaimedBlocksStopAtTheEndOfABuilding) {
   EXPECT_EQ(building->GetVisualBlocksRemaining(), 0);
 }
 
+TEST_F(DioramaPagerTest, TwoClaimsAtOnceFillNoBuildingBeyondItsTop) {
+  OpenMenu({0, 1, 0});
+  const Ref<Diorama> island = pager->diorama();
+  const Ref<UnlockableProp> building = island->GetCurrentBuilding();
+  building->SilentFill(building->BlocksToFill() - 130);
+  const auto first = std::make_shared<int>(-1), second = std::make_shared<int>(-1);
+  Receive(island, 100, first).Forget();
+  Wait(0.2f);
+  Receive(island, 100, second).Forget();
+  SecondsUntil([&] { return *first >= 0 && *second >= 0; });
+  EXPECT_EQ(*first, 0);
+  EXPECT_EQ(*second, 70);
+  EXPECT_EQ(building->GetVisualBlocksRemaining(), 0);
+}
+
 }  // namespace quillmoor
