@@ -132,6 +132,8 @@ SOUNDS = {
     "barrel-hit": lambda: mix(knock(190, 0.12), (0.018, knock(260, 0.08, 0.6)), mallet("g3", 0.3, 0.5, 0.5)),
     "barrel-break": lambda: room(mix(knock(120, 0.16), mallet("c3", 0.4, 0.6, 0.6), clatter([210, 330, 260, 420, 300, 380], 0.035, 0.05),
                                      (0.07, pop(260, 720, 0.14, 0.6)))),
+    "piggy-break": lambda: room(mix(knock(150, 0.12), clatter([900, 1300, 1050, 1700, 1200, 1500, 2000], 0.03, 0.01), (0.03, bell("d6", 0.3, 0.2)),
+                                    *[(0.14 + i * 0.05, bell(n, 0.5, 0.32)) for i, n in enumerate(["e6", "b6", "g6", "d7", "b6", "e7"])])),
     "ice-crack": lambda: mix(clatter([1500, 2100], 0.02, 0), (0.01, bell("g6", 0.25, 0.25)), (0.05, bell("d6", 0.3, 0.18))),
     "ice-break": lambda: room(mix(clatter([1100, 1700, 1400, 2200, 1900], 0.028, 0), (0.02, bell("e6", 0.6, 0.3)), (0.06, bell("b6", 0.6, 0.25)),
                                   (0.11, bell("g6", 0.7, 0.22)), (0.05, pop(420, 1000, 0.12, 0.45)))),

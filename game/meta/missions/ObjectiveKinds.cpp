@@ -10,7 +10,7 @@
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/modes/MinigameCalendarController.h"
-#include "game/shop/PiggyManager.h"
+#include "game/shop/piggy/PiggyManager.h"
 
 namespace quillmoor {
 
@@ -62,8 +62,7 @@ void FillBank(ActivatedObjective& objective, bool isNew) {
 }
 
 bool IsBankAlmostFull(Difficulty, int wins) {
-  const PiggyData& bank = PlayerProfile::Instance().piggyData();
-  return (bank.capacity - bank.content) / std::max(1, PiggyManager::amountPerWin()) <= wins;
+  return PiggyManager::GetWinsNeededForFull() <= wins;
 }
 
 /// The wins towards the next spin.
@@ -112,8 +111,7 @@ const Kind& Of(ObjectiveIDEnum kind) {
        {.chooseTarget = [](ActivatedObjective& o, bool) { o.currentAmount = o.requiredAmount; }}},
       {K::WinBusLevels, {.isOpen = &MinigameCalendarController::IsAvailable}},
       {K::LoadBlocksIntoBuses, {.isOpen = &IsBusAhead}},
-      {K::FillPiggyBank,
-       {.isOpen = &PiggyManager::IsFilledByLevels, .isAsHard = &IsBankAlmostFull, .chooseTarget = &FillBank}},
+      {K::FillPiggyBank, {.isAsHard = &IsBankAlmostFull, .chooseTarget = &FillBank}},
       {K::ActivateWheel,
        {.isOpen = &RewardsBar::available, .isAsHard = &IsWheelSoFarAway, .chooseTarget = &FillWheel}},
       {K::KeepMagicWand, {.isOpen = &MagicWandController::available}},

@@ -29,7 +29,8 @@
 #include "game/play/LevelReports.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/shop/BannerController.h"
-#include "game/shop/PiggyManager.h"
+#include "game/shop/piggy/MiniPiggy.h"
+#include "game/shop/piggy/PiggyManager.h"
 #include "game/ui/collect/CollectUI.h"
 
 namespace quillmoor {
@@ -127,12 +128,12 @@ void LevelCompleteContainer::ShowDelayed() {
   ShowHeader();
   _leagueResultContainer->Owner().SetActive(false);
   _continuePromptButton->SetActive(false);
-  _piggyBank->SetActive(PiggyManager::IsFilledByLevels());
+  _piggyBank->Owner().SetActive(true);
   Open();
   constexpr float kSkyCloses = 0.25f;
   CallLater("sky", kSkyCloses, [this] { SetBoardSeen(false); });
   ShowRewardFx();
-  if (PiggyManager::IsFilledByLevels()) ShowPiggyBank();
+  ShowPiggyBank();
   ShowMagicWandSlider();
 }
 
@@ -143,8 +144,9 @@ void LevelCompleteContainer::SetBoardSeen(bool isSeen) {
 
 void LevelCompleteContainer::ShowPiggyBank() {
   PiggyManager::AddCoins(PiggyManager::amountPerWin());
+  _piggyBank->FillPiggyBank();
   _piggyBank->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).DelayAtStart(0.45f).Ease(Ease::OutBack).Play();
-  constexpr float kCoinsFall = 0.9f, kCounting = 1.4f, kCounted = 2.2f;
+  constexpr float kCoinsFall = 0.9f, kCounting = 1.4f, kCounted = 2.6f;
   if (PiggyManager::IsFull()) return audioEventPiggyBankFull.Play(Owner(), kCoinsFall);
   audioEventPiggyBankFill.Play(Owner(), kCoinsFall);
   audioEventPiggyBankCounter.Play(Owner(), kCounting);

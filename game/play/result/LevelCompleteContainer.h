@@ -19,6 +19,7 @@ namespace quillmoor {
 class CollectUI;
 class LeaguesLeaderboardManager;
 class MagicWandSlider;
+class MiniPiggy;
 
 /// The screen of a won level: friends cheer, the rewards come in and count up, and one tap leads on. Once the
 /// league is open its result follows, where a video can double everything.
@@ -83,8 +84,9 @@ class LevelCompleteContainer : public ResultWindow {
   engine::Ref<engine::Label> _levelHeaderText;
   engine::Ref<engine::Group> _wellDoneContainer, _leagueResultContainer;
   engine::Ref<LeaguesLeaderboardManager> _leaderboard;
-  engine::Ref<engine::SceneObject> _continuePromptButton, _piggyBank, _buttonRV, _wandPlace, _wand;
+  engine::Ref<engine::SceneObject> _continuePromptButton, _buttonRV, _wandPlace, _wand;
   engine::Ref<MagicWandSlider> _magicWand;
+  engine::Ref<MiniPiggy> _piggyBank;
   std::vector<engine::Ref<engine::SceneObject>> _rewardSlots, _leagueScreenRewardSlots;
 
   AudioEvent audioEventLevelCompleteAmb, audioEventLevelCompleteRewards, audioEventLeaderBoardEnter,

@@ -5,8 +5,8 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/shop/EndlessOffersManager.h"
-#include "game/shop/PiggyManager.h"
 #include "game/shop/TimedEOLOfferManager.h"
+#include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/store/ShopBundlesData.h"
 #include "services/publisher/Tidewell.h"
 

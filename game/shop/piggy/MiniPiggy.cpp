@@ -1,0 +1,46 @@
+#include "game/shop/piggy/MiniPiggy.h"
+
+#include "game/shop/piggy/PiggyFigure.h"
+#include "game/shop/piggy/PiggyManager.h"
+#include "game/ui/controls/ProgressBar.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MiniPiggy, Component, _piggy, _progressBar, fullText)
+
+void MiniPiggy::OnEnable() {
+  _oldContent = PiggyManager::content();
+  ShowContent(_oldContent);
+  fullText->SetActive(false);
+  _piggy->WearPlace(PiggyManager::currentProgressionVisualIndex());
+}
+
+void MiniPiggy::ShowContent(int coins) {
+  const int capacity = std::max(1, PiggyManager::capacity());
+  _progressBar->SetMaxValue(capacity);
+  _progressBar->SetValue(static_cast<float>(coins) / static_cast<float>(capacity));
+}
+
+void MiniPiggy::FillPiggyBank() {
+  const bool isFull = PiggyManager::IsFull();
+  _piggy->Play(isFull ? "clips/piggy/addCoinFull" : "clips/piggy/addCoin");
+  _piggy->Queue(isFull ? "clips/piggy/idleFull_UI" : "clips/piggy/idle_UI");
+  const int content = PiggyManager::content();
+  CountUp(std::min(std::exchange(_oldContent, content), content), content).Forget();
+}
+
+Task<> MiniPiggy::CountUp(int from, int to) {
+  co_await CancelledBy(Life());
+  constexpr float kCoinsFall = 1.4f, kCounting = 1.2f;
+  ShowContent(from);
+  if (from != to) {
+    co_await Seconds(kCoinsFall);
+    co_await Motion(Property{*this, [from] { return from; }, [this](int coins) { ShowContent(coins); }}, to,
+                    kCounting);
+  }
+  fullText->SetActive(PiggyManager::IsFull());
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class PiggyFigure;
+class SliderProgressBar;
+
+/// The piggy bank on the screen of a won level, into which the win's coins fall.
+class MiniPiggy : public engine::Component {
+  WIRED
+ public:
+  /// The coins are in it already; this shows how they get there.
+  void FillPiggyBank();
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Task<> CountUp(int from, int to);
+  void ShowContent(int coins);
+
+  engine::Ref<PiggyFigure> _piggy;
+  engine::Ref<SliderProgressBar> _progressBar;
+  engine::Ref<engine::SceneObject> fullText;
+  int _oldContent = 0;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,87 @@
+#include "game/shop/piggy/PiggyBreakPanel.h"
+
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ParticlesView.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/PlayerProfile.h"
+#include "game/shop/piggy/PiggyFigure.h"
+#include "game/shop/piggy/PiggyManager.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/controls/StatusBarCoins.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PiggyBreakPanel, View, _piggy, _piggyBreakButton, _piggyCollectButton, _total,
+          _piggyBreakCoinCounter, _shards, _coins, _shardColours, _breakSound, _countSound)
+OPERATIONS(PiggyBreakPanel, Break, Collect)
+
+namespace {
+constexpr const char* kPiggyBreak = "clips/piggy/piggyBreak";
+}
+
+void PiggyBreakPanel::Open(const Sale& sale, Action<> onEnd) {
+  PiggyBreakPanel& panel = *Template::Load("shop/piggy/piggy-break")->Show().FindBelow<PiggyBreakPanel>();
+  panel.Setup(std::move(onEnd));
+  panel.Begin(sale);
+}
+
+void PiggyBreakPanel::Begin(const Sale& sale) {
+  _currentPiggyContent = sale.goods.coinsAmt;
+  const int place = PiggyManager::VisualIndexOf(sale.step);
+  _piggy->WearPlace(place);
+  _piggy->Play("clips/piggy/idleFull");
+  if (!_shardColours.empty())
+    _shards->tint = _shardColours[std::min(static_cast<size_t>(place), _shardColours.size() - 1)];
+  Show(false);
+}
+
+void PiggyBreakPanel::Break() {
+  if (_piggy->Clip() == kPiggyBreak || _piggyCollectButton->IsActive()) return;
+  _piggyBreakButton->SetActive(false);
+  _piggy->onEvent = {*this, [this](const std::string&) { Burst(); }};
+  _piggy->onClipOver = {*this, [this](const std::string& clip) {
+                          if (clip == kPiggyBreak) Count();
+                        }};
+  _piggy->Play(kPiggyBreak);
+  Haptics::HapticLight();
+}
+
+void PiggyBreakPanel::Burst() {
+  _shards->Owner().SetActive(true);
+  _coins->Owner().SetActive(true);
+  SoundDevice::Current()->Play(_breakSound);
+  Haptics::HapticHeavy();
+}
+
+void PiggyBreakPanel::Count() {
+  constexpr float kCounting = 0.6f;
+  _total->SetActive(true);
+  SoundDevice::Current()->Play(_countSound);
+  const Ref<Label> counter = _piggyBreakCoinCounter;
+  Motion(Property{*counter, [] { return 0; }, [counter](int coins) { counter->SetNumber(coins); }},
+         _currentPiggyContent, kCounting)
+      .Play();
+  _piggyCollectButton->SetActive(true);
+}
+
+void PiggyBreakPanel::Collect() {
+  if (IsHiding()) return;
+  FlyCoins();
+  Hide();
+}
+
+void PiggyBreakPanel::FlyCoins() const {
+  const Ref<StatusBarCoins> bar = StatusBarCoins::Instance();
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (!bar || !effects) return;
+  // The counter has all of them already; it counts them once more as they land.
+  bar->coinsText->SetNumber(PlayerProfile::Instance().currencyData().coins - _currentPiggyContent);
+  effects->CollectCoinsLarge(_currentPiggyContent, bar->coinsText, _piggy->Transform().Position(),
+                             bar->coinsContainer);
+}
+
+}  // namespace quillmoor

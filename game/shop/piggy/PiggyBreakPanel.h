@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/data/records/SalesData.h"
+#include "game/ui/View.h"
+
+namespace engine {
+class Label;
+class ParticlesView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class PiggyFigure;
+
+/// The player smashes the piggy bank that was bought, and takes its coins. They are saved already: whoever
+/// leaves misses only the show.
+class PiggyBreakPanel : public View {
+  WIRED
+ public:
+  static void Open(const Sale& sale, engine::Action<> onEnd = {});
+
+  // For its two buttons.
+  void Break();
+  void Collect();
+
+ private:
+  void Begin(const Sale& sale);
+  void Burst();
+  void Count();
+  void FlyCoins() const;
+
+  int _currentPiggyContent = 0;
+  engine::Ref<PiggyFigure> _piggy;
+  engine::Ref<engine::SceneObject> _piggyBreakButton, _piggyCollectButton, _total;
+  engine::Ref<engine::Label> _piggyBreakCoinCounter;
+  engine::Ref<engine::ParticlesView> _shards, _coins;  // off until it bursts
+  std::vector<engine::Colour> _shardColours;           // in the order of the series
+  std::string _breakSound, _countSound;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,75 @@
+#include "game/shop/piggy/PiggyOffer.h"
+
+#include "engine/EnumNames.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/web/ConnectionManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/shop/kit/Shop.h"
+#include "game/shop/piggy/PiggyManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* _piggyImpressionCountKey = "PiggyImpressionCount";
+constexpr const char* kLastReminder = "LastPiggyPanelShowTime";
+
+/// A time that lies ahead comes from a clock that was wrong, and holds nothing back.
+bool WasRemindedWithin(double minutes) {
+  const auto last = DateTime::Read(SavedFiles::Preferences().GetText(kLastReminder), "O");
+  if (!last) return false;
+  const double passed = (TrustedTime::datetimeLocal() - *last).TotalMinutes();
+  return passed >= 0 && passed < minutes;
+}
+
+}  // namespace
+
+bool PiggyOffer::CanShowPiggy() {
+  const PiggyBankRemoteConfig& config = RemoteConfigsLoader::piggyBankRemoteConfig;
+  return config.piggyBankReminder && PiggyManager::IsFull() &&
+         PlayerProfile::Instance().currencyData().coins <= config.piggyReminderCoinCheck &&
+         !WasRemindedWithin(config.piggyReminderTimer);
+}
+
+void PiggyOffer::OnReminded() {
+  SavedFiles::Preferences().SetText(kLastReminder, TrustedTime::datetimeLocal().Write("O"));
+}
+
+void PiggyOffer::OnShown(PiggyTriggerLocation trigger) {
+  Preferences& preferences = SavedFiles::Preferences();
+  preferences.SetInt(_piggyImpressionCountKey, preferences.GetInt(_piggyImpressionCountKey) + 1);
+  _piggyTriggerLocation = trigger;
+  SendFunnelData(PiggyAnalyticsOfferStep::OfferPopUp);
+  SendFunnelData(PiggyAnalyticsOfferStep::OfferImpression);
+}
+
+void PiggyOffer::OnPaid() {
+  SendFunnelData(PiggyAnalyticsOfferStep::OfferPurchaseConfirm);
+  SavedFiles::Preferences().SetInt(_piggyImpressionCountKey, 0);
+}
+
+void PiggyOffer::SendFunnelData(PiggyAnalyticsOfferStep step) {
+  if (!ConnectionManager::isConnected()) return;
+  const std::string productId = PiggyManager::productId();
+  const services::Product* product = Shop::GetProduct(productId);
+  AnalyticsUtils::TrackFunnel(
+      "OfferFlow", std::string(NameOf(step)), static_cast<int>(step),
+      {{"coin_balance", PlayerProfile::Instance().currencyData().coins},
+       {"is_payer", PlayerProfile::Instance().HasPlayerMadePurchase()},
+       {"offer_id", ""},
+       {"offer_name", "Piggy"},
+       {"offer_type", "Piggy"},
+       {"trigger", std::string(NameOf(_piggyTriggerLocation))},
+       {"segment_id", nullptr},
+       {"segment_name", nullptr},
+       {"offer_imp_counter", SavedFiles::Preferences().GetInt(_piggyImpressionCountKey)},
+       {"product_id", productId},
+       {"amount_usd", product ? product->price : 0}});
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,7 @@
+#include "game/shop/piggy/PiggyReminder.h"
+
+namespace quillmoor {
+
+COMPONENT(PiggyReminder, MenuPopup)
+
+}  // namespace quillmoor
