@@ -1,3 +1,4 @@
+#include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
@@ -5,6 +6,7 @@
 #include "game/shop/piggy/Piggy.h"
 #include "game/shop/piggy/PiggyBreakPanel.h"
 #include "game/shop/piggy/PiggyManager.h"
+#include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -18,7 +20,9 @@ void OpenMenu(Album& album, int broken, int content) {
   album.Wait(1);
   RemoteConfigsLoader::piggyBankRemoteConfig.isPinkyProgression = broken >= 0;
   RewardsBarUI::SetHasOnboarded(true);
-  services::Tidewell::OpenStore();  // for the prices
+  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  services::Tidewell::TheStore() = store;
+  store->Open();
   PiggyManager::Initialize();
   PiggyManager::DebugSetProgression(broken);
   PiggyManager::AddCoins(content);

@@ -1,0 +1,95 @@
+#include "engine/ui/Label.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/meta/wheel/RewardsBarUI.h"
+#include "game/shop/piggy/Piggy.h"
+#include "game/shop/piggy/PiggyBreakPanel.h"
+#include "game/shop/piggy/PiggyManager.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// A full piggy of 450 coins on the running game's menu.
+class PiggyTest : public RoadGame {
+ protected:
+  PiggyTest() {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    RewardsBarUI::SetHasOnboarded(true);
+    Config().isPinkyProgression = true;
+    PiggyManager::Initialize();
+    PiggyManager::AddCoins(450);
+    Wait(2);
+  }
+  ~PiggyTest() override { Config() = {}; }
+
+  void StartServices() override {
+    store = MakeLiving<services::LocalStore>(folder.Path());
+    store->answer = [this](const services::Product&) { return hasMoney; };
+    services::Tidewell::TheStore() = store;
+    store->Open();
+  }
+  static PiggyBankRemoteConfig& Config() { return RemoteConfigsLoader::piggyBankRemoteConfig; }
+  static int Coins() { return Profile().currencyData().coins; }
+  static bool IsOpen() { return static_cast<bool>(FindFirst<Piggy>()); }
+
+  std::shared_ptr<services::LocalStore> store;
+  bool hasMoney = true;
+};
+
+TEST_F(PiggyTest, ABoughtPiggyIsSmashedAndItsCoinsFlyToTheCounter) {
+  const int before = Coins();
+  Tap("piggy");
+  Wait(0.5f);
+  Tap("purchaseButton");
+  Wait(0.5f);
+  EXPECT_EQ(Coins(), before + 450) << "they are the player's before the show";
+  EXPECT_EQ(PiggyManager::capacity(), 560);
+  EXPECT_FALSE(IsOpen());
+  Tap("breakButton");
+  Wait(2);
+  Tap("collectButton");
+  Wait(4);
+  EXPECT_FALSE(FindFirst<PiggyBreakPanel>());
+  EXPECT_EQ(Coins(), before + 450);
+  EXPECT_EQ(StatusBarCoins::Instance()->coinsText->Text(), ToText(Coins()));
+}
+
+TEST_F(PiggyTest, ItStaysWholeWithoutAPayment) {
+  const int before = Coins();
+  hasMoney = false;
+  Tap("piggy");
+  Wait(0.5f);
+  Tap("purchaseButton");
+  Wait(0.5f);
+  EXPECT_FALSE(IsOpen() || FindFirst<PiggyBreakPanel>());
+  EXPECT_EQ(PiggyManager::content(), 450);
+  EXPECT_EQ(Coins(), before);
+
+  PiggyManager::OnPiggyBreak();
+  Tap("piggy");
+  Wait(0.5f);
+  hasMoney = true;
+  Tap("purchaseButton");
+  Wait(0.5f);
+  EXPECT_TRUE(IsOpen()) << "only a full one is for sale";
+  EXPECT_EQ(Coins(), before);
+}
+
+TEST_F(PiggyTest, TheMenuRemindsOnceADayOfAFullOne) {
+  Config().piggyBankReminder = true;
+  Profile().currencyData().coins = 100;
+  for (const bool isDue : {true, false}) {
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !Scenes::IsLoading(); });
+    Wait(4);
+    EXPECT_EQ(IsOpen(), isDue);
+  }
+}
+
+}  // namespace quillmoor
