@@ -10,6 +10,7 @@
 #include "game/shop/piggy/PiggyFigure.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/ui/controls/ProgressBar.h"
+#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -44,6 +45,7 @@ void Piggy::TryShow(const PopupParameters& parameters) {
 }
 
 void Piggy::ShowPiggyPanel(PiggyTriggerLocation trigger) {
+  services::Tidewell::OpenStore();  // for the price
   Show(false);
   Haptics::HapticLight();
   Draw();
