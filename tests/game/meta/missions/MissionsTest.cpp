@@ -134,7 +134,8 @@ TEST_F(MissionsTest, AKilledGameNeitherLosesNorDoublesAClaim) {
     SCOPED_TRACE(frames);
     Begin(30, 0, 4);
     DioramaManager::SetState({0, 4, 250});
-    const auto objective = Active()[1];
+    // Only the player's level finishes the mission to reach one.
+    const auto objective = Active()[Active()[1]->ObjectiveId() == Kind::ReachLevel ? 0 : 1];
     Finish(objective);
     BaseDataStorage::WriteQueuedAtOnce();
     const int coins = Profile().currencyData().coins, trophies = Profile().currencyData().trophies;
