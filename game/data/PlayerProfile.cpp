@@ -14,6 +14,7 @@
 #include "game/gifts/PaidGifts.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
+#include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/partner/PartnerEventRemoteData.h"
 #include "game/shop/MessagingManager.h"
 #include "services/publisher/Tidewell.h"
@@ -85,7 +86,9 @@ void PlayerProfile::Forget() {
   TheProfile().reset();
 }
 
-PlayerProfile::PlayerProfile() : messagingManager(std::make_shared<MessagingManager>()) {
+PlayerProfile::PlayerProfile()
+    : calendarController(std::make_shared<MinigameCalendarController>()),
+      messagingManager(std::make_shared<MessagingManager>()) {
   const auto add = [this](auto... records) { (_datas.push_back(std::move(records)), ...); };
   add(std::make_unique<LevelData>(), std::make_unique<CurrencyData>(), std::make_unique<BoosterData>(),
       std::make_unique<AppearanceData>(), std::make_unique<DioramaData>(), std::make_unique<TutorialData>(),

@@ -13,7 +13,7 @@
 #include "game/levels/MapDataManager.h"
 #include "game/levels/progression/DifficultySorter.h"
 #include "game/modes/AllStarArenaManager.h"
-#include "game/modes/MinigameCalendarController.h"
+#include "game/modes/calendar/MinigameCalendarController.h"
 
 namespace quillmoor {
 
@@ -142,7 +142,7 @@ MapDataGroup ProgressionManager::GetBusCalendarLevelMapDataGroup() const {
   const auto list = LoadOrNone(_busCalendarLevelsProgression);
   if (list->mapGroupData.empty()) return {};
   constexpr int kMostDraws = 20;
-  engine::SeededRandom random(MinigameCalendarController::GetNextLevelIndex());
+  engine::SeededRandom random(PlayerProfile::Instance().calendarController->GetNextLevelIndex());
   const MapDataGroup* level = nullptr;
   for (int i = 0; i < kMostDraws && (!level || MapHasNewMechanic(*level)); ++i)
     level = &list->mapGroupData[static_cast<size_t>(random.Below(list->Count()))];

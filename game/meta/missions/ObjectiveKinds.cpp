@@ -9,7 +9,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wheel/RewardsBar.h"
-#include "game/modes/MinigameCalendarController.h"
+#include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/shop/piggy/PiggyManager.h"
 
 namespace quillmoor {

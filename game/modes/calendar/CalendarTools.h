@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// A day on a calendar's page; not valid when it belongs to a neighbouring month.
+struct CalendarDay {
+  engine::DateTime date;
+  bool valid = false;
+};
+
+/// The pages of calendars.
+class CalendarTools {
+ public:
+  static std::vector<CalendarDay> GetMonth(int year, int month);
+  /// Whole weeks from Sunday to Saturday.
+  static std::vector<CalendarDay> GetCalendarMatix(int year, int month);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// The short name of a weekday, over a calendar's column.
+class DayOfWeekText : public engine::Component {
+  WIRED
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::WeekDay day = engine::WeekDay::Sunday;
+  int maxCharCount = 3;  // 0: the whole name
+};
+
+}  // namespace quillmoor

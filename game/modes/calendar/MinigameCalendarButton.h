@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Group;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+enum class MinigameButtonState : int { Today, Past, Completed, Future, Failed };
+
+/// A day on the bus calendar's page. It has a face for each state; before it is given one, it is blank.
+class MinigameCalendarButton : public engine::Component {
+  WIRED
+ public:
+  void Initialize(int month, int number);
+  int Month() const { return _month; }
+  int Day() const { return _day; }
+  MinigameButtonState State() const { return _state; }
+  bool CanBeChosen() const;
+
+  /// It can be played: today's bus freely, one that was missed for a video or coins.
+  void Enable(bool past);
+  /// Its day is still to come.
+  void GreyOut();
+  void Complete();
+  /// The same, and the star falls onto the day.
+  engine::Task<> CompleteNow();
+  /// The day shakes under a cross, and can be tried again.
+  engine::Task<> Fail();
+
+  void Select();
+  void Deselect();
+  void OnButtonClicked();
+
+ private:
+  using Part = engine::Ref<engine::SceneObject>;
+  void ShowFace(const Part& face, MinigameButtonState state);
+
+  std::vector<engine::Ref<engine::Label>> _numbers;
+  Part _today, _past, _completed, _future;
+  Part _video, _coin;  // what a missed day asks for
+  Part _star;
+  engine::Ref<engine::Group> _selection, _failure;
+  float _selectedScale = 1.1f;
+  int _month = 0, _day = 0;
+  MinigameButtonState _state = MinigameButtonState::Future;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,191 @@
+#include "game/modes/calendar/MinigameCalendarController.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/BoosterType.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardPanel.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/flow/NetworkManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/levels/MapDataGroupList.h"
+#include "game/modes/calendar/MinigameCalendarRewards.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+std::string CompletedKey(int year, int month, int day) {
+  return Format("{}_{}_{}_minigameCalendar", year, month, day);
+}
+
+std::string FailedKey(int year, int month, int day) {
+  return CompletedKey(year, month, day) + "Fail";
+}
+
+std::string RewardsKey(int year, int month) {
+  return Format("{}{}_{}", MinigameCalendarController::REWARDS_OBTAINED_KEY, year, month);
+}
+
+/// Among what this device keeps with the player's records: the last month with a prize, and how many it has
+/// paid.
+constexpr const char* kPaidNote = "CalendarRewards";
+
+int CurrentYear() {
+  return TrustedTime::datetimeLocal().Year();
+}
+
+/// Saved at once: the phone may end the game at any moment.
+void Mark(const std::string& key, bool isSet) {
+  SavedFiles::Preferences().SetInt(key, isSet);
+  SavedFiles::Preferences().Save();
+}
+
+/// Notes reach the disk together with the goods, the preferences only after them.
+std::shared_ptr<services::OakmereStorage> Records() {
+  const Ref<NetworkManager> network = FindFirst<NetworkManager>();
+  return network ? network->storage : nullptr;
+}
+
+}  // namespace
+
+bool MinigameCalendarController::IsAvailable() {
+  return RemoteConfigsLoader::BusMinigameRemoteConfig.minigameEnabled;
+}
+
+// The days.
+
+void MinigameCalendarController::SetDateCompleted(int year, int month, int day) {
+  Mark(CompletedKey(year, month, day), true);
+}
+
+bool MinigameCalendarController::IsDateCompleted(int year, int month, int day) const {
+  return SavedFiles::Preferences().GetInt(CompletedKey(year, month, day)) != 0;
+}
+
+void MinigameCalendarController::SetDateFailed(int year, int month, int day, bool isFailed) {
+  Mark(FailedKey(year, month, day), isFailed);
+}
+
+bool MinigameCalendarController::IsDateFailed(int year, int month, int day) const {
+  return SavedFiles::Preferences().GetInt(FailedKey(year, month, day)) != 0;
+}
+
+int MinigameCalendarController::CompletedCount(int year, int month) const {
+  constexpr int kMostDays = 31;
+  int count = 0;
+  for (int day = 1; day <= kMostDays; ++day) count += IsDateCompleted(year, month, day);
+  return count;
+}
+
+// A bus is played.
+
+void MinigameCalendarController::OnLevelFailed(int month, int day) {
+  justFailedLevel = {month, day};
+  justCompletedLevel = {};
+  SetDateFailed(CurrentYear(), month, day, true);
+}
+
+void MinigameCalendarController::OnLevelCompleted(int month, int day, bool win) {
+  if (win) {
+    justCompletedLevel = {month, day};
+    justFailedLevel = {};
+    CountLevel();
+    // It reaches the disk together with the win.
+    SavedFiles::Preferences().SetInt(FailedKey(CurrentYear(), month, day), 0);
+    SetDateCompleted(CurrentYear(), month, day);
+  }
+  justPlayedALevel = true;
+  MinigameAnalytics(month, day, win);
+}
+
+void MinigameCalendarController::CountLevel() {
+  const auto levels = MapDataGroupList::Load("BusCalendar");
+  const int next = SavedFiles::Preferences().GetInt(CURRENT_LEVEL_KEY) + 1;
+  SavedFiles::Preferences().SetInt(CURRENT_LEVEL_KEY, levels && next < levels->Count() ? next : 0);
+}
+
+void MinigameCalendarController::MinigameAnalytics(int month, int day, bool win) const {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  const auto used = [&profile](BoosterType type) {
+    return profile.HasControllers() ? profile.boostersController().boosterUsage[type] : 0;
+  };
+  const Ref<LevelLoader> level = LevelLoader::Instance();
+  services::Tidewell::TrackCustomEvent("BusGameFinish",
+                                       {{"date", Format("{}/{}", month, day)},
+                                        {"status", win},
+                                        {"level_definition_id", level ? level->FormatStageNames() : ""},
+                                        {"days_count", CompletedCount(CurrentYear(), month)},
+                                        {"undosused", used(BoosterType::Undo)},
+                                        {"extraspaceused", used(BoosterType::ExtraSpace)},
+                                        {"shufflesused", used(BoosterType::Shuffle)},
+                                        {"magnetsused", used(BoosterType::Magnet)}});
+}
+
+// The prizes.
+
+std::optional<Reward> MinigameCalendarController::AvailableReward(int completed, int month) const {
+  const int year = CurrentYear();
+  const auto track = MinigameCalendarRewards::Load().Track(DateTime::DaysInMonth(year, month));
+  const auto reached =
+      std::ranges::count_if(track, [completed](const auto& marker) { return marker.days <= completed; });
+  if (RewardsObtained(year, month) >= reached) return {};
+  return track[static_cast<size_t>(reached) - 1].reward;
+}
+
+std::vector<Reward> MinigameCalendarController::CheckForRewards(int month) {
+  const std::optional<Reward> reward = AvailableReward(CompletedCount(CurrentYear(), month), month);
+  if (!reward) return {};
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(*reward, PlacementType::BusMinigame);
+  OnRewardClaimed(month);
+  return reward->AsList();
+}
+
+/// Whichever of both files was written last before the game ended: the prize is paid once.
+int MinigameCalendarController::RewardsObtained(int year, int month) {
+  const std::string key = RewardsKey(year, month);
+  const auto records = Records();
+  const std::string note = records ? records->Noted(kPaidNote) : "";
+  const int noted = note.starts_with(key + " ") ? std::atoi(note.c_str() + key.size()) : 0;
+  return std::max(SavedFiles::Preferences().GetInt(key), noted);
+}
+
+void MinigameCalendarController::OnRewardClaimed(int month) {
+  const int year = CurrentYear();
+  const std::string key = RewardsKey(year, month);
+  const int obtained = RewardsObtained(year, month) + 1;
+  if (const auto records = Records()) records->Note(kPaidNote, Format("{} {}", key, obtained));
+  BaseDataStorage::WriteQueuedAtOnce();
+  SavedFiles::Preferences().SetInt(key, obtained);
+  SavedFiles::Preferences().Save();
+}
+
+void MinigameCalendarController::DeleteSavedPrefs() {
+  constexpr int kYears = 20;
+  Preferences& saved = SavedFiles::Preferences();
+  for (int year = CurrentYear() - kYears; year <= CurrentYear() + kYears; ++year) {
+    for (int month = 1; month <= 12; ++month) {
+      for (int day = 1; day <= 31; ++day) {
+        saved.Delete(CompletedKey(year, month, day));
+        saved.Delete(FailedKey(year, month, day));
+      }
+      saved.Delete(RewardsKey(year, month));
+    }
+  }
+  saved.Delete(CURRENT_LEVEL_KEY);
+  saved.Save();
+  const auto records = Records();
+  if (!records) return;
+  records->Note(kPaidNote, "");
+  records->WriteToLocalAtOnce({});
+}
+
+}  // namespace quillmoor

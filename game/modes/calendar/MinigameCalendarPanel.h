@@ -1,0 +1,76 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/time/DateTime.h"
+#include "game/data/rewards/Reward.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class MinigameCalendarButton;
+class MinigameCalendarController;
+class RewardsProgressBar;
+
+/// The bus calendar: this month's days, the track with its prizes, and the button that plays the chosen day.
+class MinigameCalendarPanel : public Popup {
+  WIRED
+ public:
+  void Show(bool isInstant) override;
+  void Hide() override;
+  void SelectButton(engine::Ref<MinigameCalendarButton> button);
+  /// Plays the chosen day.
+  void OnButtonClicked();
+
+ private:
+  using Part = engine::Ref<engine::SceneObject>;
+  using Day = engine::Ref<MinigameCalendarButton>;
+  /// What a page opens with.
+  struct Opening {
+    Day chosen, latestMissed, justCompleted, justFailed;
+    bool isOver = true;  // nothing is left to play
+  };
+
+  // The page.
+  engine::Task<> InitializeMonth();
+  Opening FillDays();
+  void FillDay(const Day& day, const engine::DateTime& date, bool isLast, Opening& opening);
+  void InitializeProgressBar(int completed);
+  void FillProgressBar(int completed);
+  void ShowPrizes();
+
+  // The chosen day.
+  void OnNewButtonSelected();
+  void HandleRVLoad();
+  void RVCallback(bool completed);
+  void LoadLevel();
+  bool PayCoins();
+
+  // The clock.
+  engine::Routine TickEverySecond();
+  void ForgetLastLevel();
+
+  Part _days;
+  std::string _dayTemplate = "calendar/calendar-day";
+  float _dayHeight = 136, _dayHeightInSixWeeks = 116;
+  engine::Ref<engine::Label> monthText, progressInt, calendarEndTimer;
+  std::vector<engine::Ref<engine::Label>> timer, _dayTexts;
+  engine::Ref<RewardsProgressBar> progressBar;
+  float _lastPrizeScale = 1.25f;
+  Part playButtonParent, playButton, rvPlayButton, _playForCoinsUI, noInternetIcon, noMoreChallengesPanel;
+  engine::Ref<engine::Label> _playForCoinsText;
+
+  std::shared_ptr<MinigameCalendarController> _manager;
+  engine::DateTime _shownDate;
+  Day _selectedButton;
+  std::vector<Reward> _prizes;  // paid, but not shown yet
+  bool _normalPlay = false, _rvPlay = false;
+  bool _isLaunching = false;
+  engine::CancelSource _filling{*this};
+};
+
+}  // namespace quillmoor
