@@ -27,7 +27,6 @@
 #include "game/shop/ShopManager.h"
 #include "game/ui/rewards/ProgressMarker.h"
 #include "game/ui/rewards/RewardsProgressBar.h"
-#include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -271,12 +270,8 @@ bool MinigameCalendarPanel::PayCoins() {
     BaseDataStorage::WriteQueuedAtOnce();
     return true;
   }
-  if (ShopManager::IsEnabled()) {
-    Hide();
-    ShopManager::ShowUI(PlacementType::BusMinigame);
-  } else {
-    TooltipManager::Instance()->ShowAsStillToCome(playButtonParent, TooltipManager::PointTo::Bottom);
-  }
+  Hide();
+  ShopManager::ShowUI(PlacementType::BusMinigame);
   return false;
 }
 
