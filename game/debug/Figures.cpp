@@ -171,6 +171,7 @@ void PrintBuilding(App& app, float frame) {
 
 /// The table of a league holds a hundred players with their hats.
 void PrintLeague(App& app, float frame) {
+  const Ref<SceneObject> leagues = Template::Load("leagues/weekly-race")->Show();
   SceneObject& board = Template::Load("leagues/league-board")->Show();
   board.FindBelow<LeaguesLeaderboardManager>()->Show(true);
   const Ref<ScrollView> view = board.FindBelow<ScrollView>();
@@ -187,6 +188,7 @@ void PrintLeague(App& app, float frame) {
   std::ranges::sort(times);
   std::printf("league_frame_ms %.2f longest %.2f\n", times[times.size() / 2], times.back());
   Destroy(Ref<SceneObject>(board));
+  Destroy(leagues);
 }
 
 }  // namespace
