@@ -24,9 +24,10 @@ class BuildingScreenTest : public RoadGame {
     AIPlayer::aiBotPlaying = false;
     RemoteConfigsLoader::missionsRemoteConfig = {};
   }
+  static constexpr int kLevel = 5;
   /// With so many blocks more than the building in work needs.
   void Win(DioramaState before, int blocksLeftOver) {
-    OpenLevel(5);
+    OpenLevel(kLevel);
     RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;
     DioramaManager::SetState(before);
     const int missing = DioramaManager::GetDioramaForIndex(before.zoneIndex).GetPropCost(before.propIndex);
@@ -76,14 +77,13 @@ TEST_F(BuildingScreenTest, WhoeverIsKilledAtAnyMomentHasTheLevelAndItsBlocksOrNe
     SCOPED_TRACE(name);
     Win({0, building}, blocksLeftOver);
     AIPlayer::aiBotPlaying = true;
-    const int level = Saved().level.levelNum;
     bool wasWon = false;
     int frame = 0;
     SecondsUntil([&, after = after] {
       // The show that follows saves little and takes long.
       if (++frame % 10 != 0 && wasWon) return IsMenuOpen();
       const auto [won, island] = Saved();
-      const bool isWon = won.levelNum > level;
+      const bool isWon = won.levelNum == kLevel;
       const DioramaState saved{island.dioramaNum, island.dioramaPropNum, island.dioramaProg};
       EXPECT_EQ(saved == after, isWon) << saved.ToString();
       EXPECT_GE(isWon, wasWon);
