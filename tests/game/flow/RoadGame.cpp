@@ -88,9 +88,9 @@ int RoadGame::PlayBoard(int slips, int seed) {
   while (game->state == GameManager::State::Playing && idle < 200) {
     loop->Step(1 / 30.0f);
     if (!game->GameReady || game->grid->AnyBlocksInState(Block::State::Unblocking)) continue;
-    const Ref<Block> last = game->lastTappedBlock;
     idle = player.PlayOneMove() == AIPlayer::MoveType::noPossibleMove ? idle + 1 : 0;
-    if (game->lastTappedBlock != last) ++sentOff;  // not while the tray has no room
+    // Some taps are refused, such as those while the tray has no room.
+    if (game->grid->AnyBlocksInState(Block::State::Unblocking)) ++sentOff;
   }
   Destroy(Ref<SceneObject>(object));
   // Nothing can be done any more: the player gives up.

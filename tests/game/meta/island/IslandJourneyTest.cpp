@@ -97,6 +97,7 @@ class IslandJourneyTest : public RoadGame {
 
 TEST_F(IslandJourneyTest, EachBlockOfAWonLevelBuildsOnceAndIslandsTakeTheirTime) {
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;
+  RemoteConfigsLoader::magicWandRemoteConfig.enabled = false;  // its magnet sends off blocks that nobody taps
   int blocks = 0;
   for (int zone = 0; zone < Islands() && !HasFailure(); ++zone) {
     int levels = 0;
