@@ -3,6 +3,7 @@
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "services/web/LocalWeb.h"
 #include "tests/engine/Game.h"
@@ -26,6 +27,7 @@ class CoreTest : public engine::GameTest {
     engine::Device::SetClock({});
     engine::Device::SetZone("");
     TrustedTime::Forget();
+    ConnectionManager::Forget();
   }
 
   /// A component that runs, on an object of its own.

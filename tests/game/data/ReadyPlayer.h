@@ -18,7 +18,11 @@ class ReadyPlayer {
     network.StartOakmereServer().Forget();
     network.InitStorage();
     PlayerProfile::Instance().Setup().Forget();
-    for (int frame = 0; frame < 20000 && !PlayerProfile::Instance().dataInitialized; ++frame) {
+    // The records may be there before the server has let the player in.
+    const auto isReady = [&] {
+      return PlayerProfile::Instance().dataInitialized && !network.server->IsCalling();
+    };
+    for (int frame = 0; frame < 20000 && !isReady(); ++frame) {
       usleep(100);
       loop.Step(0.01f);
     }

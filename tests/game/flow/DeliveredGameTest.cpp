@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/Random.h"
@@ -58,7 +59,14 @@ class DeliveredGameTest : public RoadGame, public testing::WithParamInterface<in
   }
 
   void TapSomething() {
-    const auto buttons = Buttons();
+    auto buttons = Buttons();
+    // Now and then the player wants to go on.
+    const auto leadsOn = [](const auto& button) {
+      const std::string path = button.first->Owner().Path();
+      return path.ends_with("/play") || path.ends_with("/close") || path.find("ontinue") != path.npos;
+    };
+    if (_random.Below(3) == 0 && std::ranges::any_of(buttons, leadsOn))
+      std::erase_if(buttons, [&](const auto& button) { return !leadsOn(button); });
     // Many messages go with a tap anywhere.
     Vector2 finger(static_cast<float>(_random.Below(1080)), static_cast<float>(_random.Below(1920)));
     _last = "somewhere";

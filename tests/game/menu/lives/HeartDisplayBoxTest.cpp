@@ -29,6 +29,7 @@ class HeartDisplayBoxTest : public RoadGame {
     before = Time();
     Wait(3);
     EXPECT_EQ(Time().substr(0, 2), before.substr(0, 2)) << "it has not flown yet";
+    interface.LayOut();
     RewardPanel::Instance()->CollectMinimal({540, 960, 0}, hour, false);
     return LandingPlace();
   }
