@@ -20,6 +20,7 @@ class CoreTest : public engine::GameTest {
     engine::Device::SetClock([this] { return now; });
     engine::Device::SetZone("GMT+1:00");
     TrustedTime::Forget();
+    ConnectionManager::Forget();
   }
   ~CoreTest() override {
     loop.reset();

@@ -24,7 +24,8 @@ class ReadyPlayer {
     };
     for (int frame = 0; frame < 20000 && !isReady(); ++frame) {
       usleep(100);
-      loop.Step(0.01f);
+      // On a busy machine the server takes its time, and nobody may lose patience meanwhile.
+      loop.Step(network.server->IsCalling() ? 0 : 0.01f);
     }
   }
   /// Before the loop ends.

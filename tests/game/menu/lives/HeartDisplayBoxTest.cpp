@@ -38,11 +38,13 @@ class HeartDisplayBoxTest : public RoadGame {
 };
 
 TEST_F(HeartDisplayBoxTest, UnlimitedLivesShowWhenTheyHaveFlownThere) {
+  constexpr float kLastStep = 250;  // it flies fast at the end
   EXPECT_FALSE(IsUnlimited());
-  EXPECT_LT(glm::distance(WinAnHour(), PlaceOf("badge")), 60) << "the way there is known while it hides";
+  EXPECT_LT(glm::distance(WinAnHour(), PlaceOf("badge")), kLastStep)
+      << "the way there is known while it hides";
   EXPECT_TRUE(IsUnlimited());
   EXPECT_EQ(Time().substr(0, 3), "59m");
-  EXPECT_LT(glm::distance(WinAnHour(), PlaceOf("infinityIcon")), 60);
+  EXPECT_LT(glm::distance(WinAnHour(), PlaceOf("infinityIcon")), kLastStep);
   EXPECT_EQ(Time().substr(0, 2), "1h");
 }
 

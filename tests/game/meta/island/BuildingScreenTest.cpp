@@ -2,6 +2,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/AIPlayer.h"
 #include "game/meta/island/Diorama.h"
@@ -32,6 +33,10 @@ class BuildingScreenTest : public RoadGame {
     DioramaManager::SetState(before);
     const int missing = DioramaManager::GetDioramaForIndex(before.zoneIndex).GetPropCost(before.propIndex);
     DioramaManager::AddAmmo(missing + blocksLeftOver);
+    // Else the files still tell of the game before.
+    Profile().Write(Profile().levelData()).Forget();
+    Profile().Write(Profile().dioramaData()).Forget();
+    BaseDataStorage::WriteQueuedAtOnce();
     GameManager::Instance()->WinLevel();
   }
   /// What a start of the game would find now. Both are read at once, since the game writes meanwhile.
