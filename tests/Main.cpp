@@ -1,10 +1,40 @@
 #include <gmock/gmock.h>
 
+#include <cstdio>
+#include <cstdlib>
 #include <filesystem>
+#include <random>
+
+#include "engine/Random.h"
+
+namespace {
+
+/// Every test draws the same from run to run, whichever tests ran before it. Long runs draw anew, and say
+/// from what.
+class Chance : public testing::EmptyTestEventListener {
+ public:
+  void OnTestStart(const testing::TestInfo& test) override {
+    engine::Random::Restart(_start ^
+                            std::hash<std::string>{}(std::string(test.test_suite_name()) + test.name()));
+  }
+  void OnTestPartResult(const testing::TestPartResult& result) override {
+    if (result.failed() && _start != 0) std::printf("QUILLMOOR_SEED=%llu repeats its draws.\n", _start);
+  }
+
+ private:
+  static unsigned long long Start() {
+    if (const char* seed = std::getenv("QUILLMOOR_SEED")) return std::strtoull(seed, nullptr, 10);
+    return std::getenv("QUILLMOOR_LONG") ? std::random_device()() : 0;
+  }
+  const unsigned long long _start = Start();
+};
+
+}  // namespace
 
 /// Starts the tests in the project's folder, so that they find its content from wherever they are run.
 int main(int count, char** arguments) {
   testing::InitGoogleMock(&count, arguments);
   std::filesystem::current_path(ROOT);
+  testing::UnitTest::GetInstance()->listeners().Append(new Chance);
   return RUN_ALL_TESTS();
 }

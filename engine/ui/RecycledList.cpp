@@ -115,7 +115,8 @@ void RecycledList::LateUpdate() {
 
 float RecycledList::OffsetOf(int index) const {
   const Ref<ScrollView> view = Owner().Find<ScrollView>();
-  return std::clamp(MiddleOf(static_cast<float>(index / Columns())) - view->ViewLength() / 2, 0.0f, view->Range());
+  return std::clamp(MiddleOf(static_cast<float>(index / Columns())) - view->ViewLength() / 2, 0.0f,
+                    view->Range());
 }
 
 Task<bool> RecycledList::ScrollTo(int index, float unitsASecond) {

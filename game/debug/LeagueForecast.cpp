@@ -2,9 +2,9 @@
 
 #include <cstdio>
 
-#include "game/data/rewards/RewardPanel.h"
 #include "game/debug/FastTime.h"
 #include "game/leagues/LeaguesManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -7,10 +7,10 @@
 #include "game/core/time/SerialDateTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/flow/Guarded.h"
 #include "game/leagues/LeaguesManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

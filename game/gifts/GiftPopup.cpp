@@ -4,12 +4,12 @@
 #include "engine/ui/Label.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/CollectSlots.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -1,8 +1,8 @@
 #include "game/gifts/ServerGiftPopup.h"
 
 #include "game/data/PlayerProfile.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/gifts/PaidGifts.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "server/Gifts.pb.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
 #include "game/leagues/LeagueInfoPopup.h"
 
-#include "game/debug/AIPlayer.h"
+#include "game/play/AIPlayer.h"
 
 namespace quillmoor {
 

@@ -3,8 +3,8 @@
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/leagues/LeagueTables.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 // The leagues and the table of the running week.
 namespace quillmoor {

@@ -3,14 +3,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/rewards/RewardPanel.h"
-#include "game/debug/AIPlayer.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/leagues/PromotionAnimation.h"
+#include "game/play/AIPlayer.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

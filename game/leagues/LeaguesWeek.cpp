@@ -6,9 +6,9 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
 // The week as it lies in the preferences, its prizes, and the step into the next one.

@@ -4,8 +4,8 @@
 #include <cctype>
 
 #include "engine/EnumNames.h"
-#include "game/debug/AIPlayer.h"
 #include "game/flow/CPMManager.h"
+#include "game/play/AIPlayer.h"
 #include "game/shop/AdAnswer.h"
 #include "services/publisher/Tidewell.h"
 

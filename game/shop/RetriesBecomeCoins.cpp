@@ -3,8 +3,8 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/gifts/GiftPopup.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -4,7 +4,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/EndlessOffersManager.h"
@@ -16,6 +15,7 @@
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
 #include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

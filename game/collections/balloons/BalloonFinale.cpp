@@ -9,7 +9,7 @@
 #include "game/collections/balloons/Balloon.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -9,7 +9,7 @@
 #include "game/core/text/StringUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -5,7 +5,6 @@
 #include "engine/EnumNames.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/events/GemHunt.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
@@ -14,6 +13,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

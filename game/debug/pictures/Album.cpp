@@ -168,10 +168,14 @@ void Album::StartPlayer() {
   Wait(1);
 }
 
-void Album::OpenMenu(int level) {
+void Album::OpenMenu(int level, bool hasLessons) {
   PlayerProfile& profile = PlayerProfile::Instance();
   profile.levelData().levelNum = level - 1;
   profile.currencyData().coins = level * 50;
+  if (!hasLessons) {
+    TutorialData& lessons = profile.tutorialData();
+    lessons.dailyBonusIsComplete = lessons.missionsIsComplete = lessons.missions2IsComplete = true;
+  }
   Scenes::Load("MainMenu");
   Wait(2);
 }

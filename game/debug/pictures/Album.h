@@ -36,7 +36,8 @@ class Album {
   void Wait(float seconds);
   /// A player with everything that is saved, as only the whole game has one.
   void StartPlayer();
-  void OpenMenu(int level);
+  /// A lesson would stand over whatever a page opens, so only those that show one ask for it.
+  void OpenMenu(int level, bool hasLessons = false);
   void OpenLevel(int number);
   /// By its file's name, with the same board each time.
   void OpenStage(const std::string& stage);

@@ -23,8 +23,8 @@ void StartPlayer(Album& album) {
   RewardsBarUI::SetHasOnboarded(true);  // nothing else explains itself
 }
 
-void OpenMenu(Album& album) {
-  album.OpenMenu(27);
+void OpenMenu(Album& album, bool hasLessons) {
+  album.OpenMenu(27, hasLessons);
   album.Wait(1.5f);
   BlockUI::Unblock();
 }
@@ -32,8 +32,7 @@ void OpenMenu(Album& album) {
 /// From the seller's arrival to the flight of the rewards.
 void ShowGame(Album& album) {
   StartPlayer(album);
-  PlayerProfile::Instance().SetDailyTutorial(0, true);
-  OpenMenu(album);
+  OpenMenu(album, false);
   services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
   const Finally noAds([] { services::Tidewell::TheAds() = nullptr; });
   album.SaveMoment("badge");
@@ -67,7 +66,7 @@ void ShowGame(Album& album) {
 /// As a new player meets them.
 void ShowLesson(Album& album) {
   StartPlayer(album);
-  OpenMenu(album);
+  OpenMenu(album, true);
   album.Wait(1);
   album.SaveMoment("menu");
   FindFirst<DailyBonusWidget>()->Owner().Find<Button>()->Click();

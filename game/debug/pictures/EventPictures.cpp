@@ -1,13 +1,13 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpGroup.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/meta/wheel/RewardsBarUI.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include "engine/content/Template.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
 #include "game/gifts/GiftPopup.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -90,7 +90,7 @@ void ShowFirstMissions(Album& album) {
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
   RemoteConfigsLoader::missionsRemoteConfig.LoadJsons();
   PlayerProfile::Instance().missionsData().playerJoinedMissions = true;
-  album.OpenMenu(4);
+  album.OpenMenu(4, true);
   const auto openList = [&album] {
     album.Wait(3);
     album.AddPart();

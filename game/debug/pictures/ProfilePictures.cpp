@@ -7,8 +7,8 @@
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/names/NicknameInputField.h"
 #include "game/debug/pictures/Album.h"
+#include "game/menu/profile/NicknameInputField.h"
 #include "game/menu/profile/PlayerProfileManager.h"
 #include "game/ui/figures/BlockAppearanceController.h"
 

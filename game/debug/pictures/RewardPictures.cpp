@@ -1,8 +1,8 @@
 #include "engine/content/Texts.h"
 #include "engine/ui/Input.h"
 #include "game/data/PlayerProfile.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

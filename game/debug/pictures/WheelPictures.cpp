@@ -2,11 +2,11 @@
 #include "engine/ui/Input.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/debug/pictures/Album.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/meta/wheel/SpinManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -10,10 +10,10 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 #include "game/events/blockrace/LOPopupBlockRace.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 

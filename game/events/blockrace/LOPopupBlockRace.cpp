@@ -5,9 +5,9 @@
 #include "engine/world/StageView.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 #include "game/events/blockrace/LOVisualBlockRace.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
 
 namespace quillmoor {

@@ -5,6 +5,7 @@
 
 #include "engine/Random.h"
 #include "engine/world/WorldParticles.h"
+#include "game/core/CollectionExtensions.h"
 #include "game/core/audio/SoundManager.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/events/SimpleBlock.h"
@@ -59,8 +60,7 @@ Task<> LOVisualBlockRace::DropIn() {
   for (size_t i = 1; i < blocks.size(); ++i) {
     if (blocks[i]->Owner().IsActive()) others.push_back(blocks[i]);
   }
-  for (size_t i = others.size(); i > 1; --i)
-    std::swap(others[i - 1], others[static_cast<size_t>(Random::Whole(0, static_cast<int>(i)))]);
+  CollectionExtensions::Shuffle(others);
   std::vector<Task<>> drops;
   for (const Ref<SimpleBlock>& block : others) {
     // As players come: now shortly after one another, now not.

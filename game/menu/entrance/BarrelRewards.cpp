@@ -1,7 +1,7 @@
 #include "game/menu/entrance/BarrelRewards.h"
 
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/entrance/BarrelRewardsPayout.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

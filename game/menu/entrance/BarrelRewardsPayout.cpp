@@ -1,7 +1,7 @@
 #include "game/menu/entrance/BarrelRewardsPayout.h"
 
 #include "game/board/BarrelRewardsController.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

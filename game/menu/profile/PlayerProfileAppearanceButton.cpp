@@ -14,10 +14,10 @@
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/profile/PlayerProfileManager.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/motion/Refusal.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 

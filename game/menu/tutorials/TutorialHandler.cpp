@@ -8,13 +8,13 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/debug/AIPlayer.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/menu/tutorials/TutorialOverlay.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/modes/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
+#include "game/play/AIPlayer.h"
 
 namespace quillmoor {
 

@@ -6,10 +6,10 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionRewards.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/OpenDetailsButton.h"
 
 namespace quillmoor {

@@ -2,11 +2,11 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/world/Camera.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/BlockUI.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "game/ui/panels/MoveInOutUI.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

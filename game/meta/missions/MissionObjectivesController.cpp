@@ -184,9 +184,7 @@ void MissionObjectivesController::SetNewObjectives() {
   const auto own =
       std::ranges::find(buildings, BuildingIndex(), &BuildingsObjectivesConfig::buildingInitialIndex);
   if (own != buildings.end()) {
-    for (const BuildingObjectiveDifficulty& configured : own->objectivesAmounts) {
-      if (_places.size() < SetSize()) BeginConfigured(configured);
-    }
+    BeginAll(own->objectivesAmounts);
   }
   const Objective blocks = Find(ObjectiveIDEnum::CollectBlocks);
   if (BuildingIndex() == 0) _secondInitialObjective = blocks;
@@ -200,10 +198,7 @@ void MissionObjectivesController::SetNewObjectives() {
 void MissionObjectivesController::InitializeOnboardingMissionsForOldPlayers() {
   if (!DioramaManager::HasDioramasAvailable()) return;
   const auto& lists = Config().oldPlayersStartObjectives.buildingsObjectives;
-  if (!lists.empty()) {
-    for (const BuildingObjectiveDifficulty& configured : lists.front().objectivesAmounts)
-      BeginConfigured(configured);
-  }
+  if (!lists.empty()) BeginAll(lists.front().objectivesAmounts);
   // What the buildings before would have asked for is behind them.
   constexpr int kEach = 3;
   Data().objectiveIndex = std::min(static_cast<int>(FirstObjectives().size()), BuildingIndex() * kEach);
@@ -239,14 +234,23 @@ ActiveObjective::Definition MissionObjectivesController::FindDefinition(Objectiv
   return found == _allObjectives.end() ? nullptr : *found;
 }
 
-/// What cannot be done, or is there already, leaves its place to a drawn one.
+/// What cannot be done, or is there already, is left out.
 MissionObjectivesController::Objective MissionObjectivesController::BeginConfigured(
     const BuildingObjectiveDifficulty& configured) {
   const auto definition = FindDefinition(configured.objective);
   const bool isPossible = definition && !Find(configured.objective) &&
                           ObjectiveKinds::IsPossible(configured.objective, configured.requiredAmount);
-  if (!isPossible) return GetRandomObjective();
-  return Activate(ActiveObjective::Begin(definition, configured.requiredAmount));
+  return isPossible ? Activate(ActiveObjective::Begin(definition, configured.requiredAmount)) : nullptr;
+}
+
+/// Drawn ones take the places of those left out. They come last, or they could take the kind of one to come.
+void MissionObjectivesController::BeginAll(const std::vector<BuildingObjectiveDifficulty>& configured) {
+  const size_t wanted = std::min(_places.size() + configured.size(), SetSize());
+  for (const BuildingObjectiveDifficulty& one : configured) {
+    if (_places.size() < wanted) BeginConfigured(one);
+  }
+  while (_places.size() < wanted && GetRandomObjective()) {
+  }
 }
 
 MissionObjectivesController::Objective MissionObjectivesController::GetRandomObjective() {
@@ -266,7 +270,8 @@ MissionObjectivesController::Objective MissionObjectivesController::GetNextObjec
   // It waits until the one of its kind has gone.
   if (Find(configured.objective)) return GetRandomObjective();
   Data().IncreaseObjectiveIndex();
-  return BeginConfigured(configured);
+  const Objective begun = BeginConfigured(configured);
+  return begun ? begun : GetRandomObjective();
 }
 
 MissionObjectivesController::Objective MissionObjectivesController::Activate(const Objective& objective) {

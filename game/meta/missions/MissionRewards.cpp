@@ -4,10 +4,10 @@
 
 #include "engine/Random.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/island/Diorama.h"
@@ -15,6 +14,7 @@
 #include "game/meta/missions/MissionTooltips.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/panels/MoveInOutUI.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/OpenDetailsButton.h"
 
 namespace quillmoor {

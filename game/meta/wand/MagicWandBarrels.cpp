@@ -4,10 +4,10 @@
 #include "game/board/BarrelRewardsController.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/levels/MapDataManager.h"
 #include "game/meta/wand/MagicWandController.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

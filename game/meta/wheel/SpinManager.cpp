@@ -2,11 +2,11 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/meta/wheel/Spinner.h"
 #include "game/meta/wheel/WheelFriends.h"
 #include "game/meta/wheel/WheelPrizes.h"
 #include "game/meta/wheel/WheelWins.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -1,10 +1,10 @@
 #include "game/meta/wheel/SuperSpin.h"
 
 #include "game/core/localization/Localization.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/WheelPrizes.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -9,7 +9,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

@@ -9,12 +9,12 @@
 #include "game/data/BoosterType.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/NetworkManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/modes/calendar/MinigameCalendarRewards.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

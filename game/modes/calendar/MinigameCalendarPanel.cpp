@@ -12,7 +12,6 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
@@ -26,6 +25,7 @@
 #include "game/shop/RvController.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/rewards/ProgressMarker.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardsProgressBar.h"
 #include "services/publisher/Tidewell.h"
 

@@ -4,7 +4,7 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/Label.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/debug/AIPlayer.h"
+#include "game/play/AIPlayer.h"
 #include "game/play/boosters/BoosterTrayButton.h"
 
 namespace quillmoor {

@@ -14,7 +14,6 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/LoadingOverlay.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
@@ -32,6 +31,7 @@
 #include "game/shop/piggy/MiniPiggy.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/ui/collect/CollectUI.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

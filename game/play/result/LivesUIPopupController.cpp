@@ -3,7 +3,6 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
@@ -23,6 +22,7 @@
 #include "game/shop/BannerController.h"
 #include "game/shop/CustomAdsManager.h"
 #include "game/shop/NoAdsAfterFsController.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 

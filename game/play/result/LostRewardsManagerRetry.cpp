@@ -2,7 +2,6 @@
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
@@ -14,6 +13,7 @@
 #include "game/play/result/LostRewardsManager.h"
 #include "game/play/result/RetryTutorialUI.h"
 #include "game/shop/RetryShop.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
 // A retry plays the lost stage again from its start. It is paid with a currency of its own.

@@ -4,6 +4,7 @@
 
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/EndlessOffersManager.h"
 #include "game/shop/TimedEOLOfferManager.h"
 #include "game/shop/piggy/PiggyManager.h"
@@ -95,7 +96,7 @@ Offer Other(const std::string& id) {
     goods.offerNoAds = true;
     return Of(id, std::move(goods));
   }
-  if (id == "quillmoor.superspin") return Of(id, {}, Seller::Wheel);
+  if (id == SuperSpin::kProductId) return Of(id, {}, Seller::Wheel);
   if (id == "quillmoor.specialoffer") {
     goods.pickaxesAmt = 50;
     return Of(id, std::move(goods), Seller::GemHunt);

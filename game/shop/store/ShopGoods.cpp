@@ -4,9 +4,9 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
 
 namespace quillmoor {

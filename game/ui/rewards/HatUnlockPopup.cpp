@@ -3,8 +3,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/PictureView.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/debug/AIPlayer.h"
 #include "game/menu/profile/PlayerProfileManager.h"
+#include "game/play/AIPlayer.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/text/TMPStack.h"
 #include "game/ui/tooltips/OpenDetailsButton.h"
 

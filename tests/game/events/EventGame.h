@@ -3,9 +3,9 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/core/CoreTest.h"
 #include "tests/game/data/ReadyPlayer.h"
 

@@ -1,11 +1,11 @@
 #include "engine/content/Template.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "game/board/Grid.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SpinManager.h"
@@ -12,6 +11,7 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/ui/Popup.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

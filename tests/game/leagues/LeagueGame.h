@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/core/CoreTest.h"
 #include "tests/game/data/ReadyPlayer.h"
 

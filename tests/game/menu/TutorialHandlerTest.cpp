@@ -5,12 +5,12 @@
 #include "engine/ui/Spotlight.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/debug/AIPlayer.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/menu/tutorials/TutorialText.h"
+#include "game/play/AIPlayer.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

@@ -3,7 +3,6 @@
 #include "engine/ui/LookPainter.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
@@ -13,6 +12,7 @@
 #include "game/play/hud/PlayingUI.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

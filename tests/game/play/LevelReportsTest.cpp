@@ -5,7 +5,6 @@
 #include "game/board/Grid.h"
 #include "game/core/LevelListeners.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/island/DioramaManager.h"
@@ -13,6 +12,7 @@
 #include "game/play/LevelReports.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LostRewardsManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 

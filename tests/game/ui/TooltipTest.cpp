@@ -1,5 +1,5 @@
 #include "engine/ui/Label.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
 #include "game/ui/tooltips/Popover.h"
 #include "game/ui/tooltips/TooltipManager.h"

@@ -4,9 +4,9 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Interface.h"
 #include "game/data/PlayerProfile.h"
-#include "game/data/names/NamePopup.h"
 #include "game/data/names/NameUtils.h"
-#include "game/data/names/NicknameInputField.h"
+#include "game/menu/profile/NamePopup.h"
+#include "game/menu/profile/NicknameInputField.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {

@@ -3,7 +3,7 @@
 #include "engine/EnumNames.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/data/PlayerGame.h"
 

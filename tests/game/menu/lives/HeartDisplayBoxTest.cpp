@@ -1,7 +1,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/TrustedTime.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/menu/lives/HeartDisplayBox.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

@@ -4,7 +4,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/rewards/RewardPanel.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/MainMenuController.h"
@@ -12,6 +11,7 @@
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/meta/wheel/SpinManager.h"
 #include "game/meta/wheel/Spinner.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/Tooltip.h"
 #include "tests/game/flow/RoadGame.h"
 

@@ -1,4 +1,4 @@
-#include "game/data/names/NicknameInputField.h"
+#include "game/menu/profile/NicknameInputField.h"
 
 #include "engine/Names.h"
 #include "engine/ui/InputField.h"

@@ -4,8 +4,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/data/rewards/RewardPanel.h"
-#include "game/debug/AIPlayer.h"
+#include "game/play/AIPlayer.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/collect/CollectUI.h"
@@ -15,6 +14,7 @@
 #include "game/ui/panels/PanelUnclaimed.h"
 #include "game/ui/rewards/CollectSlots.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 // Rewards that fly out of boxes, through their slots, to their counters.
 

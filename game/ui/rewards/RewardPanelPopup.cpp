@@ -3,13 +3,13 @@
 #include "engine/ui/PictureView.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/BaseDataStorage.h"
-#include "game/data/rewards/RewardPanel.h"
-#include "game/debug/AIPlayer.h"
 #include "game/meta/wheel/SpinManager.h"
+#include "game/play/AIPlayer.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/motion/Pulse.h"
 #include "game/ui/panels/Gift.h"
 #include "game/ui/panels/Panel.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 // The popup that celebrates one reward after another.
 

@@ -1,9 +1,9 @@
-#include "game/data/names/NamePopup.h"
+#include "game/menu/profile/NamePopup.h"
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/content/Template.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/names/NicknameInputField.h"
+#include "game/menu/profile/NicknameInputField.h"
 
 namespace quillmoor {
 

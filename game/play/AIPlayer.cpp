@@ -1,4 +1,4 @@
-#include "game/debug/AIPlayer.h"
+#include "game/play/AIPlayer.h"
 
 #include <deque>
 #include <set>

@@ -2,10 +2,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
-#include "game/data/rewards/RewardPanel.h"
-#include "game/debug/AIPlayer.h"
+#include "game/play/AIPlayer.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/CollectSlots.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {

@@ -1,4 +1,4 @@
-#include "game/data/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 #include <algorithm>
 #include <cmath>
