@@ -179,6 +179,48 @@ def gauge():
     return cover(np.where(is_gap, np.minimum(*ends), np.abs(np.hypot(x, y) - radius)) - 16)
 
 
+def coloured(layers):
+    """Paints shapes over one another: (colour, cover)."""
+    colour, alpha = np.zeros(layers[0][1].shape + (3,)), np.zeros(layers[0][1].shape)
+    for paint, shape in layers:
+        whole = shape + alpha * (1 - shape)
+        share = np.divide(shape, whole, out=np.zeros_like(whole), where=whole > 0)[..., None]
+        colour, alpha = colour + (np.array(paint) - colour) * share, whole
+    return np.dstack([colour, 255 * alpha])
+
+
+def dial():
+    """Half a dial from calm green to hot red, for a needle that swings round the middle of its lower edge."""
+    x, y = grid(320, 180)
+    y = y + 90 - RIM - 14
+    inner, outer, gap = 78, 138, 0.055
+    angle, radius = np.pi - np.arctan2(y, x), np.hypot(x, y)
+    band = np.abs(radius - (inner + outer) / 2) - (outer - inner) / 2
+
+    def below(margin):
+        return np.maximum(band - margin, -y - margin)
+
+    layers = [((0x3A, 0x10, 0x30), cover(below(11)))]
+    for i, colour in enumerate(((0x6F, 0xD9, 0x43), (0xF7, 0xD0, 0x3C), (0xFF, 0xA5, 0x2E), (0xFF, 0x7A, 0x2E),
+                                (0xF2, 0x3F, 0x3F))):
+        middle = (i + 0.5) * np.pi / 5
+        side = (np.abs(angle - middle) - np.pi / 10 + gap / 2) * radius
+        part = np.maximum(band, side)
+        light = np.clip((radius - inner) / (outer - inner), 0, 1)[..., None]
+        layers.append((np.array(colour) + (255 - np.array(colour)) * 0.25 * smooth(light), cover(part)))
+    return coloured(layers)
+
+
+def dial_needle():
+    """Points up and turns round the middle of its knob, which is the picture's middle."""
+    x, y = grid(72, 256)
+    along = np.clip(y / 112, 0, 1)
+    tip = np.hypot(x, y - np.clip(y, 0, 112)) - (11 - 7 * along)
+    shape = np.minimum(tip, circle(x, y, 21))
+    return coloured([((0x3A, 0x10, 0x30), cover(shape - 8)), ((255, 255, 255), cover(shape)),
+                     ((0x3A, 0x10, 0x30), cover(circle(x, y, 8)))])
+
+
 def roman(number):
     """A chapter's number, white with its own navy outline."""
     text = ''
@@ -211,7 +253,7 @@ def save(name, alpha, folder):
 
 PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti,
             'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow, 'glare': glare, 'caret': caret,
-            'gauge': gauge,
+            'gauge': gauge, 'dial': dial, 'dial-needle': dial_needle,
             **{f'UI_widget_infotag_chapter_{n}': functools.partial(roman, n) for n in range(1, 31)}}
 
 if __name__ == '__main__':
