@@ -4,6 +4,7 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/names/NameGenerator.h"
+#include "game/events/ranking/LeaderData.h"
 
 namespace quillmoor {
 
@@ -20,6 +21,14 @@ std::string LiveOpPlayer::accessory() const {
 }
 bool LiveOpPlayer::premium() const {
   return primary ? SeasonPassManager::Premium() : _premium;
+}
+
+void LiveOpPlayer::Fill(LeaderData& data) const {
+  data.nickname = name();
+  data.skin = skin();
+  data.accessory = accessory();
+  data.premium = premium();
+  data.primary = primary;
 }
 
 void LiveOpPlayer::BecomePrimary() {

@@ -6,6 +6,8 @@
 
 namespace quillmoor {
 
+struct LeaderData;
+
 /// One who races in an event: the player, or an opponent who is simulated. The player's own looks are always
 /// those of now.
 struct LiveOpPlayer {
@@ -21,6 +23,8 @@ struct LiveOpPlayer {
   std::string accessory() const;
   bool premium() const;
 
+  /// Writes its name and looks into a row of a ranking.
+  void Fill(LeaderData& data) const;
   void BecomePrimary();
   /// With a name and looks by chance.
   void BecomeOpponent();

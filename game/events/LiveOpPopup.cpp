@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
 
 namespace quillmoor {
@@ -9,7 +10,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(LiveOpPopup, Popup, lblTitle, lblTimer, lblTimerSecondary, lblIntroDescription, lblDescription,
-          lblOverlay, imgPreview, btnJoin, btnClose, btnInfo, rewardPreviews)
+          lblOverlay, imgPreview, btnJoin, btnClose, btnInfo, rewardPreviews, _longestShow)
 OPERATIONS(LiveOpPopup, Join, Info)
 
 void LiveOpPopup::Start() {
@@ -33,6 +34,26 @@ void LiveOpPopup::Join() {
 
 void LiveOpPopup::Info() {
   if (liveOp) liveOp->InstantiateIntroPopup(false);
+}
+
+void LiveOpPopup::HoldOpen() {
+  if (btnClose) btnClose->SetActive(false);
+  CallLater("close", _longestShow, [this] { AllowClosing(); });
+}
+
+void LiveOpPopup::AllowClosing() {
+  if (btnClose) btnClose->SetActive(true);
+}
+
+Task<> LiveOpPopup::Celebrate(Reward prize, std::string text, PlacementType placement) {
+  co_await CancelledBy(Life());
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  const auto isDismissed = std::make_shared<bool>(false);
+  panel->onDismiss.Add({*this, [isDismissed] { *isDismissed = true; }});
+  panel->PreparePopup(liveOp->displayName(), text, prize, placement);
+  panel->ShowPopup(true);
+  co_await Until([isDismissed] { return *isDismissed; });
+  co_await Seconds(0.5f);
 }
 
 }  // namespace quillmoor

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "game/core/PlacementType.h"
 #include "game/events/LiveOp.h"
 #include "game/ui/Popup.h"
 
@@ -35,9 +36,16 @@ class LiveOpPopup : public Popup {
 
  protected:
   void Start() override;
+  /// Takes the button to close away for a show, until `AllowClosing`. It comes back after a time, whatever
+  /// goes on.
+  void HoldOpen();
+  void AllowClosing();
+  /// Shows a prize that has been paid, and ends when the player has closed that.
+  engine::Task<> Celebrate(Reward prize, std::string text, PlacementType placement);
 
  private:
   engine::Task<> KeepTime();
+  float _longestShow = 20;  // seconds
 };
 
 }  // namespace quillmoor

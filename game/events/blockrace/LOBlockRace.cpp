@@ -10,6 +10,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 #include "game/events/blockrace/LOPopupBlockRace.h"
@@ -31,27 +32,6 @@ constexpr int kPlaces = 3;
 
 int PlayerLevel() {
   return PlayerProfile::Instance().levelData().levelNum + 1;
-}
-
-/// The same reward with other amounts of coins: definitions are shared and never change.
-Reward WithCoins(const Reward& reward, int coins) {
-  if (!reward.type || !reward.type->supportsChildren()) return reward;
-  auto own = std::make_shared<RewardType>(*reward.type);
-  for (Reward& child : own->children) {
-    if (child.type && child.type->resource == RewardType::Resource::Coin) child.amount = coins;
-  }
-  return {own, reward.amount};
-}
-
-Reward WithTrophies(const Reward& reward, int index) {
-  const auto& config = RemoteConfigsLoader::RewardsRemoteConfig;
-  if (!reward.type || !config.giveTrophiesLiveOps || index >= kPlaces) return reward;
-  const Reward trophies(RewardType::Load("trophy"),
-                        5 * (kPlaces - index) * (config.giveMoreTrophies ? 10 : 1));
-  if (!reward.type->supportsChildren()) return RewardPanel::CreateBundle({reward, trophies});
-  auto own = std::make_shared<RewardType>(*reward.type);
-  own->children.push_back(trophies);
-  return {own, reward.amount};
 }
 
 }  // namespace
@@ -194,9 +174,10 @@ Reward LOBlockRace::GetReward(int index) const {
     const std::vector<int>* const byLeague[] = {
         &config.firstCoinRewardByLeague, &config.secondCoinRewardByLeague, &config.thirdCoinRewardByLeague};
     const int others[] = {config.firstCoinReward, config.secondCoinReward, config.thirdCoinReward};
-    reward = WithCoins(reward, GetParamByLeague(initialLeague(), *byLeague[index], others[index]));
+    reward =
+        EventPrizes::WithCoins(reward, GetParamByLeague(initialLeague(), *byLeague[index], others[index]));
   }
-  return WithTrophies(reward, index);
+  return EventPrizes::WithTrophies(reward, 5 * (kPlaces - index));
 }
 
 Reward LOBlockRace::PayPrize() {

@@ -7,14 +7,12 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 #include "game/events/blockrace/LOVisualBlockRace.h"
-#include "game/ui/rewards/RewardPanel.h"
-#include "game/ui/rewards/RewardPreview.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _overlay, _names, _signs, _tags, _longestShow)
+COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _overlay, _names, _signs, _tags)
 
 void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
   for (size_t i = 0; i < _names.size(); ++i) {
@@ -26,15 +24,8 @@ void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
     const auto last = static_cast<int>(std::max<size_t>(_signs.size() - 1, 1));
     _signs[i]->SetText(ToText(race.levelStart - 1 + static_cast<int>(i) * race.levelsToWin / last));
   }
-  if (race.prize.type) {
-    btnClose->SetActive(false);
-    CallLater("close", _longestShow, [this] { AllowClosing(); });
-  }
+  if (race.prize.type) HoldOpen();
   Present(race).Forget();
-}
-
-void LOPopupBlockRace::AllowClosing() {
-  if (btnClose) btnClose->SetActive(true);
 }
 
 void LOPopupBlockRace::ClearOverlay() {
@@ -57,7 +48,10 @@ Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
       const LOBlockRace::Player& player = race.players[i];
       if (player.orderFinished != place || race.WasOnPodium(player)) continue;
       co_await track->JumpOntoPodium(static_cast<int>(i), place);
-      if (player.primary && race.prize.type) co_await Celebrate(race.prize, place);
+      if (!player.primary || !race.prize.type) continue;
+      co_await Seconds(0.5f);
+      co_await Celebrate(race.prize, Localization::GetTranslation(Format("Place.{}", place)),
+                         PlacementType::LiveOp_BlockRace);
     }
   }
 }
@@ -69,19 +63,6 @@ Task<> LOPopupBlockRace::FindPlayers() {
   co_await track->DropIn();
   co_await Seconds(0.5f);
   ClearOverlay();
-}
-
-Task<> LOPopupBlockRace::Celebrate(Reward prize, int place) {
-  co_await CancelledBy(Life());
-  co_await Seconds(0.5f);
-  const Ref<RewardPanel> panel = RewardPanel::Instance();
-  const auto isDismissed = std::make_shared<bool>(false);
-  panel->onDismiss.Add({*this, [isDismissed] { *isDismissed = true; }});
-  panel->PreparePopup(liveOp->displayName(), Localization::GetTranslation(Format("Place.{}", place)), prize,
-                      PlacementType::LiveOp_BlockRace);
-  panel->ShowPopup(true);
-  co_await Until([isDismissed] { return *isDismissed; });
-  co_await Seconds(0.5f);
 }
 
 }  // namespace quillmoor

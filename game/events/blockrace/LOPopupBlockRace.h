@@ -20,15 +20,12 @@ class LOPopupBlockRace : public LiveOpPopup {
  private:
   engine::Task<> Present(BlockRaceShow race);
   engine::Task<> FindPlayers();
-  engine::Task<> Celebrate(Reward prize, int place);
-  void AllowClosing();
   void ClearOverlay();
 
   engine::Ref<engine::StageView> _world;
   engine::Ref<engine::SceneObject> _overlay;  // around what is written over the track
   std::vector<engine::Ref<engine::Label>> _names, _signs;
   std::vector<engine::Ref<engine::SceneObject>> _tags;  // with the names
-  float _longestShow = 20;  // seconds; then the player can close it, whatever goes on
 };
 
 }  // namespace quillmoor

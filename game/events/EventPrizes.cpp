@@ -1,0 +1,29 @@
+#include "game/events/EventPrizes.h"
+
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+Reward EventPrizes::WithCoins(const Reward& prize, int coins) {
+  if (!prize.type) return prize;
+  if (prize.type->resource == RewardType::Resource::Coin) return {prize.type, coins};
+  if (!prize.type->supportsChildren()) return prize;
+  auto own = std::make_shared<RewardType>(*prize.type);
+  for (Reward& child : own->children) {
+    if (child.type && child.type->resource == RewardType::Resource::Coin) child.amount = coins;
+  }
+  return {own, prize.amount};
+}
+
+Reward EventPrizes::WithTrophies(const Reward& prize, int trophies) {
+  const auto& config = RemoteConfigsLoader::RewardsRemoteConfig;
+  if (!prize.type || trophies <= 0 || !config.giveTrophiesLiveOps) return prize;
+  const Reward extra(RewardType::Load("trophy"), trophies * (config.giveMoreTrophies ? 10 : 1));
+  if (!prize.type->supportsChildren()) return RewardPanel::CreateBundle({prize, extra});
+  auto own = std::make_shared<RewardType>(*prize.type);
+  own->children.push_back(extra);
+  return {own, prize.amount};
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,106 @@
+#include "game/events/ranking/LeaderboardView.h"
+
+#include <algorithm>
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Painter.h"
+#include "engine/ui/RecycledList.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/events/ranking/LeaderCard.h"
+#include "game/ui/controls/FloatingRow.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LeaderboardView, Component, list, own, duration, playerCardScale)
+
+void LeaderboardView::Setup(LeaderEntries entries, int promotionRank0) {
+  _entries = std::move(entries);
+  std::ranges::stable_sort(_entries, {}, [](const auto& entry) { return entry->rank0New; });
+  const auto player = std::ranges::find_if(_entries, [](const auto& entry) { return entry->primary; });
+  _player = static_cast<size_t>(player - _entries.begin());
+  _rankPromo = promotionRank0;
+  const bool hasPlayer = player != _entries.end();
+  _canAnimate = hasPlayer && Player().rank0New < Player().rank0Old;
+  _slid = _canAnimate ? 0 : 1;
+  own->Owner().SetActive(hasPlayer);
+  if (hasPlayer) own->Draw(Player(), !_canAnimate);
+  list->Show(RowCount(), [this](SceneObject& row, int index) { DrawRow(row, index); });
+  if (hasPlayer) StandAt(static_cast<float>(RowOf(_canAnimate ? Player().rank0Old : Player().rank0New)));
+}
+
+void LeaderboardView::OnEnable() {
+  // A list that was hidden had no size by which the own row could be put into its middle.
+  if (_player < _entries.size()) StandAt(own->Owner().Find<FloatingRow>()->place);
+}
+
+bool LeaderboardView::HasLine() const {
+  return _rankPromo >= 0 && _rankPromo + 1 < static_cast<int>(_entries.size());
+}
+int LeaderboardView::RowCount() const {
+  return static_cast<int>(_entries.size()) + HasLine();
+}
+int LeaderboardView::RowOf(int rank0) const {
+  return rank0 + (HasLine() && rank0 > _rankPromo);
+}
+
+void LeaderboardView::DrawRow(SceneObject& row, int index) const {
+  LeaderCard& card = *row.Find<LeaderCard>();
+  Group& group = row.GetOrAdd<Group>();
+  group.SetAlpha(1);
+  row.Transform().SetLocalPosition(Vector3(0));
+  if (HasLine() && index == _rankPromo + 1) return card.DrawLine();
+  const int rank0 = index - (HasLine() && index > _rankPromo);
+  const LeaderData& data = *_entries.at(static_cast<size_t>(rank0));
+  if (data.primary) group.SetAlpha(0);  // the own row floats over its place
+  const bool useNew = _slid >= 1;
+  card.Draw(data, useNew);
+  card.SetZone((useNew ? data.rank0New : data.rank0Old) <= _rankPromo);
+  row.Transform().SetLocalPosition({0, RiseOf(rank0), 0});
+}
+
+float LeaderboardView::RiseOf(int rank0) const {
+  if (_slid >= 1 || rank0 <= Player().rank0New || rank0 > Player().rank0Old) return 0;
+  const auto middle = [this](int rank) { return list->MiddleOf(static_cast<float>(RowOf(rank))); };
+  return (1 - _slid) * (middle(rank0) - middle(rank0 - 1));
+}
+
+void LeaderboardView::StandAt(float row) {
+  Owner().Find<Box>()->LayOutNow();
+  FloatingRow& floating = *own->Owner().Find<FloatingRow>();
+  floating.place = row;
+  floating.CentreList();
+}
+
+void LeaderboardView::Slide(float share) {
+  _slid = share;
+  for (const RecycledList::Row& row : list->BoundRows()) {
+    if (row.object) DrawRow(*row.object, row.index);
+  }
+}
+
+Task<> LeaderboardView::Animate() {
+  if (!_canAnimate || !Owner().IsActiveInHierarchy()) co_return;
+  co_await CancelledBy(Life());
+  _canAnimate = false;
+  const SwitchedOn animating(_isAnimating);
+  FloatingRow& floating = *own->Owner().Find<FloatingRow>();
+  SceneTransform& place = own->Transform();
+  co_await place.ScaleTo(playerCardScale, duration * 0.1f).Ease(Ease::Linear);
+  SoundDevice::Current()->Play("sounds/whoosh");
+  co_await Motion(
+      Property{*this, [&floating] { return floating.place; }, [this](float row) { StandAt(row); }},
+      static_cast<float>(RowOf(Player().rank0New)), duration * 0.35f)
+      .Ease(Ease::Linear);
+  co_await Motion(Property{*this, [this] { return _slid; }, [this](float share) { Slide(share); }}, 1.0f,
+                  duration * 0.3f)
+      .Ease(Ease::Linear);
+  co_await place.ScaleTo(1, duration * 0.1f).Ease(Ease::Linear);
+  SoundDevice::Current()->Play("sounds/slot");
+  Haptics::HapticLight();
+  own->Draw(Player(), true);
+  own->AnimateNewRank(Player().rank0New, duration * 0.15f);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,108 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/ui/RecycledList.h"
+#include "game/events/ranking/LeaderCard.h"
+#include "game/events/ranking/LeaderboardView.h"
+#include "game/ui/controls/FloatingRow.h"
+#include "tests/game/ui/TemplateTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class LeaderboardViewTest : public TemplateTest {
+ protected:
+  /// Others have 100, 99, 98 … points. The player had so many, and has more now.
+  static LeaderEntries Race(int others, int scoreOld, int scoreNew) {
+    LeaderEntries entries;
+    for (int i = -1; i < others; ++i) {
+      auto entry = std::make_shared<LeaderData>();
+      entry->primary = i < 0;
+      entry->nickname = entry->primary ? "Lena" : Format("Player {}", i);
+      entry->scoreOld = entry->primary ? scoreOld : 0;
+      entry->scoreNew = entry->primary ? scoreNew : 100 - i;
+      entries.push_back(entry);
+    }
+    LeaderData::AssignRanks(entries);
+    return entries;
+  }
+  Ref<LeaderboardView> Open() {
+    const Ref<LeaderboardView> view = Show("events/leader-board").Find<LeaderboardView>();
+    interface.LayOut();
+    return view;
+  }
+  /// Who stands where in the list, from the top, as it is drawn.
+  std::string RowsOf(const LeaderboardView& view, int from, int to) {
+    interface.LayOut();
+    const Ref<RecycledList> list = view.Owner().FindBelow<RecycledList>();
+    std::map<float, std::string, std::greater<>> rows;
+    for (const RecycledList::Row& row : list->BoundRows()) {
+      if (row.index < from || row.index > to || row.object->Find<Group>()->Alpha() == 0) continue;
+      const bool isLine = row.object->FindChild("line")->IsActive();
+      rows[row.object->Transform().Position().y] =
+          isLine ? "line" : row.object->FindChild("lblNickname")->Find<Label>()->Text();
+    }
+    std::string all;
+    for (const auto& [place, name] : rows) all += (all.empty() ? "" : ", ") + name;
+    return all;
+  }
+  static float OwnPlace(const LeaderboardView& view) { return view.Owner().FindBelow<FloatingRow>()->place; }
+  static std::string OwnRank(const LeaderboardView& view) {
+    return view.Owner().FindBelow<FloatingRow>()->Owner().FindChild("lblRank")->Find<Label>()->Text();
+  }
+};
+
+TEST_F(LeaderboardViewTest, ThePlayerIsAheadOfWhoHasAsMuch) {
+  const LeaderEntries entries = Race(5, 98, 99);
+  EXPECT_EQ(entries[0]->rank0Old, 2);
+  EXPECT_EQ(entries[0]->rank0New, 1);
+  EXPECT_EQ(entries[2]->rank0Old, 1);
+  EXPECT_EQ(entries[2]->rank0New, 2);
+}
+
+TEST_F(LeaderboardViewTest, TheOwnRowClimbsAndTheOvertakenMakeRoom) {
+  const Ref<LeaderboardView> view = Open();
+  view->Setup(Race(30, 89, 96), 9);
+  Step(0.05f, 4);
+  EXPECT_EQ(OwnPlace(*view), 12) << "eleven are ahead, and a line";
+  EXPECT_EQ(OwnRank(*view), "12");
+  EXPECT_EQ(RowsOf(*view, 8, 13), "Player 7, Player 8, Player 9, line, Player 10, Player 11");
+
+  view->Animate().Forget();
+  Step(0.05f, 10);
+  EXPECT_TRUE(view->IsAnimating());
+  EXPECT_LT(OwnPlace(*view), 12);
+  Step(0.05f, 50);
+  EXPECT_FALSE(view->IsAnimating());
+  EXPECT_EQ(OwnPlace(*view), 4);
+  EXPECT_EQ(OwnRank(*view), "5");
+  EXPECT_EQ(RowsOf(*view, 2, 6), "Player 2, Player 3, Player 4, Player 5");
+  EXPECT_EQ(RowsOf(*view, 8, 12), "Player 7, Player 8, line, Player 9, Player 10");
+}
+
+TEST_F(LeaderboardViewTest, WithoutAClimbItShowsTheNewOrderAtOnce) {
+  const Ref<LeaderboardView> view = Open();
+  view->Setup(Race(3, 99, 99));
+  Step(0.05f, 4);
+  EXPECT_EQ(OwnPlace(*view), 1);
+  view->Animate().Forget();
+  EXPECT_FALSE(view->IsAnimating());
+  EXPECT_EQ(RowsOf(*view, 0, 9), "Player 0, Player 1, Player 2");
+}
+
+/// The piggy race fills its list behind another page.
+TEST_F(LeaderboardViewTest, AHiddenListClimbsWhenItIsSeen) {
+  const Ref<LeaderboardView> view = Open();
+  view->Owner().SetActive(false);
+  view->Setup(Race(30, 80, 90));
+  view->Animate().Forget();
+  EXPECT_FALSE(view->IsAnimating());
+  view->Owner().SetActive(true);
+  view->Animate().Forget();
+  EXPECT_TRUE(view->IsAnimating());
+  Step(0.05f, 60);
+  EXPECT_EQ(OwnPlace(*view), 10);
+  EXPECT_NE(RowsOf(*view, 8, 12), "");
+}
+
+}  // namespace quillmoor
