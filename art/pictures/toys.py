@@ -15,6 +15,7 @@ import badges
 import bus
 import faces
 import missions
+import seasons
 import shapes
 import studio
 import toy
@@ -562,6 +563,7 @@ PICTURES = {
     "icon": (lambda: figure(faces.laugh), {"size": 512, "finish": app_icon}),
 }
 PICTURES |= missions.pictures(figure, full_bus, magic_wand)
+PICTURES |= seasons.pictures(figure)
 # All hats in one measure, so that each sits right on a figure's picture: the head's top is 0.22 cells above the
 # lower edge, and the picture is 1.24 cells wide.
 HATS = os.path.join(HERE, "../../content/models/hats")

@@ -171,6 +171,9 @@ SOUNDS = {
     "wand": lambda: room(mix(air(0.45, 0.6, 26, 0.25), *[(0.05 + i * 0.06, bell(n, 0.6, 0.22 + 0.03 * i)) for i, n in enumerate(["g5", "a5", "c6", "e6", "g6"])])),
     "wand-cast": lambda: room(mix(air(0.3, 0.4, 22, 0.6), pop(520, 1300, 0.16, 0.5), *[(0.06 + i * 0.045, bell(n, 0.45, 0.22)) for i, n in enumerate(["g6", "e6", "c7"])])),
     "star-lands": lambda: room(mix(knock(150, 0.14, 0.8), mallet("c5", 0.4, 0.4, 0.5), (0.05, bell("g5", 0.7, 0.35)), (0.11, bell("c6", 0.7, 0.3)))),
+    "season-key": lambda: mix(clatter([1300, 1700], 0.05, 0), (0.03, bell("d6", 0.5, 0.4)), (0.09, bell("a6", 0.6, 0.3))),
+    "season-tier": lambda: room(tune(["g5", "b5", "d6", "g6"], 0.07, bell, seconds=0.9, volume=0.5)),
+    "season-claim": lambda: mix(pop(320, 900, 0.1, 0.7), (0.05, tune(["e6", "b6"], 0.05, bell, seconds=0.5, volume=0.35))),
     "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
 }
 for i, note in enumerate(SCALE):

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-COMPONENT(RecycledList, Component, _row, _rowsPerFrame)
+COMPONENT(RecycledList, Component, _row, _rowsPerFrame, _endRoom)
 
 bool RecycledList::IsHorizontal() const {
   return Owner().Find<ScrollView>()->isHorizontal;
@@ -44,7 +44,8 @@ void RecycledList::Reload(int count) {
   if (_count > 0) MeasureRow();
   const float lines = std::ceil(static_cast<float>(_count) / static_cast<float>(Columns()));
   Box& content = Owner().Find<ScrollView>()->Content();
-  (IsHorizontal() ? content.width : content.height) = Measure::Of(std::max(0.0f, lines * RowStep() - Gap()));
+  (IsHorizontal() ? content.width : content.height) =
+      Measure::Of(std::max(0.0f, lines * RowStep() - Gap()) + _endRoom);
   content.Changed();
 }
 

@@ -55,6 +55,7 @@ class RecycledList : public Component {
   std::string _row;
   int _count = 0;
   int _rowsPerFrame = 6;
+  float _endRoom = 0;  // below the last row
   Bind _bind;
   std::vector<Row> _rows;
   std::vector<Ref<SceneObject>> _spare;

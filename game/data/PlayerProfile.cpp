@@ -9,6 +9,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/OtherSeasonsData.h"
 #include "game/data/records/SalesData.h"
 #include "game/flow/NetworkManager.h"
 #include "game/gifts/PaidGifts.h"
@@ -97,7 +98,7 @@ PlayerProfile::PlayerProfile()
       std::make_unique<LiveOpData>(), std::make_unique<SuperRVData>(),
       std::make_unique<DynamicDifficultyData>(), std::make_unique<PiggyData>(),
       std::make_unique<CPMSegmentationData>(), std::make_unique<CollectionsPlayerData>(),
-      std::make_unique<MissionsData>(), std::make_unique<SalesData>());
+      std::make_unique<MissionsData>(), std::make_unique<SalesData>(), std::make_unique<OtherSeasonsData>());
 }
 
 PlayerProfile::~PlayerProfile() = default;
@@ -336,15 +337,7 @@ void PlayerProfile::SetDailyBonus(DateTime time) {
 }
 
 void PlayerProfile::SetSeasonPassData(const SeasonPass& seasonPass) {
-  SeasonPassData& data = seasonPassData();
-  data.id = seasonPass.id;
-  data.startPopupSeen = seasonPass.startPopupSeen;
-  data.seen = seasonPass.seen;
-  data.seenPremium = seasonPass.seenPremium;
-  data.currency = seasonPass.currency;
-  data.currencyLastCollected = seasonPass.currencyLastCollected;
-  data.tracks.clear();
-  for (const SeasonPass::Track& track : seasonPass.tracks) data.tracks.push_back(track.Serialize());
+  seasonPassData() = seasonPass.progress();
 }
 
 void PlayerProfile::AddPartnerEventTokens(int increment) {

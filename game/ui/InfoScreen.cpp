@@ -6,7 +6,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(InfoScreen, Popup, _imageTweens, _textTweens, _arrowTweens, _collectTween)
+COMPONENT(InfoScreen, Popup, _imageTweens, _textTweens, _arrowTweens, _collectTween, _collectStart)
 
 void InfoScreen::Show(bool isInstant) {
   Popup::Show(isInstant);
@@ -15,7 +15,7 @@ void InfoScreen::Show(bool isInstant) {
   PopInByTurns(_imageTweens, 0);
   PopInByTurns(_textTweens, 0.2f);
   ArrowTweens(0.3f);
-  PopIn(_collectTween, 0.3f, Ease::Linear, 0.8f);
+  PopIn(_collectTween, 0.3f, Ease::Linear, _collectStart);
 }
 
 void InfoScreen::RememberSizes() {

@@ -26,6 +26,7 @@ class InfoScreen : public Popup {
   Parts _textTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
   Parts _arrowTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
   engine::Ref<engine::SceneObject> _collectTween{engine::Optional};
+  float _collectStart = 0.8f;
 
   /// As it stands at rest, whatever a motion is doing with it.
   struct Rest {

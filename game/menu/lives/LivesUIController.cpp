@@ -5,6 +5,9 @@
 #include "engine/EnumNames.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/SeasonOffer.h"
+#include "game/collections/season/UISeasonPassReminderBanner.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
@@ -25,7 +28,7 @@ using services::Tidewell;
 
 COMPONENT(LivesUIController, Popup, _buttonsPanel, _freePrice, _normalPrice, _rvButton,
           _refillButtonCostTexts, _livesToFullText, _unlimitedLivesTimerText, _titleText,
-          _unlimitedLivesGroup, _heartContainers)
+          _unlimitedLivesGroup, _heartContainers, _seasonPassReminder)
 OPERATIONS(LivesUIController, CloseWindow, ShowLifeRV, BuyLives)
 
 namespace {
@@ -78,6 +81,7 @@ void LivesUIController::Awake() {
   _claimedFree = preferences.GetInt(FREEDEALKEY) >= 1 || preferences.GetInt("playtime.activedays") > 1;
   if (!PlayerProfile::Instance().HasControllers()) return;  // opened by a tool
   Lives().OnLivesChanged.Add({*this, &LivesUIController::RefreshVisual});
+  _seasonPassReminder->onPurchaseCompleted.Add({*this, &LivesUIController::RefreshVisual});
   RefreshEverySecond().Forget();
 }
 
@@ -88,7 +92,13 @@ void LivesUIController::Open() {
   Tidewell::TrackCustomEvent("ShowLivesPopup", {{"levelNumber", profile.levelData().levelNum + 1},
                                                 {"coinBalance", profile.currencyData().coins}});
   Haptics::HapticLight();
+  RefreshSeasonPassReminder();
   RefreshVisual();
+}
+
+void LivesUIController::RefreshSeasonPassReminder() {
+  if (RemoteConfigsLoader::SeasonPassRemoteConfig.seasonpassReminderOnLives)
+    _seasonPassReminder->TryShow(SeasonPassReminderTriggerType::OutOfLives);
 }
 
 void LivesUIController::CloseWindow() {

@@ -11,6 +11,7 @@ class Label;
 namespace quillmoor {
 
 class HeartContainer;
+class UISeasonPassReminderBanner;
 enum class PlacementType : int;
 
 /// The window that shows the player's lives and gives new ones: for nothing once, for coins, or for a video.
@@ -34,6 +35,8 @@ class LivesUIController : public Popup {
   engine::Task<> RefreshEverySecond();
   void RefreshVisual();
   void RefreshHearts();
+  /// The pass brings room for more lives.
+  void RefreshSeasonPassReminder();
   bool CanOfferVideo() const;
   void BuyFreeLives();
   void PayForLives();
@@ -46,6 +49,7 @@ class LivesUIController : public Popup {
   engine::Ref<engine::Label> _livesToFullText, _unlimitedLivesTimerText, _titleText;
   engine::Ref<engine::Group> _unlimitedLivesGroup;
   std::vector<engine::Ref<HeartContainer>> _heartContainers;
+  engine::Ref<UISeasonPassReminderBanner> _seasonPassReminder;
   bool _claimedFree = false;
   bool _isWatching = false;
 };

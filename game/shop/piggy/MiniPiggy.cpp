@@ -2,7 +2,7 @@
 
 #include "game/shop/piggy/PiggyFigure.h"
 #include "game/shop/piggy/PiggyManager.h"
-#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/UIProgressBarSliced.h"
 
 namespace quillmoor {
 
@@ -18,9 +18,7 @@ void MiniPiggy::OnEnable() {
 }
 
 void MiniPiggy::ShowContent(int coins) {
-  const int capacity = std::max(1, PiggyManager::capacity());
-  _progressBar->SetMaxValue(capacity);
-  _progressBar->SetValue(static_cast<float>(coins) / static_cast<float>(capacity));
+  _progressBar->SetProgress(coins, PiggyManager::capacity());
 }
 
 void MiniPiggy::FillPiggyBank() {

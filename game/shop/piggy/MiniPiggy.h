@@ -9,7 +9,7 @@ class Label;
 namespace quillmoor {
 
 class PiggyFigure;
-class SliderProgressBar;
+class UIProgressBarSliced;
 
 /// The piggy bank on the screen of a won level, into which the win's coins fall.
 class MiniPiggy : public engine::Component {
@@ -26,7 +26,7 @@ class MiniPiggy : public engine::Component {
   void ShowContent(int coins);
 
   engine::Ref<PiggyFigure> _piggy;
-  engine::Ref<SliderProgressBar> _progressBar;
+  engine::Ref<UIProgressBarSliced> _progressBar;
   engine::Ref<engine::SceneObject> fullText;
   int _oldContent = 0;
 };

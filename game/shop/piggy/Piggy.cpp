@@ -9,7 +9,7 @@
 #include "game/shop/piggy/PiggyBreakPanel.h"
 #include "game/shop/piggy/PiggyFigure.h"
 #include "game/shop/piggy/PiggyManager.h"
-#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/UIProgressBarSliced.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -61,8 +61,7 @@ void Piggy::Draw() {
   _coinsCapacityText->SetText(Format("/{}", capacity));
   _coinsCapacityText->Owner().SetActive(!isSeries);
   _progressBar->Owner().SetActive(isSeries);
-  _progressBar->SetMaxValue(capacity);
-  _progressBar->SetValue(static_cast<float>(content) / static_cast<float>(std::max(1, capacity)));
+  _progressBar->SetProgress(content, capacity);
   _winsText->SetText(Format(Localization::GetTranslation("Piggy.Filling"), PiggyManager::amountPerWin()));
   for (const auto& part : _fullParts) part->SetActive(isFull);
   for (const auto& part : _notFullParts) part->SetActive(!isFull);

@@ -11,8 +11,8 @@ class Label;
 namespace quillmoor {
 
 class PiggyFigure;
-class SliderProgressBar;
 class PurchaseButton;
+class UIProgressBarSliced;
 
 /// Shows what the piggy bank holds, and sells it once it is full.
 class Piggy : public Popup {
@@ -39,7 +39,7 @@ class Piggy : public Popup {
 
   engine::Ref<PiggyFigure> _piggy;
   engine::Ref<engine::Label> _coinsText, _coinsCapacityText, _winsText;
-  engine::Ref<SliderProgressBar> _progressBar;
+  engine::Ref<UIProgressBarSliced> _progressBar;
   engine::Ref<PurchaseButton> _purchaseButton;
   std::vector<engine::Ref<engine::SceneObject>> _fullParts, _notFullParts;
   engine::Ref<engine::SceneObject> _piggyUpgradePanel;

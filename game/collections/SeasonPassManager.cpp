@@ -1,0 +1,221 @@
+#include "game/collections/SeasonPassManager.h"
+
+#include "game/collections/SeasonPass.h"
+#include "game/collections/season/SeasonOffer.h"
+#include "game/collections/season/SeasonPayout.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/OtherSeasonsData.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/ui/controls/Alerts.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Config = RemoteConfigsLoader;
+
+COMPONENT(SeasonPassManager, Component, currencyPerLevel)
+
+namespace {
+
+SeasonPassData& Record() {
+  return PlayerProfile::Instance().seasonPassData();
+}
+
+bool IsRepeated(const std::string& seasonId) {
+  return seasonId.starts_with("fallback");
+}
+
+/// A season with dates of its own takes over what the player has in one that only filled the time before it.
+/// Rewards that nothing else gives stay open.
+SeasonPassData TakenOver(const SeasonPassData& former, const SeasonDates& season) {
+  SeasonPassData progress = former;
+  progress.id = season.id;
+  progress.startPopupSeen = false;
+  progress.currencyLastCollected = progress.currency;
+  const SeasonPass next(season, progress);
+  for (SeasonPassData::TrackData& track : progress.tracks) {
+    track.redemptions.resize(static_cast<size_t>(next.tierCount()));
+    for (int tier = 0; tier < next.tierCount(); ++tier) {
+      const Reward reward = next.GetReward(tier, track.id);
+      if (reward.type && reward.type->HasTag("sp_unique"))
+        track.redemptions[static_cast<size_t>(tier)] = false;
+    }
+  }
+  return progress;
+}
+
+}  // namespace
+
+SeasonPassManager::SeasonPassManager() = default;
+SeasonPassManager::~SeasonPassManager() = default;
+
+SeasonPass* SeasonPassManager::current() {
+  return Exists() ? Instance()->_currentPass.get() : nullptr;
+}
+
+bool SeasonPassManager::available() {
+  const SeasonPassRemoteConfig& config = Config::SeasonPassRemoteConfig;
+  return current() && config.enabled && PlayerProfile::Instance().levelData().levelNum >= config.minLevel - 1;
+}
+
+bool SeasonPassManager::Premium() {
+  return available() && current()->premium();
+}
+
+TimeSpan SeasonPassManager::TimeLeft() {
+  return current() ? current()->timeUntilExpired() : TimeSpan();
+}
+
+// Which season runs.
+
+std::optional<SeasonDates> SeasonPassManager::FindSeason(const std::string& seasonId) {
+  return Exists() ? Instance()->Calendar().Find(seasonId) : std::nullopt;
+}
+
+const SeasonCalendar& SeasonPassManager::Calendar() {
+  if (!_calendar) _calendar = std::make_unique<SeasonCalendar>(SeasonCalendar::Delivered());
+  return *_calendar;
+}
+
+void SeasonPassManager::UpdateSeasonPass() {
+  if (!Exists() || !Config::SeasonPassRemoteConfig.enabled) return;
+  Instance()->BringUpToDate();
+  OnProgress();
+}
+
+void SeasonPassManager::BringUpToDate() {
+  const DateTime now = TrustedTime::datetimeUTC();
+  std::optional<SeasonDates> season = Calendar().At(now);
+  if (season && !SeasonCalendar::IsSeasonAllowed(season->id)) season.reset();
+  if (!season) {
+    // By a clock that is set back, the player's season has not begun yet: then it waits in its record.
+    const auto recorded = FindSeason(Record().id);
+    if (recorded && recorded->IsOver(now)) ChangeTo({});
+    _currentPass.reset();
+    return Log::Error("No season of the pass runs. A repeated one follows only when all others are over.");
+  }
+  const bool isNew = season->id != Record().id, isKnown = _currentPass && _currentPass->id() == season->id;
+  if (isNew) ChangeTo(*season);
+  _currentPass = std::make_unique<SeasonPass>(*season, Record());
+  if (!isKnown) tierLastSeen = _currentPass->currentTier();
+  PayOwedPass();
+  if (isNew) Alerts::Set("SeasonPass/New");
+  UpdateAlerts();
+}
+
+/// The former season is put aside with all that the player has in it. None stands for no season at all.
+void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
+  OtherSeasonsData& others = OtherSeasonsData::Instance();
+  const SeasonPassData former = Record();
+  SeasonPassData next;
+  const OtherSeasonsData::Season* begun = season ? others.Find(season->id) : nullptr;
+  const bool isTakenOver = season && !begun && IsRepeated(former.id) && !IsRepeated(season->id);
+  if (begun) next = begun->progress;
+  if (isTakenOver) next = TakenOver(former, *season);
+  if (season) next.id = season->id;
+  if (!isTakenOver && (former.seen || former.currency > 0)) {
+    others.Put(former);
+    PlayerProfile::Instance().Write(others).Forget();
+    SeasonPayout::ReportEnd(former.id);
+  }
+  next.isLoaded = former.isLoaded;
+  Record() = next;
+  SeasonOffer::ForgetImpressions();
+  SaveProgress();
+}
+
+/// The store may have told of a payment before any season ran.
+void SeasonPassManager::PayOwedPass() {
+  OtherSeasonsData& others = OtherSeasonsData::Instance();
+  if (!std::exchange(others.isPassOwed, false)) return;
+  PlayerProfile::Instance().Write(others).Forget();
+  SetPurchased(SeasonPass::PAID_TRACK, true);
+}
+
+void SeasonPassManager::SaveProgress() {
+  PlayerProfile::Instance().Write(Record()).Forget();
+}
+
+SeasonPassManager::Season SeasonPassManager::SeasonOf(const std::string& seasonId) {
+  const auto season = FindSeason(seasonId);
+  const DateTime now = TrustedTime::datetimeUTC();
+  if (!season || !season->HasBegun(now)) return Season::Coming;
+  return season->IsOver(now) ? Season::Over : Season::Running;
+}
+
+bool SeasonPassManager::IsActiveSeason(const std::string& seasonId) {
+  return !IsRepeated(seasonId) && SeasonOf(seasonId) == Season::Running;
+}
+
+const SeasonPassData* SeasonPassManager::GetNewerSeasonPassData(const SeasonPassData& first,
+                                                                const SeasonPassData& second) {
+  const auto one = FindSeason(first.id), other = FindSeason(second.id);
+  if (one && other) return one->dateAvailableUTC > other->dateAvailableUTC ? &first : &second;
+  return one ? &first : other ? &second : nullptr;
+}
+
+// What the player earns and buys.
+
+int SeasonPassManager::CurrencyPerLevel() {
+  const EndOfLevelRewardsRemoteConfig& rewards = Config::EndOfLevelRewardsRemoteConfig;
+  if (rewards.newKeysEnabled) return rewards.winLevelKeysAmount;
+  return Exists() ? Instance()->currencyPerLevel : 0;
+}
+
+void SeasonPassManager::AddLevelCurrency(PlacementType placement) {
+  if (!available() || !current()->canEarnCurrency()) return;
+  const bool isWon = placement == PlacementType::LevelComplete;
+  if (isWon || current()->content().doubleKeysViaRV) AddCurrencyWithAnalytics(CurrencyPerLevel(), placement);
+}
+
+void SeasonPassManager::AddCurrencyWithAnalytics(int amount, PlacementType placement) {
+  Record().currency += amount;
+  SaveProgress();
+  UpdateAlerts();
+  OnProgress();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::CollectKeysForRarivEzor, amount, false);
+  services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::RarivEzorCurrency)),
+                                         .itemType = "other",
+                                         .units = amount,
+                                         .level = ToText(PlayerProfile::Instance().levelData().levelNum),
+                                         .balance = Record().currency,
+                                         .placement = std::string(NameOf(placement))});
+}
+
+void SeasonPassManager::UpdateAlerts() {
+  if (available() && !current()->fullyRedeemed()) Alerts::Set("SeasonPass/Rewards/Claim");
+}
+
+bool SeasonPassManager::IsRewardReached(const std::string& trackId, const std::string& rewardId) {
+  if (!available()) return false;
+  const int tier = current()->GetTierForReward(trackId, rewardId);
+  return tier >= 0 && current()->IsRewardUnlocked(trackId, tier);
+}
+
+bool SeasonPassManager::UnlockPaidTrack() {
+  if (current()) {
+    SetPurchased(SeasonPass::PAID_TRACK, true);
+    SeasonOffer::OnPaid();
+  } else {
+    OtherSeasonsData& others = OtherSeasonsData::Instance();
+    others.isPassOwed = true;
+    PlayerProfile::Instance().Write(others).Forget();
+  }
+  return true;
+}
+
+void SeasonPassManager::SetPurchased(const std::string& trackId, bool isPurchased) {
+  if (!current()) return;
+  current()->SetPurchased(trackId, isPurchased);
+  SaveProgress();
+  UpdateAlerts();
+  services::Tidewell::TrackCustomEvent("BuySeasonPass");
+  OnTrackPurchase(*current(), trackId, isPurchased);
+  OnProgress();
+}
+
+}  // namespace quillmoor

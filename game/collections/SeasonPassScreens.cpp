@@ -1,0 +1,50 @@
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/UIBuyTrackPanel.h"
+#include "game/collections/season/UISeasonPass.h"
+#include "game/collections/season/menu/SeasonNews.h"
+#include "game/collections/season/menu/SeasonReminder.h"
+#include "game/collections/season/menu/SeasonResult.h"
+#include "game/menu/MainMenuController.h"
+#include "game/ui/PopupQueue.h"
+
+// What the manager of the pass opens.
+
+namespace quillmoor {
+
+using namespace engine;
+
+void SeasonPassManager::PromptTrackPurchase(const std::string& trackId) {
+  if (available() && !current()->IsPurchased(trackId)) UIBuyTrackPanel::Open(trackId);
+}
+
+void SeasonPassManager::ShowPanel(Action<> onClose) {
+  if (!available() || FindFirst<UISeasonPass>()) return onClose();
+  constexpr int kPriority = 10;
+  const Ref<MainMenuController> menu = FindFirst<MainMenuController>();
+  UISeasonPass& screen = UISeasonPass::Make();
+  if (menu && !onClose) return menu->QueuePopup(screen, {}, kPriority);
+  screen.TryShow(PopupParameters().Set(View::PARAM_ON_CLOSE, std::move(onClose)));
+}
+
+/// The same steps as when the player comes to the menu, with a queue of their own.
+Task<bool> SeasonPassManager::ShowInMenu() {
+  if (!available() || !current()->available() || FindFirst<UISeasonPass>()) co_return false;
+  Completion<> closed;
+  const auto queue = MakeLiving<PopupQueue>(Action<>{*Instance(), [closed]() mutable { closed.Complete(); }});
+  const std::vector<Ref<MenuStep>> steps = {FindFirst<SeasonResult>(), FindFirst<SeasonNews>(),
+                                            FindFirst<SeasonReminder>()};
+  bool hasNews = false;
+  for (const Ref<MenuStep>& step : steps) {
+    if (step && !hasNews) hasNews = co_await step->Run(*queue);
+  }
+  const auto open = [](const PopupParameters& turn) {
+    ShowPanel(*turn.Find<Action<>>(View::PARAM_ON_CLOSE));
+  };
+  if (!hasNews) queue->Enqueue({*Instance(), open}, {}, 0);
+  queue->Start();
+  co_await closed;
+  co_return true;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,45 @@
+#include "game/collections/season/PaidTrackOffer.h"
+
+#include "engine/ui/Label.h"
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/SeasonOffer.h"
+#include "game/data/PlayerProfile.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "game/shop/store/AdsForSale.h"
+#include "game/shop/store/ProductSales.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PaidTrackOffer, Component, _purchaseButton, _userNameLabel, _noAdsElement, _placement)
+
+void PaidTrackOffer::Awake() {
+  _purchaseButton->onClick.Add({*this, &PaidTrackOffer::OnPress});
+  // Also when the payment comes after this screen has lost patience, or from another one.
+  SeasonPassManager::OnTrackPurchase.Add({*this, [this](const SeasonPass&, const std::string&, bool isOwned) {
+                                            if (isOwned) onBought();
+                                          }});
+}
+
+void PaidTrackOffer::Offer(SeasonPassReminderTriggerType trigger) {
+  _trigger = trigger;
+  services::Tidewell::OpenStore();  // for the price
+  const SeasonPass* pass = SeasonPassManager::current();
+  const SeasonPass::Track* track = pass ? pass->GetTrackById(SeasonPass::PAID_TRACK) : nullptr;
+  if (auto sale = track ? ProductSales::Find(track->productId) : std::nullopt) {
+    sale->placement = _placement;
+    _purchaseButton->SetSale(std::move(*sale));
+  }
+  if (_userNameLabel) _userNameLabel->SetText(PlayerProfile::Instance().nickname);
+  if (_noAdsElement) _noAdsElement->SetActive(AdsForSale::CanBeRemoved());
+  SeasonOffer::OnShown(trigger);
+}
+
+void PaidTrackOffer::OnPress() {
+  SeasonOffer::SendFunnelData(SeasonOffer::AnalyticsOfferStep::OfferPurchaseStart, _trigger);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/data/records/SalesData.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class PurchaseButton;
+enum class SeasonPassReminderTriggerType : int;
+
+/// Sells the season's paid track on whatever screen it stands, and tells when it is bought.
+class PaidTrackOffer : public engine::Component {
+  WIRED
+ public:
+  /// The player sees it from now on.
+  void Offer(SeasonPassReminderTriggerType trigger);
+  engine::Event<> onBought;
+
+ protected:
+  void Awake() override;
+
+ private:
+  void OnPress();
+
+  engine::Ref<PurchaseButton> _purchaseButton;
+  engine::Ref<engine::Label> _userNameLabel{engine::Optional};
+  engine::Ref<engine::SceneObject> _noAdsElement{engine::Optional};
+  IAPPlacementType _placement = IAPPlacementType::Popup;
+  SeasonPassReminderTriggerType _trigger{};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,108 @@
+#include "game/collections/season/SeasonContent.h"
+
+#include <map>
+#include <sstream>
+#include <utility>
+
+#include "engine/Arithmetic.h"
+#include "engine/Format.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Markup.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/rewards/RewardType.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kFolder = "seasons/";
+
+std::string Translated(const std::string& text) {
+  return text.starts_with("t:") ? Localization::GetTranslation(text.substr(2)) : text;
+}
+
+/// A text's key with "t:" before it.
+std::string Words(const Markup& file, std::string_view name) {
+  const std::string text = file.Text(name);
+  if (text.starts_with("t:") && !Localization::KeyExist(text.substr(2)))
+    file.Report(*file.Find(name), Format("There is no text \"{}\".", text.substr(2)));
+  return text;
+}
+
+DateTime Moment(const Markup& file, std::string_view name) {
+  const auto moment = DateTime::ReadIso(file.Text(name));
+  if (!moment && file.Has(name)) file.Report(*file.Find(name), "A day is written like 2025-03-15.");
+  return moment.value_or(DateTime()).WithKind(DateKind::Utc);
+}
+
+/// "undo", or "undo 2".
+Reward ReadReward(const Markup& tier, std::string_view track) {
+  std::istringstream words(tier.Text(track));
+  std::string id;
+  int amount = 1;
+  words >> id >> amount;
+  if (RewardType::Exists(id)) return {RewardType::Load(id), std::max(1, amount)};
+  tier.Report(Format("There is no reward \"{}\" for the {} track.", id, track));
+  return {};
+}
+
+SeasonContent Read(const Markup& file, std::string_view id) {
+  file.AllowAttributes({"title", "cover", "figure", "sign", "theme", "starts", "ends", "product", "passTitle",
+                        "offersPass", "doublesKeys", "bankKeys", "bankTiers", "bankCoins"});
+  SeasonContent season;
+  season.id = id;
+  season.title = Words(file, "title");
+  season.coverImage = file.Text("cover");
+  season.figure = file.Text("figure");
+  season.sign = file.Text("sign");
+  season.theme = file.Text("theme");
+  season.dateAvailableUTC = Moment(file, "starts");
+  season.dateExpiresUTC = Moment(file, "ends");
+  season.forceShowUponFirstAvailable = file.Flag("offersPass");
+  season.doubleKeysViaRV = file.Flag("doublesKeys");
+  season.bonusBankKeysPerTier = ToWhole<int>(file.Number("bankKeys", 10));
+  season.bonusBankMaxTiers = ToWhole<int>(file.Number("bankTiers"));
+  season.bonusBankCoinsPerTier = ToWhole<int>(file.Number("bankCoins"));
+  season.tracks = {{.id = SeasonContent::FREE_TRACK, .title = "t:Season.Free", .purchasedByDefault = true},
+                   {.id = SeasonContent::PAID_TRACK,
+                    .title = Words(file, "passTitle"),
+                    .productId = file.Text("product")}};
+  std::vector<int> keys;
+  for (const Markup& tier : file.Children()) {
+    tier.AllowAttributes({"keys", "free", "paid"});
+    keys.push_back(ToWhole<int>(tier.Number("keys", 1)));
+    for (SeasonContent::Track& track : season.tracks) track.rewards.push_back(ReadReward(tier, track.id));
+  }
+  if (keys.empty()) file.Report("A season needs tiers.");
+  season.progression =
+      RewardProgression(keys, season.bonusBankMaxTiers, std::max(1, season.bonusBankKeysPerTier));
+  return season;
+}
+
+[[maybe_unused]] const bool isFileKnown = ContentCheck::AddFor("season", [](const std::string& address) {
+  if (address.starts_with(kFolder)) SeasonContent::Load(address.substr(kFolder.size()));
+});
+
+}  // namespace
+
+std::string SeasonContent::DisplayName() const {
+  return Translated(title);
+}
+std::string SeasonContent::Track::DisplayName() const {
+  return Translated(title);
+}
+
+std::shared_ptr<const SeasonContent> SeasonContent::Load(std::string_view id) {
+  static std::map<std::string, std::shared_ptr<const SeasonContent>, std::less<>> known;
+  static uint32_t version = Catalogue::Version();
+  if (std::exchange(version, Catalogue::Version()) != Catalogue::Version()) known.clear();
+  if (const auto found = known.find(id); found != known.end()) return found->second;
+  const auto file = Markup::Load(std::string(kFolder).append(id));
+  auto season = file ? std::make_shared<const SeasonContent>(Read(*file, id)) : nullptr;
+  return known[std::string(id)] = season;
+}
+
+}  // namespace quillmoor

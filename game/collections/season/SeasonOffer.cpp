@@ -1,0 +1,87 @@
+#include "game/collections/season/SeasonOffer.h"
+
+#include <algorithm>
+
+#include "engine/EnumNames.h"
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/shop/kit/Shop.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Trigger = SeasonPassReminderTriggerType;
+
+namespace {
+
+constexpr const char* _seasonPassImpressionCountKey = "SeasonPassImpressionCount";
+
+bool IsOpen() {
+  return SeasonPassManager::available() && SeasonPassManager::current()->available();
+}
+
+}  // namespace
+
+bool SeasonOffer::CanShowReminder() {
+  const SeasonPassRemoteConfig& config = RemoteConfigsLoader::SeasonPassRemoteConfig;
+  if (!IsOpen() || !config.seasonpassReminderOnTiers || SeasonPassManager::Premium()) return false;
+  const SeasonPass& pass = *SeasonPassManager::current();
+  const int tier = pass.currentTier();
+  return tier != SeasonPassManager::Instance()->tierLastSeen &&
+         pass.currency() == pass.Costs().GetTotalTierCost(tier - 1) &&
+         std::ranges::find(config.seasonpassReminderTiers, tier) != config.seasonpassReminderTiers.end();
+}
+
+bool SeasonOffer::CanShowBlockStarted() {
+  if (!IsOpen() || TutorialHandler::IsTutorialInProgress() || TutorialHandler::CanSeasonPassTuto())
+    return false;
+  const SeasonPassData& progress = SeasonPassManager::current()->progress();
+  return !progress.startPopupSeen && !progress.seen;
+}
+
+void SeasonOffer::OnShown(Trigger trigger) {
+  Preferences& preferences = SavedFiles::Preferences();
+  preferences.SetInt(_seasonPassImpressionCountKey, preferences.GetInt(_seasonPassImpressionCountKey) + 1);
+  SendFunnelData(AnalyticsOfferStep::OfferPopUp, trigger);
+  SendFunnelData(AnalyticsOfferStep::OfferImpression, trigger);
+}
+
+void SeasonOffer::OnPaid() {
+  SendFunnelData(AnalyticsOfferStep::OfferPurchaseConfirm, Trigger::SeasonPassButton);
+}
+
+void SeasonOffer::ForgetImpressions() {
+  SavedFiles::Preferences().SetInt(_seasonPassImpressionCountKey, 0);
+}
+
+void SeasonOffer::SendFunnelData(AnalyticsOfferStep step, Trigger trigger) {
+  const SeasonPass* pass = SeasonPassManager::current();
+  const SeasonPass::Track* track = pass ? pass->GetTrackById(SeasonPass::PAID_TRACK) : nullptr;
+  if (!track) return;
+  // The store may tell of one payment twice.
+  const bool isRepeated = step == AnalyticsOfferStep::OfferPurchaseConfirm && _lastStepSent == step;
+  _lastStepSent = step;
+  if (isRepeated) return;
+  const services::Product* product = Shop::GetProduct(track->productId);
+  const std::string tier = trigger == Trigger::SeasonPassTier ? ToText(pass->currentTier()) : "";
+  AnalyticsUtils::TrackFunnel(
+      "OfferFlow", std::string(NameOf(step)), static_cast<int>(step),
+      {{"coin_balance", PlayerProfile::Instance().currencyData().coins},
+       {"is_payer", PlayerProfile::Instance().HasPlayerMadePurchase()},
+       {"offer_id", ""},
+       {"offer_name", "SeasonPass"},
+       {"offer_type", "SeasonPass"},
+       {"trigger", std::string(NameOf(trigger)) + tier},
+       {"segment_id", nullptr},
+       {"segment_name", nullptr},
+       {"offer_imp_counter", SavedFiles::Preferences().GetInt(_seasonPassImpressionCountKey)},
+       {"product_id", track->productId},
+       {"amount_usd", product ? product->price : 0}});
+}
+
+}  // namespace quillmoor

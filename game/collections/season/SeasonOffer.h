@@ -1,0 +1,33 @@
+#pragma once
+
+namespace quillmoor {
+
+/// Where the player has met the offer of the paid track.
+enum class SeasonPassReminderTriggerType : int { SeasonPassTier, SeasonPassButton, OutOfLives, EGP };
+
+/// The paid track as something for sale: when the player is reminded of it, and what the publisher hears.
+class SeasonOffer {
+ public:
+  enum class AnalyticsOfferStep : int {
+    OfferPopUp = 1,
+    OfferImpression,
+    OfferPurchaseStart,
+    OfferPurchaseConfirm
+  };
+
+  /// The keys have just opened one of the tiers that the publisher has chosen.
+  static bool CanShowReminder();
+  /// A season has begun that the player has not looked at, and no lesson tells of it.
+  static bool CanShowBlockStarted();
+
+  /// The player sees the offer.
+  static void OnShown(SeasonPassReminderTriggerType trigger);
+  static void OnPaid();
+  static void ForgetImpressions();
+  static void SendFunnelData(AnalyticsOfferStep step, SeasonPassReminderTriggerType trigger);
+
+ private:
+  static inline AnalyticsOfferStep _lastStepSent{};
+};
+
+}  // namespace quillmoor

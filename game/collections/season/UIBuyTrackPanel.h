@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class PaidTrackOffer;
+
+/// Shows what the pass brings, and sells it.
+class UIBuyTrackPanel : public Popup {
+  WIRED
+ public:
+  /// Over whatever the player sees.
+  static void Open(const std::string& trackId);
+
+  using Popup::Hide;
+  void Hide() override;
+
+ private:
+  void Fill(const std::string& trackId);
+
+  engine::Ref<engine::Label> lblTrackTitle, lblImmediateUnlock;
+  engine::Ref<engine::SceneObject> goImmediateUnlock, goBonusBank;
+  engine::Ref<PaidTrackOffer> _offer;
+};
+
+}  // namespace quillmoor

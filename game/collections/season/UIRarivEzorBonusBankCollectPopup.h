@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// Hands over the coins of an ended season's bonus bank. They are the player's already, and fly to their
+/// counter when the player goes on.
+class UIRarivEzorBonusBankCollectPopup : public Popup {
+  WIRED
+ public:
+  using Popup::Hide;
+  using Popup::Show;
+  void Show(int coins);
+  void Hide() override;
+
+ private:
+  engine::Ref<engine::Label> _amount;
+  engine::Ref<engine::SceneObject> _collectUI;
+  engine::Ref<engine::Button> _continueButton;
+  int _coins = 0;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,148 @@
+#include "game/collections/season/UISeasonPass.h"
+
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/RecycledList.h"
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/UIReward.h"
+#include "game/collections/season/UISeasonInfoPanel.h"
+#include "game/collections/season/UITier.h"
+#include "game/collections/season/UITierMilestone.h"
+#include "game/collections/season/UITrackHeader.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/menu/tutorials/TutorialTag.h"
+#include "game/ui/controls/Alerts.h"
+#include "game/ui/controls/UIProgressBarSliced.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(UISeasonPass, Popup, _progressBar, _progressBarMilestone, _progressBarCoins, _progressBarCheckmark,
+          _counter, _scrollRect, _trackHeader)
+OPERATIONS(UISeasonPass, ShowInfoPopup)
+
+UISeasonPass& UISeasonPass::Make() {
+  return *Template::Load("season/season-pass")->Show().FindBelow<UISeasonPass>();
+}
+
+void UISeasonPass::Awake() {
+  Popup::Awake();
+  SeasonPassManager::OnProgress.Add({*this, &UISeasonPass::Redraw});
+  SeasonPassManager::OnTrackPurchase.Add({*this, [this](const SeasonPass&, const std::string&, bool isOwned) {
+                                            if (isOwned) OnTrackPurchase();
+                                          }});
+}
+
+/// The season may have gone while the screen waited for its turn.
+void UISeasonPass::TryShow(const PopupParameters& parameters) {
+  if (SeasonPassManager::available()) return Popup::TryShow(parameters);
+  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  std::exchange(onClose, nullptr)();
+  Destroy(Owner());
+}
+
+void UISeasonPass::Show(bool) {
+  Popup::Show(true);
+  SeasonPassData& progress = SeasonPassManager::current()->progress();
+  const bool isFirstLook = !std::exchange(progress.seen, true);
+  if (isFirstLook) SeasonPassManager::SaveProgress();
+  Alerts::Clear("SeasonPass/New");
+  _scrollRect->Show(RowCount(), [this](SceneObject& row, int tier) { SetCell(row, tier); });
+  Redraw();
+  RunToCurrentTier(isFirstLook).Forget();
+  Report();
+}
+
+void UISeasonPass::Report() const {
+  const SeasonPass& pass = *SeasonPassManager::current();
+  services::Tidewell::TrackCustomEvent("ShowSeasonPass");
+  AnalyticsUtils::TrackFunnel("SeasonPass", "season_show", 3,
+                              {{"season_id", pass.id()},
+                               {"premium_active", pass.premium()},
+                               {"current_tier", pass.currentTier()},
+                               {"current_progress", pass.currency()}});
+}
+
+// The list.
+
+int UISeasonPass::RowCount() const {
+  const SeasonPass& pass = *SeasonPassManager::current();
+  return pass.tierCount() + pass.includeBonusBank();
+}
+
+void UISeasonPass::SetCell(SceneObject& row, int tier) {
+  UITier& cells = *row.Find<UITier>();
+  cells.Redraw(tier);
+  // Lessons are about the tier that was reached last.
+  const bool isFocus = tier == std::max(0, SeasonPassManager::current()->currentTier() - 1);
+  for (const Ref<UIReward>& reward : cells.Rewards()) reward->Tag()->SetEnabled(isFocus);
+}
+
+/// Who sees the pass for the first time sees all of it: the list runs back from its end.
+Task<> UISeasonPass::RunToCurrentTier(bool isFirstLook) {
+  co_await CancelledBy(Life());
+  constexpr float kSeconds = 0.3f, kLook = 1, kSlow = 4000;
+  const Ref<RecycledList> list = _scrollRect;
+  const int tier = std::clamp(SeasonPassManager::current()->currentTier() - 1, 0, RowCount() - 1);
+  const bool showsAll = isFirstLook && TutorialHandler::IsTutorialInProgress();
+  const Ref<ScrollView> view = list->Owner().Find<ScrollView>();
+  list->Owner().Find<Box>()->LayOutNow();
+  if (showsAll) {
+    view->SetOffset(view->Range());
+    co_await Seconds(kLook);
+  }
+  const float way = std::abs(list->MiddleOf(static_cast<float>(tier)) - view->Offset());
+  co_await list->ScrollTo(tier, showsAll ? kSlow : std::max(kSlow, way / kSeconds));
+}
+
+void UISeasonPass::Redraw() {
+  if (!isVisible() || IsHiding()) return;
+  if (!SeasonPassManager::available()) return Hide();
+  _trackHeader->Redraw();
+  UpdateProgressBar();
+  _scrollRect->Reload(RowCount());
+}
+
+void UISeasonPass::UpdateProgressBar() {
+  const SeasonPass& pass = *SeasonPassManager::current();
+  const int tier = pass.currentTier();
+  const bool isComplete = pass.IsComplete(), isBank = tier >= pass.tierCount();
+  const auto [value, max] = pass.CalcLocalTierProgress(tier, pass.currency());
+  _progressBar->SetTextEnabled(!isComplete);
+  isComplete ? _progressBar->SetProgress(1.0f) : _progressBar->SetProgress(value, max);
+  _progressBarCheckmark->SetActive(isComplete);
+  _progressBarCoins->SetActive(isBank && !isComplete);
+  _progressBarMilestone->Owner().SetActive(!isBank);
+  _progressBarMilestone->ShowInProgress(tier);
+}
+
+/// From top to bottom.
+void UISeasonPass::OnTrackPurchase() {
+  constexpr float kBetween = 0.06f;
+  float delay = 0;
+  SoundDevice::Current()->Play("sounds/unlock");
+  for (const RecycledList::Row& row : _scrollRect->BoundRows()) {
+    if (!row.object) continue;
+    for (const Ref<UIReward>& reward : row.object->Find<UITier>()->Rewards()) reward->SpringOpen(delay);
+    delay += kBetween;
+  }
+}
+
+void UISeasonPass::ShowInfoPopup() {
+  if (FindFirst<UISeasonInfoPanel>()) return;
+  Template::Load("season/season-info")->Show().FindBelow<UISeasonInfoPanel>()->Show(false);
+}
+
+void UISeasonPass::ShowCounterFor(const Reward& reward) {
+  if (reward.type->resource != RewardType::Resource::Coin) return;
+  constexpr float kStays = 2.2f;
+  _counter->SetActive(true);
+  CallLater("counter", kStays, [this] { _counter->SetActive(false); });
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// Stands over the paid rewards: it sells the pass, and bears its name once the player has it.
+class UITrackHeader : public engine::Component {
+  WIRED
+ public:
+  void Redraw();
+  void BuyTrack();
+
+ private:
+  std::string _trackId = "paid";
+  engine::Ref<engine::SceneObject> _offer, _activatedPlate;
+  engine::Ref<engine::Label> _title;
+  std::vector<engine::Ref<engine::PictureView>> _signs;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/collections/season/SeasonOffer.h"
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// The menu tells of a new season of the pass.
+class SeasonNews : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override { return SeasonOffer::CanShowBlockStarted(); }
+};
+
+}  // namespace quillmoor

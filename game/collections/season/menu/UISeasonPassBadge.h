@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/ui/MenuBadge.h"
+
+namespace engine {
+class Group;
+}
+
+namespace quillmoor {
+
+class LabelEntryAnimation;
+class UIProgressBarSliced;
+class UITierMilestone;
+
+/// The pass's place on the menu: how far the next tier is, and whether something waits there. Keys that the
+/// player has won fly to it.
+class UISeasonPassBadge : public MenuBadge {
+  WIRED
+ public:
+  bool HasSomethingToCollect() const override;
+  engine::Task<> Collect() override;
+  void OnClick();
+
+ protected:
+  void Start() override;
+
+ private:
+  engine::Task<> Watch();
+  void Refresh();
+  /// As it was with so many keys.
+  void ShowKeys(int keys);
+  engine::Task<> CountUp(int from, int to);
+  engine::Task<> CelebrateTier(int tier);
+  void Pulse() const;
+
+  engine::Ref<engine::SceneObject> _collectPos;
+  engine::Ref<UIProgressBarSliced> _progressFill;
+  engine::Ref<engine::SceneObject> _statusIconCoins, _statusIconCompleted, _notification, _glare;
+  engine::Ref<UITierMilestone> _statusIconMilestone;
+  engine::Ref<engine::Group> _milestoneCompleted;
+  engine::Ref<LabelEntryAnimation> _floatingLabel;
+  std::string _keySprite = "key";
+  engine::Vector3 _keyFrom{160, -150, 0};  // from the badge
+  int _shownKeys = -1;
+  bool _isCounting = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,243 @@
+#include <gmock/gmock.h>
+
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/SeasonPayout.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/OtherSeasonsData.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "tests/game/data/PlayerGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Manager = SeasonPassManager;
+using testing::HasSubstr;
+
+TEST(RewardProgressionTest, TellsWhatEachTierCostsAndHowFarTheKeysAre) {
+  const RewardProgression costs({5, 10, 15, 15}, 50, 10);
+  const std::pair<int, int> totals[] = {{-1, 0}, {0, 5},  {1, 15},   {2, 30},
+                                        {3, 45}, {4, 55}, {53, 545}, {54, RewardProgression::kUnreachable}};
+  for (const auto& [tier, keys] : totals) EXPECT_EQ(costs.GetTotalTierCost(tier), keys) << tier;
+  const std::pair<int, int> reached[] = {{0, -1}, {4, -1}, {5, 0}, {30, 2}, {54, 3}, {55, 4}, {9999, 53}};
+  for (const auto& [keys, tier] : reached) EXPECT_EQ(costs.GetHighestUnlockedTier(keys), tier) << keys;
+  EXPECT_FLOAT_EQ(costs.GetTierProgress(1, 8), 0.3f);
+  EXPECT_FLOAT_EQ(costs.GetTierProgress(1, 99), 1);
+  EXPECT_FLOAT_EQ(costs.GetTierProgress(54, 545), 0);
+}
+
+/// The pass with the game's own seasons, by a clock that the tests set, without screens.
+class SeasonPassTest : public PlayerTest {
+ protected:
+  SeasonPassTest() {
+    Device::SetZone("UTC");
+    Device::SetClock([this] { return now; });
+    config.enabled = true;
+    StartGame();
+  }
+  ~SeasonPassTest() override {
+    run.reset();
+    config = {};
+    Device::SetClock({});
+    Device::SetZone("");
+  }
+  static DateTime At(const char* time) { return DateTime::ReadIso(time)->WithKind(DateKind::Utc); }
+
+  void StartGame() {
+    Restart().Start();
+    SceneObject& services = SceneObject::Create("services");
+    services.Add<SeasonPassManager>();
+    services.Add<RewardPanel>();
+    services.SetActive(true);
+    Profile().levelData().levelNum = 40;
+  }
+  /// As at each visit of the menu. What an ended season owes is paid there, too.
+  std::vector<SeasonPayout::Leftovers> VisitMenu(const char* time) {
+    now = At(time);
+    Manager::UpdateSeasonPass();
+    return SeasonPayout::PayEndedSeasons();
+  }
+  static void WinKeys(int count) {
+    for (int i = 0; i < count; ++i) Manager::AddLevelCurrency(PlacementType::LevelComplete);
+  }
+  static void ClaimTiers(int from, int to) {
+    for (int tier = from; tier < to; ++tier) {
+      for (const char* track : {SeasonPass::FREE_TRACK, SeasonPass::PAID_TRACK})
+        SeasonPayout::Claim(track, tier);
+    }
+  }
+  /// Everything that the lantern season brings.
+  std::vector<int> Owned() {
+    const BoosterData& boosters = Profile().boosterData();
+    return {Profile().currencyData().coins, boosters.boosterUndo, boosters.boosterShuffle,
+            boosters.boosterTray, boosters.boosterMagnet};
+  }
+
+  DateTime now = At("2026-03-10T10:00:00");
+  SeasonPassRemoteConfig& config = RemoteConfigsLoader::SeasonPassRemoteConfig;
+};
+
+TEST_F(SeasonPassTest, OneSeasonFollowsTheOtherWithoutAnEnd) {
+  const std::pair<const char*, const char*> seasons[] = {{"2025-01-01T00:00:00", "fallback0"},
+                                                         {"2025-01-31T23:59:59", "fallback0"},
+                                                         {"2025-02-01T00:00:00", "fallback1"},
+                                                         {"2026-03-10T10:00:00", "fallback14"},
+                                                         {"2036-12-31T00:00:00", "fallback143"}};
+  for (const auto& [time, id] : seasons) {
+    VisitMenu(time);
+    ASSERT_TRUE(Manager::available()) << time;
+    EXPECT_EQ(Manager::current()->id(), id);
+    EXPECT_TRUE(Manager::current()->available());
+  }
+  // A season with dates of its own needs the publisher's leave.
+  VisitMenu("2024-12-24T00:00:00");
+  EXPECT_FALSE(Manager::available());
+  EXPECT_THAT(TakeMessages(), testing::Each(HasSubstr("No season of the pass runs")));
+  config.allowedSeasons = "summer,winter";
+  VisitMenu("2024-12-24T00:00:00");
+  EXPECT_EQ(Manager::current()->id(), "winter");
+  EXPECT_EQ(Manager::SeasonOf("winter"), Manager::Season::Running);
+  EXPECT_EQ(Manager::SeasonOf("spring"), Manager::Season::Coming);
+}
+
+TEST_F(SeasonPassTest, EachWayOutOfASeasonPaysEverythingOnce) {
+  constexpr int kKeys = 120;
+  const auto earned = [this] {
+    VisitMenu("2026-03-10T10:00:00");
+    WinKeys(kKeys);
+    Manager::UnlockPaidTrack();
+  };
+  earned();
+  const std::vector<int> before = Owned();
+  ClaimTiers(0, 31);
+  std::vector<int> all = Owned();
+  for (size_t i = 0; i < all.size(); ++i) all[i] -= before[i];
+
+  struct Case {
+    const char* name;
+    std::vector<const char*> visits;
+    bool isKilled;
+  };
+  for (const Case& way :
+       {Case{"the menu stays open", {"2026-04-01T00:00:00"}, false},
+        {"away for months", {"2026-08-20T10:00:00"}, true},
+        {"the clock a month back, then right", {"2026-02-10T10:00:00", "2026-04-02T10:00:00"}, true},
+        {"the clock a month on, then right",
+         {"2026-04-10T10:00:00", "2026-03-11T10:00:00", "2026-04-02T10:00:00"},
+         true},
+        {"the clock years on, then right",
+         {"2031-04-10T10:00:00", "2026-03-11T10:00:00", "2026-04-02T10:00:00"},
+         false}}) {
+    SCOPED_TRACE(way.name);
+    run.reset();
+    std::filesystem::remove_all(folder.Path());
+    std::filesystem::create_directories(folder.Path());
+    StartGame();
+    earned();
+    const std::vector<int> start = Owned();
+    ClaimTiers(0, 6);
+    for (const char* visit : way.visits) {
+      if (way.isKilled) StartGame();
+      VisitMenu(visit);
+      VisitMenu(visit);
+    }
+    std::vector<int> got = Owned();
+    for (size_t i = 0; i < got.size(); ++i) got[i] -= start[i];
+    EXPECT_EQ(got, all);
+    EXPECT_FALSE(Manager::Premium()) << "the next season is a new one";
+    EXPECT_EQ(Manager::current()->currency(), 0);
+  }
+}
+
+TEST_F(SeasonPassTest, AClockThatWasWrongTakesNothingFromTheRunningSeason) {
+  VisitMenu("2026-03-10T10:00:00");
+  WinKeys(30);
+  Manager::UnlockPaidTrack();
+  ClaimTiers(0, 2);
+  for (const char* wrong : {"2020-01-01T00:00:00", "2026-02-01T00:00:00", "2026-05-01T00:00:00"}) {
+    VisitMenu(wrong);
+    VisitMenu("2026-03-12T10:00:00");
+    EXPECT_TRUE(Manager::Premium()) << wrong;
+    EXPECT_EQ(Manager::current()->currency(), 30) << wrong;
+    EXPECT_TRUE(Manager::current()->IsRewardRedeemed("paid", 1)) << wrong;
+  }
+  TakeMessages();  // in 2020 there were no seasons
+}
+
+TEST_F(SeasonPassTest, TheBonusBankPaysOnceAndOnlyThoseWithThePass) {
+  for (const bool isBought : {false, true}) {
+    VisitMenu(isBought ? "2026-03-10T10:00:00" : "2026-01-10T10:00:00");
+    const SeasonPass& pass = *Manager::current();
+    WinKeys(pass.Costs().GetTotalTierCost(pass.tierCount() + 2) + 3);
+    EXPECT_EQ(pass.bonusBankCoinsCurrent(), 3 * pass.BonusBankCoinsPerTier());
+    if (isBought) Manager::UnlockPaidTrack();
+    const auto ended = VisitMenu(isBought ? "2026-04-10T10:00:00" : "2026-02-10T10:00:00");
+    ASSERT_EQ(ended.size(), 1u);
+    EXPECT_EQ(ended[0].bonusCoins, isBought ? 60 : 0);
+  }
+  WinKeys(5000);
+  EXPECT_TRUE(Manager::current()->bonusBankFull());
+  EXPECT_FALSE(Manager::current()->canEarnCurrency());
+}
+
+TEST_F(SeasonPassTest, APaymentThatComesBeforeAnySeasonIsNotLost) {
+  EXPECT_TRUE(Manager::UnlockPaidTrack());
+  BaseDataStorage::WriteQueuedAtOnce();
+  StartGame();
+  VisitMenu("2026-03-10T10:00:00");
+  EXPECT_TRUE(Manager::Premium());
+  VisitMenu("2026-04-10T10:00:00");
+  EXPECT_FALSE(Manager::Premium()) << "it brings one season";
+}
+
+TEST_F(SeasonPassTest, AClaimReachesTheDiskWithItsGoods) {
+  VisitMenu("2026-03-10T10:00:00");
+  WinKeys(4);
+  const int undos = Profile().boosterData().boosterUndo;
+  EXPECT_TRUE(SeasonPayout::Claim("free", 1).type);
+  EXPECT_FALSE(SeasonPayout::Claim("free", 1).type) << "a second tap";
+  EXPECT_FALSE(SeasonPayout::Claim("free", 2).type) << "still locked";
+  EXPECT_FALSE(SeasonPayout::Claim("paid", 1).type) << "not bought";
+  StartGame();
+  VisitMenu("2026-03-10T10:00:00");
+  EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
+  EXPECT_TRUE(Manager::current()->IsRewardRedeemed("free", 1));
+  EXPECT_FALSE(Manager::current()->fullyRedeemed()) << "the first tier waits";
+}
+
+TEST_F(SeasonPassTest, ThePublisherReplacesRewardsAndAShortListLeavesTheOthers) {
+  config.SetJson(
+      R"({"seasonPasses":[{"seasonPassID":"fallback14","overrideTracks":true,"tracks":[
+        {"trackID":"free","remoteRewards":[{"id":"magnet","amt":7}]},
+        {"trackID":"paid","remoteRewards":[{"id":"undo","amt":1}]}]}]})");
+  config.freeCoinRewards = std::vector<int>(19, 11);
+  VisitMenu("2026-03-10T10:00:00");
+  const SeasonPass& pass = *Manager::current();
+  EXPECT_EQ(pass.GetReward(0, "free").type->uniqueID, "magnet");
+  EXPECT_EQ(pass.GetReward(0, "free").amount, 7);
+  EXPECT_EQ(pass.GetReward(1, "free").type->uniqueID, "undo");
+  EXPECT_EQ(pass.GetReward(2, "free").amount, 11) << "coins come from the configuration";
+  WinKeys(1);
+  const auto ended = VisitMenu("2026-04-01T00:00:00");
+  ASSERT_EQ(ended.size(), 1u);
+  EXPECT_EQ(ended[0].rewards.at(0).ToString(), "magnet x7") << "what was shown is paid";
+}
+
+TEST_F(SeasonPassTest, KeysComeOnlyToThoseWhoAreFarEnough) {
+  Profile().levelData().levelNum = config.minLevel - 2;
+  VisitMenu("2026-03-10T10:00:00");
+  WinKeys(1);
+  EXPECT_EQ(Manager::current()->currency(), 0);
+  ++Profile().levelData().levelNum;  // the level that opens the pass brings the first key
+  WinKeys(1);
+  EXPECT_EQ(Manager::current()->currency(), 1);
+  Manager::AddLevelCurrency(PlacementType::DoubleRewards);
+  EXPECT_EQ(Manager::current()->currency(), 2);
+  config.enabled = false;
+  WinKeys(1);
+  EXPECT_FALSE(Manager::available());
+  EXPECT_EQ(Manager::current()->currency(), 2);
+}
+
+}  // namespace quillmoor
