@@ -22,7 +22,8 @@ namespace {
 
 /// Pictures are drawn for a screen of 1080 points; a small one needs only a quarter of the memory.
 PreparedPictures LoadPictures(bool isSmall, const std::string& keptIn) {
-  const PreparedPictures::Wanted wanted{.pictures = Interface::FindPictures(512, isSmall ? 0.5f : 1.0f),
+  constexpr int kLongest = 492;  // four of the largest share a page
+  const PreparedPictures::Wanted wanted{.pictures = Interface::FindPictures(kLongest, isSmall ? 0.5f : 1.0f),
                                         .faces = Catalogue::Find("pictures/faces").value_or(""),
                                         .largestFaces = isSmall ? 512 : 1024};
   if (keptIn.empty()) return PreparedPictures::Make(wanted);

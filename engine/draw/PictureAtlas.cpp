@@ -53,33 +53,52 @@ std::vector<Loaded> LoadAll(const std::vector<PictureAtlas::Source>& sources) {
   return loaded;
 }
 
-/// Where each picture lies: in rows from the top of a page, the highest pictures first.
-struct Places {
+/// Where each picture lies: in rows, the highest pictures first. What is left of a row takes lower ones.
+class Places {
+ public:
   struct Place {
     size_t page;
     int x, y;
   };
-  std::vector<Place> all;
-  size_t pages = 1;
 
-  Places(const std::vector<Loaded>& pictures, int pageHeight) {
-    int x = kGap, y = kGap, rowHeight = 0;
-    for (const auto& [name, picture, size, isRead] : pictures) {
-      if (x + picture.width + kGap > PictureAtlas::kSize) x = kGap, y += rowHeight + kGap, rowHeight = 0;
-      if (y + picture.height + kGap > pageHeight) ++pages, x = kGap, y = kGap, rowHeight = 0;
-      all.push_back({pages - 1, x, y});
-      x += picture.width + kGap;
-      rowHeight = std::max(rowHeight, picture.height);
+  Places(const std::vector<Loaded>& pictures, int pageHeight) : _pageHeight(pageHeight) {
+    for (const Loaded& picture : pictures) {
+      Row& row = RowFor(picture.picture.width, picture.picture.height);
+      all.push_back({row.page, row.end, row.y});
+      row.end += picture.picture.width + kGap;
     }
   }
+  size_t PageCount() const { return _ends.size(); }
+
+  std::vector<Place> all;
+
+ private:
+  struct Row {
+    size_t page;
+    int y, end;  // `end`: where its next picture begins
+  };
+  Row& RowFor(int width, int height) {
+    const auto row = std::ranges::find_if(
+        _rows, [width](const Row& one) { return one.end + width + kGap <= PictureAtlas::kSize; });
+    if (row != _rows.end()) return *row;
+    auto end = std::ranges::find_if(_ends, [&](int y) { return y + height + kGap <= _pageHeight; });
+    if (end == _ends.end()) end = _ends.insert(end, kGap);
+    _rows.push_back({static_cast<size_t>(end - _ends.begin()), *end, kGap});
+    *end += height + kGap;
+    return _rows.back();
+  }
+
+  int _pageHeight;
+  std::vector<Row> _rows;
+  std::vector<int> _ends;  // of each page: where its next row begins
 };
 
 /// All pages have one height, the least with which no further page is needed.
 int HeightOfPages(const std::vector<Loaded>& pictures) {
   constexpr int kStep = 128;
-  const size_t pages = Places(pictures, PictureAtlas::kSize).pages;
+  const size_t pages = Places(pictures, PictureAtlas::kSize).PageCount();
   int height = (pictures.front().picture.height + 2 * kGap + kStep - 1) / kStep * kStep;
-  while (height < PictureAtlas::kSize && Places(pictures, height).pages > pages) height += kStep;
+  while (height < PictureAtlas::kSize && Places(pictures, height).PageCount() > pages) height += kStep;
   return std::min(height, PictureAtlas::kSize);
 }
 
@@ -95,7 +114,8 @@ PictureAtlas::PictureAtlas(const std::vector<Source>& sources) {
 
   const int height = HeightOfPages(pictures);
   const Places places(pictures, height);
-  std::vector<Picture> pages(places.pages, {kSize, height, std::vector<uint8_t>(size_t{4} * kSize * height)});
+  std::vector<Picture> pages(places.PageCount(),
+                             {kSize, height, std::vector<uint8_t>(size_t{4} * kSize * height)});
   const Vector2 point(1.0f / kSize, 1.0f / static_cast<float>(height));
   for (size_t i = 0; i < pictures.size(); ++i) {
     const Picture picture = std::move(pictures[i].picture);

@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kVersion = 1;  // of the file, and of how pictures are prepared
+constexpr int kVersion = 2;  // of the file, and of how pictures are prepared
 
 std::string StampOf(const std::filesystem::path& file) {
   std::error_code none;
