@@ -9,6 +9,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/menu/MainMenuController.h"
@@ -186,14 +187,17 @@ Task<> BoostersController::WatchUnlimited() {
   co_await CancelledBy(Life());
   const SwitchedOn started(_hasStartedTimer);
   const auto isNeeded = [this] {
-    return AnyUnlimitedBoosterActive() ||
-           std::ranges::any_of(_unlimited, [](const auto& kind) { return kind.second.wasActive; });
+    return std::ranges::any_of(_unlimited, [](const auto& kind) {
+      return kind.second.wasActive || kind.second.expireUTC != DateTime();
+    });
   };
   while (isNeeded()) {
     for (const BoosterType type : kAll) {
-      if (IsUnlimited(type) || !_unlimited[type].wasActive) continue;
-      _unlimited[type].wasActive = false;
-      onUnlimitedBoosterChanged(type, 0);
+      if (IsUnlimited(type)) continue;
+      if (std::exchange(_unlimited[type].wasActive, false)) onUnlimitedBoosterChanged(type, 0);
+      if (!UnlimitedTime::IsOverForGood(UnlimitedExpireUTC(type))) continue;
+      _unlimited[type].expireUTC = {};
+      Save();
     }
     co_await Seconds(1);
   }

@@ -10,6 +10,7 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {
@@ -80,6 +81,7 @@ TimeSpan LivesController::UnlimitedLivesDuration() const {
 
 void LivesController::SetUnlimitedLivesDuration(TimeSpan duration) {
   SetUnlimitedLivesTime(TrustedTime::datetimeUTC() + duration, true);
+  StartTimer();
   Save();
 }
 
@@ -116,12 +118,16 @@ void LivesController::StartTimer() {
 Task<> LivesController::UpdateTimer() {
   co_await CancelledBy(Life());
   const SwitchedOn started(_hasStartedTimer);
-  while (_unlimitedWasActive || !AreLivesFull()) {
+  while (_unlimitedWasActive || _unlimitedLivesExpireUTC != DateTime() || !AreLivesFull()) {
     co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
     GiveBackLife();
     if (_unlimitedWasActive && !UnlimitedLivesActive()) {
       _unlimitedWasActive = false;
       OnLivesChanged();
+    }
+    if (UnlimitedTime::IsOverForGood(_unlimitedLivesExpireUTC)) {
+      _unlimitedLivesExpireUTC = {};
+      Save();
     }
     co_await Seconds(1);
   }

@@ -1,5 +1,7 @@
 #include "engine/time/Device.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/web/WebRequest.h"
+#include "services/web/LocalWeb.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -90,6 +92,41 @@ TEST_F(LivesControllerTest, AClockThatIsSetBackGrantsNothing) {
     Lose(1);
     EXPECT_EQ(Count(), 4);
     Restart().Start();
+  }
+}
+
+/// Ten minutes are granted, the phone's clock goes eleven minutes on and is then set back.
+TEST_F(LivesControllerTest, OnlyTimeThatHasSurelyRunOutStaysAway) {
+  struct Case {
+    const char* what;
+    int serverMinutes;  // since the grant
+    bool comesBack;
+  };
+  for (const Case& c : {Case{"the server agrees with the phone", 11, false},
+                        {"the phone's clock ran ahead", 0, true},
+                        {"no server is in reach", -1, true}}) {
+    SCOPED_TRACE(c.what);
+    const auto web = engine::MakeLiving<services::LocalWeb>();
+    if (c.serverMinutes < 0) web->trouble = services::WebTrouble::Unreachable;
+    web->Serve(TrustedTime::ServerEndpoint,
+               "{\"epoch_seconds\":" + engine::ToText(now.UnixSeconds() + 60 * c.serverMinutes) + "}");
+    WebRequest::Use(web);
+    Lives().SetUnlimitedLivesDuration(TimeSpan::FromMinutes(10));
+    Profile().boostersController().SetUnlimitedBoostersTime(BoosterType::Undo,
+                                                            now + TimeSpan::FromMinutes(10), false);
+    now += TimeSpan::FromMinutes(11);
+    auto& clock = engine::SceneObject::Create("clock");
+    clock.Add<TrustedTime>();
+    clock.SetActive(true);
+    run->Run(3);
+    EXPECT_FALSE(Lives().UnlimitedLivesActive());
+    now -= TimeSpan::FromMinutes(10);
+    EXPECT_EQ(Lives().UnlimitedLivesActive(), c.comesBack);
+    EXPECT_EQ(Profile().boostersController().GetUnlimitedBoosterTime(BoosterType::Undo) > 0, c.comesBack);
+    Destroy(clock);
+    run->Run(0.1f);
+    TrustedTime::Forget();
+    WebRequest::Use(nullptr);
   }
 }
 
