@@ -32,6 +32,16 @@ class IslandJourneyTest : public RoadGame {
   }
 
   static int Islands() { return std::getenv("QUILLMOOR_LONG") ? kOwnIslands + kNumberedIslands : 1; }
+  struct Leg {
+    DioramaState start;
+    int end;  // the first island that is not built any more
+  };
+  /// In short, the first island, and the step from the last one with a name to the first one with a number.
+  static std::vector<Leg> Legs() {
+    constexpr int kLastBuilding = 4;
+    if (std::getenv("QUILLMOOR_LONG")) return {{{}, Islands()}};
+    return {{{}, 1}, {{kOwnIslands - 1, kLastBuilding}, kOwnIslands + 1}};
+  }
   static int LevelsWon() { return Profile().levelData().levelNum; }
 
   /// As often as it takes. Answers how many blocks the player has sent off in it.
@@ -80,11 +90,11 @@ class IslandJourneyTest : public RoadGame {
     return static_cast<int>(coins);
   }
 
-  /// All blocks that have ever reached an island.
-  static int BlocksBuilt() {
+  /// All blocks that have ever reached an island, from this one on.
+  static int BlocksBuilt(int firstZone = 0) {
     const DioramaState state = DioramaManager::currentState();
     int blocks = state.propProgress;
-    for (int zone = 0; zone < state.zoneIndex; ++zone) blocks += CostOf(zone, 100);
+    for (int zone = firstZone; zone < state.zoneIndex; ++zone) blocks += CostOf(zone, 100);
     return blocks + CostOf(state.zoneIndex, state.propIndex);
   }
   static int CostOf(int zone, int buildings) {
@@ -120,27 +130,28 @@ TEST_F(IslandJourneyTest, EachBlockOfAWonLevelBuildsOnceAndIslandsTakeTheirTime)
 /// full.
 TEST_F(IslandJourneyTest, MissionsBuildEveryIslandAndNeverRunOut) {
   constexpr int kMostLevels = 80;  // until a mission is done, whatever it asks for
-  MissionsRemoteConfig& config = RemoteConfigsLoader::missionsRemoteConfig;
-  config.isEnabled = true;
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
   std::map<ObjectiveIDEnum, int> begun;  // the level at which the player got it
-  int blocks = 0;
-  for (int zone = 0; zone < Islands() && !HasFailure(); ++zone) {
-    const int first = LevelsWon();
-    while (DioramaManager::GetZoneNum() == zone && !HasFailure()) {
+  for (const Leg& leg : Legs()) {
+    DioramaManager::SetState(leg.start);
+    int blocks = BlocksBuilt(leg.start.zoneIndex);
+    int zone = leg.start.zoneIndex, first = LevelsWon();
+    while (zone < leg.end && !HasFailure()) {
       WinLevel();
       if (!Missions::IsUnlocked()) continue;
       Missions::Instance()->InitializeObjectives();
       blocks += ClaimWhatIsDone(begun);
-      ASSERT_EQ(BlocksBuilt(), blocks) << "level " << LevelsWon();
+      ASSERT_EQ(BlocksBuilt(leg.start.zoneIndex), blocks) << "level " << LevelsWon();
       ASSERT_FALSE(Missions::Instance()->ActiveObjectives().empty());
       for (const auto& mission : Missions::Instance()->ActiveObjectives()) {
         const int since = begun.try_emplace(mission->ObjectiveId(), LevelsWon()).first->second;
         ASSERT_LT(LevelsWon() - since, kMostLevels) << NameOf(mission->ObjectiveId()) << " cannot be done";
       }
+      if (DioramaManager::GetZoneNum() == zone) continue;
+      std::printf("island %d with missions: %d levels, up to level %d\n", ++zone,
+                  LevelsWon() - std::exchange(first, LevelsWon()), LevelsWon());
+      std::fflush(stdout);
     }
-    std::printf("island %d with missions: %d levels, up to level %d\n", zone + 1, LevelsWon() - first,
-                LevelsWon());
-    std::fflush(stdout);
   }
 }
 
