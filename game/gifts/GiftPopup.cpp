@@ -106,10 +106,7 @@ void GiftPopup::Launch(Icon icon, const Reward& reward) {
   const Reward paid = RewardPanel::CreateRewardClone(reward);
   if (!icon) return RewardPanel::TriggerUpdateForReward(paid);
   if (!paid.type || paid.type->resource != RewardType::Resource::Coin) return icon->ContinueCollecting();
-  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
-  CollectEffects::Instance()->CollectCoins(paid.amount, counter ? counter->coinsText : Ref<Label>(),
-                                           icon->Transform().Position(),
-                                           RewardPanel::Instance()->GetCollectEndForReward(paid));
+  StatusBarCoins::FlyIn(paid.amount, icon->Transform().Position());
   Destroy(icon->Owner());
 }
 

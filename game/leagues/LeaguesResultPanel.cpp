@@ -7,8 +7,6 @@
 #include "game/leagues/LeaguesManager.h"
 #include "game/leagues/PromotionAnimation.h"
 #include "game/play/AIPlayer.h"
-#include "game/ui/collect/CollectEffects.h"
-#include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 
@@ -59,20 +57,11 @@ void LeaguesResultPanel::OnButtonContinue() {
   const int coins = leagues.PodiumCoins();
   _leaguesLeaderboardManager->Hide();
   if (!leagues.ContinueFromRewards()) return Hide();
-  if (coins > 0) FlyCoins(coins);
+  if (coins > 0) StatusBarCoins::FlyInLarge(coins, _podiumCoinReward->Transform().Position());
   if (!isPromoted) return Hide();
   _leagueResult->FadeTo(0, 0.15f).Play();
   _leagueResult->isInteractable = false;
   _promotionScreen->Play(former, leagues.GetLeagueSimulator(), !_rewards.empty());
-}
-
-void LeaguesResultPanel::FlyCoins(int coins) {
-  constexpr int kFlying = 7;
-  const Ref<CollectEffects> effects = CollectEffects::Instance();
-  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
-  if (!effects || !counter) return;
-  const Vector3 from = _podiumCoinReward->Transform().Position();
-  effects->CollectCoinsLarge(std::min(coins, kFlying), {}, from, counter->coinsContainer);
 }
 
 void LeaguesResultPanel::OnBtnClosePromotionScreen() {

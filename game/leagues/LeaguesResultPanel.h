@@ -28,7 +28,6 @@ class LeaguesResultPanel : public Popup {
 
  private:
   void UpdateUI(int coins, bool hasGift);
-  void FlyCoins(int coins);
 
   engine::Ref<LeaguesLeaderboardManager> _leaguesLeaderboardManager;
   engine::Ref<engine::Group> _leagueResult;

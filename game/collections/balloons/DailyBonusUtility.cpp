@@ -5,6 +5,7 @@
 #include "game/core/PlacementType.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
@@ -19,38 +20,15 @@ using Resource = RewardType::Resource;
 
 struct Kind {
   int Amounts::*amount;
-  ItemNameType item;
-  void (*grant)(int amount);
-  int (*balance)();
   std::optional<Resource> resource;
 };
 
-PlayerProfile& Profile() {
-  return PlayerProfile::Instance();
-}
-
-template <BoosterType Type>
-constexpr Kind Booster(int Amounts::*amount, ItemNameType item, Resource resource) {
-  return {amount, item, [](int count) { Profile().boostersController().AddBooster(Type, count, true, true); },
-          [] { return Profile().boostersController().GetBoosterCount(Type); }, resource};
-}
-
 /// In the order of `ERewardType`.
 const Kind kKinds[] = {
-    {&Amounts::coinReward, ItemNameType::Coin, [](int count) { Profile().AddCoins(count, false); },
-     [] { return Profile().currencyData().coins; }, Resource::Coin},
-    {&Amounts::lifeReward, ItemNameType::UnlimitedLives,
-     [](int minutes) { Profile().livesController().AddUnlimitedTime(static_cast<float>(minutes), false); },
-     [] { return Profile().livesController().MinutesRemaining(); }, Resource::UnlimitedLives},
-    Booster<BoosterType::Shuffle>(&Amounts::shuffleReward, ItemNameType::BoosterShuffle, Resource::Shuffle),
-    Booster<BoosterType::Magnet>(&Amounts::magnetReward, ItemNameType::BoosterMagnet, Resource::Magnet),
-    Booster<BoosterType::Undo>(&Amounts::undoReward, ItemNameType::BoosterUndo, Resource::Undo),
-    Booster<BoosterType::ExtraSpace>(&Amounts::tileReturnReward, ItemNameType::BoosterExtraSpace,
-                                     Resource::ExtraSpace),
-    {&Amounts::trophyReward, ItemNameType::Trophy, [](int count) { Profile().AddTrophies(count); },
-     [] { return Profile().currencyData().trophies; }, Resource::Trophy},
-    {&Amounts::blockReward, ItemNameType::RarivEzorCurrency, [](int) {}, [] { return 0; }, std::nullopt},
-};
+    {&Amounts::coinReward, Resource::Coin},       {&Amounts::lifeReward, Resource::UnlimitedLives},
+    {&Amounts::shuffleReward, Resource::Shuffle}, {&Amounts::magnetReward, Resource::Magnet},
+    {&Amounts::undoReward, Resource::Undo},       {&Amounts::tileReturnReward, Resource::ExtraSpace},
+    {&Amounts::trophyReward, Resource::Trophy},   {&Amounts::blockReward, std::nullopt}};
 
 const Kind& Of(ERewardType type) {
   return kKinds[static_cast<size_t>(type)];
@@ -77,19 +55,21 @@ int DailyBonusUtility::GetRewardAmount(ERewardType type) {
 }
 
 ItemNameType DailyBonusUtility::GetRewardAsItemNameType(ERewardType type) {
-  return Of(type).item;
+  const auto resource = Of(type).resource;
+  return resource ? *RewardKinds::Of(*resource).item : ItemNameType::RarivEzorCurrency;
 }
 
 void DailyBonusUtility::Grant(ERewardType type) {
-  Of(type).grant(GetRewardAmount(type));
+  if (const auto reward = AsReward(type)) RewardPanel::Instance()->ApplyReward(*reward, 1, false);
 }
 
 void DailyBonusUtility::SendItemtransaction(ERewardType type) {
+  const auto resource = Of(type).resource;
   services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(GetRewardAsItemNameType(type))),
                                          .itemType = "consumable",
                                          .units = GetRewardAmount(type),
-                                         .level = ToText(Profile().levelData().levelNum),
-                                         .balance = Of(type).balance(),
+                                         .level = ToText(PlayerProfile::Instance().levelData().levelNum),
+                                         .balance = resource ? RewardKinds::Of(*resource).balance() : 0,
                                          .placement = std::string(NameOf(PlacementType::DailyBonus))});
 }
 

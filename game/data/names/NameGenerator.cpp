@@ -9,6 +9,7 @@
 #include "engine/Format.h"
 #include "engine/Names.h"
 #include "engine/Random.h"
+#include "engine/content/Words.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/data/names/NameUtils.h"
 
@@ -139,11 +140,6 @@ std::string Misspelt(std::string name, double seed) {
   if (roll < 12) return name.erase(1, 2);
   if (roll < 14) return name.erase(2, 1);
   return name;
-}
-
-std::string Trimmed(const std::string& name) {
-  const size_t first = name.find_first_not_of(' ');
-  return first == name.npos ? "" : name.substr(first, name.find_last_not_of(' ') - first + 1);
 }
 
 }  // namespace

@@ -127,7 +127,7 @@ const RewardKind kKinds[] = {
      .counter = &LivesCounter,
      .refresh = [](int) { Profile().livesController().TriggerLivesChangedEvent(); }},
 
-    // Analytics hears of these in other ways, or not at all.
+    // Analytics hears of these in other ways, or not at all; the shop tells what it has sold.
     {.resource = Resource::Skin, .grant = &UnlockItem<ItemNameType::Skin>},
     {.resource = Resource::Accessory, .grant = &UnlockItem<ItemNameType::Accessory>},
     {.resource = Resource::NoAds, .grant = [](const Payment&) { services::Tidewell::EnablePremium(); }},
@@ -137,11 +137,17 @@ const RewardKind kKinds[] = {
     {.resource = Resource::Pastry_Token,
      .definition = "pastrytoken",
      .grant = [](const Payment& p) { PartnerEventManager::AddTokens(p.units, p.triggerEvents); },
-     .isAvailable = &PartnerEventManager::IsCanCollectToken},
+     .isAvailable = &PartnerEventManager::IsCanCollectToken,
+     .item = ItemNameType::CoOpTokens,
+     .balance = [] { return Profile().partnerEventData().eventTokens; },
+     .isToldByOwner = true},
     {.resource = Resource::Pickaxe,
      .definition = "pickaxe",
      .grant = [](const Payment& p) { Profile().AddPickaxes(p.units); },
-     .isAvailable = &GemHunt::IsActive},
+     .isAvailable = &GemHunt::IsActive,
+     .item = ItemNameType::GemHuntPickaxes,
+     .balance = [] { return Profile().currencyData().pickaxes; },
+     .isToldByOwner = true},
 
     // Containers; what is in them is paid.
     {.resource = Resource::Spin, .definition = "spin"},
@@ -152,7 +158,10 @@ const RewardKind kKinds[] = {
     {.resource = Resource::SkipIt},
     {.resource = Resource::MoveBlockAside},
     {.resource = Resource::DoubleCollect, .isTimed = true},
-    {.resource = Resource::DioramaBlockAmmo},
+    {.resource = Resource::DioramaBlockAmmo,
+     .item = ItemNameType::Blocks,
+     .balance = [] { return Profile().dioramaData().blockAmmo; },
+     .isToldByOwner = true},
     {.resource = Resource::EventsBlockAmmo},
     {.resource = Resource::AllStarTicket},
 };

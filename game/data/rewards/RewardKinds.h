@@ -29,6 +29,7 @@ struct RewardKind {
   std::optional<ItemNameType> item;  // as analytics calls it
   const char* itemType = "consumable";
   int (*balance)() = nullptr;
+  bool isToldByOwner = false;                               // analytics hears of it where it is counted
   engine::Ref<engine::SceneObject> (*counter)() = nullptr;  // to which it flies
   void (*refresh)(int amount) = nullptr;                    // of what shows the balance
 };

@@ -6,6 +6,7 @@
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/meta/wheel/SpinManager.h"
+#include "game/meta/wheel/SuperSpin.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -63,7 +64,7 @@ void ShowSuperWheel(Album& album) {
   OpenWheel(album, {Texts::Get("RewardsWheel.Title.IAP"),
                     Format(Texts::Get("RewardsWheel.Desc.IAP"), 9),
                     {RewardType::Load("wheel-super"), 1},
-                    "quillmoor.superspin"});
+                    SuperSpin::kProductId});
   album.Wait(3.2f);
 }
 

@@ -81,13 +81,17 @@ void UnlockableProp::Update() {
   if (_wiggleEnd == 0) return;
   const bool isWiggling = Clock::Now() < _wiggleEnd;
   _models.SetWiggle(isWiggling ? 1 : 0);
-  if (!_sparkles) _sparkles = Template::Load("islands/PropSparkles")->Show(Owner());
-  const Ref<WorldParticles> sparkles = _sparkles->FindChild("UnlockSparkles")->Find<WorldParticles>();
+  const Ref<WorldParticles> sparkles = Sparkles("UnlockSparkles");
   sparkles->Transform().SetPosition(BlockTarget());
   if (isWiggling && !sparkles->IsPlaying()) sparkles->Play();
   if (isWiggling) return;
   sparkles->Stop();
   _wiggleEnd = 0;
+}
+
+Ref<WorldParticles> UnlockableProp::Sparkles(const char* kind) {
+  if (!_sparkles) _sparkles = Template::Load("islands/PropSparkles")->Show(Owner());
+  return _sparkles->FindChild(kind)->Find<WorldParticles>();
 }
 
 // What is missing.
@@ -133,8 +137,7 @@ Task<> UnlockableProp::AnimateAHop(float startDelay) {
   co_await Seconds(startDelay + kSpinAfter);
   co_await place.TurnTo(rest + Vector3(0, 360, 0), kSpin).Ease(Ease::OutQuad);
   place.SetLocalAngles(rest);
-  if (!_sparkles) _sparkles = Template::Load("islands/PropSparkles")->Show(Owner());
-  _sparkles->FindChild("Confetti Particles")->Find<WorldParticles>()->Play();
+  Sparkles("Confetti Particles")->Play();
   PopOutTownsfolk(true);
   Haptics::HapticMedium();
 }

@@ -3,6 +3,10 @@
 #include "engine/Scene.h"
 #include "game/meta/island/GrowingModels.h"
 
+namespace engine {
+class WorldParticles;
+}
+
 namespace quillmoor {
 
 class RemainingText;
@@ -47,6 +51,7 @@ class UnlockableProp : public engine::Component {
  private:
   void ShowFill();
   void ShowBubble();
+  engine::Ref<engine::WorldParticles> Sparkles(const char* kind);
 
   int blocksToFill = 100;    // without missions
   bool isFirstProp = false;  // the game's first building

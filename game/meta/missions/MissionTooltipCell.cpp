@@ -28,10 +28,7 @@ void MissionTooltipCell::Setup(const ActiveObjective& objective) {
 Task<> MissionTooltipCell::UpdateProgressBar() {
   co_await CancelledBy(Life());
   co_await Seconds(_updateDelay);
-  co_await Motion(Property{*_progressBar, [this] { return _progressBar->Value(); },
-                           [this](float value) { _progressBar->SetValue(value); }},
-                  _newValue, _updateSeconds)
-      .Ease(Ease::OutCubic);
+  co_await _progressBar->ValueTo(_newValue, _updateSeconds).Ease(Ease::OutCubic);
   if (_isCompleted) SetCompleted();
 }
 

@@ -116,10 +116,7 @@ Task<> MissionsView::UpdateBuildings(Ref<Diorama> island) {
   constexpr float kDelay = 0.5f, kSeconds = 1;
   co_await Seconds(kDelay);
   if (!island) co_return;  // the player looks at another one
-  co_await Motion(Property{*_buildings, [this] { return _buildings->Value(); },
-                           [this](float value) { _buildings->SetValue(value); }},
-                  ShareOfBuildings(*island), kSeconds)
-      .Ease(Ease::OutCubic);
+  co_await _buildings->ValueTo(ShareOfBuildings(*island), kSeconds).Ease(Ease::OutCubic);
 }
 
 }  // namespace quillmoor

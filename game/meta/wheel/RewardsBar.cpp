@@ -6,7 +6,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/flow/NetworkManager.h"
+#include "game/flow/DeviceNotes.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/wheel/WheelPrizes.h"
 
@@ -23,11 +23,6 @@ constexpr const char* kSpentWins = "WheelWins";
 
 const RewardsBarRemoteConfig& Config() {
   return RemoteConfigsLoader::RewardsBarRemoteConfig;
-}
-
-std::shared_ptr<services::OakmereStorage> Records() {
-  const Ref<NetworkManager> network = FindFirst<NetworkManager>();
-  return network ? network->storage : nullptr;
 }
 
 /// A wheel, or a reward that needs none.
@@ -57,8 +52,7 @@ void RewardsBar::Awake() {
   _winsTotal = SavedFiles::Preferences().GetInt(prefWinsTotal);
   _winsAnimated = SavedFiles::Preferences().GetInt(prefWinsAnimated);
   // The last game may have been killed after it had saved a prize, and before it could save this.
-  const auto records = Records();
-  const int spent = records ? std::atoi(records->Noted(kSpentWins).c_str()) : 0;
+  const int spent = std::atoi(DeviceNotes::Read(kSpentWins).c_str());
   if (spent > _winsAnimated && spent <= _winsTotal) SetWinsAnimated(spent);
 }
 
@@ -80,14 +74,14 @@ void RewardsBar::SetWinsAnimated(int wins) {
   const bool isFewer = wins < _winsAnimated;
   SpendWins(wins);
   // Or the next start would take the higher number for one that could not be saved any more.
-  if (const auto records = Records(); records && isFewer) records->WriteToLocalAtOnce({});
+  if (isFewer) DeviceNotes::KeepAtOnce(kSpentWins, ToText(wins));
   SavedFiles::Preferences().Save();
 }
 
 void RewardsBar::SpendWins(int wins) {
   _winsAnimated = wins;
   SavedFiles::Preferences().SetInt(prefWinsAnimated, wins);
-  if (const auto records = Records()) records->Note(kSpentWins, ToText(wins));
+  DeviceNotes::Keep(kSpentWins, ToText(wins));
 }
 
 void RewardsBar::ReportWin() {

@@ -108,10 +108,6 @@ void SpinManager::Spin() {
   spinnerActive->Spin();
 }
 
-void SpinManager::SpinIAP(bool success) {
-  if (success) Spin();
-}
-
 void SpinManager::DeclineSpin() {
   if (_isOffer) ShowNextSpin();
 }

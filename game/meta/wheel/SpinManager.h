@@ -38,8 +38,6 @@ class SpinManager : public Panel {
   // What the player presses.
   void Spin();
   void DeclineSpin();
-  /// The purchase of the shown spin has ended.
-  void SpinIAP(bool success);
 
   void OnSpinFinish(const Reward& givenReward);
   /// The player has taken the prize.

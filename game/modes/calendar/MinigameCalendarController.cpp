@@ -10,7 +10,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/flow/NetworkManager.h"
+#include "game/flow/DeviceNotes.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/modes/calendar/MinigameCalendarRewards.h"
@@ -47,12 +47,6 @@ int CurrentYear() {
 void Mark(const std::string& key, bool isSet) {
   SavedFiles::Preferences().SetInt(key, isSet);
   SavedFiles::Preferences().Save();
-}
-
-/// Notes reach the disk together with the goods, the preferences only after them.
-std::shared_ptr<services::OakmereStorage> Records() {
-  const Ref<NetworkManager> network = FindFirst<NetworkManager>();
-  return network ? network->storage : nullptr;
 }
 
 }  // namespace
@@ -152,8 +146,7 @@ std::vector<Reward> MinigameCalendarController::CheckForRewards(int month) {
 /// Whichever of both files was written last before the game ended: the prize is paid once.
 int MinigameCalendarController::RewardsObtained(int year, int month) {
   const std::string key = RewardsKey(year, month);
-  const auto records = Records();
-  const std::string note = records ? records->Noted(kPaidNote) : "";
+  const std::string note = DeviceNotes::Read(kPaidNote);
   const int noted = note.starts_with(key + " ") ? std::atoi(note.c_str() + key.size()) : 0;
   return std::max(SavedFiles::Preferences().GetInt(key), noted);
 }
@@ -162,7 +155,7 @@ void MinigameCalendarController::OnRewardClaimed(int month) {
   const int year = CurrentYear();
   const std::string key = RewardsKey(year, month);
   const int obtained = RewardsObtained(year, month) + 1;
-  if (const auto records = Records()) records->Note(kPaidNote, Format("{} {}", key, obtained));
+  DeviceNotes::Keep(kPaidNote, Format("{} {}", key, obtained));
   BaseDataStorage::WriteQueuedAtOnce();
   SavedFiles::Preferences().SetInt(key, obtained);
   SavedFiles::Preferences().Save();
@@ -182,10 +175,7 @@ void MinigameCalendarController::DeleteSavedPrefs() {
   }
   saved.Delete(CURRENT_LEVEL_KEY);
   saved.Save();
-  const auto records = Records();
-  if (!records) return;
-  records->Note(kPaidNote, "");
-  records->WriteToLocalAtOnce({});
+  DeviceNotes::KeepAtOnce(kPaidNote, "");
 }
 
 }  // namespace quillmoor

@@ -189,11 +189,7 @@ void MinigameCalendarPanel::FillProgressBar(int completed) {
   const float value = float(completed) / float(progressBar->MaxValue());
   progressInt->SetNumber(completed);
   progressInt->Transform().ScaleTo(1, 0.25f).From(Vector3(1.5f)).Ease(Ease::InOutBack).Play();
-  Motion(Property{*progressBar, [bar = progressBar] { return bar->Value(); },
-                  [bar = progressBar](float share) { bar->SetValue(share); }},
-         value, kSeconds)
-      .Ease(Ease::InOutQuad)
-      .Play();
+  progressBar->ValueTo(value, kSeconds).Ease(Ease::InOutQuad).Play();
   if (const Ref<ProgressMarker> reached = progressBar->GetMarker(value)) {
     reached->SetUnlocked(true);
     reached->CollectFrom()->Transform().PunchScale(Vector3(0.3f), kSeconds, {2, 1}).Play();

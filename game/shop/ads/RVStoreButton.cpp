@@ -12,8 +12,8 @@
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/RvController.h"
-#include "game/shop/store/ShopGoods.h"
 #include "game/ui/controls/ButtonUI.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -101,7 +101,7 @@ void RVStoreButton::HandleRVResult(bool isWatched) {
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   AnalyticsUtils::ReportCoinsWon(Offer().coins, PlacementType::ShopRV);
   Refresh();
-  ShopGoods::FlyCoins(Offer().coins, _picture->Transform().Position());
+  StatusBarCoins::FlyIn(Offer().coins, _picture->Transform().Position());
 }
 
 void RVStoreButton::Menu_ForceAvailable() {

@@ -5,10 +5,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ParticlesView.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/data/PlayerProfile.h"
 #include "game/shop/piggy/PiggyFigure.h"
 #include "game/shop/piggy/PiggyManager.h"
-#include "game/ui/collect/CollectEffects.h"
 #include "game/ui/controls/StatusBarCoins.h"
 
 namespace quillmoor {
@@ -70,18 +68,8 @@ void PiggyBreakPanel::Count() {
 
 void PiggyBreakPanel::Collect() {
   if (IsHiding()) return;
-  FlyCoins();
+  StatusBarCoins::FlyInLarge(_currentPiggyContent, _piggy->Transform().Position());
   Hide();
-}
-
-void PiggyBreakPanel::FlyCoins() const {
-  const Ref<StatusBarCoins> bar = StatusBarCoins::Instance();
-  const Ref<CollectEffects> effects = CollectEffects::Instance();
-  if (!bar || !effects) return;
-  // The counter has all of them already; it counts them once more as they land.
-  bar->coinsText->SetNumber(PlayerProfile::Instance().currencyData().coins - _currentPiggyContent);
-  effects->CollectCoinsLarge(_currentPiggyContent, bar->coinsText, _piggy->Transform().Position(),
-                             bar->coinsContainer);
 }
 
 }  // namespace quillmoor

@@ -27,7 +27,6 @@ class PiggyBreakPanel : public View {
   void Begin(const Sale& sale);
   void Burst();
   void Count();
-  void FlyCoins() const;
 
   int _currentPiggyContent = 0;
   engine::Ref<PiggyFigure> _piggy;

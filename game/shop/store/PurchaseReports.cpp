@@ -4,6 +4,7 @@
 
 #include "game/core/CurrencyUsedType.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/shop/kit/Shop.h"
 #include "services/publisher/Tidewell.h"
@@ -15,36 +16,17 @@ using namespace engine;
 namespace {
 
 using Resource = RewardType::Resource;
-using Boosters = BoostersController;
 
 PlayerProfile& Profile() {
   return PlayerProfile::Instance();
 }
 
-template <BoosterType Type>
-int Count() {
-  return Profile().boostersController().GetBoosterCount(Type);
+/// Boosters are priced as a whole, all else by the piece.
+bool IsBooster(Resource resource) {
+  constexpr Resource kBoosters[] = {Resource::Shuffle, Resource::Undo, Resource::ExtraSpace,
+                                    Resource::Magnet};
+  return std::ranges::find(kBoosters, resource) != std::end(kBoosters);
 }
-
-struct Item {
-  Resource resource;
-  ItemNameType name;
-  int (*balance)();
-  bool isPricedAsAWhole = false;
-};
-constexpr Item kItems[] = {
-    {Resource::Coin, ItemNameType::Coin, [] { return Profile().currencyData().coins; }},
-    {Resource::Shuffle, ItemNameType::BoosterShuffle, &Count<BoosterType::Shuffle>, true},
-    {Resource::Undo, ItemNameType::BoosterUndo, &Count<BoosterType::Undo>, true},
-    {Resource::ExtraSpace, ItemNameType::BoosterExtraSpace, &Count<BoosterType::ExtraSpace>, true},
-    {Resource::Magnet, ItemNameType::BoosterMagnet, &Count<BoosterType::Magnet>, true},
-    {Resource::UnlimitedLives, ItemNameType::UnlimitedLives,
-     [] { return Profile().livesController().MinutesRemaining(); }},
-    {Resource::Pickaxe, ItemNameType::GemHuntPickaxes, [] { return Profile().currencyData().pickaxes; }},
-    {Resource::Pastry_Token, ItemNameType::CoOpTokens,
-     [] { return Profile().partnerEventData().eventTokens; }},
-    {Resource::Trophy, ItemNameType::Trophy, [] { return Profile().currencyData().trophies; }},
-    {Resource::DioramaBlockAmmo, ItemNameType::Blocks, [] { return Profile().dioramaData().blockAmmo; }}};
 
 int LevelNumber() {
   return Profile().levelData().levelNum + 1;
@@ -95,16 +77,17 @@ void PurchaseReports::TrackPaid(const services::Product& product, const Sale& sa
 }
 
 void PurchaseReports::ReportItem(const SerializableReward& good, float price) {
-  const auto* item = std::ranges::find(kItems, good.resource, &Item::resource);
-  if (item == std::end(kItems)) return;
+  const RewardKind& kind = RewardKinds::Of(good.resource);
+  const bool isBoosterForAWhile = kind.isTimed && good.resource != Resource::UnlimitedLives;
+  if (!kind.item || isBoosterForAWhile) return;
   services::Tidewell::OnItemTransaction(
-      {.itemName = std::string(NameOf(item->name)),
+      {.itemName = std::string(NameOf(*kind.item)),
        .itemType = good.resource == Resource::Coin ? "hard_currency" : "consumable",
        .units = good.amount,
        .level = ToText(Profile().levelData().levelNum),
-       .unitCost = item->isPricedAsAWhole ? price : price / static_cast<float>(good.amount),
+       .unitCost = IsBooster(good.resource) ? price : price / static_cast<float>(good.amount),
        .currencyUsed = std::string(NameOf(CurrencyUsedType::iap)),
-       .balance = item->balance(),
+       .balance = kind.balance(),
        .iapLocalCurrency = "usd",
        .placement = std::string(NameOf(PlacementType::Shop))});
 }

@@ -3,7 +3,7 @@
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
-#include "game/shop/store/ShopGoods.h"
+#include "game/ui/controls/StatusBarCoins.h"
 
 namespace quillmoor {
 
@@ -30,7 +30,7 @@ void ShopCoinPack::Init(const Sale& sale, int coins) {
 }
 
 void ShopCoinPack::OnBought() {
-  ShopGoods::FlyCoins(Offered().goods.coinsAmt, coinsImage->Transform().Position());
+  StatusBarCoins::FlyIn(Offered().goods.coinsAmt, coinsImage->Transform().Position());
 }
 
 }  // namespace quillmoor

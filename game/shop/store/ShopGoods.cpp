@@ -27,9 +27,11 @@ Reward RewardOf(const SerializableReward& good) {
 }
 
 void FlyToCounter(const Reward& reward, Vector3 from) {
-  if (reward.type->resource == Resource::Coin) return ShopGoods::FlyCoins(reward.amount, from);
-  if (const Ref<RewardPanel> panel = RewardPanel::Instance())
+  if (reward.type->resource == Resource::Coin) {
+    StatusBarCoins::FlyIn(reward.amount, from);
+  } else if (const Ref<RewardPanel> panel = RewardPanel::Instance()) {
     panel->CollectThroughGivenTarget(reward, {}, 1, from);
+  }
 }
 
 }  // namespace
@@ -50,13 +52,6 @@ void ShopGoods::Show(const ShopBundle& bundle) {
   if (lives) takeOut(lives, Resource::UnlimitedLives);
   others.resize(goods.size());
   for (size_t i = 0; i < goods.size(); ++i) Fill(goods[i], others[i]);
-}
-
-void ShopGoods::FlyCoins(int amount, Vector3 from) {
-  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
-  const Ref<CollectEffects> effects = CollectEffects::Instance();
-  if (!counter || !effects) return PlayerProfile::Instance().TriggerCoinsChangedEvent();
-  effects->CollectCoins(amount, counter->coinsText, from, counter->coinsContainer);
 }
 
 void ShopGoods::Fly() {

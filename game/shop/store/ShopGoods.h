@@ -18,8 +18,6 @@ class ShopGoods : public engine::Component {
   void Show(const ShopBundle& bundle);
   /// Only a picture: the goods are the player's already.
   void Fly();
-  /// From a place on the screen to the counter of coins, which counts up.
-  static void FlyCoins(int amount, engine::Vector3 from);
 
  private:
   engine::Task<> FlyOneByOne();

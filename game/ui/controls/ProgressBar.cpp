@@ -22,6 +22,10 @@ void ReplaceAll(std::string& text, std::string_view mark, const std::string& val
 }
 }  // namespace
 
+Motion<float> ProgressBar::ValueTo(float value, float seconds) {
+  return {Property{*this, [this] { return Value(); }, [this](float now) { SetValue(now); }}, value, seconds};
+}
+
 void ProgressBar::SetMaxValue(int maxValue) {
   _maxValue = maxValue;
   Redraw();

@@ -19,6 +19,7 @@ class ProgressBar : public engine::Component {
  public:
   virtual float Value() const = 0;
   virtual void SetValue(float value) = 0;
+  engine::Motion<float> ValueTo(float value, float seconds);
   virtual int MaxValue() const { return _maxValue; }
   virtual void SetMaxValue(int maxValue);
   virtual void UpdateProgressLabel();

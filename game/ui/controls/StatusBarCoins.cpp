@@ -1,6 +1,9 @@
 #include "game/ui/controls/StatusBarCoins.h"
 
 #include "engine/ui/Label.h"
+#include "game/data/PlayerProfile.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectGroupUI.h"
 
 namespace quillmoor {
 
@@ -11,6 +14,25 @@ COMPONENT(StatusBarCoins, Component, coinsContainer, coinsText)
 Ref<StatusBarCoins> StatusBarCoins::Instance() {
   if (!_instance || !_instance->IsActiveAndEnabled()) _instance = FindFirst<StatusBarCoins>();
   return _instance;
+}
+
+Ref<CollectGroupUI> StatusBarCoins::FlyIn(int coins, Vector3 from) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  const Ref<StatusBarCoins> bar = Instance();
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (!bar || !effects) {
+    profile.TriggerCoinsChangedEvent();
+    return {};
+  }
+  // It may show them already.
+  if (bar->coinsText) bar->coinsText->SetNumber(profile.currencyData().coins - coins);
+  return effects->CollectCoins(coins, bar->coinsText, from, bar->coinsContainer);
+}
+
+Ref<CollectGroupUI> StatusBarCoins::FlyInLarge(int coins, Vector3 from) {
+  const Ref<CollectGroupUI> burst = FlyIn(coins, from);
+  if (burst) burst->OverrideScale(1.5f, 0.5f);
+  return burst;
 }
 
 void StatusBarCoins::AnimateCoins(int from, int to, float duration) {

@@ -130,7 +130,7 @@ void RewardPanel::PrepareAnalytics(std::optional<PlacementType> newPlacement,
 void RewardPanel::SendAnalytics(std::optional<CurrencyUsedType> currencyUsed) {
   for (const RewardKind& kind : RewardKinds::All()) {
     const int units = Limited(_granted[kind.resource]);
-    if (units < 1 || !kind.item) continue;
+    if (units < 1 || !kind.item || kind.isToldByOwner) continue;
     services::Tidewell::OnItemTransaction(
         {.itemName = std::string(NameOf(*kind.item)),
          .itemType = kind.itemType,

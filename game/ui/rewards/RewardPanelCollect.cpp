@@ -149,10 +149,9 @@ void RewardPanel::LetGoFromTheLast(const Items& items, const std::vector<Reward>
 }
 
 void RewardPanel::BurstIntoCoins(CollectUI& item) {
-  const Ref<StatusBarCoins> counter = StatusBarCoins::Instance();
-  const Point end = counter ? counter->coinsContainer : defaultCollectEnd;
   CollectEffects::Instance()
-      ->CollectCoinsLarge(7, {}, item.Transform().Position(), end)
+      ->CollectCoinsLarge(7, {}, item.Transform().Position(),
+                          GetCollectEndForReward({RewardType::Load("coin1"), 1}))
       ->OverrideFanOut(true, false, 5, 0.1f);
   Destroy(item.Owner());
 }

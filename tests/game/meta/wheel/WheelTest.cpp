@@ -11,6 +11,7 @@
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/meta/wheel/SpinManager.h"
 #include "game/meta/wheel/Spinner.h"
+#include "game/meta/wheel/SuperSpin.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/Tooltip.h"
 #include "tests/game/flow/RoadGame.h"
@@ -135,7 +136,7 @@ TEST_F(WheelTest, EverySpinOfARowCanBeTurnedAndTheOfferDeclined) {
   Wheel().onSpinFinish.Add({Wheel(), [&](const Reward&) { ++finished; }});
   Wheel().onSpinsExhausted.Add({Wheel(), [&] { ++exhausted; }});
   const int before = Coins();
-  Show({SpinOf("wheel-free"), SpinOf("wheel-free"), SpinOf("wheel-super", "quillmoor.superspin")});
+  Show({SpinOf("wheel-free"), SpinOf("wheel-free"), SpinOf("wheel-super", SuperSpin::kProductId)});
   for (int i = 0; i < 2; ++i) {
     EXPECT_TRUE(HasSpinButton()) << i;
     SpinToTheEnd();
@@ -145,8 +146,6 @@ TEST_F(WheelTest, EverySpinOfARowCanBeTurnedAndTheOfferDeclined) {
   Wait(2.3f);
   EXPECT_TRUE(IsThere("spinnerSuper"));
   EXPECT_FALSE(IsThere("spinnerBasic"));
-  Wheel().SpinIAP(false);
-  EXPECT_EQ(exhausted, 0);
   Tap("btnNoThanks");
   Wait(0.5f);
   EXPECT_EQ(exhausted, 1);
@@ -157,16 +156,13 @@ TEST_F(WheelTest, EverySpinOfARowCanBeTurnedAndTheOfferDeclined) {
 
 TEST_F(WheelTest, ABoughtSpinTurnsInPlaceOfItsOffer) {
   const int before = Coins();
-  Show({SpinOf("wheel-super", "quillmoor.superspin")});
-  Show({SpinOf("wheel-super", "quillmoor.superspin")});
-  Wheel().SpinIAP(true);
-  EXPECT_EQ(Coins(), before + 3000);
-  Wheel().DeclineSpin();
-  Wait(7.8f);
-  EXPECT_TRUE(IsWheelOpen());
-  TapAnywhere();
-  Wait(0.5f);
+  Show({SpinOf("wheel-super", SuperSpin::kProductId)});
+  ASSERT_TRUE(SuperSpin::Pay());
+  EXPECT_EQ(Coins(), before + 3000) << "paid before the wheel turns";
+  Wait(2.3f);
+  SpinToTheEnd();
   EXPECT_FALSE(IsWheelOpen());
+  EXPECT_EQ(Coins(), before + 3000);
 }
 
 TEST_F(WheelTest, ASpinOutOfAGiftIsPaidBeforeItShows) {
