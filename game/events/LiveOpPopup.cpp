@@ -48,11 +48,11 @@ void LiveOpPopup::AllowClosing() {
 Task<> LiveOpPopup::Celebrate(Reward prize, std::string text, PlacementType placement) {
   co_await CancelledBy(Life());
   const Ref<RewardPanel> panel = RewardPanel::Instance();
-  const auto isDismissed = std::make_shared<bool>(false);
-  panel->onDismiss.Add({*this, [isDismissed] { *isDismissed = true; }});
+  Completion<> dismissed;
+  panel->onDismiss.Add({*this, [dismissed]() mutable { dismissed.Complete(); }});
   panel->PreparePopup(liveOp->displayName(), text, prize, placement);
   panel->ShowPopup(true);
-  co_await Until([isDismissed] { return *isDismissed; });
+  co_await dismissed;
   co_await Seconds(0.5f);
 }
 
