@@ -35,8 +35,8 @@ Task<> MiniPiggy::CountUp(int from, int to) {
   ShowContent(from);
   if (from != to) {
     co_await Seconds(kCoinsFall);
-    const float share = static_cast<float>(to) / static_cast<float>(_progressBar->MaxValue());
-    co_await _progressBar->ValueTo(share, kCounting);
+    co_await Motion(Property{*this, [from] { return from; }, [this](int coins) { ShowContent(coins); }}, to,
+                    kCounting);
   }
   fullText->SetActive(PiggyManager::IsFull());
 }
