@@ -1,8 +1,10 @@
-"""The world of the races: a track that comes towards the player, a podium's step, a sign, and what marks the player.
+"""The worlds of the races: a track that comes towards the player, a podium's step, a sign, and what marks the player;
+a balloon with a bar for two hands, and what hangs and stands high above a meadow.
 
 The track runs along z up to 0.9, its middle lane on x = 0; the floor is y = 0. The meadow ends in front at 1.3, as on an
 island. Steps and signs wear the colour of each copy.
 """
+import math
 import os
 import sys
 
@@ -115,7 +117,63 @@ def meadow():
     return toy.join(land, stone, earth)
 
 
+def balloon():
+    """Its knot is just above the bar on which its rider hangs. It wears the colour of each copy."""
+    low, middle, high, wide = 1.56, 2.72, 3.56, 0.9
+    profile = [(0.05, low - 0.1), (0.12, low - 0.08), (0.05, low)]
+    for i in range(1, 8):
+        # Drawn out to a point below.
+        t = i / 8
+        profile.append((wide * math.sin(t * math.pi / 2) ** 0.9, low + (middle - low) * (1 - (1 - t) ** 1.25)))
+    for i in range(8):
+        a = math.radians(90 * i / 7)
+        profile.append((wide * math.cos(a) if i < 7 else 0, middle + (high - middle) * math.sin(a)))
+    return toy.tint(toy.lathe(profile, 26, 180), 0.85, 0.22, 0.2)
+
+
+def bar():
+    """Wood with golden ends, on two ropes."""
+    y, half = 1.0, 0.66
+    wood = toy.paint(toy.tube([(-half, y, 0.06), (half, y, 0.06)], 0.06, 8), "EC8A3F", gloss=0.5)
+    ends = [toy.paint(toy.ball(0.1, 2, (side * half, y, 0.06)), "FFC02A", gloss=0.9) for side in (-1, 1)]
+    ropes = [toy.paint(toy.tube([(side * 0.5, y, 0.06), (0, 1.56, 0)], 0.018, 5), "FFF9EC", gloss=0.1)
+             for side in (-1, 1)]
+    return toy.join(wood, *ends, *ropes)
+
+
+def bunting():
+    """Little flags on a line that hangs between two islands."""
+    half, sag = 5.4, 0.55
+
+    def line(x):
+        return -sag * (1 - (x / half) ** 2)
+
+    rope = toy.tube([(x * half / 9, line(x * half / 9), 0) for x in range(-9, 10)], 0.035, 6)
+    parts = [toy.paint(rope, "FFFFFF", gloss=0.2)]
+    colours = ("FF4A55", "FFCB1F", "47C93A", "27A4FF", "A45BFA", "FF8B22")
+    count = 17
+    for i in range(count):
+        x = (i - (count - 1) / 2) * 2 * half / count
+        flag = toy.place(toy.plate([(-0.25, 0), (0.25, 0), (0, -0.56)], 0.05, 0.012, 1), (x, line(x) - 0.02, 0.02))
+        parts.append(toy.paint(flag, colours[i % len(colours)], gloss=0.35))
+    return toy.join(*parts)
+
+
+def goal():
+    """A golden star for the number that wins."""
+    return toy.paint(toy.plate(toy.star(1.05, 0.62), 0.42, 0.16, 4), lambda p: toy.mix("F79A12", "FFE04A", (p.y + 0.9) / 1.5),
+                     gloss=0.9)
+
+
+def drum():
+    """The winner's place; one stands on y = 0."""
+    lower = toy.lathe([(1.2, -0.78), (1.28, -0.72), (1.28, -0.46), (1.22, -0.4), (0.9, -0.4)], 32, 50)
+    upper = toy.lathe([(0.94, -0.42), (0.94, -0.1), (0.99, -0.07), (0.99, 0), (0.9, 0.03), (0, 0.03)], 32, 50)
+    return toy.join(toy.paint(lower, "9A5BF0", gloss=0.6), toy.paint(upper, "FFB81E", gloss=0.8))
+
+
 if __name__ == "__main__":
     toy.clear()
-    for name, make in (("track", track), ("step", step), ("sign", sign), ("ring", ring), ("caret", caret), ("meadow", meadow)):
+    for name, make in (("track", track), ("step", step), ("sign", sign), ("ring", ring), ("caret", caret), ("meadow", meadow),
+                       ("balloon", balloon), ("bar", bar), ("bunting", bunting), ("goal", goal), ("drum", drum)):
         toy.save(f"{MODELS}/race-{name}.glb", make())

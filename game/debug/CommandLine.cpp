@@ -48,7 +48,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --leagues         plays twenty weeks of the leagues and tells how far players get
-  --races           plays the block race for months and tells how often players win
+  --races           plays the races for months and tells how often players win
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";

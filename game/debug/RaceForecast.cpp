@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <map>
 
 #include "engine/Random.h"
 #include "game/data/PlayerProfile.h"
@@ -9,6 +10,8 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/events/blockrace/LOBlockRace.h"
+#include "game/events/firsttry/LOFirstTry.h"
+#include "game/events/streakrace/LOStreakRace.h"
 
 namespace quillmoor {
 
@@ -17,14 +20,33 @@ using namespace engine;
 namespace {
 
 constexpr int kDays = 200;
+constexpr float kLost = 0.2f;  // of the levels that are begun
 
 struct Results {
-  int races = 0, places[4] = {};
-  double lastPrize = 0;  // when it was taken, as shares of the races' time
+  int races = 0;
+  std::map<std::string, int> counts;
+  double length = 0;  // as shares of the races' time
 };
+using AllResults = std::map<std::string, Results>;
 
-LOBlockRace& Race() {
-  return dynamic_cast<LOBlockRace&>(*LiveOpManager::GetLiveOp("blockrace"));
+template <class T>
+T& Event(const char* saveId) {
+  return dynamic_cast<T&>(*LiveOpManager::GetLiveOp(saveId));
+}
+
+/// What the player reads at the end of a race.
+std::string ResultOf(const std::string& saveId) {
+  if (saveId == "blockrace") {
+    const int place = Event<LOBlockRace>("blockrace").Players().front().orderFinished;
+    return place >= 1 && place <= 3 ? ToText(place) : "none";
+  }
+  if (saveId == "streakRace") {
+    const auto& race = Event<LOStreakRace>("streakRace");
+    const int stage = race.shownStage();
+    return Format("{} {}", stage + 1, race.winStreak() >= race.GetStreakTarget(stage) ? "won" : "lost");
+  }
+  const int place = Event<LOFirstTry>("firstTry").CalculatePlacement();
+  return place == 1 ? "1" : place <= 3 ? "2-3" : place <= 10 ? "4-10" : place <= 25 ? "11-25" : "26-50";
 }
 
 void Close(const Ref<LiveOpPopup>& popup) {
@@ -32,39 +54,63 @@ void Close(const Ref<LiveOpPopup>& popup) {
 }
 
 /// The player looks at the menu: results are read, and the next race begins.
-void Visit(Results& results) {
-  LOBlockRace& race = Race();
-  race.SimulateTimeAway();
-  if (race.unreadResults()) {
-    const int place = race.Players().front().orderFinished;
-    ++results.races;
-    ++results.places[place > 3 ? 0 : place];
-    results.lastPrize += race.LengthShare();
-    Close(race.InstantiateProgressPopup());
+void Visit(AllResults& results) {
+  for (auto& [saveId, result] : results) {
+    LiveOp& event = *LiveOpManager::GetLiveOp(saveId);
+    event.SimulateTimeAway();
+    if (event.unreadResults()) {
+      ++result.races;
+      ++result.counts[ResultOf(saveId)];
+      result.length += event.LengthShare();
+      Close(event.InstantiateProgressPopup());
+    }
+    if (event.available() && !event.joinedCurrentInstance()) Close(event.Join());
   }
-  if (race.available() && !race.joinedCurrentInstance()) Close(race.Join());
 }
 
-/// From eight in the morning to ten at night, now more, now less.
-void PlayDay(DateTime& now, int levelsADay, Results& results) {
-  const DateTime morning = now.Date() + TimeSpan::FromHours(8);
-  const int levels = Random::Whole(levelsADay / 2, levelsADay * 3 / 2 + 1);
-  for (int level = 0; level < levels; ++level) {
-    now = morning + TimeSpan::FromHours(14.0 * level / levels);
-    Visit(results);
-    ++PlayerProfile::Instance().levelData().levelNum;
-    LiveOpManager::ReportWin(false);
+/// Some lost levels are played on.
+void PlayLevel() {
+  constexpr float kPlayedOn = 0.2f;
+  if (Random::Number(0, 1) < kLost) {
+    LiveOpManager::ReportLoss();
+    if (Random::Number(0, 1) >= kPlayedOn) return;
+    LiveOpManager::ReportContinue();
   }
-  now = morning + TimeSpan::FromHours(16);
+  ++PlayerProfile::Instance().levelData().levelNum;
+  LiveOpManager::ReportWin(false);
+}
+
+/// Now more, now less, at three times of the day.
+void PlayDay(DateTime& now, int levelsADay, AllResults& results) {
+  const DateTime day = now.Date();
+  for (const int hour : {8, 13, 20}) {
+    now = day + TimeSpan::FromHours(hour + Random::Number(0, 1.5f));
+    const int levels = Random::Whole(levelsADay / 6, levelsADay / 2 + 1);
+    for (int level = 0; level < levels; ++level) {
+      Visit(results);
+      now += TimeSpan::FromMinutes(3);
+      PlayLevel();
+    }
+    Visit(results);
+  }
+  now = day + TimeSpan::FromHours(24);
+}
+
+void PrintRow(int levelsADay, const char* event, const Results& result) {
+  const double share = 100.0 / std::max(1, result.races);
+  std::printf("%12d  %-11s %5d  %3.0f%% of its time ", levelsADay, event, result.races,
+              share * result.length);
+  for (const auto& [name, count] : result.counts) std::printf("  %s: %.0f%%", name.c_str(), share * count);
+  std::printf("\n");
 }
 
 }  // namespace
 
 int RaceForecast::Print() {
   FastTime time;
-  std::printf("levels a day  races   1st   2nd   3rd  none  last prize taken after\n");
-  for (const int levelsADay : {4, 8, 15, 30}) {
-    Results results;
+  std::printf("levels a day  event       races  they took\n");
+  for (const int levelsADay : {6, 12, 24, 48}) {
+    AllResults results{{"blockrace", {}}, {"firstTry", {}}, {"streakRace", {}}};
     time.Live(100, [&](DateTime& now) {
       LiveOpManager::Load();
       for (int day = 0; day < kDays; ++day) {
@@ -72,10 +118,7 @@ int RaceForecast::Print() {
         time.Settle();
       }
     });
-    const double share = 100.0 / std::max(1, results.races);
-    std::printf("%12d %6d %4.0f%% %4.0f%% %4.0f%% %4.0f%% %4.0f%% of its time\n", levelsADay, results.races,
-                share * results.places[1], share * results.places[2], share * results.places[3],
-                share * results.places[0], share * results.lastPrize);
+    for (const auto& [saveId, result] : results) PrintRow(levelsADay, saveId.c_str(), result);
   }
   return 0;
 }

@@ -2,7 +2,7 @@
 
 namespace quillmoor {
 
-/// Plays the block race every day for months in seconds, and tells how often players win who play so many
+/// Plays the races every day for months in seconds, and tells how often players win who play so many
 /// levels a day.
 class RaceForecast {
  public:

@@ -18,8 +18,8 @@ using namespace engine;
 
 COMPONENT(LiveOp, Component, _saveId, _remoteConfig, _displayName, _description, _introDescription,
           _collectIcon, _preview, introPopupAddressablePath, progressPopupAddressablePath,
-          forcePopupOnFirstSeen, showProgressUponJoin, backSimulateUponJoin, durationAfterManualJoin,
-          _durationType, _rewards)
+          forcePopupOnFirstSeen, showProgressUponJoin, promptImmediateRejoin, backSimulateUponJoin,
+          durationAfterManualJoin, _durationType, _rewards)
 
 namespace {
 
@@ -109,6 +109,11 @@ bool LiveOp::active() const {
 
 bool LiveOp::joinedCurrentInstance() const {
   return IsInstanceRunning() || (_durationType != DurationType::RepeatTimedInstance && IsInJoinedWindow());
+}
+
+bool LiveOp::CanRejoinAtOnce() const {
+  return promptImmediateRejoin && _durationType == DurationType::RepeatTimedInstance && available() &&
+         IsInJoinedWindow();
 }
 
 bool LiveOp::unreadResults() const {

@@ -94,6 +94,8 @@ class LiveOp : public engine::Component {
   virtual void InstantiatePopup(LiveOpJoinSource source, engine::Action<> onClose = {});
   engine::Ref<LiveOpPopup> InstantiateIntroPopup(bool allowJoin, engine::Action<> onClose = {});
   engine::Ref<LiveOpPopup> InstantiateProgressPopup(engine::Action<> onClose = {});
+  /// After a lost instance that can be repeated at once: a screen of this address asks for it.
+  void InstantiateRetryPopup(const std::string& address, engine::Action<> onClose);
   /// For the menu's queue.
   void InstantiateIntroPopup(const PopupParameters& parameters);
   void InstantiateProgressPopup(const PopupParameters& parameters);
@@ -156,6 +158,11 @@ class LiveOp : public engine::Component {
   static std::string Text(const std::string& text);
 
   const engine::DateTime& joinDate() const { return _joinDate; }
+  bool joinedCurrentWindow() const { return IsInJoinedWindow(); }
+  /// Instances of this window so far, the running one included.
+  int joinCountCurrentWindow() const { return _joinCountCurrentWindow; }
+  /// After the results the event offers the next instance.
+  bool CanRejoinAtOnce() const;
   bool newlyActive = false;  // the player has not seen this instance yet
   engine::TimeSpan durationAfterManualJoin = engine::TimeSpan::FromHours(4);
   std::string _description, _introDescription;
@@ -193,7 +200,8 @@ class LiveOp : public engine::Component {
   std::string _collectIcon, _preview;
   std::string introPopupAddressablePath, progressPopupAddressablePath;
   bool showProgressUponJoin = false;
-  bool backSimulateUponJoin = true;  // opponents of a whole window have played since it opened
+  bool promptImmediateRejoin = false;  // after the results, when it can be repeated
+  bool backSimulateUponJoin = true;    // opponents of a whole window have played since it opened
   DurationType _durationType{};
   std::vector<std::string> _rewards;  // definitions by place, unless the publisher has set others
 

@@ -60,6 +60,17 @@ void LiveOpBadge::DrawWidget() {
                [&] { event->DrawBadge(*this); });
 }
 
+void LiveOpBadge::ShowPlace(int chapter, int place, bool isMedal) {
+  Widget()->SetButton(false);
+  Widget()->SetStatusProgress(chapter, place, isMedal);
+}
+
+void LiveOpBadge::ShowStart() {
+  Widget()->DisableStatus();
+  Widget()->SetTimer(false);
+  Widget()->SetButton(true, Localization::GetTranslation("Generic.Start"));
+}
+
 void LiveOpBadge::EnableWidget(bool isActive) {
   // What is still to come is shown by whoever announces it.
   if (isActive || !Widget()->IsAnticipationActive()) Owner().SetActive(isActive);

@@ -19,6 +19,11 @@ class LiveOpBadge : public WidgetControllerUser {
   engine::Task<> Collect();
   /// The player sees it, and not only as something that is still to come.
   bool IsVisible();
+  // What an event writes on it.
+  /// `chapter` from 1; 0 without.
+  void ShowPlace(int chapter, int place, bool isMedal = true);
+  /// It waits for the player.
+  void ShowStart();
 
   bool IsAvailableForForeShadowing() override;
   void SetForeShadowing(bool isForeShadowing) override;

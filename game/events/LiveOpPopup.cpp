@@ -2,6 +2,8 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/events/LiveOpPlayer.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
 
@@ -10,7 +12,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(LiveOpPopup, Popup, lblTitle, lblTimer, lblTimerSecondary, lblIntroDescription, lblDescription,
-          lblOverlay, imgPreview, btnJoin, btnClose, btnInfo, rewardPreviews, _longestShow)
+          lblOverlay, imgPreview, btnJoin, btnClose, btnInfo, rewardPreviews, _longestShow, _premiumName)
 OPERATIONS(LiveOpPopup, Join, Info)
 
 void LiveOpPopup::Start() {
@@ -43,6 +45,12 @@ void LiveOpPopup::HoldOpen() {
 
 void LiveOpPopup::AllowClosing() {
   if (btnClose) btnClose->SetActive(true);
+}
+
+void LiveOpPopup::WriteName(Label& label, const LiveOpPlayer& player) const {
+  label.SetText(player.name());
+  // The player's own name is golden anyway.
+  if (!player.primary && player.premium() && SeasonPassManager::available()) label.SetColour(_premiumName);
 }
 
 Task<> LiveOpPopup::Celebrate(Reward prize, std::string text, PlacementType placement) {

@@ -14,6 +14,7 @@ class PictureView;
 namespace quillmoor {
 
 class RewardPreview;
+struct LiveOpPlayer;
 
 /// The base of the screens of timed events: what an event is about, and how it goes. The event fills it.
 class LiveOpPopup : public Popup {
@@ -40,12 +41,15 @@ class LiveOpPopup : public Popup {
   /// goes on.
   void HoldOpen();
   void AllowClosing();
+  /// In the colour of the season's pass, for who has it.
+  void WriteName(engine::Label& label, const LiveOpPlayer& player) const;
   /// Shows a prize that has been paid, and ends when the player has closed that.
   engine::Task<> Celebrate(Reward prize, std::string text, PlacementType placement);
 
  private:
   engine::Task<> KeepTime();
   float _longestShow = 20;  // seconds
+  engine::Colour _premiumName{1, 0.6f, 0.85f};
 };
 
 }  // namespace quillmoor

@@ -41,6 +41,10 @@ Ref<LiveOpPopup> LiveOp::InstantiateProgressPopup(Action<> onClose) {
                    [this](LiveOpPopup& popup) { DrawProgressPopup(popup); });
 }
 
+void LiveOp::InstantiateRetryPopup(const std::string& address, Action<> onClose) {
+  OpenPopup(address, onClose, [this](LiveOpPopup& popup) { DrawIntroPopup(popup, true); });
+}
+
 void LiveOp::InstantiateIntroPopup(const PopupParameters& parameters) {
   const auto* onClose = parameters.Find<Action<>>(View::PARAM_ON_CLOSE);
   InstantiateIntroPopup(true, onClose ? *onClose : Action<>());
@@ -78,6 +82,7 @@ void LiveOp::DrawPopup(LiveOpPopup& popup) {
   if (popup.imgPreview) popup.imgPreview->SetPicture(preview());
   if (popup.lblOverlay) popup.lblOverlay->SetText("");
   for (size_t i = 0; i < popup.rewardPreviews.size(); ++i) {
+    if (!popup.rewardPreviews[i]) continue;
     if (const Reward reward = GetReward(static_cast<int>(i)); reward.type)
       popup.rewardPreviews[i]->Set(reward);
   }

@@ -21,7 +21,12 @@ class SimpleBlock : public engine::Component {
   void Idle();
   void Walk();
   void Cheer();
+  /// By both hands, on a bar above its head.
+  void Hang();
+  // Only the player has them.
   void ShowRing(bool isShown);
+  void ShowCaret(bool isShown);
+  void SetCaretVerticalOffset(float yOffset);
 
  private:
   void Play(const std::string& clip, bool hasTrail);
@@ -31,7 +36,8 @@ class SimpleBlock : public engine::Component {
   engine::Ref<engine::SceneObject> ring, caret;
   engine::Ref<engine::WorldParticles> trailParticles;
   float _playerScale = 1.3f;
-  std::string _idleClip = "clips/block-stand", _walkClip = "clips/block-walk", _joyClip = "clips/block-cheer";
+  std::string _idleClip = "clips/block-stand", _walkClip = "clips/block-walk", _joyClip = "clips/block-cheer",
+              _hangClip = "clips/block-hang";
   bool _isPlayer = false;
 };
 

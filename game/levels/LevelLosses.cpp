@@ -6,7 +6,7 @@
 #include "engine/Format.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
-#include "game/events/LOFirstTry.h"
+#include "game/events/firsttry/LOFirstTry.h"
 
 namespace quillmoor {
 

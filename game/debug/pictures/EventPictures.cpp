@@ -15,8 +15,8 @@ using namespace engine;
 
 namespace {
 
-LiveOp& Race() {
-  return *LiveOpManager::GetLiveOp("blockrace");
+LiveOp& Race(const char* saveId = "blockrace") {
+  return *LiveOpManager::GetLiveOp(saveId);
 }
 
 /// The menu of a player who can join.
@@ -26,9 +26,12 @@ void OpenMenu(Album& album, int level) {
   profile.levelData().levelNum = level - 1;
   profile.SetNickname("Lena", false);
   RemoteConfigsLoader::BlockRaceRemoteConfig.newVisuals = true;
+  RemoteConfigsLoader::StreakRaceRemoteConfig.newVisuals = true;
   LiveOpCalendarConfig always;
-  for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})
-    always.blockRace.events.push_back({day, 0, 1440});
+  for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
+    for (LiveOpCalendar* calendar : {&always.blockRace, &always.streakRace, &always.firstTry})
+      calendar->events.push_back({day, 0, 1440});
+  }
   RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
   LiveOpManager::Load();
@@ -40,7 +43,11 @@ void OpenMenu(Album& album, int level) {
 
 void Pass(double hours) {
   TrustedTime::IncreaseOffset(TimeSpan::FromHours(hours));
-  Race().SimulateTimeAway();
+  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) event->SimulateTimeAway();
+}
+
+void Join(const char* saveId) {
+  if (const Ref<LiveOpPopup> popup = Race(saveId).Join()) Destroy(popup->Owner());
 }
 
 void Win(int levels) {
@@ -128,12 +135,122 @@ void ShowDefeat(Album& album) {
   End();
 }
 
+// The streak race.
+
+void ExplainStreak(Album& album) {
+  OpenMenu(album, 30);
+  Race("streakRace").InstantiateIntroPopup(true);
+  album.Wait(1.2f);
+  album.SaveMoment("start");
+  Race("streakRace").InstantiateRetryPopup("events/streak-race/streak-race-retry", {});
+  album.Wait(1.2f);
+  End();
+}
+
+/// Shows how it goes, and closes that.
+void SeeStreak(Album& album, float seconds, const char* moment) {
+  const Ref<LiveOpPopup> popup = Race("streakRace").InstantiateProgressPopup();
+  album.Wait(seconds);
+  album.SaveMoment(moment);
+  Destroy(popup->Owner());
+  album.Wait(0.1f);
+}
+
+void ShowStreak(Album& album) {
+  OpenMenu(album, 30);
+  const Ref<LiveOpPopup> joined = Race("streakRace").Join();
+  album.Wait(2);
+  album.SaveMoment("finding-players");
+  album.Wait(3.5f);
+  album.SaveMoment("begins");
+  Destroy(joined->Owner());
+  Pass(2);
+  Win(2);
+  SeeStreak(album, 3.5f, "rises");
+  LiveOpManager::ReportLoss();
+  SeeStreak(album, 0.65f, "bursts");
+  Win(1);
+  Race("streakRace").InstantiateProgressPopup();
+  album.Wait(3);
+  End();
+}
+
+void WinStreak(Album& album) {
+  OpenMenu(album, 30);
+  for (const int wins : {3, 5, 7}) {
+    Join("streakRace");
+    Pass(0.6);
+    Win(wins - 1);
+    SeeStreak(album, 5, Format("stage-{}", wins).c_str());
+    Win(1);
+    const Ref<LiveOpPopup> popup = Race("streakRace").InstantiateProgressPopup();
+    album.Wait(4.3f);
+    album.SaveMoment(Format("winner-{}", wins).c_str());
+    Destroy(popup->Owner());
+    album.Wait(0.1f);
+  }
+  End();
+}
+
+// Levels won at the first try.
+
+void ExplainFirstTry(Album& album) {
+  OpenMenu(album, 30);
+  Race("firstTry").InstantiateIntroPopup(true);
+  album.Wait(1.2f);
+  End();
+}
+
+void ShowFirstTry(Album& album) {
+  OpenMenu(album, 30);
+  Join("firstTry");
+  Pass(5);
+  Win(5);
+  Race("firstTry").InstantiateProgressPopup();
+  album.Wait(0.4f);
+  album.SaveMoment("before");
+  album.Wait(1.2f);
+  album.SaveMoment("climbs");
+  album.Wait(4);
+  End();
+}
+
+void EndFirstTry(Album& album) {
+  OpenMenu(album, 30);
+  Join("firstTry");
+  Win(9);
+  Pass(24);
+  Race("firstTry").InstantiateProgressPopup();
+  album.Wait(1.2f);
+  album.SaveMoment("finished");
+  album.Wait(4.5f);
+  End();
+}
+
+void ShowFirstTryNotice(Album& album) {
+  OpenMenu(album, 30);
+  Join("firstTry");
+  Win(3);
+  album.OpenLevel(33);
+  album.Wait(1);
+  album.SaveMoment("told");
+  album.Wait(2.5f);
+  End();
+}
+
 const Album::Pictures kPictures({{"event-badge", ShowBadge},
                                  {"event-announced", ShowAnnouncement},
                                  {"block-race-intro", Explain},
                                  {"block-race", ShowRace},
                                  {"block-race-won", ShowVictory},
-                                 {"block-race-lost", ShowDefeat}});
+                                 {"block-race-lost", ShowDefeat},
+                                 {"streak-race-intro", ExplainStreak},
+                                 {"streak-race", ShowStreak},
+                                 {"streak-race-won", WinStreak},
+                                 {"first-try-intro", ExplainFirstTry},
+                                 {"first-try", ShowFirstTry},
+                                 {"first-try-won", EndFirstTry},
+                                 {"first-try-notice", ShowFirstTryNotice}});
 
 }  // namespace
 

@@ -223,15 +223,8 @@ void LOBlockRace::DrawProgressPopup(LiveOpPopup& popup) {
 
 void LOBlockRace::DrawBadge(LiveOpBadge& badge) {
   LiveOp::DrawBadge(badge);
-  WidgetController& widget = *badge.Widget();
-  if (widget.IsAnticipationActive()) return;
-  if (joinedCurrentInstance() || unreadResults()) {
-    widget.SetButton(false);
-    return widget.SetStatusProgress(0, CalculatePlacement(), true);
-  }
-  widget.DisableStatus();
-  widget.SetTimer(false);
-  widget.SetButton(true, Localization::GetTranslation("Generic.Start"));
+  if (badge.Widget()->IsAnticipationActive()) return;
+  joinedCurrentInstance() || unreadResults() ? badge.ShowPlace(0, CalculatePlacement()) : badge.ShowStart();
 }
 
 // ----------------------------------------------------------------------------------------- what is saved

@@ -17,7 +17,7 @@ COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _overlay, _names, _signs, _tags
 void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
   for (size_t i = 0; i < _names.size(); ++i) {
     _tags[i]->SetActive(i < race.players.size());
-    if (i < race.players.size()) _names[i]->SetText(race.players[i].name());
+    if (i < race.players.size()) WriteName(*_names[i], race.players[i]);
   }
   // From the level before the start to the last one that has to be won.
   for (size_t i = 0; i < _signs.size(); ++i) {

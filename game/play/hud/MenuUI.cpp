@@ -3,7 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
 #include "game/core/localization/Localization.h"
-#include "game/events/LOFirstTryGameNotif.h"
+#include "game/events/firsttry/LOFirstTryGameNotif.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/luck/LuckyAttemptController.h"
 #include "game/meta/luck/LuckyAttemptIntroView.h"

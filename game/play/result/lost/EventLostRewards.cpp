@@ -2,9 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "game/events/LOBombRace.h"
-#include "game/events/LOFirstTry.h"
+#include "game/events/firsttry/LOFirstTry.h"
 #include "game/events/LOPiggyRace.h"
-#include "game/events/LOStreakRace.h"
+#include "game/events/streakrace/LOStreakRace.h"
 #include "game/events/LiveOpManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"

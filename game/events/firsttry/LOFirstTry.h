@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/core/RangeFloat.h"
+#include "game/events/LiveOp.h"
+#include "game/events/LiveOpPlayer.h"
+#include "game/events/ranking/LeaderData.h"
+
+namespace quillmoor {
+
+class FirstTryRemoteConfig;
+
+/// Levels won at the first try bring points, more and more as long as none is lost. Fifty players collect
+/// them; the first ten win a prize.
+class LOFirstTry : public LiveOp {
+  WIRED
+ public:
+  struct Player : LiveOpPlayer {
+    int score = 0;
+    int scoreOld = 0;   // as the player has seen it last
+    float rate = 0;     // points an hour
+    float luck = 0.5f;  // in this event
+    int headStart = 0;  // from before the player joined
+    MORE_FIELDS(LiveOpPlayer, score, scoreOld, rate, luck, headStart)
+  };
+  /// The player takes part and has not played for it yet.
+  static bool IsWaitingForItsLevel();
+  /// The player is the first one.
+  const std::vector<Player>& Players() const { return players; }
+  int winStreak() const { return _winStreak; }
+  /// What the next level won at the first try brings.
+  int PointsOfNextLevel() const { return pointsPerLevel * scoreMultiplier(); }
+  /// 1 and up.
+  int CalculatePlacement() const;
+
+  int pointsPerLevel = 1;
+  /// What the last loss has ended.
+  int recentlyLostMultiplier = 0, recentlyLostWinStreak = 0;
+
+  int GetMinLevel() const override;
+  Reward GetReward(int index) const override;
+  int GetCollectCount() const override;
+  void MarkCollected() override;
+  void ReportWin(bool wasLevelHard) override;
+  void ReportLoss() override;
+  void ReportContinue() override;
+  void DrawBadge(LiveOpBadge& badge) override;
+
+ protected:
+  struct FirstTryLiveOpData : LiveOpData {
+    int winStreak = 0;
+    float baseRateAdjusted = 0;
+    int recentlyGainedScore = 0;
+    std::vector<Player> opponents;  // the player first
+    bool eventPlayed = false;
+    int placeFinished = 0;
+    bool isPrizePaid = false;
+    MORE_FIELDS(LiveOpData, winStreak, baseRateAdjusted, recentlyGainedScore, opponents, eventPlayed,
+                placeFinished, isPrizePaid)
+  };
+  std::string GenerateLOData() const override;
+  bool LoadLiveOpData(const std::string& json) override;
+
+  void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
+  void StartEventInstance() override;
+  void FinishEventInstance(FinishReason reason) override;
+  const LiveOpRewardRemoteConfig* Config() const override;
+  void DrawProgressPopup(LiveOpPopup& popup) override;
+
+ private:
+  static const FirstTryRemoteConfig& Settings();
+  int scoreMultiplier() const;
+  void MakePlayers();
+  void Score();
+  void LoseStreak();
+  void AdjustOpponentBaseRate(int place);
+  /// What it has paid now; empty when there was nothing to pay.
+  Reward PayPrize();
+  LeaderEntries Leaders() const;
+  void TryShowMultiplier(LiveOpBadge& badge);
+
+  int opponentCount = 49;
+  std::vector<int> multipliersByStreak{1, 1, 2, 3, 5};  // the last one also for longer streaks
+  float oppBaseRate = 6;                                // points an hour
+  float oppRateAdjustInterval = 1;
+  RangeFloat oppRateRange{4, 10};
+  engine::Curve oppRateDistribution = engine::Curve::Linear(0.5f, 1);
+  engine::Curve oppRateDistrPresim = engine::Curve::Linear(0.05f, 0.2f);  // before the player joins
+
+  float oppAdjustedRate = 1;
+  int _winStreak = 0;
+  int recentlyGainedScore = 0;  // until it flies to the badge
+  bool eventPlayed = false;
+  int _placeFinished = 0;  // 0 while it runs
+  bool _isPrizePaid = false;
+  int _lastMultiplierShown = 0;
+  std::vector<Player> players;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,114 @@
+#include "game/events/streakrace/LOPopupStreakRace.h"
+
+#include "engine/ui/Label.h"
+#include "engine/world/StageView.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/streakrace/LOVisualStreakRace.h"
+#include "game/events/streakrace/StreakRacePlayerBalloon.h"
+#include "game/events/streakrace/StreakRaceShow.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOPopupStreakRace, LiveOpPopup, _world, _overlay, _names, _numbers, _tags, winStreakTargetText,
+          _steps, _retry, _belowWinner)
+
+void LOPopupStreakRace::ShowRace(const StreakRaceShow& race) {
+  for (size_t i = 0; i < _names.size(); ++i) {
+    _tags[i]->SetActive(i < race.players.size());
+    if (i < race.players.size()) WriteName(*_names[i], race.players[i]);
+  }
+  winStreakTargetText->SetNumber(race.target);
+  ShowSteps(race);
+  if (race.isOver) {
+    HoldOpen();
+    if (btnInfo) btnInfo->SetActive(false);
+  }
+  Present(race).Forget();
+}
+
+void LOPopupStreakRace::ShowSteps(const StreakRaceShow& race) {
+  constexpr int kWideSteps = 5;
+  const int won = race.players.front().streak;
+  for (int i = 0; i < std::ssize(_steps); ++i) {
+    SceneObject& step = *_steps[static_cast<size_t>(i)];
+    step.SetActive(i < race.target);
+    step.Find<Box>()->width = Measure::Of(race.target > kWideSteps ? 84 : 108);
+    step.FindChild("won")->SetActive(i < won);
+    step.FindChild("next")->SetActive(i == won);
+    step.FindChild("open")->SetActive(i > won);
+    for (const Ref<Label>& number : step.FindAllBelow<Label>()) number->SetNumber(i + 1);
+  }
+}
+
+/// The balloons' numbers change on their way.
+void LOPopupStreakRace::LateUpdate() {
+  const Ref<SceneObject> stage = _world->Stage();
+  const Ref<LOVisualStreakRace> world = stage ? stage->FindBelow<LOVisualStreakRace>() : nullptr;
+  if (!world) return;
+  for (size_t i = 0; i < std::min(_numbers.size(), world->Balloons().size()); ++i)
+    _numbers[i]->SetNumber(world->Balloons()[i]->Number());
+}
+
+void LOPopupStreakRace::Write(const std::string& overlay) {
+  lblOverlay->SetText(overlay);
+  _overlay->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
+}
+
+void LOPopupStreakRace::AllowAll() {
+  AllowClosing();
+  if (btnInfo) btnInfo->SetActive(true);
+}
+
+Task<> LOPopupStreakRace::Present(StreakRaceShow race) {
+  co_await CancelledBy(Life());
+  const Ref<LOPopupStreakRace> self = *this;
+  const Finally closable([self] {
+    if (self) self->AllowAll();
+  });
+  const Ref<LOVisualStreakRace> world = _world->Stage()->FindBelow<LOVisualStreakRace>();
+  world->SetUp(race, RemoteConfigsLoader::StreakRaceRemoteConfig.newVisuals);
+  if (race.isNew && !race.isOver) co_await FindPlayers();
+  co_await world->Move(race);
+  if (race.isOver) co_await ShowResult(race);
+}
+
+Task<> LOPopupStreakRace::FindPlayers() {
+  co_await CancelledBy(Life());
+  Write(Localization::GetTranslation("LiveOp.FindingPlayers.Level"));
+  co_await _world->Stage()->FindBelow<LOVisualStreakRace>()->Arrive();
+  co_await Seconds(0.5f);
+  co_await _overlay->Transform().ScaleTo(0, 0.2f);
+}
+
+Task<> LOPopupStreakRace::ShowResult(StreakRaceShow race) {
+  co_await CancelledBy(Life());
+  if (race.hasPlayerWon || race.hasOpponentWon)
+    co_await _world->Stage()->FindBelow<LOVisualStreakRace>()->Crown(race);
+  _overlay->Transform().SetLocalPosition({0, _belowWinner, 0});
+  Write(Localization::GetTranslation("Generic.Finished"));
+  co_await Seconds(1.5f);
+  if (race.prize.type) {
+    co_await Celebrate(race.prize, Localization::GetTranslation("LiveOp.YouWon"),
+                       PlacementType::LiveOp_StreakRace);
+  } else {
+    co_await Seconds(0.5f);
+  }
+  if (race.offersNext) OfferNext(race.hasPlayerWon);
+}
+
+/// Whoever waits for this popup waits for the one that takes its place.
+void LOPopupStreakRace::OfferNext(bool hasWon) {
+  if (!liveOp || !isVisible() || IsHiding()) return;
+  Action<> next = std::exchange(onClose, {});
+  if (hasWon) {
+    liveOp->InstantiateIntroPopup(true, std::move(next));
+  } else {
+    liveOp->InstantiateRetryPopup(_retry, std::move(next));
+  }
+  Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/core/RangeFloat.h"
+#include "game/events/LiveOp.h"
+#include "game/events/LiveOpPlayer.h"
+
+namespace quillmoor {
+
+class StreakRaceRemoteConfig;
+
+/// Who first wins so many levels in a row? A lost level ends the row. Three stages follow each other on one
+/// day, each longer than the one before and with a prize of its own. Opponents get faster with each race that
+/// the player wins, and slower with each one that is lost.
+class LOStreakRace : public LiveOp {
+  WIRED
+ public:
+  struct Player : LiveOpPlayer {
+    int streak = 0;
+    int lastSeenStreak = 0;
+    float rate = 0;     // levels an hour
+    float luck = 0.5f;  // in this race
+    MORE_FIELDS(LiveOpPlayer, streak, lastSeenStreak, rate, luck)
+  };
+  /// The player is the first one.
+  const std::vector<Player>& Players() const { return players; }
+  int winStreak() const { return players.empty() ? 0 : players.front().streak; }
+  int GetStreakTarget(int stage) const;
+  /// The one that the player sees, from 0: that of the results, while they are not read.
+  int shownStage() const;
+  /// "Streak Race II"
+  std::string GetTitle(int stage) const;
+  /// 1 and up.
+  int CalculatePlayerRank() const;
+
+  /// What the last loss has ended.
+  int recentlyLostStreak = 0;
+
+  std::string preview() const override;
+  int GetMinLevel() const override;
+  /// By stage, from 0.
+  Reward GetReward(int stage) const override;
+  int GetCollectCount() const override;
+  void MarkCollected() override;
+  void ReportWin(bool wasLevelHard) override;
+  void ReportLoss() override;
+  void ReportContinue() override;
+  void DrawBadge(LiveOpBadge& badge) override;
+
+ protected:
+  struct StreakRaceLiveOpData : LiveOpData {
+    std::vector<int> streaksToWinByStage;
+    int stage = 0, stagePrevious = 0, collectedStreak = 0;
+    float difficulty = 0;
+    bool opponentWon = false;
+    int unpaidStage = -1;
+    std::vector<Player> opponents;  // the player first
+    MORE_FIELDS(LiveOpData, streaksToWinByStage, stage, stagePrevious, collectedStreak, difficulty,
+                opponentWon, unpaidStage, opponents)
+  };
+  std::string GenerateLOData() const override;
+  bool LoadLiveOpData(const std::string& json) override;
+
+  void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
+  void StartEventInstance() override;
+  void FinishEventInstance(FinishReason reason) override;
+  const LiveOpRewardRemoteConfig* Config() const override;
+  void DrawPopup(LiveOpPopup& popup) override;
+  void DrawProgressPopup(LiveOpPopup& popup) override;
+
+ private:
+  static const StreakRaceRemoteConfig& Settings();
+  std::vector<int> TargetsOfNextRace() const;
+  void MakePlayers();
+  /// Whoever has reached the target first has won.
+  void Decide();
+  bool HasPlayerWon(int stage) const { return winStreak() >= GetStreakTarget(stage) && !opponentWon; }
+  /// What it has paid now; empty when there was nothing to pay.
+  Reward PayPrize();
+
+  int opponentCount = 4;
+  float difficultyDefault = 10;  // levels an hour
+  float difficultyIncrementWin = 2, difficultyIncrementLose = -2;
+  RangeFloat difficultyRange{6, 15};
+  engine::Curve difficultyDistribution = engine::Curve::Linear(0.5f, 1);
+  std::string _oldPreview;
+
+  std::vector<int> streaksToWinByStage;
+  int stage = 0, stagePrevious = 0;  // from 0
+  int collectedStreak = 0;
+  float difficulty = 0;
+  bool opponentWon = false;
+  int _unpaidStage = -1;  // won, and its prize not paid yet
+  std::vector<Player> players;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,101 @@
+#include "game/events/streakrace/LOVisualStreakRace.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Random.h"
+#include "engine/world/Camera.h"
+#include "engine/world/WorldParticles.h"
+#include "game/core/CollectionExtensions.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/events/streakrace/StreakRacePlayerBalloon.h"
+#include "game/events/streakrace/StreakRaceShow.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOVisualStreakRace, Component, balloons, cam, podiumPos, particlesConfetti, oldVisuals, newVisuals,
+          Backgrounds, _skies, _arrivals, _cameraRise)
+
+void LOVisualStreakRace::SetUp(const StreakRaceShow& race, bool isNewVisual) {
+  for (const Ref<SceneObject>& thing : oldVisuals) thing->SetActive(!isNewVisual);
+  for (const Ref<SceneObject>& thing : newVisuals) thing->SetActive(isNewVisual);
+  SetBackground(isNewVisual ? race.stage : 0);
+  for (size_t i = 0; i < balloons.size(); ++i) {
+    balloons[i]->Owner().SetActive(i < race.players.size());
+    if (i >= race.players.size()) continue;
+    balloons[i]->ShowAs(race.players[i], race.target);
+    if (race.isNew && i > 0) balloons[i]->HideBelowGround();
+  }
+}
+
+void LOVisualStreakRace::SetBackground(int index) {
+  const int shown = std::min(index, static_cast<int>(Backgrounds.size()) - 1);
+  for (int i = 0; i < std::ssize(Backgrounds); ++i)
+    Backgrounds[static_cast<size_t>(i)]->SetActive(i == shown);
+  const auto sky = static_cast<size_t>(std::max(shown, 0)) * 2;
+  if (sky + 1 >= _skies.size()) return;
+  const Ref<Camera> camera = cam->FindBelow<Camera>();
+  camera->top = _skies[sky];
+  camera->bottom = _skies[sky + 1];
+}
+
+Task<> LOVisualStreakRace::Arrive() {
+  co_await CancelledBy(Life());
+  std::vector<Ref<StreakRacePlayerBalloon>> others;
+  for (size_t i = 1; i < balloons.size(); ++i) {
+    if (balloons[i]->Owner().IsActive()) others.push_back(balloons[i]);
+  }
+  CollectionExtensions::Shuffle(others);
+  std::vector<Task<>> arrivals;
+  for (const Ref<StreakRacePlayerBalloon>& balloon : others) {
+    // As players come: now shortly after one another, now not.
+    const float wait = -std::log(std::max(Random::Number(0, 1), 0.01f)) / _arrivals;
+    co_await Seconds(std::min(wait, 1 / _arrivals));
+    arrivals.push_back(balloon->SpawnFromGround());
+  }
+  co_await AllOf(std::move(arrivals));
+}
+
+Task<> LOVisualStreakRace::Move(StreakRaceShow race) {
+  co_await CancelledBy(Life());
+  std::vector<Task<>> moves;
+  for (size_t i = 0; i < std::min(balloons.size(), race.players.size()); ++i)
+    moves.push_back(balloons[i]->Move(race.players[i].streak));
+  co_await AllOf(std::move(moves));
+}
+
+size_t LOVisualStreakRace::WinnerOf(const StreakRaceShow& race) {
+  if (race.hasPlayerWon) return 0;
+  std::vector<size_t> first;
+  for (size_t i = 1; i < race.players.size(); ++i) {
+    if (race.players[i].streak >= race.target) first.push_back(i);
+  }
+  return first.empty() ? 1 : first[static_cast<size_t>(Random::Whole(0, static_cast<int>(first.size())))];
+}
+
+Task<> LOVisualStreakRace::Crown(StreakRaceShow race) {
+  co_await CancelledBy(Life());
+  const size_t winner = WinnerOf(race);
+  if (winner >= std::min(balloons.size(), race.players.size())) co_return;
+  for (size_t i = 0; i < std::min(balloons.size(), race.players.size()); ++i) {
+    if (i == winner || race.players[i].streak < 1) continue;
+    balloons[i]->PopBalloon();
+    balloons[i]->FallDown().Forget();
+  }
+  constexpr float kAbove = 2;
+  const Vector3 podium = podiumPos->Transform().LocalPosition();
+  cam->Transform()
+      .MoveLocalYTo(cam->Transform().LocalPosition().y + _cameraRise, 0.5f)
+      .Ease(Ease::InOutSine)
+      .Play();
+  co_await balloons[winner]->FlyTo(podium + Vector3(0, kAbove, 0));
+  co_await balloons[winner]->LandOn(podium);
+  particlesConfetti->Play();
+  Haptics::HapticLight();
+  if (winner == 0) SoundManager::PlayWin();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Camera;
+class WorldParticles;
+}  // namespace engine
+
+namespace quillmoor {
+
+class StreakRacePlayerBalloon;
+struct StreakRaceShow;
+
+/// The streak race's little world: balloons over a meadow, and high above it the island of the winner.
+class LOVisualStreakRace : public engine::Component {
+  WIRED
+ public:
+  void SetUp(const StreakRaceShow& race, bool isNewVisual);
+  const std::vector<engine::Ref<StreakRacePlayerBalloon>>& Balloons() const { return balloons; }
+  /// The others pop out of the ground one after another. Ends when all have their balloons.
+  engine::Task<> Arrive();
+  /// All go to where they are now.
+  engine::Task<> Move(StreakRaceShow race);
+  /// The others fall, and the winner lands on an island above the clouds.
+  engine::Task<> Crown(StreakRaceShow race);
+
+ private:
+  void SetBackground(int index);
+  static size_t WinnerOf(const StreakRaceShow& race);
+
+  std::vector<engine::Ref<StreakRacePlayerBalloon>> balloons;  // the player's first
+  engine::Ref<engine::SceneObject> cam, podiumPos;
+  engine::Ref<engine::WorldParticles> particlesConfetti;
+  std::vector<engine::Ref<engine::SceneObject>> oldVisuals, newVisuals, Backgrounds;
+  std::vector<engine::Colour> _skies;  // for each background the colour above and the one below
+  float _arrivals = 1.5f;              // a second
+  float _cameraRise = 8;
+};
+
+}  // namespace quillmoor

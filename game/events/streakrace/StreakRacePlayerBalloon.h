@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/events/streakrace/LOStreakRace.h"
+
+namespace engine {
+class ModelView;
+class WorldParticles;
+}  // namespace engine
+
+namespace quillmoor {
+
+class BlockAppearanceController;
+class SimpleBlock;
+
+/// A racer of the streak race. Its balloon carries it one step higher with each won level, and bursts with a
+/// lost one.
+class StreakRacePlayerBalloon : public engine::Component {
+  WIRED
+ public:
+  /// Where the player has seen it last.
+  void ShowAs(const LOStreakRace::Player& racer, int streakTarget);
+  /// What its number says.
+  int Number() const { return _number; }
+  engine::Task<> Move(int newStreak);
+
+  void HideBelowGround();
+  engine::Task<> SpawnFromGround();
+  void PopBalloon();
+  engine::Task<> FallDown();
+  /// To places in the race's world.
+  engine::Task<> FlyTo(engine::Vector3 place);
+  engine::Task<> LandOn(engine::Vector3 place);
+
+ private:
+  float HeightOf(int streak) const;
+  void HideBalloon();
+  void ShowNameAndCaret(bool hasBalloon);
+  engine::Task<> RiseTo(int from, int to);
+  engine::Task<> GetOnFeet();
+  engine::Task<> InflateBalloon();
+
+  engine::Ref<engine::SceneObject> balloon, blockGuy;  // with its bar and number; the figure that hangs on it
+  engine::Ref<SimpleBlock> simpleBlock;
+  engine::Ref<BlockAppearanceController> _figure;
+  engine::Ref<engine::ModelView> _skin;  // of the balloon
+  engine::Ref<engine::WorldParticles> popParticles;
+  engine::Ref<engine::SceneObject> _name;  // over which the name stands
+  // With a balloon and without: where the name and the arrow are.
+  float _nameBelow = -0.62f, _nameAbove = 1.5f, _caretOnBalloon = 3.95f, _caretOnHead = 2.45f;
+  float _highestCaret = 8.6f;  // above it would hide the goal
+  float RiseDistance = 5.3f;   // of the target, whatever its number
+  int _target = 1, _number = 0;
+  bool _isPlayer = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,80 @@
+#include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/events/firsttry/LOFirstTry.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// It begins on Monday at six and lasts 42 hours.
+class LOFirstTryTest : public EventGame {
+ protected:
+  LOFirstTryTest() { SetDays(); }
+  static void SetDays() {
+    LiveOpCalendarConfig calendar;
+    calendar.firstTry.events.push_back({"Mon", 6, 2520});
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    LiveOpManager::Load();
+  }
+  static LOFirstTry& Event() { return dynamic_cast<LOFirstTry&>(*LiveOpManager::GetLiveOp("firstTry")); }
+  static void Join() {
+    if (const Ref<LiveOpPopup> popup = Event().Join()) Destroy(popup->Owner());
+  }
+  static int Score() { return Event().Players().front().score; }
+};
+
+TEST_F(LOFirstTryTest, ALongerRowBringsMorePoints) {
+  Join();
+  for (const int sum : {1, 2, 4, 7, 12, 17}) {
+    WinLevel();
+    EXPECT_EQ(Score(), sum);
+  }
+  EXPECT_EQ(Event().GetCollectCount(), 5);
+  LiveOpManager::ReportLoss();
+  EXPECT_EQ(Event().recentlyLostMultiplier, 5);
+  EXPECT_EQ(Event().PointsOfNextLevel(), 1);
+  LiveOpManager::ReportContinue();
+  EXPECT_EQ(Event().PointsOfNextLevel(), 5);
+  EXPECT_EQ(Event().recentlyLostMultiplier, 0);
+}
+
+TEST_F(LOFirstTryTest, WhatWasLostBeforeDoesNotCount) {
+  SavedFiles::Preferences().SetInt("attempts.level", Profile().levelData().levelNum);
+  SavedFiles::Preferences().SetInt("attempts.stage.0", 3);
+  Join();
+  EXPECT_EQ(SavedFiles::Preferences().GetInt("attempts.stage.0"), 0);
+  EXPECT_TRUE(LOFirstTry::IsWaitingForItsLevel());
+  WinLevel();
+  EXPECT_FALSE(LOFirstTry::IsWaitingForItsLevel());
+}
+
+TEST_F(LOFirstTryTest, ThePlaceIsPaidOnceWhereverTheGameIsKilled) {
+  const int coins = Coins();
+  Join();
+  for (int i = 0; i < 60; ++i) WinLevel();
+  EXPECT_EQ(Event().CalculatePlacement(), 1);
+  EXPECT_EQ(Coins(), coins);
+  Pass(48);
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  Restart();
+  SetDays();
+  ASSERT_TRUE(Event().unreadResults());
+  Look(Event());
+  EXPECT_EQ(Coins(), coins + 50);
+  Restart();  // in the first frame of the show
+  SetDays();
+  Look(Event());
+  EXPECT_EQ(Coins(), coins + 50);
+}
+
+/// Who joins late meets others who have played since the event began, but nobody out of reach.
+TEST_F(LOFirstTryTest, OpponentsHaveAHeadStart) {
+  Pass(20);
+  Join();
+  const auto best = std::ranges::max(Event().Players(), {}, &LOFirstTry::Player::score).score;
+  EXPECT_GT(best, 0);
+  EXPECT_LT(best, 40);
+}
+
+}  // namespace quillmoor

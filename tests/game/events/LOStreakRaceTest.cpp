@@ -1,0 +1,111 @@
+#include "game/data/BaseDataStorage.h"
+#include "game/events/streakrace/LOStreakRace.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// Races on every day, from midnight to midnight.
+class LOStreakRaceTest : public EventGame {
+ protected:
+  LOStreakRaceTest() { SetDays(); }
+  static void SetDays() {
+    LiveOpCalendarConfig calendar;
+    for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})
+      calendar.streakRace.events.push_back({day, 0, 1440});
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    LiveOpManager::Load();
+  }
+  static LOStreakRace& Race() { return dynamic_cast<LOStreakRace&>(*LiveOpManager::GetLiveOp("streakRace")); }
+  static void Join() {
+    if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
+  }
+  void Win(int levels) {
+    for (int i = 0; i < levels; ++i) {
+      Pass(0.05);
+      WinLevel();
+    }
+  }
+  /// Until somebody else has won.
+  void LetOthersWin() {
+    for (int hour = 0; hour < 10 && !Race().unreadResults(); ++hour) {
+      Pass(1);
+      Race().SimulateTimeAway();
+    }
+  }
+};
+
+TEST_F(LOStreakRaceTest, ALostLevelEndsTheRowUnlessThePlayerGoesOn) {
+  Join();
+  Win(2);
+  EXPECT_EQ(Race().winStreak(), 2);
+  LiveOpManager::ReportLoss();
+  EXPECT_EQ(Race().winStreak(), 0);
+  EXPECT_EQ(Race().recentlyLostStreak, 2);
+  LiveOpManager::ReportContinue();
+  EXPECT_EQ(Race().winStreak(), 2);
+  LiveOpManager::ReportLoss();
+  Win(1);
+  EXPECT_EQ(Race().winStreak(), 1);
+  EXPECT_EQ(Race().recentlyLostStreak, 0);
+}
+
+TEST_F(LOStreakRaceTest, ThreeStagesFollowEachOtherOnOneDay) {
+  int coins = Coins();
+  const struct {
+    int target, prize;
+    const char* title;
+  } stages[] = {{3, 15, "Streak Race I"},
+                {5, 25, "Streak Race II"},
+                {7, 50, "Streak Race III"},
+                {7, 50, "Streak Race III"}};
+  for (const auto& stage : stages) {
+    Join();
+    EXPECT_EQ(Race().GetTitle(Race().shownStage()), stage.title);
+    Win(stage.target - 1);
+    EXPECT_FALSE(Race().unreadResults());
+    Win(1);
+    EXPECT_TRUE(Race().unreadResults()) << "it is won at once";
+    Look(Race());
+    EXPECT_EQ(Coins(), coins += stage.prize);
+    Look(Race());
+    EXPECT_EQ(Coins(), coins) << "it is paid once";
+  }
+  Pass(24);
+  Join();
+  EXPECT_EQ(Race().shownStage(), 0) << "a new day begins with the first stage";
+}
+
+TEST_F(LOStreakRaceTest, APrizeIsPaidOnceWhereverTheGameIsKilled) {
+  const int coins = Coins();
+  Join();
+  Win(3);
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  Restart();
+  SetDays();
+  EXPECT_TRUE(Race().unreadResults());
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 15);
+  Restart();  // in the first frame of the show
+  SetDays();
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 15);
+}
+
+TEST_F(LOStreakRaceTest, WhoIsSlowerRacesForTheSameStageAgain) {
+  const int coins = Coins();
+  Join();
+  Win(1);
+  LetOthersWin();
+  ASSERT_TRUE(Race().unreadResults());
+  EXPECT_EQ(Race().CalculatePlayerRank() > 1, true);
+  Look(Race());
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_TRUE(Race().available()) << "the day is not over";
+  Join();
+  EXPECT_EQ(Race().shownStage(), 0);
+  EXPECT_EQ(Race().winStreak(), 0);
+}
+
+}  // namespace quillmoor
