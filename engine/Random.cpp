@@ -47,13 +47,17 @@ int32_t SeededRandom::Next() {
   return _table[_first] = drawn;
 }
 
+double SeededRandom::Part() {
+  return Next() * (1.0 / kLimit);
+}
+
 int32_t SeededRandom::Below(int32_t count) {
-  const double part = Next() * (1.0 / kLimit);
+  const double part = Part();
   return count > 0 ? static_cast<int32_t>(part * count) : 0;
 }
 
 int32_t SeededRandom::Between(int32_t from, int32_t end) {
-  const double part = Next() * (1.0 / kLimit);
+  const double part = Part();
   const int64_t count = int64_t{end} - from;
   return count > 0 ? static_cast<int32_t>(from + static_cast<int64_t>(part * static_cast<double>(count)))
                    : from;

@@ -15,6 +15,8 @@ class SeededRandom {
   int32_t Below(int32_t count);
   /// A whole number from `from` up to, but without, `end`.
   int32_t Between(int32_t from, int32_t end);
+  /// From 0 up to, but without, 1.
+  double Part();
 
  private:
   int32_t Next();

@@ -4,6 +4,7 @@ A shape is told by its distance to the edge in pixels, negative inside, so every
 equally smooth. Four clear pixels stay free all round, because turning pictures need them.
 """
 import functools
+import os
 import sys
 
 import numpy as np
@@ -118,6 +119,31 @@ def rays():
     return cover(-edge, 1.6) * smooth((1 - radius / (256 - RIM)) / 0.8)
 
 
+def clay():
+    """A ball of clay, lit from above left, that takes any tint."""
+    x, y = grid(128, 128)
+    r = 64 - RIM - 1
+    light = smooth(1 - np.hypot(x + 16, y - 20) / 92)
+    shade = (0.62 + 0.38 * light)[..., None] * np.array([255, 250, 246])
+    shine = smooth(1 - np.hypot(x + 20, y - 26) / 20)[..., None]
+    return np.dstack([shade + (255 - shade) * 0.7 * shine, 255 * cover(circle(x, y, r))])
+
+
+def vignette():
+    """Darkness that comes in from the corners. Small, because it is soft; it may reach its edges."""
+    x, y = grid(96, 116)
+    far = np.hypot(x / 56, y / 66)
+    return 0.92 * smooth((far - 0.62) / 0.72) ** 1.2
+
+
+def crumb():
+    """A bit of earth, lit from above."""
+    x, y = grid(64, 64)
+    shape = melt(circle(x + 6, y - 3, 17), circle(x - 8, y + 4, 14), 8)
+    light = smooth((y + 20) / 40)[..., None]
+    return np.dstack([150 + 105 * light * np.ones(3), 255 * cover(shape)])
+
+
 def confetti():
     x, y = grid(48, 72)
     return cover(box(x, y, 24 - RIM, 36 - RIM, 6))
@@ -221,6 +247,22 @@ def dial_needle():
                      ((0x3A, 0x10, 0x30), cover(circle(x, y, 8)))])
 
 
+def mood(tile, pale, deep):
+    """A round face that tells how a race goes. `tile` counts the faces from the top left."""
+    size = 144
+    sheet = Image.open(os.path.join(os.path.dirname(os.path.abspath(__file__)), '../../content/pictures/faces.png'))
+    side = sheet.width // 4
+    left, top = tile % 4 * side, tile // 4 * side
+    face = sheet.crop((left, top, left + side, top + side)).resize((size, size), Image.LANCZOS)
+    x, y = grid(size, size)
+    edge, up = circle(x, y, size / 2 - RIM - 1), smooth((y + size / 2) / size)[..., None]
+    skin = np.array(deep) + (np.array(pale) - np.array(deep)) * up
+    disc = coloured([((255, 255, 255), cover(edge)), (skin, cover(edge + 8))])
+    disc = Image.fromarray(np.round(disc).astype(np.uint8), 'RGBA')
+    disc.alpha_composite(face, (0, 0))
+    return np.asarray(disc).astype(float)
+
+
 def roman(number):
     """A chapter's number, white with its own navy outline."""
     text = ''
@@ -246,14 +288,16 @@ def save(name, alpha, folder):
     pixels = alpha if alpha.ndim == 3 else np.dstack([np.full(alpha.shape + (3,), 255.0), alpha * 255])
     rim = pixels[..., 3].copy()
     rim[RIM:-RIM, RIM:-RIM] = 0
-    if rim.max() >= 0.5:
+    if rim.max() >= 0.5 and name != 'vignette':
         sys.exit(f'{name}: the picture runs into its clear rim')
     Image.fromarray(np.round(pixels).astype(np.uint8), 'RGBA').save(f'{folder}/{name}.png', optimize=True)
 
 
-PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti,
+PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti, 'clay': clay, 'crumb': crumb, 'vignette': vignette,
             'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow, 'glare': glare, 'caret': caret,
             'gauge': gauge, 'dial': dial, 'dial-needle': dial_needle,
+            'race-ahead': functools.partial(mood, 7, (0xA6, 0xF0, 0x70), (0x3F, 0xB8, 0x2E)),
+            'race-behind': functools.partial(mood, 5, (0xFF, 0x9A, 0x8E), (0xE8, 0x3A, 0x4E)),
             **{f'UI_widget_infotag_chapter_{n}': functools.partial(roman, n) for n in range(1, 31)}}
 
 if __name__ == '__main__':

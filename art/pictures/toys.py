@@ -324,6 +324,17 @@ def own_colour(thing, colour):
     return thing
 
 
+def bomb():
+    """The one that walks over the bridge of the bomb race."""
+    parts = []
+    for mesh, at in toy.load(os.path.join(HERE, "../../content/models/bridge/bomb.glb")):
+        part = bpy.data.objects.new("part", mesh)
+        bpy.context.scene.collection.objects.link(part)
+        part.location = at
+        parts.append(own_colour(part, "7A5BE0"))
+    parts[0].data.materials.append(studio.material(faces.laugh().image))
+
+
 def full_bus():
     """A yellow bus with its passengers."""
     for x in (bus.seats_from(2), bus.seats_from(2) + bus.SEAT):
@@ -560,6 +571,7 @@ PICTURES = {
     "hand": (hand, {}),
     "wheel": (winners_wheel, {"side": -8}),
     "bus": (full_bus, {"pitch": 18, "side": -24}),
+    "bomb": (bomb, {"side": 12}),
     "icon": (lambda: figure(faces.laugh), {"size": 512, "finish": app_icon}),
 }
 PICTURES |= missions.pictures(figure, full_bus, magic_wand)

@@ -174,6 +174,13 @@ SOUNDS = {
     "season-key": lambda: mix(clatter([1300, 1700], 0.05, 0), (0.03, bell("d6", 0.5, 0.4)), (0.09, bell("a6", 0.6, 0.3))),
     "season-tier": lambda: room(tune(["g5", "b5", "d6", "g6"], 0.07, bell, seconds=0.9, volume=0.5)),
     "season-claim": lambda: mix(pop(320, 900, 0.1, 0.7), (0.05, tune(["e6", "b6"], 0.05, bell, seconds=0.5, volume=0.35))),
+    "mine-rock": lambda: mix(knock(130, 0.12), (0.012, air(0.16, 0.3, 34, 0.5)), clatter([260, 340, 220, 300], 0.04, 0.05)),
+    "mine-door": lambda: room(mix(knock(80, 0.3), (0.1, whirr(38, 60, 2.0, 0.7)), (0.1, air(2.1, 0.8, 90, 0.45)),
+                                  *[(0.5 + i * 0.22, knock(105 + 12 * (i % 3), 0.1, 0.5)) for i in range(8)], (2.35, knock(90, 0.25, 0.9)))),
+    "mine-chest": lambda: room(mix(whirr(95, 150, 0.22, 0.35), (0.2, knock(200, 0.12)), (0.3, tune(["g5", "c6", "e6"], 0.07, bell, seconds=0.7, volume=0.4)))),
+    "gem-slotted": lambda: room(mix(knock(420, 0.05, 0.6), (0.02, bell("g5", 0.9, 0.5)), (0.07, bell("d6", 0.9, 0.4)), (0.13, bell("g6", 1.0, 0.35)))),
+    "swoosh-up": lambda: mix(air(0.3, 1.6, 20, 0.6), pop(320, 760, 0.22, 0.25)),
+    "swoosh-down": lambda: mix(air(0.3, 0.45, 30, 0.6), pop(520, 240, 0.2, 0.2)),
     "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
 }
 for i, note in enumerate(SCALE):

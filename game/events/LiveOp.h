@@ -42,7 +42,7 @@ class LiveOp : public engine::Component {
 
   const std::string& saveId() const { return _saveId; }
   std::string displayName() const;
-  const std::string& collectIcon() const { return _collectIcon; }
+  virtual const std::string& collectIcon() const { return _collectIcon; }
   virtual std::string preview() const { return _preview; }
   virtual int GetMinLevel() const = 0;
 

@@ -4,6 +4,9 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardKinds.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/gemhunt/GemHuntOffer.h"
+#include "game/events/gemhunt/LOGemHunt.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/EndlessOffersManager.h"
@@ -15,7 +18,6 @@
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
 #include "game/ui/collect/CollectGroupUI.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -23,7 +25,7 @@ namespace quillmoor {
 using namespace engine;
 using services::Tidewell;
 
-COMPONENT(ShopManager, Component, gemHuntOffer, _patience)
+COMPONENT(ShopManager, Component, _patience)
 
 namespace {
 
@@ -144,13 +146,11 @@ bool ShopManager::PaySeller(const Sale& sale) {
     case Seller::Piggy:
       PiggyManager::OnBuyValidate(sale);
       return true;
-    case Seller::GemHunt:
-      if (RewardType::Exists(gemHuntOffer)) {
-        RewardPanel::Instance()->ApplyRewardWithAnalytics(Reward(RewardType::Load(gemHuntOffer), 1),
-                                                          PlacementType::LiveOp_GemHunt_Offer, "", 1, false,
-                                                          CurrencyUsedType::iap);
-      }
-      return true;
+    case Seller::GemHunt: {
+      const auto hunt = LiveOpManager::GetLiveOp("gemHunt");
+      if (hunt) dynamic_cast<LOGemHunt&>(*hunt).ObtainOffer(GemHuntOffer::PICKAXES_AMOUNT);
+      return static_cast<bool>(hunt);
+    }
     case Seller::Wheel:
       _isWaitingForMenu = !SuperSpin::Pay();
       return !_isWaitingForMenu;

@@ -60,7 +60,6 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   std::optional<Sale> _asked;  // the store has not answered yet
   engine::CancelSource _asking{*this};
   float _patience = 30;            // seconds for its answer
-  std::string gemHuntOffer;        // what comes with the pickaxes: the id of a reward
   bool _isWaitingForMenu = false;  // a payment that needs it has come
 };
 

@@ -5,7 +5,8 @@
 #include "engine/EnumNames.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/events/GemHunt.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/gemhunt/LOGemHunt.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
@@ -144,7 +145,7 @@ const RewardKind kKinds[] = {
     {.resource = Resource::Pickaxe,
      .definition = "pickaxe",
      .grant = [](const Payment& p) { Profile().AddPickaxes(p.units); },
-     .isAvailable = &GemHunt::IsActive,
+     .isAvailable = [] { return LiveOpManager::GetActive<LOGemHunt>() != nullptr; },
      .item = ItemNameType::GemHuntPickaxes,
      .balance = [] { return Profile().currencyData().pickaxes; },
      .isToldByOwner = true},

@@ -2,7 +2,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/events/LOBombRace.h"
+#include "game/events/bombrace/LOBombRace.h"
 #include "game/events/LiveOpManager.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/levels/LevelLoader.h"

@@ -4,6 +4,7 @@
 
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/gemhunt/GemHuntOffer.h"
 #include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/EndlessOffersManager.h"
 #include "game/shop/TimedEOLOfferManager.h"
@@ -97,10 +98,7 @@ Offer Other(const std::string& id) {
     return Of(id, std::move(goods));
   }
   if (id == SuperSpin::kProductId) return Of(id, {}, Seller::Wheel);
-  if (id == "quillmoor.specialoffer") {
-    goods.pickaxesAmt = 50;
-    return Of(id, std::move(goods), Seller::GemHunt);
-  }
+  if (id == GemHuntOffer::kProductId) return GemHuntOffer::Find();
   return {};
 }
 

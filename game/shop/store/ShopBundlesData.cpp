@@ -5,7 +5,8 @@
 
 #include "engine/files/Json.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/events/GemHunt.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/gemhunt/LOGemHunt.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/partner/PartnerEventManager.h"
 
@@ -119,7 +120,7 @@ ShopBundle& ShopBundlesData::SetItem(std::string_view name, int quantity, ShopBu
   } else if (name == "coopevent") {
     if (PartnerEventManager::IsEventInProgress()) bundle.coopTokensAmt = quantity;
   } else if (name == "pickaxes") {
-    bundle.pickaxesAmt = GemHunt::IsActive() ? quantity : 0;
+    bundle.pickaxesAmt = LiveOpManager::GetActive<LOGemHunt>() ? quantity : 0;
   } else if (name == "seasonpremium") {
     bundle.rarivEzor = true;
   } else if (name == "noads" || name == "no_ads") {

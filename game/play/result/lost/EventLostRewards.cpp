@@ -1,11 +1,11 @@
 #include "game/play/result/lost/EventLostRewards.h"
 
 #include "engine/ui/Label.h"
-#include "game/events/LOBombRace.h"
 #include "game/events/firsttry/LOFirstTry.h"
 #include "game/events/LOPiggyRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
 #include "game/events/LiveOpManager.h"
+#include "game/events/bombrace/LOBombRace.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/modes/AllStarArenaManager.h"

@@ -1,0 +1,279 @@
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/debug/pictures/Album.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/bombrace/LOBombRace.h"
+#include "game/events/gemhunt/GemHuntOffer.h"
+#include "game/events/gemhunt/GemHuntRoomConfig.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+#include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "game/events/gemhunt/mine/LOGemGridManager.h"
+#include "game/events/gemhunt/mine/LOGemHuntGridCell.h"
+#include "game/events/gemhunt/mine/LOGemHuntRoom.h"
+#include "game/events/gemhunt/mine/LOVisualGemHunt.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/wheel/RewardsBarUI.h"
+#include "game/ui/controls/RenderTextureRaycaster.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+LOGemHunt& Hunt() {
+  return dynamic_cast<LOGemHunt&>(*LiveOpManager::GetLiveOp("gemHunt"));
+}
+
+/// The menu of a player who can join, on a day with all events.
+void OpenMenu(Album& album) {
+  album.StartPlayer();
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.levelData().levelNum = 29;
+  profile.SetNickname("Lena", false);
+  LiveOpCalendarConfig always;
+  for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
+    always.gemHunt.events.push_back({day, 0, 1440});
+    always.bombRace.events.push_back({day, 0, 1440});
+  }
+  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+  profile.liveOpData().ClearAllData();
+  Random::Restart(3);
+  LiveOpManager::Load();
+  RewardsBarUI::SetHasOnboarded(true);
+  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  services::Tidewell::TheStore() = store;
+  store->Open();
+  album.OpenMenu(30);
+}
+
+void Pass(double hours) {
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromHours(hours));
+  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) event->SimulateTimeAway();
+}
+
+void End() {
+  TrustedTime::ResetOffset();
+  TrustedTime::SetDebugOverrideDateTime(false);
+}
+
+void JoinHunt() {
+  if (const Ref<LiveOpPopup> popup = Hunt().Join()) Destroy(popup->Owner());
+  Hunt().ObtainPickaxes(40, PlacementType::LevelComplete);
+}
+
+/// Digs without anybody looking, until one cell of the present room's last gem is left.
+void DigUntilAlmostDone(int room) {
+  while (Hunt().currentRoom() < room) {
+    const GemHuntRoomData& data = Hunt().RoomData(Hunt().currentRoom());
+    const auto next = std::ranges::find_if(data.roomRevealedStates, [](int state) { return state < 0; });
+    const auto index = static_cast<int>(next - data.roomRevealedStates.begin());
+    Hunt().RevealSquare({index % data.width, index / data.width});
+  }
+  const GemHuntRoomData data = Hunt().RoomData(room);
+  int left = -1;
+  for (int i = 0; i < static_cast<int>(data.roomRevealedStates.size()); ++i) {
+    const int state = data.roomRevealedStates[static_cast<size_t>(i)];
+    const bool isSpared = state >= 0 && i % 3 != 0;
+    if (isSpared) continue;
+    if (state < 0 && left < 0) {
+      left = i;
+      continue;
+    }
+    Hunt().RevealSquare({i % data.width, i / data.width});
+  }
+}
+
+void Tap(int room, int state) {
+  const Ref<LOVisualGemHunt> mine = FindFirst<LOVisualGemHunt>();
+  for (const auto& cell : mine->GetRoom(room).grid->gridCells()) {
+    const GridPosition at = cell->position;
+    const GemHuntRoomData& data = Hunt().RoomData(room);
+    if (data.roomRevealedStates[static_cast<size_t>(at.x + at.y * data.width)] != state) continue;
+    FindFirst<RenderTextureRaycaster>()->OnClicked(cell->Owner());
+    return;
+  }
+}
+
+void ExplainHunt(Album& album) {
+  OpenMenu(album);
+  Hunt().InstantiateIntroPopup(true);
+  album.Wait(1.2f);
+}
+
+void ShowMine(Album& album) {
+  OpenMenu(album);
+  JoinHunt();
+  Hunt().InstantiateProgressPopup();
+  album.Wait(0.5f);
+  album.SaveMoment("door");
+  album.Wait(5);
+  album.SaveMoment("first-visit");
+  Tap(0, 0);
+  album.Wait(0.32f);
+  album.SaveMoment("strikes");
+  album.Wait(0.2f);
+  album.SaveMoment("bursts");
+  album.Wait(1);
+}
+
+void ShowGem(Album& album) {
+  OpenMenu(album);
+  JoinHunt();
+  DigUntilAlmostDone(0);
+  Hunt().InstantiateProgressPopup();
+  album.Wait(3.4f);
+  album.SaveMoment("almost");
+  const GemHuntRoomData data = Hunt().RoomData(0);
+  Tap(0, *std::ranges::min_element(data.roomRevealedStates));
+  for (const char* moment : {"leaps", "flies", "slotted"}) {
+    album.Wait(moment == std::string("leaps") ? 1.15f : 0.65f);
+    album.SaveMoment(moment);
+  }
+  album.Wait(1);
+  album.SaveMoment("to-the-door");
+  album.Wait(1.6f);
+  album.SaveMoment("door-opens");
+  album.Wait(1);
+  album.SaveMoment("through");
+  album.Wait(1.2f);
+  album.SaveMoment("chest");
+  album.Wait(1.2f);
+  album.SaveMoment("prize");
+  album.Wait(4);
+}
+
+template <int room>
+void ShowRoom(Album& album) {
+  OpenMenu(album);
+  JoinHunt();
+  Hunt().ObtainPickaxes(60, PlacementType::LevelComplete);
+  DigUntilAlmostDone(room);
+  Hunt().InstantiateProgressPopup();
+  album.Wait(3.5f);
+}
+
+void ShowEnd(Album& album) {
+  OpenMenu(album);
+  JoinHunt();
+  DigUntilAlmostDone(1);
+  Hunt().ObtainPickaxes(150, PlacementType::LevelComplete);
+  Hunt().InstantiateProgressPopup();
+  album.Wait(3.5f);
+  album.SaveMoment("enough");
+  FindFirst<LOPopupGemHunt>()->RevealAllRooms();
+  album.Wait(0.7f);
+  album.SaveMoment("digs");
+  album.Wait(11);
+}
+
+void LeaveMine(Album& album) {
+  OpenMenu(album);
+  JoinHunt();
+  DigUntilAlmostDone(0);
+  Pass(30);
+  Hunt().InstantiateProgressPopup();
+  album.Wait(3.5f);
+  FindFirst<LOPopupGemHunt>()->CloseMenu();
+  album.Wait(0.5f);
+  End();
+}
+
+void Sell(Album& album) {
+  OpenMenu(album);
+  JoinHunt();
+  GemHuntOffer::ShowPanel(false);
+  album.Wait(1);
+}
+
+LOBombRace& Race() {
+  return dynamic_cast<LOBombRace&>(*LiveOpManager::GetLiveOp("bombrace"));
+}
+
+void JoinRace() {
+  if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
+  Pass(0.01);
+}
+
+void Win(int blocks) {
+  DioramaManager::ClearAmmo();
+  DioramaManager::AddAmmo(blocks);
+  LiveOpManager::ReportWin(false);
+  DioramaManager::ClearAmmo();
+}
+
+void ExplainRace(Album& album) {
+  OpenMenu(album);
+  Race().InstantiateIntroPopup(true);
+  album.Wait(1.2f);
+}
+
+void ShowBridge(Album& album) {
+  OpenMenu(album);
+  Race().Join();
+  album.Wait(1);
+  album.SaveMoment("finding-player");
+  album.Wait(1.2f);
+  album.SaveMoment("arrives");
+  album.Wait(1.5f);
+  Win(90);
+  Pass(1.1);
+  Win(110);
+  Race().InstantiateProgressPopup();
+  album.Wait(2);
+  album.SaveMoment("pushed");
+  album.Wait(2.5f);
+  End();
+}
+
+void ShowVictory(Album& album) {
+  OpenMenu(album);
+  JoinRace();
+  for (int i = 0; i < 4; ++i) Win(110);
+  Pass(13);
+  Race().InstantiateProgressPopup();
+  album.Wait(5.6f);
+  album.SaveMoment("swells");
+  for (const char* moment : {"bursts", "falls", "lands"}) {
+    album.Wait(moment == std::string("bursts") ? 0.55f : 0.6f);
+    album.SaveMoment(moment);
+  }
+  album.Wait(2);
+  End();
+}
+
+void ShowDefeat(Album& album) {
+  OpenMenu(album);
+  JoinRace();
+  Pass(13);
+  Race().InstantiateProgressPopup();
+  album.Wait(8.5f);
+  End();
+}
+
+const Album::Pictures kPictures({{"gem-hunt-intro", ExplainHunt},
+                                 {"gem-hunt", ShowMine},
+                                 {"gem-hunt-gem", ShowGem},
+                                 {"gem-hunt-room-2", ShowRoom<1>},
+                                 {"gem-hunt-room-3", ShowRoom<2>},
+                                 {"gem-hunt-room-4", ShowRoom<3>},
+                                 {"gem-hunt-room-5", ShowRoom<4>},
+                                 {"gem-hunt-all", ShowEnd},
+                                 {"gem-hunt-leave", LeaveMine},
+                                 {"gem-hunt-offer", Sell},
+                                 {"bomb-race-intro", ExplainRace},
+                                 {"bomb-race", ShowBridge},
+                                 {"bomb-race-won", ShowVictory},
+                                 {"bomb-race-lost", ShowDefeat}});
+
+}  // namespace
+
+}  // namespace quillmoor

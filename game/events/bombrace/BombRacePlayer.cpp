@@ -1,0 +1,43 @@
+#include "game/events/bombrace/BombRacePlayer.h"
+
+#include "engine/ui/Label.h"
+#include "game/events/LiveOpPlayer.h"
+#include "game/ui/controls/PlayerPicture.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(BombRacePlayer, Component, nameText, _score, scorePopup, _picture)
+
+void BombRacePlayer::Show(const LiveOpPlayer& player, int score) {
+  nameText->SetText(player.name());
+  _picture->Owner().SetActive(true);
+  _picture->Show(player.skin(), player.accessory());
+  _shown = score;
+  _score->SetNumber(score);
+}
+
+void BombRacePlayer::ShowNobody() {
+  nameText->SetText("?");
+  _score->SetText("");
+  _picture->Owner().SetActive(false);
+}
+
+void BombRacePlayer::AnimateScorePopup(int amount) {
+  constexpr float kRise = 130;
+  _shown += amount;
+  _score->SetNumber(_shown);
+  _score->Transform().PunchScale(Vector3(0.25f), 0.4f).Play();
+  scorePopup->SetText(Format("+{}", amount));
+  SceneTransform& text = scorePopup->Transform();
+  text.StopMotions();
+  text.MoveLocalYTo(kRise, 3).From(0).Play();
+  Sequence(*scorePopup)
+      .Append(text.ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack))
+      .Pause(1.75f)
+      .Append(text.ScaleTo(0, 1).From(Vector3(1)))
+      .Play();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "game/events/bombrace/LOBombRace.h"
+
+namespace quillmoor {
+
+/// A race as its screen shows it: the pushes that the player has not seen, and how it stands after them.
+struct BombRaceShow {
+  LOBombRace::Player player, opponent;
+  std::vector<LOBombRace::BombRaceEventAction> news;
+  int scoreToWin = 1;
+  int gap = 0;
+  int winStreak = 0;
+  float multiplier = 1;
+  bool isNew = false;  // the player meets the opponent now
+  bool isOver = false;
+  Reward prize;  // that the player has just received
+
+  float Place(int eventScore) const { return LOBombRace::NormalizeEventScore(eventScore, scoreToWin); }
+  bool IsWon() const { return gap >= 0; }
+};
+
+}  // namespace quillmoor

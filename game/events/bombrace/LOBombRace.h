@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdlib>
+#include <vector>
+
+#include "game/core/RangeFloat.h"
+#include "game/core/time/SerialDateTime.h"
+#include "game/events/LiveOp.h"
+#include "game/events/LiveOpPlayer.h"
+
+namespace quillmoor {
+
+class BombRaceRemoteConfig;
+
+/// A duel on a bridge. The blocks of each level that the player wins push a bomb towards an opponent, more of
+/// them in a row of wins; the opponent pushes it back. Whoever has it at his end, or nearer when the time is
+/// over, has lost.
+class LOBombRace : public LiveOp {
+  WIRED
+ public:
+  struct Player : LiveOpPlayer {
+    int score = 0;  // blocks
+    SerialDateTime lastScoredTime;
+    MORE_FIELDS(LiveOpPlayer, score, lastScoredTime)
+  };
+  /// A push, from one gap between both scores to another. The player's lead is above 0.
+  struct BombRaceEventAction {
+    int newEventScore = 0, oldEventScore = 0, scoreIncrease = 0;
+    bool isPlayer = false;
+    bool gameOver = false;
+    FIELDS(newEventScore, oldEventScore, scoreIncrease, isPlayer, gameOver)
+  };
+
+  int playerScore() const { return players.empty() ? 0 : players[0].score; }
+  int opponentScore() const { return players.size() < 2 ? 0 : players[1].score; }
+  int eventScore() const { return playerScore() - opponentScore(); }
+  /// The player wins a tie.
+  bool IsAhead() const { return eventScore() >= 0; }
+  /// Where the bomb stands at such a gap: from -1, the player's end, to 1, the opponent's.
+  static float NormalizeEventScore(int eventScore, int scoreToWin);
+  float GetMultiplier(int winstreak) const;
+
+  /// What the last loss has ended.
+  int recentlyLostWinStreak = 0;
+  /// After a video the last level's blocks count so many times.
+  void MultiplyReward(float multiplier);
+  /// Whole intervals have passed since the opponent scored last.
+  bool IsOpponentDue() const;
+
+  const std::string& collectIcon() const override;
+  int GetMinLevel() const override;
+  Reward GetReward(int index) const override;
+  int GetCollectCount() const override { return _isCollected ? 0 : _lastGain; }
+  void MarkCollected() override;
+  void ReportWin(bool wasLevelHard) override;
+  void ReportLoss() override;
+  void ReportContinue() override;
+  void DrawBadge(LiveOpBadge& badge) override;
+
+ protected:
+  struct BombRaceLiveOpData : LiveOpData {
+    int scoreToWin = 0;
+    std::vector<Player> players;
+    std::vector<BombRaceEventAction> actionHistory;
+    int lastViewedActionIndex = -1, lastGain = 0, winStreak = 0;
+    bool isPrizeDue = false, collected = true;
+    MORE_FIELDS(LiveOpData, scoreToWin, players, actionHistory, lastViewedActionIndex, lastGain, winStreak,
+                isPrizeDue, collected)
+  };
+  std::string GenerateLOData() const override;
+  bool LoadLiveOpData(const std::string& json) override;
+
+  void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
+  void StartEventInstance() override;
+  void FinishEventInstance(FinishReason reason) override;
+  const LiveOpRewardRemoteConfig* Config() const override;
+  void DrawProgressPopup(LiveOpPopup& popup) override;
+
+ private:
+  bool IsUndecided() const { return std::abs(eventScore()) < scoreToWin; }
+  bool IsRacing() const { return active() && joinedCurrentInstance(); }
+  int GetIntervalsFromTimespan(engine::TimeSpan time) const;
+  int GetRandomScoreFromIntervals(int intervals);
+  /// To the last push, when that was the same one's.
+  void AddScore(int amount, bool player, bool addToLastScore);
+  void TryShowMultiplier(LiveOpBadge& badge);
+  /// What it has paid now; empty when there was nothing to pay.
+  Reward PayPrize();
+
+  std::string missionsCollectImage;
+  int opponentBaseScoreInterval = 3;  // minutes
+  float opponentBaseScoreChance = 0.65f;
+  RangeFloat opponentBaseRate{100, 180};                // blocks, when it scores
+  std::vector<float> streakMultipliers{1, 1.5f, 2, 2};  // by levels won in a row before
+
+  int scoreToWin = 0;
+  std::vector<Player> players;  // the player, and the opponent
+  std::vector<BombRaceEventAction> actionHistory;
+  int lastViewedActionIndex = -1;
+  int winStreak = 0;
+  int _lastGain = 0;
+  bool _isPrizeDue = false;  // the race is over
+  bool _isCollected = true;
+  float _lastMultiplierShown = 0;
+  int _totalIntervals = 0;  // since the game was started
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets the opponent of the bomb race push the bomb while the game runs, whatever the player does.
+class LOBombRaceAutoSim : public engine::Component {
+  WIRED
+ protected:
+  void Start() override;
+
+ private:
+  engine::Task<> KeepPushing();
+
+  float attemptCooldown = 90;  // seconds
+};
+
+}  // namespace quillmoor

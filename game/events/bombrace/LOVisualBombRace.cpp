@@ -1,0 +1,186 @@
+#include "game/events/bombrace/LOVisualBombRace.h"
+
+#include <cmath>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/physics/Body.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/world/Camera.h"
+#include "engine/world/ModelView.h"
+#include "engine/world/WorldParticles.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/PlayerProfile.h"
+#include "game/events/bombrace/BombRaceShow.h"
+#include "game/ui/figures/BlockAppearanceController.h"
+#include "game/ui/motion/world/CameraShake.h"
+#include "game/ui/motion/world/ExpressionController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOVisualBombRace, Component, cam, camStart, camEnd, camFinish, playerLoc, opponentLoc, bridgeCenter,
+          player, opponent, bomb, _bombBody, _playerCloud, _opponentCloud, playerPlanks, opponentPlanks,
+          _playerRopes, _opponentRopes, _fuse, explosion, bridgeCurve, bridgeDisplacementMagnitude, _bombTurn,
+          _bombTurnBack, _hot, _swollen, _blast)
+
+namespace {
+
+constexpr int kGritsTeeth = 6;
+
+void Dress(SceneObject& figure, const LiveOpPlayer& racer) {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  figure.Find<BlockAppearanceController>()->Wear(profile.GetSkin(racer.skin()),
+                                                 profile.FindAppearanceItem(racer.accessory()));
+}
+
+void SetMood(SceneObject& figure, const char* expression) {
+  figure.Find<ExpressionController>()->SetExpression(expression);
+}
+
+}  // namespace
+
+void LOVisualBombRace::SetUp(const BombRaceShow& race) {
+  Dress(*player, race.player);
+  Dress(*opponent, race.opponent);
+  if (race.isNew) opponent->Transform().SetLocalScale(0);
+  LayPlanks(playerPlanks, -1);
+  LayPlanks(opponentPlanks, 1);
+  const int gap = race.news.empty() ? race.gap : race.news.front().oldEventScore;
+  PlaceBomb(race.Place(gap), race.Place(gap));
+}
+
+// ------------------------------------------------------------------------------------------------ the bridge
+
+Vector3 LOVisualBombRace::ProgressToPosition(float progress) const {
+  const Vector3 middle = bridgeCenter->Transform().LocalPosition();
+  const Vector3 end = (progress < 0 ? playerLoc : opponentLoc)->Transform().LocalPosition();
+  const Vector3 place = middle + (end - middle) * std::min(1.0f, std::abs(progress));
+  return {place.x, middle.y + bridgeCurve.At((progress + 1) / 2) * bridgeDisplacementMagnitude, place.z};
+}
+
+void LOVisualBombRace::LayPlanks(const std::vector<Ref<Body>>& planks, float from) {
+  constexpr float kStep = 0.02f;
+  for (size_t i = 0; i < planks.size(); ++i) {
+    const float place = from * (1 - (static_cast<float>(i) + 0.5f) / static_cast<float>(planks.size()));
+    const Vector3 along = ProgressToPosition(place + kStep) - ProgressToPosition(place - kStep);
+    planks[i]->Transform().SetLocalPosition(ProgressToPosition(place));
+    planks[i]->Transform().SetLocalAngles({0, 0, glm::degrees(std::atan2(along.y, along.x))});
+  }
+}
+
+void LOVisualBombRace::PlaceBomb(float from, float to) {
+  bomb->Transform().SetLocalPosition(ProgressToPosition(from));
+  const bool goesBack = to < from || (to == from && to <= 0);
+  bomb->Transform().SetLocalAngles({0, goesBack ? _bombTurnBack : _bombTurn, 0});
+  ShowMoods(to);
+}
+
+void LOVisualBombRace::ShowMoods(float progress) {
+  constexpr float kNear = 0.25f;
+  SetMood(*player, progress < -kNear ? "worried" : "smile");
+  SetMood(*opponent, progress > kNear ? "worried" : "smile");
+}
+
+Task<> LOVisualBombRace::Push(float from, float to, float seconds) {
+  co_await CancelledBy(Life());
+  PlaceBomb(from, to);
+  co_await Motion(
+      Property{*bomb, [] { return 0.0f; },
+               [this, from, to](float share) {
+                 bomb->Transform().SetLocalPosition(ProgressToPosition(from + (to - from) * share));
+               }},
+      1.0f, seconds)
+      .Ease(Ease::InOutSine);
+}
+
+// -------------------------------------------------------------------------------------------------- the show
+
+Task<> LOVisualBombRace::Glide(bool isOver) {
+  co_await CancelledBy(Life());
+  constexpr float kSeconds = 1.5f;
+  SceneTransform& camera = cam->Transform();
+  const SceneTransform& end = (isOver ? camFinish : camEnd)->Transform();
+  camera.SetPosition(camStart->Transform().Position());
+  camera.SetRotation(camStart->Transform().Rotation());
+  co_await All(camera.MoveTo(end.Position(), kSeconds).Ease(Ease::InOutSine),
+               camera.TurnTo(end.Rotation(), kSeconds).Ease(Ease::InOutSine));
+}
+
+Task<> LOVisualBombRace::Arrive() {
+  co_await CancelledBy(Life());
+  constexpr float kDeep = 10;
+  SceneTransform& newcomer = opponent->Transform();
+  const float height = newcomer.LocalPosition().y;
+  newcomer.SetLocalScale(1);
+  SoundDevice::Current()->Play("sounds/whoosh");
+  co_await newcomer.MoveLocalYTo(height, 1).From(height - kDeep).Ease(Ease::OutBack);
+}
+
+Task<> LOVisualBombRace::Explode(float from, bool isWon) {
+  co_await CancelledBy(Life());
+  const float end = isWon ? 1.0f : -1.0f;
+  co_await Seconds(1);
+  if (from != end) co_await Push(from, end, 0.5f);
+  ShowMoods(end);
+  co_await Seconds(0.5f);
+  co_await Swell();
+  Break(isWon);
+  const Thing loser = isWon ? opponent : player, winner = isWon ? player : opponent;
+  SetMood(*winner, "joy");
+  winner->Find<ClipPlayer>()->Play("clips/block-cheer");
+  Tumble(loser, isWon ? _opponentCloud : _playerCloud).Forget();
+}
+
+Task<> LOVisualBombRace::Swell() {
+  co_await CancelledBy(Life());
+  _bombBody->face = kGritsTeeth;
+  SoundDevice::Current()->Play("sounds/bomb-tick");
+  const Ref<ModelView> body = _bombBody;
+  const Colour cold = body->colour, hot = _hot;
+  Motion(Property{*body, [] { return 0.0f; },
+                  [body, cold, hot](float share) {
+                    const auto mix = [share](float a, float b) { return a + (b - a) * share; };
+                    body->colour = {mix(cold.r, hot.r), mix(cold.g, hot.g), mix(cold.b, hot.b)};
+                  }},
+         1.0f, 0.75f)
+      .Play();
+  co_await Seconds(0.25f);
+  SoundDevice::Current()->Play("sounds/bomb-tick", {.pitch = 1.2f});
+  const Vector3 size = bomb->Transform().LocalScale();
+  co_await bomb->Transform().ScaleTo(size * _swollen, 0.5f).Ease(Ease::InQuart);
+}
+
+void LOVisualBombRace::Break(bool isWon) {
+  const Vector3 centre = bomb->Transform().Position();
+  bomb->SetActive(false);
+  for (const Ref<WorldParticles>& effect : explosion) {
+    effect->Transform().SetPosition(centre + Vector3(0, 0.6f, 0));
+    effect->Play();
+  }
+  SoundDevice::Current()->Play("sounds/explosion");
+  cam->Owner().Find<CameraShake>()->HugeShake();
+  Haptics::HapticHeavy();
+  (isWon ? _opponentRopes : _playerRopes)->SetActive(false);
+  for (const Ref<Body>& plank : isWon ? opponentPlanks : playerPlanks) {
+    plank->SetKinematic(false);
+    plank->AddExplosion(_blast, centre - Vector3(0, 0.5f, 0), 20, 1);
+  }
+}
+
+Task<> LOVisualBombRace::Tumble(Thing loser, Thing cloud) {
+  co_await CancelledBy(Life());
+  constexpr float kFlight = 1.5f, kHigh = 4;
+  SceneTransform& figure = loser->Transform();
+  SetMood(*loser, "worried");
+  const Vector3 upright = cloud->Transform().LocalAngles();
+  co_await All(figure.JumpTo(cloud->Transform().Position(), kHigh, kFlight),
+               figure.TurnTo(upright + Vector3(0, 0, 720), kFlight),
+               figure.ScaleTo(cloud->Transform().LocalScale(), kFlight));
+  figure.SetLocalAngles(upright);
+  figure.PunchScale({0.2f, -0.3f, 0.2f}, 0.5f).Play();
+  SoundDevice::Current()->Play("sounds/pop");
+  loser->Find<ClipPlayer>()->Play("clips/figure-wave");
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "engine/animation/Curve.h"
+
+namespace engine {
+class Body;
+class Camera;
+class ModelView;
+class WorldParticles;
+}  // namespace engine
+
+namespace quillmoor {
+
+struct BombRaceShow;
+
+/// The bomb race's little world: two islands, a bridge of planks, and a bomb that walks on it. Places on the
+/// bridge go from -1, the player's end, to 1.
+class LOVisualBombRace : public engine::Component {
+  WIRED
+ public:
+  /// The bomb stands where the player has seen it last.
+  void SetUp(const BombRaceShow& race);
+  engine::Task<> Glide(bool isOver);
+  /// A new opponent rises into place.
+  engine::Task<> Arrive();
+  engine::Task<> Push(float from, float to, float seconds);
+  /// The bomb runs to the end of who has lost, and bursts there.
+  engine::Task<> Explode(float from, bool isWon);
+
+ private:
+  using Thing = engine::Ref<engine::SceneObject>;
+  engine::Vector3 ProgressToPosition(float progress) const;
+  void LayPlanks(const std::vector<engine::Ref<engine::Body>>& planks, float from);
+  void PlaceBomb(float from, float to);
+  void ShowMoods(float progress);
+  engine::Task<> Swell();
+  void Break(bool isWon);
+  /// Nobody gets hurt: it lands on a cloud and waves.
+  engine::Task<> Tumble(Thing loser, Thing cloud);
+
+  engine::Ref<engine::Camera> cam;
+  Thing camStart, camEnd, camFinish;
+  Thing playerLoc, opponentLoc, bridgeCenter;
+  Thing player, opponent, bomb;
+  engine::Ref<engine::ModelView> _bombBody;
+  Thing _playerCloud, _opponentCloud;
+  std::vector<engine::Ref<engine::Body>> playerPlanks, opponentPlanks;  // from its end to the middle
+  Thing _playerRopes, _opponentRopes;
+  engine::Ref<engine::WorldParticles> _fuse;
+  std::vector<engine::Ref<engine::WorldParticles>> explosion;
+  engine::Curve bridgeCurve;  // how high it hangs, from end to end
+  float bridgeDisplacementMagnitude = 0.62f;
+  float _bombTurn = -20, _bombTurnBack = -85;  // on the way to the opponent, and to the player
+  engine::Colour _hot{1, 0.19f, 0.13f};
+  float _swollen = 1.7f;
+  float _blast = 5;
+};
+
+}  // namespace quillmoor

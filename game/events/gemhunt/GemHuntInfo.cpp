@@ -1,0 +1,17 @@
+#include "game/events/gemhunt/GemHuntInfo.h"
+
+#include "engine/ui/Label.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+
+namespace quillmoor {
+
+COMPONENT(GemHuntInfo, Component)
+
+void GemHuntInfo::Start() {
+  const auto& config = RemoteConfigsLoader::GemHuntRemoteConfig;
+  if (config.pickaxesPerWin == config.pickaxesPerHardWin) return Owner().SetActive(false);
+  Owner().Find<engine::Label>()->SetKey("LiveOp.GemHunt.PerWin", config.pickaxesPerWin,
+                                        config.pickaxesPerHardWin);
+}
+
+}  // namespace quillmoor

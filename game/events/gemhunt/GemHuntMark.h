@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+class RewardPreview;
+
+/// One room's place on the way through the mine, with its prize.
+class GemHuntMark : public engine::Component {
+  WIRED
+ public:
+  enum class State { Done, Present, ToCome };
+  void Show(State state, const Reward& reward);
+
+ private:
+  engine::Ref<engine::SceneObject> _done, _present, _toCome;
+  engine::Ref<RewardPreview> _presentPrize, _prize;
+};
+
+}  // namespace quillmoor

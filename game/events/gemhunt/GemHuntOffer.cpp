@@ -1,0 +1,89 @@
+#include "game/events/gemhunt/GemHuntOffer.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+#include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "game/shop/store/ShopGoods.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(GemHuntOffer, Popup, purchaseButton, closeButton, endEventButton, pickaxePopup, timer, _amount,
+          _bought, _goods)
+OPERATIONS(GemHuntOffer, EndEvent)
+
+namespace {
+
+Ref<LOGemHunt> FindHunt() {
+  return dynamic_cast<LOGemHunt*>(LiveOpManager::GetLiveOp("gemHunt").Get());
+}
+
+}  // namespace
+
+Sale GemHuntOffer::Find() {
+  return {.productId = kProductId,
+          .seller = Seller::GemHunt,
+          .goods = {.coinsAmt = 100, .shufflesAmt = 1, .undosAmt = 1, .magnetAmt = 1}};
+}
+
+bool GemHuntOffer::ShowPanel(bool endEvent) {
+  const Ref<LOGemHunt> hunt = FindHunt();
+  if (!hunt || hunt->enoughPickaxesToComplete() || !Shop::GetProduct(kProductId)) return false;
+  const Ref<GemHuntOffer> offer =
+      Template::Load("events/gem-hunt/gem-hunt-offer")->Show().FindBelow<GemHuntOffer>();
+  offer->endEventButton->SetActive(endEvent);
+  offer->closeButton->SetActive(!endEvent);
+  Sale sale = Find();
+  sale.placement = endEvent ? IAPPlacementType::Popup : IAPPlacementType::Badge;
+  offer->_goods->Show(sale.goods);
+  offer->purchaseButton->SetSale(std::move(sale));
+  offer->Popup::Show(false);
+  return true;
+}
+
+void GemHuntOffer::Awake() {
+  Popup::Awake();
+  purchaseButton->onPurchase.Add({*this, &GemHuntOffer::Purchased});
+  _amount->SetNumber(PICKAXES_AMOUNT);
+  _bought->SetText(Format("+{}", PICKAXES_AMOUNT));
+}
+
+void GemHuntOffer::Start() {
+  KeepTime().Forget();
+}
+
+Task<> GemHuntOffer::KeepTime() {
+  co_await CancelledBy(Life());
+  while (const Ref<LOGemHunt> hunt = FindHunt()) {
+    timer->SetText(hunt->GetTimerString());
+    co_await Seconds(1);
+  }
+}
+
+void GemHuntOffer::Purchased(bool completed) {
+  if (!completed) return;
+  if (const auto mine = FindFirst<LOPopupGemHunt>()) mine->StayHere();
+  RewardsPopup().Forget();
+}
+
+/// The pickaxes have been counted already.
+Task<> GemHuntOffer::RewardsPopup() {
+  co_await CancelledBy(Life());
+  pickaxePopup->SetActive(true);
+  co_await pickaxePopup->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).Ease(Ease::OutBack);
+  co_await Seconds(1);
+  co_await pickaxePopup->Transform().ScaleTo(0, 0.5f).Ease(Ease::OutCubic);
+  _goods->Fly();
+  Hide();
+}
+
+void GemHuntOffer::EndEvent() {
+  if (const auto mine = FindFirst<LOPopupGemHunt>()) mine->Hide();
+  Hide();
+}
+
+}  // namespace quillmoor

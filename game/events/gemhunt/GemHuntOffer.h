@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/data/records/SalesData.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class LOGemHunt;
+class PurchaseButton;
+class ShopGoods;
+
+/// Sells pickaxes to players who have too few for the rest of the gem hunt.
+class GemHuntOffer : public Popup {
+  WIRED
+ public:
+  static constexpr const char* kProductId = "quillmoor.specialoffer";
+  static constexpr int PICKAXES_AMOUNT = 50;
+  /// What comes with a payment: some goods beside the pickaxes, which the hunt counts itself.
+  static Sale Find();
+
+  /// False when there is nothing to sell: the pickaxes are enough, or the store does not know the product.
+  /// With `endEvent` the way out leads out of the hunt, too.
+  static bool ShowPanel(bool endEvent);
+
+  /// The player leaves the hunt.
+  void EndEvent();
+
+ protected:
+  void Awake() override;
+  void Start() override;
+
+ private:
+  void Purchased(bool completed);
+  engine::Task<> RewardsPopup();
+  engine::Task<> KeepTime();
+
+  engine::Ref<PurchaseButton> purchaseButton;
+  engine::Ref<engine::SceneObject> closeButton, endEventButton, pickaxePopup;
+  engine::Ref<engine::Label> timer, _amount, _bought;
+  engine::Ref<ShopGoods> _goods;
+};
+
+}  // namespace quillmoor

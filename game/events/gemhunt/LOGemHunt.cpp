@@ -1,0 +1,271 @@
+#include "game/events/gemhunt/LOGemHunt.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "game/core/ItemNameType.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/EventPrizes.h"
+#include "game/events/LiveOpBadge.h"
+#include "game/events/gemhunt/GemHuntRoomConfig.h"
+#include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "game/ui/widgets/WidgetController.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(LOGemHunt, LiveOp, startingPickaxes, rooms)
+
+namespace {
+
+const GemHuntRemoteConfig& Settings() {
+  return RemoteConfigsLoader::GemHuntRemoteConfig;
+}
+
+PlayerProfile& Profile() {
+  return PlayerProfile::Instance();
+}
+
+/// As versions before this one saved the rooms: by room, row and column.
+struct LegacyRoomsData {
+  std::vector<std::vector<std::vector<int>>> roomRevealedStates;
+  FIELDS(roomRevealedStates)
+};
+struct LegacyData {
+  LegacyRoomsData roomData;
+  FIELDS(roomData)
+};
+
+}  // namespace
+
+int LOGemHunt::pickaxes() {
+  return Profile().currencyData().pickaxes;
+}
+
+bool LOGemHunt::HasDug() {
+  return SavedFiles::Preferences().GetInt(GEMHUNT_ONBOARDING_KEY) != 0;
+}
+
+const LiveOpRewardRemoteConfig* LOGemHunt::Config() const {
+  return &Settings();
+}
+
+int LOGemHunt::GetMinLevel() const {
+  return RemoteConfigsLoader::LiveOpRemoteConfig.gemHuntMinLevel;
+}
+
+bool LOGemHunt::enoughPickaxesToComplete() const {
+  // The balance counts, too: on another phone it may be smaller than what the hunt has brought.
+  return totalPickaxes >= total_reveal_cost_parsed && pickaxes() >= total_reveal_cost_parsed - pickaxesUsed;
+}
+
+// --------------------------------------------------------------------------------------------- pickaxes
+
+void LOGemHunt::TrackPickaxes(int amount, bool isSpent, PlacementType placement) const {
+  Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::GemHuntPickaxes)),
+                               .itemType = "consumable",
+                               .units = amount,
+                               .isSpent = isSpent,
+                               .level = ToText(Profile().levelData().levelNum + 1),
+                               .balance = pickaxes(),
+                               .placement = std::string(NameOf(placement))});
+}
+
+void LOGemHunt::ObtainPickaxes(int amount, PlacementType placement) {
+  Profile().AddPickaxes(amount);
+  totalPickaxes += amount;
+  TrackPickaxes(amount, false, placement);
+  Save();
+}
+
+void LOGemHunt::ObtainOffer(int amount) {
+  if (IsOpen() && !IsDone()) {
+    ++offersPurchased;
+    return ObtainPickaxes(amount, PlacementType::LiveOp_GemHunt_Offer);
+  }
+  _pickaxesForNext += amount;
+  Save();
+}
+
+void LOGemHunt::ReportWin(bool wasLevelHard) {
+  LiveOp::ReportWin(wasLevelHard);
+  if (!active() || !joinedCurrentInstance()) return;
+  ObtainPickaxes(wasLevelHard ? Settings().pickaxesPerHardWin : Settings().pickaxesPerWin,
+                 PlacementType::LevelComplete);
+}
+
+int LOGemHunt::GetCollectCount() const {
+  return joinedCurrentInstance() ? totalPickaxes - collectedPickaxes : 0;
+}
+
+void LOGemHunt::MarkCollected() {
+  collectedPickaxes = totalPickaxes;
+  Save();
+}
+
+// ------------------------------------------------------------------------------------------------ digging
+
+void LOGemHunt::StartEventInstance() {
+  LiveOp::StartEventInstance();
+  Profile().SetPickaxes(0);
+  totalPickaxes = pickaxesUsed = offersPurchased = _currentRoom = 0;
+  total_reveal_cost_parsed = TOTAL_REVEAL_COST;
+  SavedFiles::Preferences().Delete(GEMHUNT_ONBOARDING_KEY);
+  seed = Random::Whole(-10000, 10000);
+  LayOutRooms();
+  ObtainPickaxes(startingPickaxes + std::exchange(_pickaxesForNext, 0), PlacementType::LiveOp_GemHunt);
+  MarkCollected();
+  Tidewell::TrackCustomEvent("LOGemHuntStart", {{"instance_id", instanceId()}});
+}
+
+void LOGemHunt::LayOutRooms() {
+  _rooms.clear();
+  for (const Ref<GemHuntRoomConfig>& room : rooms) _rooms.push_back(GemHuntRoomData::LayOut(*room, seed));
+}
+
+/// An update may have brought another room, and an old record may hold none. Those that are there stay.
+void LOGemHunt::AddMissingRooms() {
+  for (size_t i = _rooms.size(); i < rooms.size(); ++i)
+    _rooms.push_back(GemHuntRoomData::LayOut(*rooms[i], seed));
+}
+
+std::optional<LOGemHunt::Find> LOGemHunt::RevealSquare(GridPosition cell) {
+  if (IsDone()) return {};
+  GemHuntRoomData& room = _rooms.at(static_cast<size_t>(_currentRoom));
+  if (!room.Has(cell) || room.IsRevealed(cell) || !Profile().UsePickaxes(1)) return {};
+  ++pickaxesUsed;
+  TrackPickaxes(1, true, PlacementType::LiveOp_GemHunt);
+  SavedFiles::Preferences().SetInt(GEMHUNT_ONBOARDING_KEY, 1);
+  room.Reveal(cell);
+  Find find;
+  if (const int gem = room.GemAt(cell); gem > 0 && room.IsGemRevealed(gem)) find.gem = gem;
+  find.isRoomDone = room.AreAllGemsRevealed();
+  if (find.isRoomDone) CompleteRoom();
+  Save();
+  return find;
+}
+
+void LOGemHunt::CompleteRoom() {
+  const int room = _currentRoom++;
+  total_reveal_cost_parsed -= RoomData(room).CountHidden();
+  AnalyticsUtils::TrackFunnel("GemHunt", "tomb_finish", room,
+                              {{"tomb_id", room},
+                               {"pickaxes", pickaxes()},
+                               {"pickaxes_used", pickaxesUsed},
+                               {"offers_purchased", offersPurchased}});
+  PayReward(room);
+  if (!IsDone()) return;
+  FlagEarlyFinish();
+  SimulateTimeAway();
+  MarkPopupSeen(false);
+}
+
+// ------------------------------------------------------------------------------------------------- prizes
+
+Reward LOGemHunt::GetReward(int index) const {
+  const Reward reward = LiveOp::GetReward(index);
+  const GemHuntRemoteConfig& config = Settings();
+  if (!reward.type || !config.applyLeaguesModifiers) return reward;
+  const std::vector<std::vector<int>> byLeague{
+      config.coinRewardsByLeagueBronze,  config.coinRewardsByLeagueSilver, config.coinRewardsByLeagueGold,
+      config.coinRewardsByLeagueEmerald, config.coinRewardsByLeagueRuby,   config.coinRewardsByLeagueDiamond};
+  const std::vector<int> coins = GetParamByLeague(initialLeague(), byLeague, config.coinRewards);
+  const auto room = static_cast<size_t>(index);
+  return room < coins.size() ? EventPrizes::WithCoins(reward, coins[room]) : reward;
+}
+
+/// Saved together with the room, before anything shows it.
+void LOGemHunt::PayReward(int room) {
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(GetReward(room), PlacementType::LiveOp_GemHunt);
+  Save();
+  BaseDataStorage::WriteQueuedAtOnce();
+}
+
+// --------------------------------------------------------------------------------------- what the player
+// sees
+
+void LOGemHunt::DrawBadge(LiveOpBadge& badge) {
+  LiveOp::DrawBadge(badge);
+  WidgetController& widget = *badge.Widget();
+  if (widget.IsAnticipationActive()) return;
+  if (IsOpen() && !IsDone()) return widget.SetStatusProgress(_currentRoom + 1, 0, false);
+  widget.DisableStatus();
+}
+
+void LOGemHunt::DrawProgressPopup(LiveOpPopup& popup) {
+  DrawPopup(popup);
+  // The results are read when the player leaves: until then the last pickaxes can be used.
+  if (unreadResults()) {
+    Tidewell::TrackCustomEvent("LOGemHuntResults", {{"instance_id", instanceId()}});
+  } else {
+    MarkPopupSeen(false);
+  }
+  if (auto* const mine = dynamic_cast<LOPopupGemHunt*>(&popup)) mine->SetupVisual(*this);
+}
+
+void LOGemHunt::Leave() {
+  Tidewell::TrackCustomEvent("LOGemHuntEnd",
+                             {{"instance_id", instanceId()},
+                              {"status", IsDone()},
+                              {"tomb_id", _currentRoom},
+                              {"pickaxes", pickaxes()},
+                              {"gems", IsDone() ? 0 : RoomData(_currentRoom).CountGemsRevealed()}});
+  if (unreadResults()) MarkPopupSeen(false);
+}
+
+// ------------------------------------------------------------------------------------------ what is saved
+
+std::string LOGemHunt::GenerateLOData() const {
+  GemHuntLiveOpData data;
+  Fill(data);
+  data.totalPickaxes = totalPickaxes;
+  data.collectedPickaxes = collectedPickaxes;
+  data.currentRoom = _currentRoom;
+  data.seed = seed;
+  data.offersPurchased = offersPurchased;
+  data.pickaxesUsed = pickaxesUsed;
+  data.roomData.roomsData = _rooms;
+  data.total_reveal_cost_parsed = total_reveal_cost_parsed;
+  data.pickaxesForNext = _pickaxesForNext;
+  return ToJson(data);
+}
+
+bool LOGemHunt::LoadLiveOpData(const std::string& json) {
+  GemHuntLiveOpData data;
+  if (!FromJson(json, data)) return false;
+  Take(data);
+  totalPickaxes = data.totalPickaxes;
+  collectedPickaxes = data.collectedPickaxes;
+  _currentRoom = data.currentRoom;
+  seed = data.seed;
+  offersPurchased = data.offersPurchased;
+  pickaxesUsed = data.pickaxesUsed;
+  _rooms = std::move(data.roomData.roomsData);
+  total_reveal_cost_parsed = data.total_reveal_cost_parsed;
+  _pickaxesForNext = data.pickaxesForNext;
+  if (_rooms.empty()) TakeLegacyRooms(json);
+  AddMissingRooms();
+  return true;
+}
+
+void LOGemHunt::TakeLegacyRooms(const std::string& json) {
+  LegacyData data;
+  if (!FromJson(json, data)) return;
+  const auto& legacy = data.roomData.roomRevealedStates;
+  for (size_t i = 0; i < std::min(legacy.size(), rooms.size()); ++i) {
+    std::vector<int> states;
+    for (const std::vector<int>& row : legacy[i]) states.insert(states.end(), row.begin(), row.end());
+    const int width = legacy[i].empty() ? 0 : static_cast<int>(legacy[i].front().size());
+    _rooms.push_back(GemHuntRoomData::FromStates(width, std::move(states), rooms[i]->Gems().size()));
+  }
+}
+
+}  // namespace quillmoor

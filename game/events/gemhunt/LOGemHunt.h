@@ -1,0 +1,107 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "game/core/PlacementType.h"
+#include "game/events/LiveOp.h"
+#include "game/events/gemhunt/GemHuntRoomData.h"
+
+namespace quillmoor {
+
+/// The player digs for gems, room by room. Each cell costs a pickaxe, and won levels bring them. A room whose
+/// gems are all found pays its prize and opens the next one. Once the pickaxes are enough for all that is
+/// left, the rest can be dug up at once.
+///
+/// A hunt that is over can still be dug in, until the player leaves it.
+class LOGemHunt : public LiveOp {
+  WIRED
+ public:
+  static constexpr int kRoomCount = 5;
+  /// What all cells of the rooms cost together.
+  static constexpr int TOTAL_REVEAL_COST = 190;
+  static constexpr const char* GEMHUNT_ONBOARDING_KEY = "GemHunt_Onboarding";
+
+  /// From 0; `kRoomCount` when all are done.
+  int currentRoom() const { return _currentRoom; }
+  bool IsDone() const { return _currentRoom >= kRoomCount; }
+  /// What the player can dig with.
+  static int pickaxes();
+  const GemHuntRoomConfig& Room(int room) const { return *rooms.at(static_cast<size_t>(room)); }
+  const GemHuntRoomData& RoomData(int room) const { return _rooms.at(static_cast<size_t>(room)); }
+
+  /// For everything that is left.
+  bool enoughPickaxesToComplete() const;
+  bool shouldShowRevealAll() const { return !IsDone() && enoughPickaxesToComplete(); }
+  /// The player has dug something in this hunt.
+  static bool HasDug();
+
+  /// What a dig has brought to light.
+  struct Find {
+    int gem = 0;  // its number, when it is whole now
+    bool isRoomDone = false;
+  };
+  /// Digs in the present room. Nothing when the player has no pickaxe, or has dug there before.
+  std::optional<Find> RevealSquare(GridPosition cell);
+
+  void ObtainPickaxes(int amount, PlacementType placement);
+  /// Those that the player has bought. When there is no hunt, the next one begins with them.
+  void ObtainOffer(int amount);
+  /// The player leaves a hunt that is over.
+  void Leave();
+
+  int GetMinLevel() const override;
+  Reward GetReward(int index) const override;
+  int GetCollectCount() const override;
+  void MarkCollected() override;
+  void ReportWin(bool wasLevelHard) override;
+  void ReportLoss() override {}  // a lost level costs nothing
+  void DrawBadge(LiveOpBadge& badge) override;
+
+ protected:
+  struct GemHuntRoomsData {
+    std::vector<GemHuntRoomData> roomsData;
+    FIELDS(roomsData)
+  };
+  struct GemHuntLiveOpData : LiveOpData {
+    int totalPickaxes = 0, collectedPickaxes = 0, currentRoom = 0, seed = 0, offersPurchased = 0,
+        pickaxesUsed = 0;
+    GemHuntRoomsData roomData;
+    int total_reveal_cost_parsed = TOTAL_REVEAL_COST;
+    int pickaxesForNext = 0;
+    MORE_FIELDS(LiveOpData, totalPickaxes, collectedPickaxes, currentRoom, seed, offersPurchased,
+                pickaxesUsed, roomData, total_reveal_cost_parsed, pickaxesForNext)
+  };
+  std::string GenerateLOData() const override;
+  bool LoadLiveOpData(const std::string& json) override;
+
+  void Simulate(const engine::DateTime&, const engine::DateTime&, bool, bool) override {}
+  void StartEventInstance() override;
+  const LiveOpRewardRemoteConfig* Config() const override;
+  void DrawProgressPopup(LiveOpPopup& popup) override;
+
+ private:
+  /// Still open, though its results may wait.
+  bool IsOpen() const { return active() || unreadResults(); }
+  void LayOutRooms();
+  void AddMissingRooms();
+  void TakeLegacyRooms(const std::string& json);
+  void CompleteRoom();
+  void PayReward(int room);
+  void TrackPickaxes(int amount, bool isSpent, PlacementType placement) const;
+
+  int startingPickaxes = 5;
+  std::vector<engine::Ref<GemHuntRoomConfig>> rooms;
+
+  int totalPickaxes = 0;      // that this hunt has brought
+  int collectedPickaxes = 0;  // of those, the ones that have flown to the badge
+  int pickaxesUsed = 0;
+  int _currentRoom = 0;
+  int seed = 0;
+  int offersPurchased = 0;
+  int total_reveal_cost_parsed = TOTAL_REVEAL_COST;  // what was dug in finished rooms, and all others whole
+  int _pickaxesForNext = 0;
+  std::vector<GemHuntRoomData> _rooms;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,208 @@
+#include "game/events/gemhunt/LOPopupGemHunt.h"
+
+#include "engine/ui/Box.h"
+#include "engine/ui/PictureView.h"
+#include "engine/world/StageView.h"
+#include "game/events/gemhunt/GemHuntMark.h"
+#include "game/events/gemhunt/GemHuntOffer.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+#include "game/events/gemhunt/mine/LOGemGridManager.h"
+#include "game/events/gemhunt/mine/LOGemHuntGridCell.h"
+#include "game/events/gemhunt/mine/LOGemHuntRoom.h"
+#include "game/events/gemhunt/mine/LOVisualGemHunt.h"
+#include "game/ui/controls/RenderTextureRaycaster.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOPopupGemHunt, LiveOpPopup, _world, renderTexClickCtrl, _vignette, _marks, _progress,
+          revealAllButton, _help, confirmationPanel, pickaxesLeftWarningText, canRevealAllWarningText,
+          noMorePickaxesText, _plus, handTutorial, _prizePlace)
+OPERATIONS(LOPopupGemHunt, RevealAllRooms, CloseMenu, EndEvent, StayHere, OpenOffer)
+
+LOGemHunt& LOPopupGemHunt::Hunt() const {
+  return dynamic_cast<LOGemHunt&>(*liveOp);
+}
+
+void LOPopupGemHunt::SetupVisual(LOGemHunt& hunt) {
+  visual = _world->Stage()->FindBelow<LOVisualGemHunt>();
+  visual->onVignette.Add({*this, &LOPopupGemHunt::Tint});
+  visual->SetUp(hunt, hunt.currentRoom());
+  renderTexClickCtrl->OnClicked.Add({*this, &LOPopupGemHunt::OnRTObjectClicked});
+  ShowRewards();
+  ComeIn().Forget();
+  if (!LOGemHunt::HasDug()) OnboardingTutorial().Forget();
+}
+
+Task<> LOPopupGemHunt::ComeIn() {
+  co_await CancelledBy(Life());
+  const SwitchedOn busy(_isBusy);
+  co_await visual->AnimateRoomIntro(Hunt().currentRoom());
+}
+
+void LOPopupGemHunt::Update() {
+  LiveOpPopup::Update();
+  if (!visual || !liveOp) return;
+  const bool canRevealAll = Hunt().shouldShowRevealAll() && !_isBusy && !revealingAll;
+  revealAllButton->SetActive(canRevealAll);
+  _help->SetActive(!canRevealAll);
+}
+
+void LOPopupGemHunt::ShowRewards() {
+  const LOGemHunt& hunt = Hunt();
+  using State = GemHuntMark::State;
+  for (size_t i = 0; i < _marks.size(); ++i) {
+    const auto room = static_cast<int>(i);
+    const State state = room < hunt.currentRoom()    ? State::Done
+                        : room == hunt.currentRoom() ? State::Present
+                                                     : State::ToCome;
+    _marks[i]->Show(state, hunt.GetReward(room));
+  }
+  const float share = static_cast<float>(std::min(hunt.currentRoom(), LOGemHunt::kRoomCount - 1)) /
+                      static_cast<float>(LOGemHunt::kRoomCount - 1);
+  _progress->Transform().ScaleTo({share, 1, 1}, 0.5f).Ease(Ease::OutQuad).Play();
+}
+
+void LOPopupGemHunt::Tint(Colour colour, float seconds) {
+  const Ref<PictureView> dark = _vignette;
+  Motion(Property{*this, [dark] { return Vector3(dark->colour.r, dark->colour.g, dark->colour.b); },
+                  [dark](Vector3 now) {
+                    dark->colour = {now.x, now.y, now.z};
+                  }},
+         Vector3(colour.r, colour.g, colour.b), seconds)
+      .Play();
+}
+
+// ------------------------------------------------------------------------------------------------ digging
+
+void LOPopupGemHunt::OnRTObjectClicked(SceneObject& thing) {
+  const Cell cell = thing.Find<LOGemHuntGridCell>();
+  if (!cell || _isBusy || revealingAll) return;
+  if (Hunt().shouldShowRevealAll()) {
+    // There is nothing left to choose.
+    revealAllButton->Transform().PunchScale(Vector3(0.15f), 0.4f).Play();
+    return;
+  }
+  if (LOGemHunt::pickaxes() < 1) return PushNoMorePickaxesText();
+  Dig(cell, true).Forget();
+}
+
+Task<> LOPopupGemHunt::Dig(Cell cell, bool withPickaxe) {
+  co_await CancelledBy(Life());
+  const int room = Hunt().currentRoom();
+  // Everything is saved by now; the rest is a show.
+  const auto find = Hunt().RevealSquare(cell->position);
+  if (!find) co_return;
+  visual->Dig(cell, withPickaxe).Forget();
+  if (find->gem > 0) visual->AnimateGemToDoor(room, find->gem).Forget();
+  if (find->isRoomDone) co_await ChangeRooms(room);
+}
+
+void LOPopupGemHunt::RevealAllRooms() {
+  if (_isBusy || revealingAll || !Hunt().shouldShowRevealAll()) return;
+  DigEverything().Forget();
+}
+
+Task<> LOPopupGemHunt::DigEverything() {
+  co_await CancelledBy(Life());
+  const SwitchedOn revealing(revealingAll);
+  const Ref<LOPopupGemHunt> self = *this;
+  const Finally closable([self] {
+    if (self) self->AllowClosing();
+  });
+  while (!Hunt().IsDone() && LOGemHunt::pickaxes() > 0) {
+    HoldOpen();
+    const int room = Hunt().currentRoom();
+    for (const Cell& cell : std::vector(visual->GetRoom(room).grid->gridCells())) {
+      if (Hunt().RoomData(room).IsRevealed(cell->position)) continue;
+      co_await Dig(cell, false);
+      if (Hunt().currentRoom() != room || LOGemHunt::pickaxes() < 1) break;
+      co_await Seconds(0.075f);
+    }
+  }
+}
+
+Task<> LOPopupGemHunt::ChangeRooms(int from) {
+  co_await CancelledBy(Life());
+  const SwitchedOn busy(_isBusy);
+  HoldOpen();
+  const Ref<LOPopupGemHunt> self = *this;
+  const Finally closable([self] {
+    if (self && !self->revealingAll) self->AllowClosing();
+  });
+  const int next = from + 1;
+  // Who has done all rooms may leave at once: the last prize is paid.
+  if (Hunt().IsDone()) AllowClosing();
+  ShowRewards();
+  visual->Prepare(Hunt(), next);
+  co_await visual->OpenDoor(from);
+  co_await visual->GoToChest(next);
+  co_await CoObtainRewardVisuals(from);
+  co_await visual->GoToGrid(next);
+}
+
+Task<> LOPopupGemHunt::CoObtainRewardVisuals(int room) {
+  co_await CancelledBy(Life());
+  co_await visual->OpenChest(room + 1);
+  co_await RewardPanel::Instance()->CoCollectMinimal(_prizePlace->Transform().Position(),
+                                                     Hunt().GetReward(room).AsList(), false);
+}
+
+// ---------------------------------------------------------------------------------------- notes and lessons
+
+void LOPopupGemHunt::PushNoMorePickaxesText() {
+  SceneTransform& notice = noMorePickaxesText->Transform();
+  if (noMorePickaxesText->IsActive()) return;
+  noMorePickaxesText->SetActive(true);
+  notice.MoveLocalYTo(300, 1.5f).From(0).Ease(Ease::OutQuad).Play();
+  Sequence(*noMorePickaxesText)
+      .Append(notice.ScaleTo(1, 0.4f).From(Vector3(0)).Ease(Ease::InQuart))
+      .Pause(0.7f)
+      .Append(notice.ScaleTo(0, 0.4f).From(Vector3(1)).Ease(Ease::InQuad))
+      .Call([this] { noMorePickaxesText->SetActive(false); })
+      .Play();
+  _plus->Transform().PunchScale(Vector3(0.3f), 0.6f).Play();
+}
+
+Task<> LOPopupGemHunt::OnboardingTutorial() {
+  co_await CancelledBy(Life());
+  co_await Seconds(2);
+  if (LOGemHunt::HasDug()) co_return;
+  handTutorial->SetActive(true);
+  co_await Until(&LOGemHunt::HasDug);
+  handTutorial->SetActive(false);
+}
+
+// ------------------------------------------------------------------------------------------------- leaving
+
+void LOPopupGemHunt::CloseMenu() {
+  const LOGemHunt& hunt = Hunt();
+  if (hunt.IsDone() || !showsResults) return Hide();
+  if (LOGemHunt::pickaxes() > 0) {
+    pickaxesLeftWarningText->SetActive(!hunt.enoughPickaxesToComplete());
+    canRevealAllWarningText->SetActive(hunt.enoughPickaxesToComplete());
+    return confirmationPanel->SetActive(true);
+  }
+  if (!GemHuntOffer::ShowPanel(true)) Hide();
+}
+
+void LOPopupGemHunt::EndEvent() {
+  if (!GemHuntOffer::ShowPanel(true)) Hide();
+}
+
+void LOPopupGemHunt::StayHere() {
+  confirmationPanel->SetActive(false);
+}
+
+void LOPopupGemHunt::OpenOffer() {
+  GemHuntOffer::ShowPanel(false);
+}
+
+void LOPopupGemHunt::Hide() {
+  if (visual && (showsResults || Hunt().IsDone())) Hunt().Leave();
+  LiveOpPopup::Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <vector>
+
+#include "game/events/LiveOpPopup.h"
+
+namespace engine {
+class Label;
+class PictureView;
+class StageView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class GemHuntMark;
+class LOGemHunt;
+class LOGemHuntGridCell;
+class LOVisualGemHunt;
+class RenderTextureRaycaster;
+
+/// The mine of the gem hunt: a tap digs. A hunt that is over can be dug in until the player leaves.
+class LOPopupGemHunt : public LiveOpPopup {
+  WIRED
+ public:
+  void SetupVisual(LOGemHunt& hunt);
+
+  // Buttons.
+  void RevealAllRooms();
+  void CloseMenu();
+  /// In spite of the pickaxes that are left.
+  void EndEvent();
+  void StayHere();
+  void OpenOffer();
+
+  using LiveOpPopup::Hide;
+  void Hide() override;
+
+ protected:
+  void Update() override;
+
+ private:
+  using Cell = engine::Ref<LOGemHuntGridCell>;
+  LOGemHunt& Hunt() const;
+  void OnRTObjectClicked(engine::SceneObject& thing);
+  engine::Task<> Dig(Cell cell, bool withPickaxe);
+  engine::Task<> DigEverything();
+  engine::Task<> ChangeRooms(int from);
+  engine::Task<> CoObtainRewardVisuals(int room);
+  engine::Task<> ComeIn();
+  void ShowRewards();
+  void PushNoMorePickaxesText();
+  engine::Task<> OnboardingTutorial();
+  void Tint(engine::Colour colour, float seconds);
+
+  engine::Ref<engine::StageView> _world;
+  engine::Ref<RenderTextureRaycaster> renderTexClickCtrl;
+  engine::Ref<engine::PictureView> _vignette;
+  std::vector<engine::Ref<GemHuntMark>> _marks;
+  engine::Ref<engine::SceneObject> _progress, revealAllButton, _help;
+  engine::Ref<engine::SceneObject> confirmationPanel, pickaxesLeftWarningText, canRevealAllWarningText;
+  engine::Ref<engine::SceneObject> noMorePickaxesText, _plus, handTutorial, _prizePlace;
+  engine::Ref<LOVisualGemHunt> visual{engine::Optional};
+  bool _isBusy = false;       // the camera is on its way
+  bool revealingAll = false;  // everything is dug up
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,49 @@
+#include "game/events/gemhunt/mine/LOGemGridManager.h"
+
+#include "engine/content/Template.h"
+#include "game/events/gemhunt/GemHuntRoomConfig.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+#include "game/events/gemhunt/mine/LOGemHuntGridCell.h"
+#include "game/events/gemhunt/mine/LOGemTagger.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOGemGridManager, Component, gridScale, _gemHeight, _cell)
+
+void LOGemGridManager::GenerateGrid(const LOGemHunt& hunt, int room) {
+  for (const Ref<SceneObject>& old : std::vector(Owner().Children())) Destroy(old);
+  _cells.clear();
+  _gems.clear();
+  const GemHuntRoomData& data = hunt.RoomData(room);
+  _size = {data.width, data.height};
+  const auto earth = Template::Load(_cell);
+  for (int y = 0; y < data.height; ++y) {
+    for (int x = 0; x < data.width; ++x) {
+      SceneObject& object = Put(earth->MakeCopy(Owner()), {x, y}, 0);
+      const Cell cell = object.Find<LOGemHuntGridCell>();
+      cell->position = {x, y};
+      object.SetActive(true);
+      if (data.IsRevealed({x, y})) cell->Hide();
+      _cells.push_back(cell);
+    }
+  }
+  _cells.back()->Owner().SetName("lastCell");  // where the first lesson points
+  const auto& gems = hunt.Room(room).Gems();
+  for (size_t i = 0; i < gems.size(); ++i) {
+    const auto gem = LOGemTagger::GetGemTemplate(gems[i]);
+    _gems.push_back(gem ? Ref<SceneObject>(Put(gem->Show(Owner()), data.gemPositions.at(i), _gemHeight))
+                        : Ref<SceneObject>());
+  }
+}
+
+SceneObject& LOGemGridManager::Put(SceneObject& thing, GridPosition at, float height) {
+  const Vector3 corner(-0.5f * static_cast<float>(_size.x), 0, -0.5f * static_cast<float>(_size.y));
+  const Vector3 place(static_cast<float>(at.x), height, static_cast<float>(at.y));
+  thing.Transform().SetLocalScale(gridScale);
+  thing.Transform().SetLocalPosition((corner + place) * gridScale);
+  return thing;
+}
+
+}  // namespace quillmoor

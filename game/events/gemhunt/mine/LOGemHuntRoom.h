@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class LOGemGridManager;
+class LOGemHuntChest;
+class LOGemHuntDoor;
+
+/// One room of the mine. The last one has a chest alone.
+class LOGemHuntRoom : public engine::Component {
+  WIRED
+ public:
+  // Where the camera stands to see the door, the chest, and the bed.
+  engine::Ref<engine::SceneObject> camPos_initial, camPos_enterDoor_initial, camPos_chest;
+  engine::Ref<engine::SceneObject> camPos_gridFocused{engine::Optional};
+  engine::Ref<LOGemGridManager> grid{engine::Optional};
+  engine::Ref<LOGemHuntDoor> door{engine::Optional};
+  engine::Ref<LOGemHuntChest> chest;
+  engine::Colour vignetteColor;  // of the dark around the picture
+};
+
+}  // namespace quillmoor

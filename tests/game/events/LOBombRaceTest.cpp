@@ -1,0 +1,116 @@
+#include <gmock/gmock.h>
+
+#include "engine/Random.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/events/bombrace/LOBombRace.h"
+#include "game/meta/island/DioramaManager.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class LOBombRaceTest : public EventGame {
+ protected:
+  LOBombRaceTest() {
+    LiveOpCalendarConfig calendar;
+    for (const char* day : {"Mon", "Tue", "Wed"}) calendar.bombRace.events.push_back({day, 0, 1440});
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    LiveOpManager::Load();
+    Random::Restart(5);
+  }
+  ~LOBombRaceTest() override {
+    RemoteConfigsLoader::BombRaceRemoteConfig = {};
+    DioramaManager::ClearAmmo();
+  }
+
+  static LOBombRace& Race() { return dynamic_cast<LOBombRace&>(*LiveOpManager::GetLiveOp("bombrace")); }
+  void Join() {
+    if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
+    Pass(0.01);
+  }
+  static void Win(int blocks) {
+    DioramaManager::ClearAmmo();
+    DioramaManager::AddAmmo(blocks);
+    WinLevel();
+  }
+};
+
+TEST_F(LOBombRaceTest, WinsInARowPushFurther) {
+  Join();
+  for (const int total : {40, 100, 180, 260}) {
+    Win(40);
+    EXPECT_EQ(Race().playerScore(), total);
+  }
+  LiveOpManager::ReportLoss();
+  EXPECT_EQ(Race().recentlyLostWinStreak, 3);
+  LiveOpManager::ReportContinue();
+  Win(40);
+  EXPECT_EQ(Race().playerScore(), 340) << "the row goes on";
+  LiveOpManager::ReportLoss();
+  Win(40);
+  EXPECT_EQ(Race().playerScore(), 380);
+}
+
+TEST_F(LOBombRaceTest, AVideoMultipliesTheLastLevelWhoeverHasScoredSince) {
+  Join();
+  Race().MultiplyReward(2);
+  EXPECT_EQ(Race().playerScore(), 0);
+  Win(25);
+  Race().MultiplyReward(1.5f);
+  EXPECT_EQ(Race().playerScore(), 38);
+  EXPECT_EQ(Race().GetCollectCount(), 38);
+  Win(20);
+  Pass(0.5);
+  Race().SimulateTimeAway();
+  const int opponent = Race().opponentScore();
+  EXPECT_GT(opponent, 0) << "the first try always scores";
+  Race().MultiplyReward(2);
+  EXPECT_EQ(Race().playerScore(), 38 + 60);
+  EXPECT_EQ(Race().opponentScore(), opponent);
+}
+
+TEST_F(LOBombRaceTest, WhoeverHasTheBombAtHisEndHasLost) {
+  const int coins = Coins();
+  Join();
+  Win(700);
+  EXPECT_FALSE(Race().active());
+  EXPECT_TRUE(Race().unreadResults());
+  Win(100);
+  EXPECT_EQ(Race().playerScore(), 700) << "it is decided";
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  Restart();
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 30);
+  Restart();  // in the first frame of the show
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 30);
+  EXPECT_FALSE(Race().unreadResults());
+
+  Pass(24);
+  Join();
+  EXPECT_EQ(Race().playerScore(), 0);
+  Pass(24);
+  Race().SimulateTimeAway();
+  EXPECT_LT(Race().eventScore(), 0);
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 30) << "a lost race pays nothing";
+}
+
+TEST_F(LOBombRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
+  const int coins = Coins();
+  Join();
+  Win(700);
+  Pass(24);
+  Race().SimulateTimeAway();
+  Join();
+  EXPECT_EQ(Coins(), coins + 30);
+}
+
+TEST_F(LOBombRaceTest, TheBombStandsWhereTheGapSays) {
+  EXPECT_EQ(LOBombRace::NormalizeEventScore(350, 700), 0.5f);
+  EXPECT_EQ(LOBombRace::NormalizeEventScore(-9000, 700), -1);
+  EXPECT_EQ(LOBombRace::NormalizeEventScore(0, 0), 0);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,189 @@
+#include <gmock/gmock.h>
+
+#include "engine/Random.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/events/gemhunt/GemHuntOffer.h"
+#include "game/events/gemhunt/GemHuntRoomConfig.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+#include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+
+/// A hunt that runs from Monday to Thursday.
+class LOGemHuntTest : public EventGame {
+ protected:
+  LOGemHuntTest() {
+    LiveOpCalendarConfig calendar;
+    calendar.gemHunt.events.push_back({"Mon", 0, 4320});
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    LiveOpManager::Load();
+  }
+  ~LOGemHuntTest() override { RemoteConfigsLoader::GemHuntRemoteConfig = {}; }
+
+  static LOGemHunt& Hunt() { return dynamic_cast<LOGemHunt&>(*LiveOpManager::GetLiveOp("gemHunt")); }
+  static void Join() {
+    if (const Ref<LiveOpPopup> popup = Hunt().Join()) Destroy(popup->Owner());
+  }
+  static int Pickaxes() { return Profile().currencyData().pickaxes; }
+  static void Give(int pickaxes) { Hunt().ObtainPickaxes(pickaxes, PlacementType::LevelComplete); }
+
+  /// The first cell with such a state.
+  static GridPosition Find(const GemHuntRoomData& room, const std::function<bool(int)>& state) {
+    const auto found = std::ranges::find_if(room.roomRevealedStates, state);
+    const auto index = static_cast<int>(found - room.roomRevealedStates.begin());
+    return {index % room.width, index / room.width};
+  }
+  /// Digs only where gems are. Answers how many cells that took.
+  static int FinishRoom() {
+    const int room = Hunt().currentRoom();
+    int digs = 0;
+    while (Hunt().currentRoom() == room && digs < 100) {
+      Hunt().RevealSquare(Find(Hunt().RoomData(room), [](int state) { return state < 0; }));
+      ++digs;
+    }
+    return digs;
+  }
+};
+
+TEST_F(LOGemHuntTest, EveryRoomCanBeLaidOutAndAllCellsTogetherCostWhatTheRulesSay) {
+  int cells = 0;
+  for (int room = 0; room < LOGemHunt::kRoomCount; ++room) {
+    const GemHuntRoomConfig& config = Hunt().Room(room);
+    cells += config.Width() * config.Height();
+    int covered = 0;
+    for (const Gem::Definition gem : config.Gems()) covered += Gem::GetSize(gem).x * Gem::GetSize(gem).y;
+    for (int seed = 0; seed < 300; ++seed) {
+      const GemHuntRoomData data = GemHuntRoomData::LayOut(config, seed);
+      ASSERT_EQ(std::ranges::count_if(data.roomRevealedStates, [](int state) { return state < 0; }), covered)
+          << "room " << room << ", seed " << seed;
+    }
+    const auto places = [&](int seed) { return GemHuntRoomData::LayOut(config, seed).gemPositions; };
+    EXPECT_EQ(places(17), places(-17));
+    EXPECT_NE(places(17), places(18));
+  }
+  EXPECT_EQ(cells, LOGemHunt::TOTAL_REVEAL_COST);
+  EXPECT_EQ(Gem::GetSize(Gem::Definition::hex_1x2_1), (GridPosition{1, 2}));
+}
+
+TEST_F(LOGemHuntTest, WonLevelsBringPickaxesAndEachCellCostsOne) {
+  WinLevel();
+  Join();
+  EXPECT_EQ(Pickaxes(), 5);
+  EXPECT_EQ(Hunt().GetCollectCount(), 0);
+  WinLevel();
+  LiveOpManager::ReportWin(true);
+  EXPECT_EQ(Pickaxes(), 9);
+  EXPECT_EQ(Hunt().GetCollectCount(), 4);
+
+  const GridPosition empty = Find(Hunt().RoomData(0), [](int state) { return state == 0; });
+  ASSERT_TRUE(Hunt().RevealSquare(empty));
+  EXPECT_FALSE(Hunt().RevealSquare(empty)) << "there is nothing left to dig";
+  EXPECT_FALSE(Hunt().RevealSquare({99, 0}));
+  EXPECT_EQ(Pickaxes(), 8);
+  Profile().SetPickaxes(0);
+  EXPECT_FALSE(Hunt().RevealSquare(Find(Hunt().RoomData(0), [](int state) { return state <= 0; })));
+}
+
+TEST_F(LOGemHuntTest, ARoomPaysOnceWhereverTheGameIsKilled) {
+  Join();
+  Give(60);
+  const int coins = Coins();
+  const int digs = FinishRoom();
+  EXPECT_EQ(Coins(), coins + 20);
+  Restart();  // in the first frame of the show
+  EXPECT_EQ(Coins(), coins + 20);
+  EXPECT_EQ(Hunt().currentRoom(), 1);
+  EXPECT_EQ(Pickaxes(), 65 - digs);
+  EXPECT_TRUE(Hunt().RoomData(0).AreAllGemsRevealed());
+  FinishRoom();
+  EXPECT_EQ(Coins(), coins + 60);
+}
+
+TEST_F(LOGemHuntTest, TheLastRoomEndsTheHunt) {
+  Join();
+  Give(100);
+  const int coins = Coins();
+  for (int room = 0; room < LOGemHunt::kRoomCount; ++room) FinishRoom();
+  EXPECT_EQ(Coins(), coins + 20 + 40 + 40 + 60 + 135);
+  EXPECT_TRUE(Hunt().IsDone());
+  EXPECT_FALSE(Hunt().active());
+  EXPECT_FALSE(Hunt().shouldShowBadge()) << "the player has seen everything";
+  WinLevel();
+  Pass(24 * 7);
+  Hunt().SimulateTimeAway();
+  EXPECT_TRUE(Hunt().shouldShowBadge());
+  Join();
+  EXPECT_EQ(Hunt().currentRoom(), 0);
+  EXPECT_EQ(Pickaxes(), 5) << "the old ones are gone";
+}
+
+TEST_F(LOGemHuntTest, EverythingCanBeDugUpOnceThePickaxesAreEnough) {
+  Join();
+  Give(LOGemHunt::TOTAL_REVEAL_COST - 6);
+  EXPECT_FALSE(Hunt().shouldShowRevealAll());
+  FinishRoom();  // what was not dug there is not needed any more
+  EXPECT_TRUE(Hunt().shouldShowRevealAll());
+  Profile().SetPickaxes(Pickaxes() - 60);
+  EXPECT_FALSE(Hunt().shouldShowRevealAll()) << "they were spent on another phone";
+}
+
+TEST_F(LOGemHuntTest, TheLastPickaxesCanBeUsedAfterTheEnd) {
+  Join();
+  Give(60);
+  Pass(24 * 5);
+  Hunt().SimulateTimeAway();
+  ASSERT_TRUE(Hunt().unreadResults());
+  Look(Hunt());  // the game was closed before the player left the mine
+  EXPECT_TRUE(Hunt().unreadResults());
+  const int coins = Coins();
+  FinishRoom();
+  EXPECT_EQ(Coins(), coins + 20);
+  Hunt().Leave();
+  EXPECT_FALSE(Hunt().unreadResults());
+}
+
+TEST_F(LOGemHuntTest, PickaxesThatWerePaidForAreNeverLost) {
+  Join();
+  Hunt().ObtainOffer(50);
+  EXPECT_EQ(Pickaxes(), 55);
+  Pass(24 * 4);
+  Hunt().SimulateTimeAway();
+  Hunt().Leave();
+  Hunt().ObtainOffer(50);  // the store was slow
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  Restart();
+  Pass(24 * 4);
+  Join();
+  EXPECT_EQ(Pickaxes(), 55);
+  Pass(24 * 7);
+  Hunt().SimulateTimeAway();
+  Join();
+  EXPECT_EQ(Pickaxes(), 5) << "they came once";
+}
+
+TEST_F(LOGemHuntTest, OldRecordsKeepWhatWasDug) {
+  Join();
+  const auto& data = Hunt().RoomData(0);
+  const GemHuntRoomData copy =
+      GemHuntRoomData::FromStates(data.width, data.roomRevealedStates, data.gemPositions.size());
+  EXPECT_EQ(copy.gemPositions, data.gemPositions) << "a gem begins at the first of its cells";
+
+  std::string saved = Profile().liveOpData().Get("gemHunt");
+  const size_t begin = saved.find("\"roomData\":"), end = saved.find(",\"total_reveal_cost_parsed\"");
+  ASSERT_NE(end, std::string::npos);
+  saved.replace(begin, end - begin,
+                R"("roomData":{"roomRevealedStates":[[[100,-1,-1],[0,1,-1]]],"gemPositions":[]})");
+  Profile().liveOpData().Set("gemHunt", saved);
+  LiveOpManager::Load();
+  const GemHuntRoomData& room = Hunt().RoomData(0);
+  EXPECT_THAT(room.roomRevealedStates, ElementsAre(100, -1, -1, 0, 1, -1));
+  EXPECT_EQ(room.width, 3);
+  EXPECT_EQ(room.gemPositions.front(), (GridPosition{1, 0}));
+  EXPECT_EQ(Hunt().RoomData(4).width, 7) << "rooms that the record lacks are laid out";
+}
+
+}  // namespace quillmoor
