@@ -255,14 +255,22 @@ def key():
         place(part, turn=(0, 0, -38))
 
 
-def lock():
+def lock_body():
     paint(soft_box((1.5, 1.2, 0.62), 0.24, 10), GOLD, 0.9)
-    bow = [(-0.43, 0.4), (-0.43, 0.85), *arc((0, 0.92), 0.43, 180, 0, 40), (0.43, 0.85), (0.43, 0.4)]
-    paint(hose([(x, y, 0) for x, y in bow], 0.14), "D5DEF2", 0.9)
     paint(place(shapes.pillow(0.36, 0.05), (0, 0.0, 0.30)), GOLD_PALE, 0.8)
     slot = toy.rounded([(-0.11, -0.24), (0.11, -0.24), (0.05, 0.08), (-0.05, 0.08)], 0.04, 4)
     paint(place(plate(slot, 0.08, 0.02), (0, 0, 0.34)), "5A2A12", 0.3)
     paint(place(shapes.pillow(0.15, 0.04), (0, 0.09, 0.34)), "5A2A12", 0.3)
+
+
+def lock_bow():
+    bow = [(-0.43, 0.4), (-0.43, 0.85), *arc((0, 0.92), 0.43, 180, 0, 40), (0.43, 0.85), (0.43, 0.4)]
+    paint(hose([(x, y, 0) for x, y in bow], 0.14), "D5DEF2", 0.9)
+
+
+def lock():
+    lock_body()
+    lock_bow()
 
 
 def chest():
@@ -559,6 +567,9 @@ PICTURES = {
     "coins": (coins, {"pitch": 24}),
     "key": (key, {}),
     "lock": (lock, {"side": 14}),
+    # In one measure, so that a lock can be put together of both and opened.
+    "lock-body": (lock_body, {"size": 160, "samples": 64, "side": 14, "window": (2.3, 0.44)}),
+    "lock-bow": (lock_bow, {"size": 160, "samples": 64, "side": 14, "window": (2.3, 0.44)}),
     "clock": (clock, {"side": -12}),
     "gem": (gem, {"pitch": 16}),
     "home": (home, {"pitch": 14, "side": 26}),

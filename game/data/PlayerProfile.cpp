@@ -18,6 +18,7 @@
 #include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/partner/PartnerEventRemoteData.h"
 #include "game/shop/MessagingManager.h"
+#include "game/shop/endless/EndlessOfferController.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -115,6 +116,7 @@ Task<> PlayerProfile::Setup() {
   _boostersController = MakeLiving<BoostersController>();
   _livesController = MakeLiving<LivesController>();
   dynamicDifficultyController = std::make_shared<DynamicDifficultyController>();
+  endlessOfferController = std::make_shared<EndlessOfferController>();
   if (const auto& store = services::Tidewell::TheStore())
     store->SetLedger(std::make_shared<PlayerPurchases>());
   WriteBeforeTheGameMayEnd();

@@ -1,12 +1,41 @@
 #pragma once
 
+#include <vector>
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
 namespace quillmoor {
 
-/// Sells retries. Switched off until it is built.
-class RetryShop {
+class BundleUI;
+class StatusBarCoins;
+
+/// Sells retries for coins, over a lost level.
+class RetryShop : public Popup {
+  WIRED
  public:
-  /// False when there is none.
-  static bool Show() { return false; }
+  static void Open();
+  using Popup::Show;
+  void Show(bool isInstant) override;
+
+ protected:
+  void Awake() override;
+
+ private:
+  void InitBundles();
+  void ShowRetries();
+  engine::Task<> ComeIn();
+  void OnBundleClick(int cost, int reward, BundleUI& bundle);
+  static void BundleTransactionAnalytics(int cost, int reward);
+
+  std::vector<engine::Ref<BundleUI>> _bundles;
+  std::vector<engine::Ref<engine::SceneObject>> _bundleImage;
+  engine::Ref<StatusBarCoins> _coinCounter;
+  engine::Ref<engine::Label> _retryCounter;
+  engine::Ref<engine::SceneObject> _shopTitle, _shopGrid, _retryIcon;
 };
 
 }  // namespace quillmoor

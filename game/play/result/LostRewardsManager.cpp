@@ -18,6 +18,7 @@
 #include "game/play/result/FullTrayAnimation.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
+#include "game/play/result/LostOffers.h"
 #include "game/play/result/RetryTutorialUI.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/LostReward.h"
@@ -44,6 +45,7 @@ void LostRewardsManager::Show() {
   ShowTitle();
   _lifeCost->SetActive(IsLifeAtStake());
   Open();
+  if (const Ref<LostOffers> offers = Owner().Find<LostOffers>()) offers->Show();
 }
 
 bool LostRewardsManager::IsLifeAtStake() {
@@ -199,6 +201,15 @@ void LostRewardsManager::OpenShop() {
   ShopManager::ShowUI(PlacementType::Continue);
 }
 
+/// Their names, with commas between them.
+std::string LostRewardsManager::Offers() const {
+  const Ref<LostOffers> offers = Owner().Find<LostOffers>();
+  std::string names;
+  for (const std::string& name : offers ? offers->shownOffers() : std::vector<std::string>())
+    names += names.empty() ? name : "," + name;
+  return names;
+}
+
 void LostRewardsManager::EGPAnalytics(bool continued, std::optional<ItemNameType> egpTypeUsed) {
   if (RemoteConfigsLoader::noEgpRemoteConfig.isEnabled) return;
   const LevelLoader& level = *LevelLoader::Instance();
@@ -216,7 +227,7 @@ void LostRewardsManager::EGPAnalytics(bool continued, std::optional<ItemNameType
                                   {"progressionType", isArena ? "AllStarArena" : "MainProgression"},
                                   {"final_notif", !continued},
                                   {"coins_spent", continued ? 0 : lives.ContinueCostCurrent()},
-                                  {"egp_offer_type", "[]"}};
+                                  {"egp_offer_type", "[" + Offers() + "]"}};
   if (continued && egpTypeUsed == ItemNameType::Coin) event.push_back({"egp_type_used", "continue"});
   if (continued && egpTypeUsed == ItemNameType::Retry) event.push_back({"egp_type_used", "retry"});
   for (const auto& [id, wasShown] : notificationsDisplayed) event.push_back({id, wasShown});

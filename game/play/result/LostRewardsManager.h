@@ -54,6 +54,7 @@ class LostRewardsManager : public ResultWindow {
   void Awake() override;
   void ClearNotifications();
   LostReward* CurrentCard() const;
+  std::string Offers() const;
 
   std::vector<engine::Ref<LostReward>> activeNotifications;
   size_t dismissedCount = 0;

@@ -75,7 +75,7 @@ void LostRewardsManager::Retry() {
 
 void LostRewardsManager::OpenRetryShop() {
   if (_retryTutorialUI) _retryTutorialUI->ForceHide();
-  if (!RetryShop::Show()) OpenShop();
+  RetryShop::Open();
 }
 
 }  // namespace quillmoor

@@ -3,13 +3,11 @@
 #include <string>
 
 #include "engine/Action.h"
+#include "game/core/PurchaseType.h"
 #include "game/data/records/SalesData.h"
 #include "services/publisher/Store.h"
 
 namespace quillmoor {
-
-/// How something is paid.
-enum class PurchaseType : int { Coins, Gems, IAP, RV, Free };
 
 /// The way to the phone's store. Whoever sells something asks here; `ShopManager` pays the goods out when the
 /// payment comes, and tells with `onPurchaseEnd` how it ended.

@@ -71,7 +71,16 @@ std::optional<ShopBundle> ShopBundlesData::GetShopBundle(BundleTypes type) {
 }
 
 ShopBundle ShopBundlesData::GetEgpOffer() {
-  return OwnBundles().at(BundleTypes::EGPOffer);
+  ShopBundle bundle = OwnBundles().at(BundleTypes::EGPOffer);
+  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  if (!config.egpOfferEnabled) return bundle;
+  bundle.coinsAmt = config.egpOfferBundleCoins;
+  bundle.shufflesAmt = config.egpOfferBundleShuffle;
+  bundle.undosAmt = config.egpOfferBundleUndo;
+  bundle.magnetAmt = config.egpOfferBundleMagnet;
+  bundle.extraSpaceAmt = config.egpOfferBundleExtraSpace;
+  bundle.unlimitedLivesAmt = config.egpOfferBundleLives;
+  return bundle;
 }
 
 ShopBundle ShopBundlesData::GetNoAdsOffer() {

@@ -41,7 +41,7 @@ class ShopBundlesData {
 
   /// None when the publisher sells no such bundle now.
   static std::optional<ShopBundle> GetShopBundle(BundleTypes type);
-  /// Help after a hard level was lost.
+  /// Help after a lost level, as the publisher fills it.
   static ShopBundle GetEgpOffer();
   /// What the menu's offer without advertising holds.
   static ShopBundle GetNoAdsOffer();

@@ -58,9 +58,8 @@ void ShopGoods::Fly() {
   if (CollectEffects::Instance()) FlyOneByOne().Forget();
 }
 
-/// The tiles may show something else by then.
+/// The tiles may show something else by then, or have gone with their window.
 Task<> ShopGoods::FlyOneByOne() {
-  co_await CancelledBy(Life());
   std::vector<Tile> tiles = {coins, lives};
   tiles.insert(tiles.end(), goods.begin(), goods.end());
   std::vector<std::pair<Reward, Vector3>> flights;

@@ -29,7 +29,9 @@ const Product kProducts[] = {
     {"quillmoor.noadsbundle",
      {{"coins", 150}, {"shuffle", 2}, {"undo", 2}, {"magnet", 1}, {"premium", 1}, {"minutes of lives", 120}}},
     {"quillmoor.hardoffer",
-     {{"coins", 300}, {"shuffle", 1}, {"undo", 1}, {"extra space", 1}, {"minutes of lives", 120}}}};
+     {{"coins", 300}, {"shuffle", 1}, {"undo", 1}, {"extra space", 1}, {"minutes of lives", 120}}},
+    {"quillmoor.eo1", {{"coins", 150}, {"minutes of lives", 30}}},
+    {"quillmoor.timedoffer1", {{"coins", 200}, {"extra space", 1}, {"minutes of lives", 30}}}};
 
 Goods Sum(Goods goods, const Goods& more) {
   for (const auto& [name, amount] : more) goods[name] += amount;

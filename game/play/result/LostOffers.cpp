@@ -1,0 +1,153 @@
+#include "game/play/result/LostOffers.h"
+
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelLoader.h"
+#include "game/play/result/OfferInsertSliderController.h"
+#include "game/shop/TimedEOLOfferManager.h"
+#include "game/shop/lost/LostOfferReports.h"
+#include "game/shop/lost/TimedEOLfferReminder.h"
+#include "game/shop/offerkit/OfferRequester.h"
+#include "game/ui/CalmStart.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LostOffers, Component, offerRequester, _timedEoLReminder, _offerInsertSliderController,
+          _offerContainer, _window, _friend, _windowRise, _delay)
+
+namespace {
+
+constexpr const char* HARD_LEVEL_NAME = "hard_level";
+constexpr const char* TIME_OFFER_NAME = "time_offer";
+
+int LevelIndex() {
+  return PlayerProfile::Instance().levelData().levelNum;
+}
+
+}  // namespace
+
+void LostOffers::Awake() {
+  _timedEoLReminder->onPurchaseStart.Add({*this, &LostOffers::OnTimedOfferPurchaseStart});
+  _timedEoLReminder->onPurchaseComplete.Add(
+      {*this, [this](bool isComplete) { OnOfferPurchaseComplete(_timedEoLReminder->Owner(), isComplete); }});
+}
+
+void LostOffers::Show() {
+  HandleEGPOffer();
+  TryShowOffer();
+}
+
+// Which offer of the kit may come.
+
+void LostOffers::HandleEGPOffer() {
+  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  offerRequester->requiredTags.clear();
+  if (!config.egpOfferEnabled || LevelIndex() + 1 < config.egpStartLevel) {
+    offerRequester->requiredTags = {"lose"};
+    return;
+  }
+  if (IsHelpDue()) _remoteEgpOffered = true;
+  if (_remoteEgpOffered) offerRequester->requiredTags = {"EgpOffer"};
+}
+
+bool LostOffers::IsHelpDue() {
+  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  if (LevelLoader::Instance()->ContainsHardStage()) return config.egpOfferShowInHardLvl;
+  return config.egpOfferShowInRegularLvl && IsThirdLossInARow();
+}
+
+/// Or whichever the publisher chooses. It begins to count anew then, and with each other level.
+bool LostOffers::IsThirdLossInARow() {
+  constexpr const char* kLevel = "egpOfferLastLvlFail";
+  constexpr const char* kCount = "egpOfferLastLvlFailCount";
+  Preferences& preferences = SavedFiles::Preferences();
+  const bool isSameLevel = preferences.GetInt(kLevel) == LevelIndex();
+  const int losses = isSameLevel ? preferences.GetInt(kCount) + 1 : 1;
+  const bool isDue = losses >= RemoteConfigsLoader::EGPRemoteConfig.egpOfferRegularLvlMinFailCount;
+  preferences.SetInt(kLevel, LevelIndex());
+  preferences.SetInt(kCount, isDue ? 0 : losses);
+  return isDue;
+}
+
+// What shows.
+
+void LostOffers::TryShowOffer() {
+  const auto& main = RemoteConfigsLoader::timedEolOfferMainRemoteConfig;
+  _coming.Cancel();
+  _shownOffers.clear();
+  _views.clear();
+  _timedEoLReminder->Owner().SetActive(false);
+  AddTimedOffer();
+  if (_views.empty() || main.isShowHardLevelOfferInSlider) AddHardOffer();
+  // SeasonPassReminder: its place is behind these.
+  for (size_t i = 0; i < _views.size(); ++i) _views[i]->SetSiblingIndex(i);
+  _offerContainer->SetActive(!_views.empty());
+  _window->Transform().SetLocalPosition({0, _views.empty() ? 0 : _windowRise, 0});
+  if (_views.empty()) return;
+  _offerInsertSliderController->StartScrolling(static_cast<int>(_views.size()));
+  ComeIn().Forget();
+}
+
+void LostOffers::AddTimedOffer() {
+  const auto* offer = TimedEOLOfferManager::TryGetOfferReward();
+  if (!offer) return;
+  _shownOffers.push_back(TIME_OFFER_NAME);
+  _timedEoLReminder->Setup(*offer);
+  TimedEOLOfferManager::ResetLoss(GameFlowManager::Instance()->currentState);
+  _views.emplace_back(_timedEoLReminder->Owner());
+}
+
+void LostOffers::AddHardOffer() {
+  if (!offerRequester->TryShowOffer()) return;
+  const Ref<Offer> offer = offerRequester->currentOffer();
+  _shownOffers.push_back(HARD_LEVEL_NAME);
+  _views.emplace_back(offer->Owner());
+  LostOfferReports::TrackHardEGPOffer(offer->purchaseId(), 1);
+  LostOfferReports::TrackHardEGPOffer(offer->purchaseId(), 2);
+  const Action<bool> onEnd{*this, &LostOffers::OnPurchaseHardOfferComplete};
+  offer->purchaseCallback.Remove(onEnd);
+  offer->purchaseCallback.Add(onEnd);
+}
+
+/// They come in once the window stands, and cannot be bought on their way.
+Task<> LostOffers::ComeIn() {
+  co_await CancelledBy(_coming.Restart());
+  constexpr float kWay = 0.3f;
+  SceneTransform& offers = _offerContainer->Transform();
+  SceneTransform& face = _friend->Transform();
+  _offerContainer->Find<CalmStart>()->Begin(_delay + kWay);
+  offers.SetLocalPosition({0, -600, 0});
+  face.SetLocalPosition({0, -150, 0});
+  co_await Seconds(_delay);
+  co_await offers.MoveLocalYTo(0, kWay).Ease(Ease::OutQuad);
+  co_await Seconds(0.2f);
+  co_await face.MoveLocalYTo(0, kWay).Ease(Ease::OutBack);
+}
+
+// Purchases.
+
+void LostOffers::OnPurchaseHardOfferComplete(bool isComplete) {
+  const Ref<Offer> offer = offerRequester->currentOffer();
+  if (!offer) return;
+  if (isComplete) LostOfferReports::TrackHardEGPOffer(offer->purchaseId(), 4);
+  OnOfferPurchaseComplete(offer->Owner(), isComplete);
+}
+
+/// What was bought drops out.
+void LostOffers::OnOfferPurchaseComplete(View offer, bool isComplete) {
+  if (isComplete) {
+    std::erase(_views, offer);
+    offer->MoveToFront();
+  }
+  _offerInsertSliderController->StartScrolling(static_cast<int>(_views.size()));
+}
+
+void LostOffers::OnTimedOfferPurchaseStart() {
+  _offerInsertSliderController->DisableAutoScroll();
+}
+
+}  // namespace quillmoor

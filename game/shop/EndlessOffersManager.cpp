@@ -1,0 +1,279 @@
+#include "game/shop/EndlessOffersManager.h"
+
+#include <algorithm>
+
+#include "engine/content/Catalogue.h"
+#include "engine/content/Template.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/text/StringUtils.h"
+#include "game/core/web/WebRequest.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/shop/endless/EndlessOfferController.h"
+#include "game/shop/endless/EndlessOfferReports.h"
+#include "game/shop/endless/SpecialSalePanel.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
+#include "game/shop/kit/Shop.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+using Offer = EndlessOffersRemoteConfig;
+using Step = SpecialSaleItemInfo;
+
+constexpr const char* PARAM_SOURCE = "source";
+constexpr int kBoughtBefore = -1;  // in a sale: it pays, but is no step of the present run
+
+PlayerProfile& Profile() {
+  return PlayerProfile::Instance();
+}
+EndlessOffersData& Run() {
+  return Profile().endlessOffersData();
+}
+EndlessOfferController& Controller() {
+  return *Profile().endlessOfferController;
+}
+const EndlessOffersMainRemoteConfig& Main() {
+  return RemoteConfigsLoader::endlesOffersMainRemoteConfig;
+}
+
+/// Dates are read when somebody first asks for them.
+std::vector<Offer>& Offers() {
+  for (Offer& offer : RemoteConfigsLoader::endlesOffersRemoteConfig) {
+    if (offer.endingDate == DateTime()) offer.Init();
+  }
+  return RemoteConfigsLoader::endlesOffersRemoteConfig;
+}
+
+bool IsActive(const Offer& offer) {
+  const DateTime now = TrustedTime::datetimeUTC();
+  return Main().enabled && offer.enabled && Profile().levelData().levelNum >= Main().minLevel &&
+         offer.startingDate <= now && now < offer.endingDate;
+}
+
+/// What the player is in the middle of. Null when the list does not know it.
+const Offer* FindRun() {
+  if (Run().runningEndlessOffer.empty()) return nullptr;
+  const auto offer = std::ranges::find(Offers(), Run().runningEndlessOffer, &Offer::offerUniqueIdentifier);
+  return offer == Offers().end() ? nullptr : &*offer;
+}
+
+/// Without a connection the game's own list counts, which does not know what has become of an offer.
+bool HasPublisherSpoken() {
+  const auto& publisher = services::Tidewell::TheConfiguration();
+  return publisher && (publisher->Item(RemoteConfig::NameOf(typeid(EndlessOffersMainRemoteConfig))) ||
+                       !publisher->Items(RemoteConfig::NameOf(typeid(Offer))).empty());
+}
+
+bool IsRunOver() {
+  if (!HasPublisherSpoken()) return false;
+  const Offer* offer = FindRun();
+  return !offer || !offer->enabled || offer->endingDate <= TrustedTime::datetimeUTC();
+}
+
+const Offer* FindNext() {
+  const std::string& forced = Main().forceOffer;
+  const Offer* first = nullptr;
+  for (const Offer& offer : Offers()) {
+    if (!IsActive(offer) || EndlessChain::Read(offer.rewards, offer.offerId).empty()) continue;
+    if (!forced.empty() && offer.offerId.find(forced) != std::string::npos) return &offer;
+    if (!first) first = &offer;
+  }
+  return first;
+}
+
+void ScheduleNotifications(const Offer& offer) {
+  if (!NotificationsManager::Initialized()) return;
+  using Ids = NotificationsIds;
+  const auto channel = Ids::CHANNEL_GENERAL();
+  const DateTime end = TrustedTime::UTCToLocal(offer.endingDate) - TimeSpan::FromHours(1);
+  const auto start = NotificationsManager::CreateNotification(
+      Ids::CHANNEL_ENDLESS_OFFER_START_TITLE(), Ids::CHANNEL_ENDLESS_OFFER_START_BODY(), channel);
+  if (start)
+    NotificationsManager::ScheduleNotification("endless_offer_start", *start, channel,
+                                               TrustedTime::datetimeLocal());
+  const auto last = NotificationsManager::CreateNotification(Ids::CHANNEL_ENDLESS_OFFER_END_TITLE(),
+                                                             Ids::CHANNEL_ENDLESS_OFFER_END_BODY(), channel);
+  if (last) NotificationsManager::ScheduleLasting("endless_offer_end", *last, channel, end);
+}
+
+/// Behind the last step waits the great prize, which is always a hat. While the list does not know the offer,
+/// the prize waits, too.
+void EndIfThrough() {
+  const Offer* offer = FindRun();
+  const bool isThrough = offer && !Run().lastItemReached && !EndlessOffersManager::Steps().empty() &&
+                         !EndlessOffersManager::Steps().GetItemsByTier(Run().currentTier);
+  if (!isThrough) return;
+  Controller().EndlessOfferLastItemReached();
+  if (RewardType::Exists(offer->finalReward))
+    Profile().UnlockItem(RewardType::Load(offer->finalReward)->name, ItemNameType::Accessory,
+                         PlacementType::EndlessOffer, true);
+  EndlessOffersManager::onStateChanged();
+}
+
+void MoveOn() {
+  Controller().EndlessOfferAddTier(1);
+  EndIfThrough();
+}
+
+Sale SaleOf(const Offer& offer, const Step& step, int tier) {
+  return {.productId = step.productID,
+          .seller = Seller::EndlessOffer,
+          .goods = step.Goods(),
+          .offer = offer.offerUniqueIdentifier,
+          .step = tier,
+          .placement = IAPPlacementType::Popup};
+}
+
+/// An offer may be seen while its next step is for sale, but not opened unasked when nobody sells it.
+bool CanBeTaken(const Step& step) {
+  return step.type != PurchaseType::IAP || Shop::GetProduct(step.productID);
+}
+
+void Open(const std::string& source, const PopupParameters& parameters) {
+  const Offer* offer = EndlessOffersManager::current();
+  if (offer && WebRequest::IsReachable()) {
+    if (FindFirst<SpecialSalePanel>()) return;  // a second tap
+    SpecialSalePanel::Make(*offer).TryShow(parameters);
+    return EndlessOfferReports::TrackShown(*offer, source);
+  }
+  const auto window = IAPLoadingOverlayManager::Instance();
+  if (offer && window) window->Tell("Shop.StoreAway");
+  if (const auto* next = parameters.Find<Action<>>(View::PARAM_ON_CLOSE)) (*next)();
+}
+
+}  // namespace
+
+const Offer* EndlessOffersManager::current() {
+  if (Run().lastItemReached) return nullptr;
+  const Offer* offer = FindRun();
+  return offer && IsActive(*offer) && !Steps().empty() ? offer : nullptr;
+}
+
+const EndlessChain& EndlessOffersManager::Steps() {
+  static std::string text;
+  static EndlessChain steps;
+  if (text != Run().runningEndlessOfferRewards) {
+    text = Run().runningEndlessOfferRewards;
+    steps = EndlessChain::Read(text, Run().runningEndlessOffer);
+  }
+  return steps;
+}
+
+const Step* EndlessOffersManager::CurrentStep() {
+  return current() ? Steps().GetItemsByTier(Run().currentTier) : nullptr;
+}
+
+bool EndlessOffersManager::IsOfferActive(const std::string& offerId) {
+  return std::ranges::any_of(Offers(), [&offerId](const Offer& offer) {
+    return (offer.offerId == offerId || offer.offerUniqueIdentifier == offerId) && IsActive(offer);
+  });
+}
+
+/// Two offers never share a player's record: who is in the middle of one, or through with it, gets the next
+/// when it is over.
+void EndlessOffersManager::UpdateState() {
+  if (!Profile().dataInitialized || !RemoteConfigsLoader::isReady || !Main().enabled) return;
+  if (!Run().runningEndlessOffer.empty()) {
+    EndIfThrough();
+    if (!IsRunOver()) return;
+    Controller().EndlessOfferReset();
+  }
+  const Offer* next = FindNext();
+  if (!next) return;
+  Controller().EndlessOfferStart(next->offerUniqueIdentifier, next->rewards);
+  ScheduleNotifications(*next);
+  onStateChanged();
+}
+
+/// A time that lies ahead comes from a clock that was wrong, and holds nothing back.
+bool EndlessOffersManager::CanShow() {
+  const Step* step = CurrentStep();
+  if (!step || !CanBeTaken(*step)) return false;
+  const double hours = (TrustedTime::datetimeLocal() - DateTime(Run().lastSeenDate)).TotalHours();
+  return hours < 0 || hours > 24;
+}
+
+PopupParameters EndlessOffersManager::CreateParameters(const std::string& source) {
+  return PopupParameters().Set(PARAM_SOURCE, source);
+}
+
+void EndlessOffersManager::OpenPopup(const PopupParameters& parameters) {
+  const auto* source = parameters.Find<std::string>(PARAM_SOURCE);
+  Controller().EndlessOfferUpdateTimeSince(TrustedTime::datetimeLocal().Ticks());
+  Open(source ? *source : std::string(), parameters);
+}
+
+void EndlessOffersManager::OpenPopup(const std::string& source) {
+  Open(source, {});
+}
+
+// Steps.
+
+Sale EndlessOffersManager::SaleNow() {
+  const Step* step = CurrentStep();
+  return step ? SaleOf(*current(), *step, Run().currentTier) : Sale();
+}
+
+std::optional<Sale> EndlessOffersManager::FindSale(const std::string& productId) {
+  const Step* step = CurrentStep();
+  if (step && step->productID == productId) return SaleNow();
+  for (const Offer& offer : Offers()) {
+    const EndlessChain steps = EndlessChain::Read(offer.rewards, offer.offerId);
+    if (const Step* sold = steps.FindProduct(productId)) return SaleOf(offer, *sold, kBoughtBefore);
+  }
+  return {};
+}
+
+void EndlessOffersManager::OnItemPurchased(const Sale& sale) {
+  const bool isNext =
+      !Run().lastItemReached && sale.offer == Run().runningEndlessOffer && sale.step == Run().currentTier;
+  if (!isNext) return;
+  const Offer* offer = FindRun();
+  const Step* step = Steps().GetItemsByTier(sale.step);
+  if (offer && step) EndlessOfferReports::TrackTaken(*offer, *step);
+  MoveOn();
+}
+
+bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
+  const Offer* offer = FindRun();
+  const bool isNext = offer && !Run().lastItemReached && index == Run().currentTier;
+  const Step* step = isNext ? Steps().GetItemsByTier(index) : nullptr;
+  if (!step || step->type == PurchaseType::IAP) return false;
+  // A video may end after the offer, but whoever has watched it is paid.
+  const bool isVideo = step->type == PurchaseType::RV;
+  if (!isVideo && !IsActive(*offer)) return false;
+  EndlessOfferReports::TrackTaken(*offer, *step);
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(
+      step->AsReward(), isVideo ? PlacementType::GarageSaleRv : PlacementType::GarageSale);
+  MoveOn();
+  BaseDataStorage::WriteQueuedAtOnce();
+  return true;
+}
+
+// What screens show of it.
+
+std::string EndlessOffersManager::GetTimeRemainingString() {
+  const Offer* offer = current();
+  const TimeSpan left = offer ? offer->endingDate - TrustedTime::datetimeUTC() : TimeSpan();
+  constexpr int kFar = 100;
+  if (left.Days() >= kFar) return {};
+  return StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::TwoLargestDenominations);
+}
+
+SceneObject& EndlessOffersManager::CreateCurrentThemeObject(Ref<SceneObject> parent,
+                                                            const std::string& fallback,
+                                                            const std::string& suffix) {
+  const Offer* offer = current();
+  const std::string own = offer ? offer->offerImage + suffix : std::string();
+  return Template::Load(Catalogue::Has(own) ? own : fallback)->Show(parent);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// Once a day the menu shows how the endless offer goes on.
+class EndlessOffer : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+  PopupParameters Parameters() override;
+  void Show(const PopupParameters& parameters) override;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,108 @@
+#include "game/shop/endless/SpecialSaleItem.h"
+
+#include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/LookPainter.h"
+#include "game/core/localization/Localization.h"
+#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOfferReports.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "game/ui/motion/UnlockMotion.h"
+#include "game/ui/tooltips/DetailsRow.h"
+#include "game/ui/tooltips/TooltipManager.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(SpecialSaleItem, Component, lockMotion, button, BigReward_Rays, containerDetails, _tick, _lockArea,
+          _face, _unlockedFrame, _detailsRow, _lockedLook, _takenLook)
+OPERATIONS(SpecialSaleItem, ShowLockedTooltip)
+
+namespace {
+constexpr const char* kVideoTag = "EndlessOffer";
+}
+
+void SpecialSaleItem::Awake() {
+  button->onClick.Add({*this, &SpecialSaleItem::OnPurchaseInitiated});
+  button->onPurchase.Add({*this, &SpecialSaleItem::OnPurchased});
+}
+
+void SpecialSaleItem::InitializeItem(const SpecialSaleItemInfo& newInfo, int newIndex) {
+  info = newInfo;
+  index = newIndex;
+  if (info.type == PurchaseType::IAP) {
+    button->SetProduct(info.productID);
+  } else {
+    button->SetPrice(info.type);
+  }
+  BigReward_Rays->SetActive(info.bigReward);
+  ShowDetails();
+}
+
+void SpecialSaleItem::ShowDetails() {
+  const std::vector<ItemDetails> details = info.AsReward().AsDetails();
+  for (const ItemDetails& item : details)
+    Template::Load(_detailsRow)->Show(containerDetails).Find<DetailsRow>()->SetDetails(item);
+  constexpr float kRoom = 2.5f;
+  const auto count = static_cast<float>(details.size());
+  containerDetails->Transform().SetLocalScale(std::min(1.0f, kRoom / std::max(1.0f, count)));
+}
+
+void SpecialSaleItem::Show(bool isLocked, bool isOpen, bool isTaken) {
+  lockMotion->Owner().SetActive(isLocked);
+  _lockArea->SetActive(isLocked);
+  _unlockedFrame->SetAlpha(isOpen ? 1.0f : 0.0f);
+  _face->SetLook(isTaken ? _takenLook : _lockedLook);
+  _tick->SetActive(isTaken);
+  button->Owner().SetActive(!isTaken);
+  button->SetInteractable(isOpen);
+}
+
+void SpecialSaleItem::Lock() {
+  Show(true, false, false);
+}
+
+void SpecialSaleItem::Unlock() {
+  Show(false, true, false);
+  // What is bought comes as it was shown, whenever the payment arrives.
+  if (info.type == PurchaseType::IAP) button->SetSale(EndlessOffersManager::SaleNow());
+  if (info.type == PurchaseType::RV) services::Tidewell::OnRewardedVideoButtonShown(kVideoTag);
+}
+
+Task<> SpecialSaleItem::PlayUnlock() {
+  co_await CancelledBy(Life());
+  SoundDevice::Current()->Play("sounds/unlock");
+  lockMotion->Unlock();
+  co_await Seconds(1.2f);
+  Unlock();
+  _unlockedFrame->FadeTo(1, 0.2f).From(0).Play();
+  _unlockedFrame->Transform().ScaleTo(1, 0.35f).From(Vector3(1.1f)).Ease(Ease::InOutQuad).Play();
+}
+
+void SpecialSaleItem::Disable() {
+  Show(false, false, true);
+  _tick->Transform().ScaleTo(1, 0.3f).From(Vector3(0)).Ease(Ease::OutBack).Play();
+}
+
+void SpecialSaleItem::Close() {
+  button->SetInteractable(false);
+}
+
+void SpecialSaleItem::ShowLockedTooltip() {
+  TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("EndlessOffer.LockedItem"), Owner(),
+                                         Tooltip::PointTo::Top);
+}
+
+void SpecialSaleItem::OnPurchaseInitiated() {
+  const EndlessOffersRemoteConfig* offer = EndlessOffersManager::current();
+  if (offer && info.type == PurchaseType::IAP) EndlessOfferReports::TrackStart(*offer, info);
+}
+
+void SpecialSaleItem::OnPurchased(bool isPaid) {
+  if (isPaid && info.type != PurchaseType::IAP && EndlessOffersManager::OnNonIAPItemPurchased(index))
+    onPaid(index);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,205 @@
+#include "game/shop/endless/SpecialSalePanel.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/endless/SpecialSaleItem.h"
+#include "game/ui/controls/PlayerPicture.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(SpecialSalePanel, Popup, saleItemTemplate, animDuration, _delayForPrize, itemListParent,
+          headerPlaceholder, _progressBarContainer, _end, _progressBar, _progressBarImage, timer, _clock,
+          _endTitle, _endText, _endPicture)
+
+namespace {
+
+EndlessOffersData& Run() {
+  return PlayerProfile::Instance().endlessOffersData();
+}
+
+/// Also when the player has closed the panel: a prize never comes in silence.
+Task<> PresentPrize(Reward prize, float delay) {
+  co_await Seconds(delay);
+  if (const Ref<RewardPanel> panel = RewardPanel::Instance()) panel->CollectHat(prize);
+}
+
+}  // namespace
+
+SpecialSalePanel& SpecialSalePanel::Make(const Offer& offer) {
+  const bool isColumn =
+      RemoteConfigsLoader::endlesOffersMainRemoteConfig.type == EndlessOfferPanelType::Vertical ||
+      !EndlessOffersManager::Steps().HasEnd();
+  const auto screen = Template::Load(isColumn ? "shop/endless/trail-column" : "shop/endless/trail");
+  SpecialSalePanel& panel = *screen->Show().FindBelow<SpecialSalePanel>();
+  panel.Initialize(offer);
+  return panel;
+}
+
+void SpecialSalePanel::Awake() {
+  Popup::Awake();
+  ShopManager::onPurchaseEnd.Add({*this, &SpecialSalePanel::OnPurchaseEnd});
+}
+
+void SpecialSalePanel::Initialize(const Offer& offer) {
+  _offer = offer;
+  _steps = EndlessOffersManager::Steps();
+  _tier = Run().currentTier;
+  InitializeHeader();
+  InitializePrize();
+  UpdateProgressBar();
+  SpawnSaleItems();
+  SkipToIndex(_tier);
+  CountDown().Forget();
+}
+
+void SpecialSalePanel::InitializeHeader() {
+  SceneObject& header = EndlessOffersManager::CreateCurrentThemeObject(headerPlaceholder,
+                                                                       "RegularEndlessOfferHeader", "Header");
+  const std::string key = Localization::KeyExist(_offer.offerName) ? _offer.offerName : "Garage.Sale.Title";
+  if (const Ref<Label> title = header.FindBelow<Label>()) title->SetText(Localization::GetTranslation(key));
+}
+
+/// Without a great prize the end of the way promises none.
+void SpecialSalePanel::InitializePrize() {
+  const bool hasPrize = RewardType::Exists(_offer.finalReward);
+  _progressBarContainer->SetActive(hasPrize);
+  _endPicture->Owner().SetActive(hasPrize);
+  _endTitle->Owner().SetActive(hasPrize);
+  _endText->SetText(Localization::GetTranslation(hasPrize ? "EndlessOffer.FinalPrize" : "EndlessOffer.End"));
+  if (!hasPrize) return;
+  const auto prize = RewardType::Load(_offer.finalReward);
+  _progressBarImage->SetPicture(prize->iconPreview());
+  _endTitle->SetText(prize->displayName());
+  _endPicture->Show(PlayerProfile::Instance().appearanceData().selectedSkin, prize->name);
+}
+
+void SpecialSalePanel::UpdateProgressBar() {
+  const int count = std::max(1, _steps.count());
+  _progressBar->SetMaxValue(count);
+  _progressBar->SetValue(std::min(1.0f, static_cast<float>(_tier) / static_cast<float>(count)));
+}
+
+/// A chain without end gets its cards as the player comes nearer.
+void SpecialSalePanel::SpawnSaleItems() {
+  constexpr int kAhead = 8;
+  for (int i = static_cast<int>(spawnedItems.size()); i <= _tier + kAhead; ++i) {
+    const SpecialSaleItemInfo* info = _steps.GetItemsByTier(i);
+    if (!info) return;
+    SceneObject& object = Template::Load(saleItemTemplate)->Show(itemListParent);
+    SpecialSaleItem& card = *object.Find<SpecialSaleItem>();
+    card.InitializeItem(*info, i);
+    card.onPaid.Add({*this, &SpecialSalePanel::OnItemPurchased});
+    if (i < _tier) card.Disable();
+    if (i == _tier) card.Unlock();
+    if (i > _tier) card.Lock();
+    object.SetActive(false);
+    spawnedItems.emplace_back(card);
+  }
+}
+
+// The player has taken a step. It is paid and saved already.
+
+void SpecialSalePanel::OnPurchaseEnd(const Sale& sale, bool isPaid) {
+  const bool isMine = sale.seller == Seller::EndlessOffer && sale.offer == _offer.offerUniqueIdentifier;
+  if (isMine && isPaid) OnItemPurchased(sale.step);
+}
+
+void SpecialSalePanel::OnItemPurchased(int index) {
+  if (index != _tier || Run().currentTier <= _tier) return;
+  SpecialSaleItem& card = *spawnedItems[static_cast<size_t>(index)];
+  card.Disable();
+  RewardPanel::Instance()->CollectMinimal(card.Transform().Position(), card.Info().AsReward().AsList(),
+                                          false);
+  ++_tier;
+  UpdateProgressBar();
+  SpawnSaleItems();
+  if (_steps.GetItemsByTier(_tier)) {
+    OpenNext().Forget();
+  } else {
+    End().Forget();
+  }
+}
+
+Task<> SpecialSalePanel::OpenNext() {
+  co_await CancelledBy(_moving.Restart());
+  const int step = _tier;
+  co_await spawnedItems[static_cast<size_t>(step)]->PlayUnlock();
+  co_await ScrollToIndex(step);
+}
+
+Task<> SpecialSalePanel::End() {
+  co_await CancelledBy(_moving.Restart());
+  if (RewardType::Exists(_offer.finalReward))
+    PresentPrize(Reward(RewardType::Load(_offer.finalReward), 1), _delayForPrize).Forget();
+  co_await ScrollToIndex(_tier);
+}
+
+// Places.
+
+void SpecialSalePanel::SkipToIndex(int index) {
+  OnStep(index);
+  for (int i = 0; i < std::ssize(spawnedItems); ++i) {
+    SceneObject& card = spawnedItems[static_cast<size_t>(i)]->Owner();
+    const Place place = PlaceOf(i, index);
+    card.SetActive(place.has_value());
+    if (place) card.Transform().SetLocalPosition(*place);
+  }
+  const Place end = PlaceOfEnd(index);
+  _end->SetActive(end.has_value());
+  if (end) _end->Transform().SetLocalPosition(*end);
+}
+
+/// One card after the other, from the first that shows. Who has no place any more goes, and who gets one pops
+/// up there.
+Task<> SpecialSalePanel::ScrollToIndex(int index) {
+  OnStep(index);
+  const std::vector<Ref<SpecialSaleItem>> cards = spawnedItems;
+  for (int i = 0; i < std::ssize(cards); ++i) {
+    SceneObject& card = cards[static_cast<size_t>(i)]->Owner();
+    const Place place = PlaceOf(i, index);
+    if (!place) {
+      card.SetActive(false);
+      continue;
+    }
+    if (card.IsActive()) {
+      card.Transform().MoveLocalTo(*place, animDuration).Ease(Ease::InOutQuad).Play();
+    } else {
+      card.Transform().SetLocalPosition(*place);
+      card.SetActive(true);
+      card.Transform().ScaleTo(1, 0.3f).From(Vector3(0)).Ease(Ease::OutBack).Play();
+    }
+    co_await Seconds(animDuration / 3);
+  }
+  const Place end = PlaceOfEnd(index);
+  if (end && !_end->IsActive()) _end->Transform().SetLocalPosition(*end);
+  _end->SetActive(end.has_value());
+  if (end) _end->Transform().MoveLocalTo(*end, animDuration).Ease(Ease::OutBack).Play();
+}
+
+// Time.
+
+Task<> SpecialSalePanel::CountDown() {
+  co_await CancelledBy(Life());
+  while (EndlessOffersManager::HasOffer()) {
+    const std::string left = EndlessOffersManager::GetTimeRemainingString();
+    _clock->SetActive(!left.empty());
+    timer->SetText(left);
+    co_await RealSeconds(1);
+  }
+  if (Run().lastItemReached) co_return;
+  _clock->SetActive(true);
+  timer->SetText(Localization::GetTranslation("Offer.TimeUp"));
+  spawnedItems[static_cast<size_t>(_tier)]->Close();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,27 @@
+#include "game/shop/endless/SpecialSalePanel_Snake.h"
+
+#include "engine/ui/Box.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(SpecialSalePanel_Snake, SpecialSalePanel, targetTransforms, arrows, _start, _endRise)
+
+/// The card that was taken last stays in sight, and those that have no place yet wait unseen.
+SpecialSalePanel::Place SpecialSalePanel_Snake::PlaceOf(int card, int step) const {
+  const int place = card - step + 1;
+  if (place < 0 || place >= std::ssize(targetTransforms)) return {};
+  return Vector3(targetTransforms[static_cast<size_t>(place)]->at, 0);
+}
+
+SpecialSalePanel::Place SpecialSalePanel_Snake::PlaceOfEnd(int step) const {
+  return Vector3(0, StepsLeft(step) > 0 ? 0 : _endRise, 0);
+}
+
+void SpecialSalePanel_Snake::OnStep(int step) {
+  _start->SetActive(step == 0);
+  for (int i = 0; i < std::ssize(arrows); ++i) arrows[static_cast<size_t>(i)]->SetActive(i < StepsLeft(step));
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,13 @@
+#include "game/shop/lost/TimedOfferLevels.h"
+
+#include "game/shop/TimedEOLOfferManager.h"
+
+namespace quillmoor {
+
+COMPONENT(TimedOfferLevels, LevelListener)
+
+void TimedOfferLevels::OnLost(const LevelFacts& level) {
+  TimedEOLOfferManager::ReportLoss(level.mode);
+}
+
+}  // namespace quillmoor

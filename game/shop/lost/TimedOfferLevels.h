@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/core/LevelListener.h"
+
+namespace quillmoor {
+
+/// Counts the losses after which a timed offer may come.
+class TimedOfferLevels : public LevelListener {
+  WIRED
+ public:
+  void OnLost(const LevelFacts& level) override;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/shop/offerkit/CommonOffer.h"
+
+namespace quillmoor {
+
+/// An offer for players who are at a certain point of this game.
+class BlockOffer : public CommonOffer {
+  WIRED
+ public:
+  bool IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown) override;
+
+ private:
+  bool FitsLevel() const;
+
+  int onlyUnderLives = 6, onlyOverLives = -1;  // these four bounds lie outside the range
+  int onlyBeforeDioramaZone = std::numeric_limits<int>::max(), onlyAfterDioramaZone = -1;
+  float onlyUnderCurrentDioramaPercentage = 1, onlyOverCurrentDioramaPercentage = 0;
+  int onlyUnderPiggy = std::numeric_limits<int>::max(), onlyOverPiggy = 0;
+  bool onlyAfterHardLevel = false, notAfterHardLevel = false;
+  std::string offerRemoteConfigName;  // the publisher's switch for it
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,30 @@
+#include "game/shop/offerkit/EGPBlockOffer.h"
+
+#include "engine/ui/Label.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(EGPBlockOffer, BlockOffer, _discount)
+
+bool EGPBlockOffer::TakeProduct() {
+  SetPurchaseId(RemoteConfigsLoader::EGPRemoteConfig.egpOfferProductId);
+  return purchaseId().find_first_not_of(' ') != std::string::npos;
+}
+
+bool EGPBlockOffer::IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown) {
+  if (TakeProduct()) return BlockOffer::IsAvailable(requiredTags, ignoreLastShown);
+  Log::Error("EGP offer product ID is empty");
+  Destroy(Owner());
+  return false;
+}
+
+void EGPBlockOffer::Start() {
+  TakeProduct();
+  _discount->SetText(Format("-{}%", RemoteConfigsLoader::EGPRemoteConfig.egpOfferDiscountBadge));
+  BlockOffer::Start();
+}
+
+}  // namespace quillmoor

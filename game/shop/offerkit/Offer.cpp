@@ -1,0 +1,102 @@
+#include "game/shop/offerkit/Offer.h"
+
+#include <algorithm>
+
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "game/shop/offerkit/OfferManager.h"
+#include "game/shop/store/ProductSales.h"
+#include "game/shop/store/ShopGoods.h"
+#include "game/ui/panels/Panel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(Offer, Component, saveId, _type, _priority, _purchaseId, tags, cooldownShown, cooldownAccepted,
+          maxPurchaseCount, disableWhenOffersAvailable, dismissOnPurchase, panel, btnPurchase, _goods)
+
+namespace {
+
+constexpr const char* DATE_FORMAT = "yyyy-MM-dd HH:mm:ss";
+constexpr const char* kLastShown = "lastShown";
+constexpr const char* kLastAccepted = "lastAccepted";
+constexpr const char* kCountAccepted = "countAccepted";
+
+bool IsBlank(const std::string& text) {
+  return text.find_first_not_of(" \t\n") == std::string::npos;
+}
+
+}  // namespace
+
+// When it may come.
+
+bool Offer::IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown) {
+  return HasAnyOf(requiredTags) && !IsReplaced(requiredTags) &&
+         (ignoreLastShown || !WasWithin(kLastShown, cooldownShown)) &&
+         !WasWithin(kLastAccepted, cooldownAccepted) &&
+         SavedFiles::Preferences().GetInt(Key(kCountAccepted)) < maxPurchaseCount &&
+         Shop::GetProduct(_purchaseId) && SaleNow();
+}
+
+/// Blank ones ask for nothing.
+bool Offer::HasAnyOf(const std::vector<std::string>& requiredTags) const {
+  return std::ranges::all_of(requiredTags, &IsBlank) ||
+         std::ranges::any_of(requiredTags, [this](const std::string& tag) {
+           return !IsBlank(tag) && std::ranges::find(tags, tag) != tags.end();
+         });
+}
+
+bool Offer::IsReplaced(const std::vector<std::string>& requiredTags) const {
+  const Ref<OfferManager> manager = OfferManager::Instance();
+  return manager && std::ranges::any_of(disableWhenOffersAvailable, [&](const std::string& id) {
+           const Ref<Offer> other = id == saveId ? Ref<Offer>() : manager->Find(id);
+           return other && other->IsAvailable(requiredTags, false);
+         });
+}
+
+/// A time that lies ahead comes from a clock that was wrong, and holds nothing back.
+bool Offer::WasWithin(const char* what, TimeSpan pause) const {
+  const auto last = DateTime::Read(SavedFiles::Preferences().GetText(Key(what)), DATE_FORMAT);
+  if (!last) return false;
+  const TimeSpan passed = TrustedTime::datetimeUTC() - *last;
+  return passed >= TimeSpan() && passed < pause;
+}
+
+void Offer::Remember(const char* what) const {
+  SavedFiles::Preferences().SetText(Key(what), TrustedTime::datetimeUTC().Write(DATE_FORMAT));
+}
+
+// While it shows.
+
+std::optional<Sale> Offer::SaleNow() const {
+  return ProductSales::Find(_purchaseId);
+}
+
+void Offer::Start() {
+  Remember(kLastShown);
+  const std::optional<Sale> sale = SaleNow();
+  if (!sale) return Dismiss();  // it has gone since it was chosen
+  btnPurchase->SetSale(*sale);
+  btnPurchase->onClick.Add({*this, [this] { onPurchaseStart(); }});
+  btnPurchase->onPurchase.Add({*this, &Offer::Purchase});
+  _goods->Show(sale->goods);
+}
+
+void Offer::Purchase(bool success) {
+  if (success) {
+    Remember(kLastAccepted);
+    Preferences& preferences = SavedFiles::Preferences();
+    preferences.SetInt(Key(kCountAccepted), preferences.GetInt(Key(kCountAccepted)) + 1);
+    _goods->Fly();
+    if (dismissOnPurchase) Dismiss();
+  }
+  purchaseCallback(success);
+}
+
+void Offer::Dismiss() {
+  panel->Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,56 @@
+#include "game/shop/offerkit/OfferManager.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "engine/content/Template.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(OfferManager, Component, offers)
+
+const std::vector<OfferManager::Template>& OfferManager::Templates() {
+  if (!_templates.empty()) return _templates;
+  for (const std::string& address : offers) {
+    const SceneObject& copy = engine::Template::Load(address)->MakeCopy(Owner());
+    _templates.push_back({address, copy.Find<Offer>()});
+  }
+  return _templates;
+}
+
+Ref<Offer> OfferManager::Find(const std::string& saveId) {
+  for (const Template& offer : Templates()) {
+    if (offer.asked && offer.asked->SaveId() == saveId) return offer.asked;
+  }
+  return {};
+}
+
+const OfferManager::Template* OfferManager::GetOffer(Offer::Type type, const Tags& tags) {
+  std::vector<const Template*> best;
+  for (const Template& offer : Templates()) {
+    if (!offer.asked || offer.asked->type() != type || !offer.asked->IsAvailable(tags, false)) continue;
+    const int lead = best.empty() ? 0 : best.front()->asked->priority() - offer.asked->priority();
+    if (lead > 0) best.clear();
+    if (lead >= 0) best.push_back(&offer);
+  }
+  if (best.empty()) return nullptr;
+  RememberTime(type);
+  return best[static_cast<size_t>(Random::Whole(0, static_cast<int>(best.size())))];
+}
+
+void OfferManager::RememberTime(Offer::Type type) {
+  const std::string now = TrustedTime::datetimeLocal().Write("yyyy-MM-dd hh:mm:ss tt zzz");
+  SavedFiles::Preferences().SetText("offer.last", now);
+  if (type == Offer::Type::Popup) SavedFiles::Preferences().SetText("offer.last.popup", now);
+}
+
+Ref<Offer> OfferManager::ShowOffer(Offer::Type type, Ref<SceneObject> parent, const Tags& tags) {
+  const Template* offer = GetOffer(type, tags);
+  return offer ? engine::Template::Load(offer->address)->Show(parent).Find<Offer>() : Ref<Offer>();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// A row that sells so much of one thing for coins.
+class BundleUI : public engine::Component {
+  WIRED
+ public:
+  using OnClick = engine::Action<int, int, BundleUI&>;
+  /// The click tells the cost, the reward and the row.
+  void Init(int cost, int reward, OnClick onClick);
+  void Click() { _onClick(_cost, _reward, *this); }
+
+ private:
+  engine::Ref<engine::Label> costText, rewardText;
+  int _cost = 0, _reward = 0;
+  OnClick _onClick;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,185 @@
+#include <gmock/gmock.h>
+
+#include "engine/content/Template.h"
+#include "engine/ui/Interface.h"
+#include "game/core/TrustedTime.h"
+#include "game/shop/EndlessOffersManager.h"
+#include "tests/game/shop/ShopGame.h"
+
+namespace quillmoor {
+
+using engine::DateTime;
+using engine::TimeSpan;
+using services::Tidewell;
+
+namespace {
+
+/// What the publisher says about endless offers.
+class Publisher : public services::RemoteConfiguration {
+ public:
+  engine::Task<bool> Fetch() override { co_return true; }
+  std::optional<std::string> Item(const std::string& className) const override {
+    if (className == "EndlessOffersMainRemoteConfig") return R"({"enabled": true, "minLevel": 5})";
+    return {};
+  }
+  std::vector<std::string> Items(const std::string& className) const override {
+    return className == "EndlessOffersRemoteConfig" ? offers : std::vector<std::string>();
+  }
+  std::string ConfigurationId() const override { return ""; }
+  std::vector<std::string> Segments() const override { return {}; }
+
+  std::vector<std::string> offers;
+};
+
+std::string Offer(const std::string& id, const std::string& steps, const char* end = "01/01/2040",
+                  const char* prize = "") {
+  return engine::ToJson(EndlessOffersRemoteConfig{.offerName = "EndlessOffer.GiftTrail",
+                                                  .offerId = id,
+                                                  .offerUniqueIdentifier = id + "-1",
+                                                  .startDate = "01/01/2025",
+                                                  .endDate = end,
+                                                  .rewards = steps,
+                                                  .funnelName = id,
+                                                  .enabled = true,
+                                                  .finalReward = prize});
+}
+
+constexpr const char* kFree = R"({"type": 4, "rewards": [{"resource": 0, "amount": 10}]})";
+constexpr const char* kVideo = R"({"type": 3, "rewards": [{"resource": 2, "amount": 1}]})";
+constexpr const char* kBought =
+    R"({"type": 2, "rewards": [{"resource": 0, "amount": 150}, {"resource": 1, "amount": 2}], "productID": "quillmoor.eo1"})";
+
+std::string Steps(const std::vector<std::string>& steps) {
+  std::string text;
+  for (const std::string& step : steps) text += (text.empty() ? "[" : ",") + step;
+  return text + "]";
+}
+
+}  // namespace
+
+class EndlessOffersTest : public ShopTest {
+ protected:
+  ~EndlessOffersTest() override {
+    TrustedTime::Forget();
+    run.reset();
+    RemoteConfigsLoader::InitializeAll();
+  }
+
+  /// The player comes to the menu after a new start; without the publisher's list when there is no network.
+  void ComeToMenu(const std::vector<std::string>& offers) {
+    StartGame();
+    if (!offers.empty()) {
+      const auto publisher = engine::MakeLiving<Publisher>();
+      publisher->offers = offers;
+      Tidewell::TheConfiguration() = publisher;
+    }
+    RemoteConfigsLoader::InitializeAll();
+    if (!Profile().levelData().levelNum) Profile().levelData().levelNum = 30;
+    Profile().Write(Profile().levelData()).Forget();
+    engine::Template::Load("reward-panel/reward-panel")->Show();
+    EndlessOffersManager::UpdateState();
+    run->Run(1);
+  }
+  /// However it is paid.
+  void TakeStep() {
+    const SpecialSaleItemInfo* step = EndlessOffersManager::CurrentStep();
+    ASSERT_TRUE(step);
+    if (step->type == PurchaseType::IAP) return Buy(step->productID);
+    EXPECT_TRUE(EndlessOffersManager::OnNonIAPItemPurchased(Tier()));
+    run->Run(1);
+  }
+  int Tier() { return Profile().endlessOffersData().currentTier; }
+  /// Beyond those with which every player starts.
+  int Coins() { return Profile().currencyData().coins - _start; }
+  static std::string Running() {
+    return EndlessOffersManager::HasOffer() ? EndlessOffersManager::current()->offerId : "";
+  }
+
+  const int _start = Profile().currencyData().coins;
+  engine::Interface interface {
+    {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
+  };
+};
+
+/// Whatever the publisher's list looks like meanwhile, the player walks the trail as it was at its beginning.
+TEST_F(EndlessOffersTest, TheTrailLeadsToTheCrown) {
+  const std::string trail =
+      Offer("trail", Steps({kFree, kVideo, kBought, kFree, kFree}), "01/01/2040", "hat-crown");
+  const std::string changed = Offer("trail", Steps({kVideo}), "01/01/2040", "hat-crown");
+  const std::string other = Offer("other", Steps({kFree}));
+  ComeToMenu({trail, other});
+  TakeStep();
+  TakeStep();
+  ComeToMenu({});  // a day without a network
+  EXPECT_EQ(Running(), "");
+  ComeToMenu({other, changed});
+  EXPECT_EQ(Running(), "trail");
+  EXPECT_EQ(Tier(), 2);
+  TakeStep();
+  TakeStep();
+  EXPECT_FALSE(Profile().IsItemUnlocked("Accessory 2 Crown"));
+  TakeStep();
+  EXPECT_TRUE(Profile().IsItemUnlocked("Accessory 2 Crown"));
+  EXPECT_EQ(Coins(), 10 + 150 + 10 + 10);
+
+  for (const auto& list : {std::vector{changed, other}, {}}) {
+    ComeToMenu(list);
+    EXPECT_EQ(Running(), "") << "who is through does not begin anew";
+  }
+  ComeToMenu({Offer("trail", Steps({kFree}), "02/01/2025"), other});
+  EXPECT_EQ(Running(), "other") << "the trail is over";
+  EXPECT_EQ(Tier(), 0);
+}
+
+TEST_F(EndlessOffersTest, APaidStepMovesThePlayerOnOnceWheneverTheGameEnds) {
+  const std::vector list = {Offer("trail", Steps({kFree, kBought, kFree}))};
+  ComeToMenu(list);
+  TakeStep();
+  Buy("quillmoor.eo1");
+  EXPECT_EQ(Coins(), 160);
+  EXPECT_EQ(Tier(), 2);
+  for (const Moment moment : {Moment::Afterwards, Moment::WithGoodsSaved, Moment::WithGoodsUnsaved,
+                              Moment::WithReceipt, Moment::WhileAsked}) {
+    SCOPED_TRACE(static_cast<int>(moment));
+    const bool isPaid = moment != Moment::WhileAsked;
+    KillAt(moment);
+    EXPECT_EQ(Coins(), isPaid ? 160 : 10);
+    EXPECT_EQ(Tier(), isPaid ? 2 : 1);
+  }
+}
+
+TEST_F(EndlessOffersTest, OnlyThePresentStepCanBeTaken) {
+  ComeToMenu({Offer("trail", Steps({kFree, kBought, kFree}))});
+  EXPECT_FALSE(EndlessOffersManager::OnNonIAPItemPurchased(2));
+  Buy("quillmoor.eo1");  // as from an old receipt
+  EXPECT_EQ(Coins(), 150);
+  EXPECT_EQ(Tier(), 0) << "a later step pays, but does not move the player";
+  EXPECT_TRUE(EndlessOffersManager::OnNonIAPItemPurchased(0));
+  EXPECT_FALSE(EndlessOffersManager::OnNonIAPItemPurchased(0)) << "a second tap";
+  EXPECT_FALSE(EndlessOffersManager::OnNonIAPItemPurchased(1)) << "for money";
+  EXPECT_EQ(Coins(), 160);
+}
+
+TEST_F(EndlessOffersTest, TheLastStepsMayComeAgainAndAgain) {
+  const std::string steps =
+      R"({"list": )" + Steps({kFree}) + R"(, "loopingItems": )" + Steps({kVideo, kFree}) + "}";
+  ComeToMenu({Offer("trail", steps)});
+  std::string taken;
+  for (int i = 0; i < 6; ++i) {
+    taken += EndlessOffersManager::CurrentStep()->type == PurchaseType::RV ? "v" : "f";
+    TakeStep();
+  }
+  EXPECT_EQ(taken, "fvfvfv");
+  EXPECT_EQ(Running(), "trail");
+}
+
+TEST_F(EndlessOffersTest, TheMenuShowsItOnceADay) {
+  ComeToMenu({Offer("trail", Steps({kFree}))});
+  const DateTime now = TrustedTime::datetimeLocal();
+  for (const auto& [hours, isDue] : {std::pair(0.0, false), {23.9, false}, {24.1, true}, {-8000.0, true}}) {
+    Profile().endlessOffersData().lastSeenDate = (now - TimeSpan::FromHours(hours)).Ticks();
+    EXPECT_EQ(EndlessOffersManager::CanShow(), isDue) << hours;
+  }
+}
+
+}  // namespace quillmoor

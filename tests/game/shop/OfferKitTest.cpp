@@ -1,0 +1,94 @@
+#include <gmock/gmock.h>
+
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/shop/offerkit/CommonOffer.h"
+#include "tests/game/shop/ShopGame.h"
+#include "tests/game/ui/Wiring.h"
+
+namespace quillmoor {
+
+using engine::DateTime;
+using engine::Device;
+using engine::TimeSpan;
+using Tags = std::vector<std::string>;
+
+class OfferKitTest : public ShopTest {
+ protected:
+  OfferKitTest() : offer(engine::SceneObject::Create("offer").Add<CommonOffer>()) {
+    Set(offer, "_purchaseId", std::string("quillmoor.minibundle"));
+    Set(offer, "tags", Tags{"lose", "home"});
+  }
+  ~OfferKitTest() override {
+    Device::SetClock({});
+    Device::SetZone("");
+    TrustedTime::Forget();
+  }
+
+  /// In both zones, the player's and UTC.
+  void SetClock(DateTime now) {
+    Device::SetZone("GMT+0");
+    TrustedTime::Forget();
+    Device::SetClock([now] { return now.WithKind(engine::DateKind::Utc); });
+  }
+
+  CommonOffer& offer;
+};
+
+TEST_F(OfferKitTest, OneCommonTagIsEnough) {
+  const std::pair<Tags, bool> cases[] = {
+      {{}, true}, {{"", " "}, true}, {{"lose"}, true}, {{"win", "home"}, true}, {{"win", " "}, false}};
+  for (const auto& [tags, fits] : cases)
+    EXPECT_EQ(offer.IsAvailable(tags, false), fits) << testing::PrintToString(tags);
+}
+
+TEST_F(OfferKitTest, ItRestsAfterItWasSeenOrBought) {
+  Set(offer, "saveId", std::string("one"));
+  Set(offer, "cooldownShown", TimeSpan::FromHours(2));
+  Set(offer, "cooldownAccepted", TimeSpan::FromHours(10));
+  SetClock({2026, 3, 1, 12});
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  struct Case {
+    const char *shown, *bought;
+    bool isThere, isThereUnseen;
+  };
+  const Case cases[] = {{"2026-03-01 10:00:00", "", true, true},
+                        {"2026-03-01 10:00:01", "", false, true},
+                        {"2026-03-01 09:00:00", "2026-03-01 09:00:00", false, false},
+                        {"2027-03-01 10:00:00", "2027-03-01 10:00:00", true, true}};  // a clock was wrong
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.shown);
+    preferences.SetText("offer.one.lastShown", test.shown);
+    preferences.SetText("offer.one.lastAccepted", test.bought);
+    EXPECT_EQ(offer.IsAvailable({}, false), test.isThere);
+    EXPECT_EQ(offer.IsAvailable({}, true), test.isThereUnseen);
+  }
+  Set(offer, "maxPurchaseCount", 1);
+  preferences.SetInt("offer.one.countAccepted", 1);
+  EXPECT_FALSE(offer.IsAvailable({}, true));
+}
+
+/// On Wednesdays from six in the evening, for a day.
+TEST_F(OfferKitTest, AWeeklyOfferGoesOnPastMidnight) {
+  Set(offer, "onlyOnDays", 1 << 3);
+  Set(offer, "onlyPastHour", 18.0f);
+  for (const auto& [now, isOpen] : {std::pair(DateTime(2026, 3, 4, 17), false),
+                                    {DateTime(2026, 3, 4, 19), true},
+                                    {DateTime(2026, 3, 5, 10), true},
+                                    {DateTime(2026, 3, 5, 18, 1), false},
+                                    {DateTime(2026, 3, 9, 12), false}}) {
+    SetClock(now);
+    EXPECT_EQ(offer.IsAvailable({}, false), isOpen) << now.ToText();
+  }
+}
+
+TEST_F(OfferKitTest, EachBoundBelongsToItsRange) {
+  Set(offer, "onlyOverCoins", 10);
+  Set(offer, "onlyUnderCoins", 99);
+  for (const auto& [coins, fits] : {std::pair(9, false), {10, true}, {99, true}, {100, false}}) {
+    Profile().currencyData().coins = coins;
+    EXPECT_EQ(offer.IsAvailable({}, false), fits) << coins;
+  }
+}
+
+}  // namespace quillmoor

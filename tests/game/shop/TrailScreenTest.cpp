@@ -1,0 +1,66 @@
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/SpecialSaleItem.h"
+#include "game/shop/endless/SpecialSalePanel.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+/// The gift trail in the menu.
+class TrailScreenTest : public RoadGame {
+ protected:
+  void StartServices() override {
+    const auto store = MakeLiving<services::LocalStore>(folder.Path());
+    store->answer = [](const services::Product&) { return true; };
+    Tidewell::TheStore() = store;
+    store->Open();
+    const auto ads = MakeLiving<services::LocalAds>();
+    ads->videoSeconds = 0.1f;
+    Tidewell::TheAds() = ads;
+  }
+  void OpenMenu(int level) {
+    Start();
+    SecondsUntil([] { return Profile().dataInitialized; });
+    Profile().levelData().levelNum = level - 1;
+    SecondsUntil(&IsMenuOpen);
+    EndlessOffersManager::UpdateState();
+    Wait(1);
+  }
+  static int Tier() { return Profile().endlessOffersData().currentTier; }
+  /// Twice, as hasty players do.
+  static void TapCard(int number) {
+    for (const Ref<SpecialSaleItem>& card : FindAll<SpecialSaleItem>()) {
+      if (card->Number() != number) continue;
+      const Ref<PurchaseButton> button = card->Owner().FindBelow<PurchaseButton>();
+      button->Purchase();
+      button->Purchase();
+    }
+  }
+};
+
+TEST_F(TrailScreenTest, EachStepOpensTheNext) {
+  OpenMenu(25);
+  Tap("endlessOffer");
+  Wait(1);
+  const Ref<SpecialSalePanel> panel = FindFirst<SpecialSalePanel>();
+  ASSERT_TRUE(panel);
+  const int coins = Profile().currencyData().coins;
+  for (int step = 0; step < 10; ++step) {
+    EXPECT_EQ(Tier(), step);
+    TapCard(step);
+    Wait(9);
+  }
+  EXPECT_FALSE(EndlessOffersManager::HasOffer());
+  EXPECT_TRUE(Profile().IsItemUnlocked("Accessory 2 Crown"));
+  EXPECT_EQ(Profile().currencyData().coins, coins + 10 + 150 + 15 + 250 + 75);
+  EXPECT_FALSE(IsThere("endlessOffer")) << "its place on the menu is free again";
+}
+
+}  // namespace quillmoor
