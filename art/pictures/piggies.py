@@ -132,12 +132,21 @@ def shard():
     return made.resize((96, 96), Image.LANCZOS)
 
 
+def racing(piggy, flag):
+    """A smaller one before the flag of a finish."""
+    made = Image.new("RGBA", (SIZE, SIZE))
+    banner = fitted(flag, round(SIZE * 0.72)).rotate(-14, Image.BICUBIC, True)
+    made.alpha_composite(banner, (SIZE - banner.width, 0))
+    made.alpha_composite(fitted(piggy, round(SIZE * 0.8)), (0, round(SIZE * 0.2)))
+    return fitted(made, 256)
+
+
 folder = pathlib.Path(sys.argv[1])
-first, gold = (Image.open(folder / f"{name}.png").convert("RGBA") for name in ("piggy", "coin"))
+first, gold, flag = (Image.open(folder / f"{name}.png").convert("RGBA") for name in ("piggy", "coin", "flag"))
 series = {"": first} | {f"-{name}": dyed(first, turn) for name, turn in HUES.items()}
 for ending, picture in series.items():
     if ending:
         picture.save(folder / f"piggy{ending}.png", optimize=True)
     opened(picture, gold).save(folder / f"piggy{ending}-open.png", optimize=True)
-for name, picture in {"piggy-cracks": cracks(), "piggy-coins": ground(gold), "shard": shard()}.items():
+for name, picture in {"piggy-cracks": cracks(), "piggy-coins": ground(gold), "shard": shard(), "piggy-race": racing(first, flag)}.items():
     picture.save(folder / f"{name}.png", optimize=True)

@@ -19,6 +19,7 @@
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/localization/Localization.h"
 #include "game/debug/Autoplay.h"
+#include "game/debug/EventCalendar.h"
 #include "game/debug/Figures.h"
 #include "game/debug/LeagueForecast.h"
 #include "game/debug/RaceForecast.h"
@@ -49,10 +50,12 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --figures         measures speed and memory, one figure a line
   --leagues         plays twenty weeks of the leagues and tells how far players get
   --races           plays the races for months and tells how often players win
+  --events          tells when timed events run, and what players win in them in a year
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
-constexpr std::array<std::string_view, 5> kAlone = {"--check", "--figures", "--leagues", "--races", "--help"};
+constexpr std::array<std::string_view, 6> kAlone = {"--check", "--figures", "--leagues",
+                                                    "--races", "--events",  "--help"};
 constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
                                                          "--serve",    "--link"};
@@ -115,6 +118,7 @@ int CommandLine::RunOptions() {
   if (Has("--figures")) return Figures::Print();
   if (Has("--leagues")) return LeagueForecast::Print();
   if (Has("--races")) return RaceForecast::Print();
+  if (Has("--events")) return EventCalendar::Print();
   if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));
   if (Has("--stages")) return Autoplay::CheckStages(ValueOf("--stages"));

@@ -11,7 +11,9 @@
 #include "game/events/LiveOpPopup.h"
 #include "game/events/blockrace/LOBlockRace.h"
 #include "game/events/firsttry/LOFirstTry.h"
+#include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
+#include "game/meta/island/DioramaManager.h"
 
 namespace quillmoor {
 
@@ -45,6 +47,7 @@ std::string ResultOf(const std::string& saveId) {
     const int stage = race.shownStage();
     return Format("{} {}", stage + 1, race.winStreak() >= race.GetStreakTarget(stage) ? "won" : "lost");
   }
+  if (saveId == "piggyrace") return ToText(Event<LOPiggyRace>("piggyrace").Standings().rankCurrent());
   const int place = Event<LOFirstTry>("firstTry").CalculatePlacement();
   return place == 1 ? "1" : place <= 3 ? "2-3" : place <= 10 ? "4-10" : place <= 25 ? "11-25" : "26-50";
 }
@@ -77,6 +80,8 @@ void PlayLevel() {
     LiveOpManager::ReportContinue();
   }
   ++PlayerProfile::Instance().levelData().levelNum;
+  DioramaManager::ClearAmmo();
+  DioramaManager::AddAmmo(Random::Whole(27, 48));
   LiveOpManager::ReportWin(false);
 }
 
@@ -110,7 +115,7 @@ int RaceForecast::Print() {
   FastTime time;
   std::printf("levels a day  event       races  they took\n");
   for (const int levelsADay : {6, 12, 24, 48}) {
-    AllResults results{{"blockrace", {}}, {"firstTry", {}}, {"streakRace", {}}};
+    AllResults results{{"blockrace", {}}, {"firstTry", {}}, {"piggyrace", {}}, {"streakRace", {}}};
     time.Live(100, [&](DateTime& now) {
       LiveOpManager::Load();
       for (int day = 0; day < kDays; ++day) {

@@ -193,7 +193,8 @@ void LiveOp::SimulateTimeAway() {
   if (isInitial && !IsTimed() && backSimulateUponJoin) from = _joinedWindow.start;
   const DateTime to = std::clamp(now, std::min(_joinDate, end), end);
   if (to > from) Try("Could not simulate", [&] { Simulate(from, to, isInitial, to == end); });
-  _simulatedDate = to;
+  // A clock that was set back gives nobody the same hours twice.
+  _simulatedDate = std::max(_simulatedDate, to);
 
   Try("Could not end", [&] { EndWhatIsOver(now); });
   Save();

@@ -163,6 +163,9 @@ class LiveOp : public engine::Component {
   int joinCountCurrentWindow() const { return _joinCountCurrentWindow; }
   /// After the results the event offers the next instance.
   bool CanRejoinAtOnce() const;
+  const LiveOpWindow& joinedWindow() const { return _joinedWindow; }
+  /// When the player has looked at it last.
+  const engine::DateTime& seenDate() const { return _seenDate; }
   bool newlyActive = false;  // the player has not seen this instance yet
   engine::TimeSpan durationAfterManualJoin = engine::TimeSpan::FromHours(4);
   std::string _description, _introDescription;

@@ -3,8 +3,8 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/events/LOPiggyRace.h"
 #include "game/events/LiveOpManager.h"
+#include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/play/result/GameOverUI.h"
@@ -84,7 +84,7 @@ void LevelCompleteContainer::RVCallback(bool completed) {
   ApplyTrophyReward(PlacementType::DoubleRewards, static_cast<float>(_rewardMultiplier));
   RunClimbingAnimation();
   if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
-    race->ReportMultipliedRewards(2);
+    race->ReportDoubleRewards();
     race->Save();
   }
   SeasonPassManager::AddLevelCurrency(PlacementType::DoubleRewards);

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/core/RangeFloat.h"
+#include "game/events/LiveOp.h"
+#include "game/events/piggyrace/PiggyStandings.h"
+#include "game/events/ranking/LeaderData.h"
+
+namespace quillmoor {
+
+class PiggyRaceRemoteConfig;
+
+/// Five blocks race for as long as the window is open. The blocks that the player sends off take his own one
+/// along a road, and those of a row of won levels count several times. All blocks together fill a pot of
+/// coins, which is shared out by rank in the end.
+class LOPiggyRace : public LiveOp {
+  WIRED
+ public:
+  using Player = PiggyRacer;
+  /// As it is now, with an empty list of players before the first race.
+  PiggyStandings Standings() const;
+
+  /// The player's own.
+  int blocksCurrent() const;
+  /// Those that a won level's bar or the badge has shown already.
+  int blocksBuilt = 0;
+  int winStreak = 0;
+  /// What the last loss has ended.
+  int recentlyLostStreak = 0;
+  const std::vector<float>& WinStreakMultipliers() const { return winStreakMultipliers; }
+  int winStreakClamped() const;
+  /// That of the last win while its blocks are still to be shown, then that of the next one.
+  float winStreakMultiplier() const;
+
+  // What a video does for the last won level. Whoever calls this saves.
+  void ReportDoubleRewards() { ReportMultipliedRewards(2); }
+  void ReportMultipliedRewards(float multiplier);
+
+  int GetMinLevel() const override;
+  Reward GetReward(int index) const override;
+  int GetCollectCount() const override;
+  void MarkCollected() override;
+  void ReportWin(bool wasLevelHard) override;
+  void ReportLoss() override;
+  void ReportContinue() override;
+  void DrawBadge(LiveOpBadge& badge) override;
+
+ protected:
+  struct PiggyRaceLiveOpData : LiveOpData {
+    int winStreak = 0, blocksCollected = 0, blocksBuilt = 0;
+    float adjustedBaseRate = 0;
+    std::vector<Player> players;
+    double hoursPlayed = 0;
+    bool isPrizePaid = false;
+    MORE_FIELDS(LiveOpData, winStreak, blocksCollected, blocksBuilt, adjustedBaseRate, players, hoursPlayed,
+                isPrizePaid)
+  };
+  std::string GenerateLOData() const override;
+  bool LoadLiveOpData(const std::string& json) override;
+
+  void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
+  void StartEventInstance() override;
+  void FinishEventInstance(FinishReason reason) override;
+  void DrawProgressPopup(LiveOpPopup& popup) override;
+
+ private:
+  static constexpr int LATEST_SAVE_VERSION = 1;
+  static const PiggyRaceRemoteConfig& Settings();
+  void ReadTiers();
+  float GetBlocksPerCoin() const;
+  void MakePlayers();
+  void PlayHour(float activity);
+  void AdjustOpponentBaseRate(int finalRank);
+  LeaderEntries GetLeaderData() const;
+  float ShareOfWindow(const engine::DateTime& date) const;
+  /// What it has paid now; empty when there was nothing to pay.
+  Reward PayPrize();
+
+  int playerCount = 5;
+  std::vector<float> winStreakMultipliers{1, 2, 3};  // by the wins before; the last one repeats
+  std::vector<int> blocksPerCheckpoint{250, 500, 750, 1000};
+  float blocksPerCoin = 150;
+  float oppBaseRate = 3;  // levels an hour
+  RangeFloat blocksPerLevel{10, 100};
+  RangeFloat oppRateRange{0.5f, 10};
+  engine::Curve oppRateDistribution = engine::Curve::Linear(0.5f, 1);              // over the field
+  engine::Curve oppActivityCurve{std::vector<engine::CurveKey>{{0, 1}, {24, 1}}};  // by the hour of the day
+
+  std::vector<RewardTier> _tiers;
+  int blocksCollected = 0;
+  int blocksAddedLastWin = 0;
+  float oppAdjustedRate = 0;
+  double _hoursPlayed = 0;  // of the running hour, by the opponents
+  bool _isPrizePaid = false;
+  std::vector<Player> players;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+
+#include "engine/Scene.h"
+#include "game/events/piggyrace/PiggyStandings.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class LOPiggyRace;
+class StreakMeter;
+class UIPiggyBlock2D;
+
+/// The piggy race while a won level's blocks build on the island: with each that lands, the player's own one
+/// walks on towards the next checkpoint.
+class LOPiggyRaceEOLBar : public engine::Component {
+  WIRED
+ protected:
+  void Start() override;
+
+ private:
+  void Draw(LOPiggyRace& race);
+  engine::Task<> Build(int nextStreak);
+  void OnBuild(bool last);
+  /// As far as the landed blocks have taken the player.
+  int blocksBuilt() const;
+  void ShowPlayer(int blocks);
+  void UpdateTrackForCheckpoint(int checkpoint);
+  void Place(size_t player, int blocks);
+  engine::Task<> TwirlCheckpoint(int checkpoint);
+
+  engine::Ref<StreakMeter> streakMeter;
+  engine::Ref<engine::Label> lblTitle, lblTimeRemaining, lblIncrement, lblMultiplier, lblNextMultiplier,
+      lblCheckpoint, lblNextCheckpoint;
+  engine::Ref<engine::SceneObject> goCheckpoint, track, way, contPlayers;
+  std::string _figure;  // the racers' template
+  float delayBeforeAnimating = 1;
+
+  PiggyStandings _race;
+  std::map<size_t, engine::Ref<UIPiggyBlock2D>> visiblePlayers;
+  int _prevBuiltBlocks = 0, _newlyBuiltBlocks = 0, _checkpoint = 0;
+  float _blockMultiplier = 1;
+  bool _building = true;
+};
+
+}  // namespace quillmoor

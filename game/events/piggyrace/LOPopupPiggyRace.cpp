@@ -1,0 +1,149 @@
+#include "game/events/piggyrace/LOPopupPiggyRace.h"
+
+#include <algorithm>
+
+#include "engine/ui/Box.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/world/StageView.h"
+#include "game/core/localization/Localization.h"
+#include "game/core/text/StringUtils.h"
+#include "game/events/piggyrace/LOVisualPiggyRace.h"
+#include "game/events/piggyrace/PiggyLeaderCard.h"
+#include "game/events/piggyrace/PiggyPot.h"
+#include "game/events/piggyrace/PiggyRoadCamera.h"
+#include "game/events/ranking/LeaderboardView.h"
+#include "game/ui/controls/MouseAreaListener.h"
+#include "game/ui/controls/PlayerPicture.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOPopupPiggyRace, LiveOpPopup, _world, _pot, visualInteractionRect, lblTotalPot,
+          lblTogglePanelButton, currentStanding, leaderboardView, rectVisual, rectFullResults,
+          buttonOffscreenTop, buttonOffscreenBot, rankButtons, _tags, _names, panelSwapDuration)
+OPERATIONS(LOPopupPiggyRace, ToggleSubPanel, FocusOnPlayer, FocusOnRank)
+
+void LOPopupPiggyRace::ShowRace(PiggyRaceShow race) {
+  _race = std::move(race);
+  const std::vector<PiggyRacer>& players = _race.standings.players;
+  for (size_t i = 0; i < _names.size() && i + 1 < players.size(); ++i)
+    _names[i]->SetText(players[i + 1].name());
+  for (const Ref<SceneObject>& button : {buttonOffscreenTop, buttonOffscreenBot})
+    button->FindBelow<PlayerPicture>()->Show(players.front().skin(), players.front().accessory());
+  const auto own = std::ranges::find_if(_race.ranking, [](const auto& entry) { return entry->primary; });
+  if (own != _race.ranking.end()) currentStanding->Draw(**own, true);
+  leaderboardView->Setup(_race.ranking);
+  SetupRankButtons();
+  if (_race.isOver) HoldOpen();
+  FillPot();
+  ShowTrack().Forget();
+}
+
+void LOPopupPiggyRace::FillPot() {
+  const PiggyStandings& race = _race.standings;
+  const int blocksOld = _race.isNew ? 0 : race.totalBlocksAnimated(), blocksNew = race.totalBlocks();
+  const Ref<PiggyPot> pot = _pot->Stage()->FindBelow<PiggyPot>();
+  pot->onCount.Add({*this, [this](int coins) {
+                      lblTotalPot->SetText(StringUtils::AbbreviateNumber(coins, false, true));
+                    }});
+  pot->Fill({.blocks = blocksNew - blocksOld,
+             .coinsOld = race.CoinsFor(blocksOld),
+             .coinsNew = race.CoinsFor(blocksNew),
+             .fillOld = _race.fillOld,
+             .fillNew = _race.fillNew})
+      .Forget();
+}
+
+/// One for each rank, until the race is over.
+void LOPopupPiggyRace::SetupRankButtons() {
+  const std::vector<size_t> order = _race.standings.playersOrdered();
+  for (size_t i = 0; i < rankButtons.size(); ++i) {
+    const bool isShown = !_race.isOver && i < order.size();
+    rankButtons[i]->SetActive(isShown);
+    if (!isShown) continue;
+    rankButtons[i]->Find<LookPainter>()->SetLook(order[i] == 0 ? "own-card" : "card");
+    const PiggyRacer& player = _race.standings.players[order[i]];
+    rankButtons[i]->FindBelow<PlayerPicture>()->Show(player.skin(), player.accessory());
+  }
+}
+
+// --------------------------------------------------------------------------------------------- the track
+
+Ref<LOVisualPiggyRace> LOPopupPiggyRace::Track() const {
+  return _world->Stage()->FindBelow<LOVisualPiggyRace>();
+}
+
+Task<> LOPopupPiggyRace::ShowTrack() {
+  co_await CancelledBy(Life());
+  const Ref<LOPopupPiggyRace> self = *this;
+  const Finally closable([self] {
+    if (self) self->AllowClosing();
+  });
+  const Ref<LOVisualPiggyRace> track = Track();
+  track->Initialize(_race.standings);
+  using Mouse = MouseAreaListener::MouseEventData;
+  PiggyRoadCamera& view = track->View();
+  visualInteractionRect->OnMouseDown.Add(
+      {view, [&view](const Mouse& at) { view.OnMouseDown(at.normalizedPosition); }});
+  visualInteractionRect->OnMouseMove.Add(
+      {view, [&view](const Mouse& at) { view.OnMouseMove(at.normalizedPosition); }});
+  visualInteractionRect->OnMouseUp.Add({view, [&view](const Mouse&) { view.OnMouseUp(); }});
+  _isTrackThere = true;
+  if (!_race.isOver) co_return co_await track->Walk();
+  // On the way to the podiums names would hide the faces.
+  for (const Ref<SceneObject>& tag : _tags) tag->SetActive(false);
+  co_await track->FinishRace();
+  for (size_t i = 0; i < std::min(_tags.size(), _race.standings.players.size()); ++i)
+    _tags[i]->SetActive(true);
+  if (!_race.prize.type) co_return;
+  const std::string place = StringUtils::FormatNumberAsRank(_race.standings.rankCurrent());
+  co_await Celebrate(_race.prize, Localization::GetTranslation("WeeklyLeaderboard.YouPlaced") + " " + place,
+                     PlacementType::LiveOp_PiggyRace);
+}
+
+/// Who is out of the picture is found by the button on that side.
+void LOPopupPiggyRace::LateUpdate() {
+  if (!_isTrackThere) return;
+  const float height = Track()->ViewportPlaceOf(0).y;
+  const bool isSeen = height >= 0 && height <= 1;
+  if (isSeen) _lastSeen = height;
+  buttonOffscreenTop->SetActive(!isSeen && _lastSeen >= 0.5f && !_race.isOver);
+  buttonOffscreenBot->SetActive(!isSeen && _lastSeen < 0.5f && !_race.isOver);
+}
+
+void LOPopupPiggyRace::FocusOnRank(int rank) {
+  const std::vector<size_t> order = _race.standings.playersOrdered();
+  if (_isTrackThere && rank >= 1 && static_cast<size_t>(rank) <= order.size())
+    Track()->PanCameraTo(order[static_cast<size_t>(rank) - 1]);
+}
+
+// --------------------------------------------------------------------------------------------- its two pages
+
+void LOPopupPiggyRace::ToggleSubPanel() {
+  SetSubPanel(_currentPanel == SubPanel::Visualization ? SubPanel::FullResults : SubPanel::Visualization);
+}
+
+/// The track slides away, but lives on: a stage that is switched off is gone.
+void LOPopupPiggyRace::SetSubPanel(SubPanel panel) {
+  _currentPanel = panel;
+  const bool isRanking = panel == SubPanel::FullResults;
+  lblTogglePanelButton->SetKey(isRanking ? "LiveOp.PiggyRace.OpenVisual" : "LiveOp.PiggyRace.OpenResults");
+  const float width = rectVisual->Find<Box>()->Size().x;
+  SceneTransform &track = rectVisual->Transform(), &ranking = rectFullResults->Transform();
+  track.StopMotions();
+  ranking.StopMotions();
+  track.MoveLocalXTo(isRanking ? -width : 0, panelSwapDuration).Play();
+  if (!isRanking) {
+    ranking.MoveLocalXTo(width, panelSwapDuration)
+        .OnComplete({*this, [this] { rectFullResults->SetActive(false); }})
+        .Play();
+    return;
+  }
+  rectFullResults->SetActive(true);
+  ranking.MoveLocalXTo(0, panelSwapDuration).From(width).Play();
+  leaderboardView->Animate().Forget();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Writes a number with models of its figures, around the middle of its object.
+class ModelNumber : public engine::Component {
+  WIRED
+ public:
+  void SetNumber(int number) { SetText(engine::ToText(number)); }
+  /// Such as "12.5%".
+  void SetText(const std::string& text);
+
+ private:
+  std::string _figures;  // the folder of the models
+  engine::Colour _colour;
+  float _gap = 0.06f;
+};
+
+}  // namespace quillmoor

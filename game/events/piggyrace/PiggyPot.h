@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ModelView;
+}
+
+namespace quillmoor {
+
+/// The pot of the piggy race: blocks roll through a pipe into a machine that makes coins of them, and the
+/// coins hop into a glass piggy.
+class PiggyPot : public engine::Component {
+  WIRED
+ public:
+  /// From what the player has seen last to what is in it now. How full it looks goes from 0 to 1.
+  struct Change {
+    int blocks = 0;  // new ones
+    int coinsOld = 0, coinsNew = 0;
+    float fillOld = 0, fillNew = 0;
+  };
+  /// Ends when all is in the piggy. However much it is, only so many blocks and coins are seen.
+  engine::Task<> Fill(Change change);
+  /// So many coins are in it by now.
+  engine::Event<int> onCount;
+
+ private:
+  void Show(const Change& change, float share);
+  engine::Task<> RollBlock(float delay);
+  engine::Task<> HopCoin(Change change, int coinCount);
+  engine::Task<> Spawn(std::string particle);
+  void PulseConverter();
+
+  std::string _blockParticle, _coinParticle;  // their templates; each lives as long as its clip
+  engine::Ref<engine::SceneObject> converter, surface;
+  engine::Ref<engine::ModelView> gold;
+  float piggyFillMin = 0.1f, piggyFillMax = 0.9f;
+  float pipeBlocksPerSecond = 10, pipeMaxSpawnDuration = 3;
+  int pipeMaxParticlesSpawned = 30;
+  int _blocksConverted = 0, _coinsCollected = 0;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,98 @@
+#include "game/events/piggyrace/PiggyRoadCamera.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/world/Camera.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PiggyRoadCamera, Component, camera, arm, cameraSmoothTime, cameraMaxSpeed, cameraScrollDeceleration,
+          pyramidDistIntoSegment, cameraDistToPyramidBeforeRaising, cameraPyramidYOffset, cameraPitch,
+          cameraPyramidPitch, cameraFieldOfView, cameraPyramidFieldOfView, cameraZMin)
+
+void PiggyRoadCamera::SetRoad(float end) {
+  _end = end;
+}
+
+void PiggyRoadCamera::Place(float z) {
+  const float from = _end - cameraDistToPyramidBeforeRaising;
+  const float near = std::clamp((z - from) / std::max(1.0f, cameraZMax() - from), 0.0f, 1.0f);
+  const float share = near * near * (3 - 2 * near);
+  Transform().SetLocalPosition({0, share * cameraPyramidYOffset, z});
+  arm->Transform().SetLocalAngles({std::lerp(cameraPitch, cameraPyramidPitch, share), 0, 0});
+  camera->fieldOfView = std::lerp(cameraFieldOfView, cameraPyramidFieldOfView, share);
+}
+
+void PiggyRoadCamera::MoveCameraTo(float z) {
+  _way.JumpTo(std::clamp(z, cameraZMin, cameraZMax()));
+  Place(_way.value);
+}
+
+void PiggyRoadCamera::PanCameraTo(const Ref<SceneObject>& racer) {
+  cameraPlayerTarget = racer;
+  cameraState = CameraState::TrackingPlayer;
+}
+
+void PiggyRoadCamera::PanCameraTo(float z) {
+  cameraZTarget = z;
+  cameraState = CameraState::PanningToPosition;
+}
+
+void PiggyRoadCamera::LateUpdate() {
+  const float frame = Clock::Frame();
+  if (cameraState == CameraState::TrackingPlayer && cameraPlayerTarget)
+    cameraZTarget = cameraPlayerTarget->Transform().LocalPosition().z;
+  if (mouseDownViewPos && frame > 0) {
+    _way.velocity = std::lerp(_way.velocity, std::exchange(_pulled, 0.0f) / frame, 0.4f);
+  } else if (cameraState == CameraState::FinishingScroll) {
+    Coast(frame);
+  } else if (cameraState != CameraState::None) {
+    _way.Step(std::clamp(cameraZTarget, cameraZMin, cameraZMax()), cameraSmoothTime, cameraMaxSpeed, frame);
+  }
+  Place(_way.value);
+}
+
+void PiggyRoadCamera::Coast(float frame) {
+  const float speed = std::max(0.0f, std::abs(_way.velocity) - cameraScrollDeceleration * frame);
+  _way.velocity = std::copysign(speed, _way.velocity);
+  _way.value = std::clamp(_way.value + _way.velocity * frame, cameraZMin, cameraZMax());
+  if (speed == 0) cameraState = CameraState::None;
+}
+
+std::optional<float> PiggyRoadCamera::RoadAt(Vector2 at) const {
+  const Lens lens = camera->Lens();
+  const Ray ray = lens.RayAt(lens.area.min + at * lens.area.Size());
+  const SceneTransform& road = Owner().Parent()->Transform();
+  if (ray.direction.y > -0.05f) return std::nullopt;
+  return road.ToLocal(ray.At((road.Position().y - ray.start.y) / ray.direction.y)).z;
+}
+
+void PiggyRoadCamera::OnMouseDown(Vector2 at) {
+  if (!cameraAllowTouch) return;
+  mouseDownViewPos = at;
+  _pulled = _way.velocity = 0;
+  cameraState = CameraState::None;
+}
+
+void PiggyRoadCamera::OnMouseMove(Vector2 at) {
+  if (!mouseDownViewPos) return;
+  const std::optional<float> from = RoadAt(*mouseDownViewPos), to = RoadAt(at);
+  mouseDownViewPos = at;
+  if (!from || !to) return;
+  // What lies under the finger stays there.
+  const float z = std::clamp(_way.value + *from - *to, cameraZMin, cameraZMax());
+  _pulled += z - _way.value;
+  _way.value = z;
+  Place(z);
+}
+
+void PiggyRoadCamera::OnMouseUp() {
+  if (!mouseDownViewPos) return;
+  mouseDownViewPos.reset();
+  cameraState = CameraState::FinishingScroll;
+}
+
+}  // namespace quillmoor

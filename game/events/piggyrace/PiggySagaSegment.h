@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Scene.h"
+#include "engine/animation/Spline.h"
+
+namespace quillmoor {
+
+/// A piece of the piggy race's road with its numbered platforms. All pieces are alike and go on where the one
+/// before ends.
+class PiggySagaSegment : public engine::Component {
+  WIRED
+ public:
+  void RebuildCheckpoints(int count, int startingNumber);
+  /// The road's middle, from 0 to 1 along the piece; its z axis looks ahead.
+  engine::SplinePlace GetPositionOnSpline(float progressThroughSegment) const;
+  /// How high one stands there: on a platform or on the road.
+  float GetYOffsetForPosXZ(engine::Vector3 position) const;
+  float Length() const { return _road.Length(); }
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Ref<engine::SceneObject> contCheckpoints;
+  std::string _checkpoint;                                 // its template
+  std::vector<engine::Ref<engine::SceneObject>> _scenery;  // pieces wear them in turn
+  float _length = 100, _sway = 5.75f;
+  int _bends = 6;
+  float _roadHeight = 0.4f, _platformHeight = 1, _platformWidth = 9;
+  engine::Spline _road;
+};
+
+}  // namespace quillmoor

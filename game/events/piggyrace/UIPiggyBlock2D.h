@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ClipPlayer;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+class PlayerPicture;
+struct LiveOpPlayer;
+
+/// A racer of the piggy race who walks on the interface.
+class UIPiggyBlock2D : public engine::Component {
+  WIRED
+ public:
+  /// Without a name there is no sign.
+  void ShowAs(const LiveOpPlayer& player, const std::string& name);
+  void Walk();
+  void Idle();
+
+ private:
+  engine::Ref<PlayerPicture> picture;
+  engine::Ref<engine::SceneObject> sign;
+  engine::Ref<engine::Label> lblName;
+  engine::Ref<engine::ClipPlayer> animator;
+  bool _isWalking = false;
+};
+
+}  // namespace quillmoor

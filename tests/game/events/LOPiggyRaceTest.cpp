@@ -1,0 +1,189 @@
+#include <gmock/gmock.h>
+
+#include "game/data/BaseDataStorage.h"
+#include "game/events/piggyrace/LOPiggyRace.h"
+#include "game/meta/island/DioramaManager.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::Each;
+using testing::ElementsAre;
+
+/// The race begins on Monday at midnight and lasts two days; it is Monday at 10.
+class LOPiggyRaceTest : public EventGame {
+ protected:
+  LOPiggyRaceTest() {
+    LiveOpCalendarConfig calendar;
+    calendar.piggyRace.events = {{"Mon", 0, 2880}, {"Thu", 0, 2880}};
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    Profile().Write(Profile().levelData()).Forget();
+    LiveOpManager::Load();
+  }
+  ~LOPiggyRaceTest() override {
+    DioramaManager::ClearAmmo();
+    RemoteConfigsLoader::PiggyRaceRemoteConfig = {};
+    RemoteConfigsLoader::RewardsRemoteConfig = {};
+  }
+  static LOPiggyRace& Race() { return dynamic_cast<LOPiggyRace&>(*LiveOpManager::GetLiveOp("piggyrace")); }
+  static void Join() {
+    if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
+  }
+  static void Win(int blocks) {
+    DioramaManager::ClearAmmo();
+    DioramaManager::AddAmmo(blocks);
+    LiveOpManager::ReportWin(false);
+  }
+  static std::vector<int> Blocks() {
+    std::vector<int> blocks;
+    for (const PiggyRacer& player : Race().Standings().players) blocks.push_back(player.blocksCurrent);
+    return blocks;
+  }
+  /// A race among players with these blocks, the player first.
+  static PiggyStandings Standings(const std::vector<int>& blocks) {
+    PiggyStandings race{.blocksPerCheckpoint = {250, 500, 750, 1000},
+                        .tiers = {{40, 1}, {20, 2}, {10, 2}},
+                        .blocksPerCoin = 150};
+    for (const int own : blocks) race.players.emplace_back().blocksCurrent = own;
+    return race;
+  }
+};
+
+TEST_F(LOPiggyRaceTest, AStreakOfWinsMultipliesTheBlocks) {
+  Join();
+  for (const int blocks : {40, 120, 240}) {
+    Win(40);
+    EXPECT_EQ(Race().blocksCurrent(), blocks);
+  }
+  LiveOpManager::ReportLoss();
+  EXPECT_EQ(Race().recentlyLostStreak, 3);
+  LiveOpManager::ReportContinue();
+  Win(40);
+  EXPECT_EQ(Race().blocksCurrent(), 360) << "who goes on keeps the streak";
+  Race().ReportDoubleRewards();
+  EXPECT_EQ(Race().blocksCurrent(), 480);
+  Race().ReportMultipliedRewards(1.51f);
+  EXPECT_EQ(Race().blocksCurrent(), 542);
+  LiveOpManager::ReportLoss();
+  Win(40);
+  EXPECT_EQ(Race().blocksCurrent(), 582);
+  EXPECT_EQ(Race().GetCollectCount(), 582);
+  EXPECT_EQ(Race().winStreakMultiplier(), 1) << "that of the blocks that wait";
+  Race().MarkCollected();
+  EXPECT_EQ(Race().winStreakMultiplier(), 2) << "that of the next win";
+}
+
+TEST_F(LOPiggyRaceTest, TheRoadHasCheckpoints) {
+  const PiggyStandings race = Standings({0});
+  const std::pair<int, int> cases[] = {{0, 0},    {249, 0},  {250, 1}, {1500, 3},
+                                       {2500, 4}, {3499, 4}, {3500, 5}};
+  for (const auto& [blocks, checkpoint] : cases) {
+    EXPECT_EQ(race.GetCheckPointForTotalBlocks(blocks), checkpoint) << blocks;
+    EXPECT_LE(race.GetTotalBlocksForCheckpoint(checkpoint), blocks);
+    EXPECT_GT(race.GetTotalBlocksForCheckpoint(checkpoint + 1), blocks);
+  }
+}
+
+TEST_F(LOPiggyRaceTest, ThePotIsSharedOutByRank) {
+  const PiggyStandings race = Standings({900, 0, 900, 1000, 200});
+  EXPECT_THAT(race.playersOrdered(), ElementsAre(3, 0, 2, 4, 1)) << "the player is ahead of his equals";
+  EXPECT_EQ(race.rankCurrent(), 2);
+  // 3000 blocks are 20 coins.
+  const int coins[] = {0, 8, 4, 4, 2, 0, 0};
+  for (int rank = 0; rank < 7; ++rank) EXPECT_EQ(race.GetCoinsForRank(rank), coins[rank]) << rank;
+  EXPECT_EQ(race.GetRewardTierForRank(3), 1u);
+  EXPECT_EQ(race.GetRankWithinTier(3), 2);
+  EXPECT_EQ(race.GetRewardTierForRank(9), 2u);
+  EXPECT_EQ(Standings({}).rankCurrent(), 0);
+}
+
+TEST_F(LOPiggyRaceTest, ThePrizeIsPaidOnceWhereverTheGameIsKilled) {
+  Join();
+  Win(30000);
+  Pass(72);
+  Race().SimulateTimeAway();
+  ASSERT_TRUE(Race().unreadResults());
+  const int coins = Coins(), prize = Race().Standings().GetCoinsForRank(1);
+  EXPECT_GE(prize, 80);
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  Restart();
+  EXPECT_EQ(Coins(), coins);
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + prize);
+  EXPECT_FALSE(Race().unreadResults());
+  Restart();
+  Look(Race());
+  Join();
+  EXPECT_EQ(Coins(), coins + prize);
+  EXPECT_TRUE(Race().active()) << "that of Thursday";
+  EXPECT_EQ(Race().blocksCurrent(), 0);
+}
+
+TEST_F(LOPiggyRaceTest, ManyShortVisitsBringTheOpponentsAsFarAsOneLongAbsence) {
+  const auto race = [this](int visits) {
+    Profile().liveOpData().ClearAllData();
+    LiveOpManager::Load();
+    Random::Restart(7);
+    Join();
+    const DateTime start = now;
+    for (int i = 1; i <= visits; ++i) {
+      now = start + TimeSpan::FromHours(24.0 * i / visits);
+      Race().SimulateTimeAway();
+    }
+    now = start;
+    return Race().Standings().totalBlocks();
+  };
+  const int once = race(1), often = race(600);
+  EXPECT_GT(once, 500);
+  EXPECT_NEAR(often, once, once * 0.35) << "only how many blocks a level gives is drawn in another order";
+}
+
+TEST_F(LOPiggyRaceTest, AClockThatIsSetBackGivesNobodyTheSameHoursTwice) {
+  Join();
+  Pass(20);
+  Race().SimulateTimeAway();
+  const std::vector<int> blocks = Blocks();
+  Pass(-15);
+  Race().SimulateTimeAway();
+  Pass(15);
+  Race().SimulateTimeAway();
+  EXPECT_EQ(Blocks(), blocks);
+}
+
+TEST_F(LOPiggyRaceTest, OpponentsFollowThePlayersResultsWithinBounds) {
+  float speed = 0;
+  for (int race = 0; race < 12; ++race) {
+    Join();
+    const std::vector<PiggyRacer> players = Race().Standings().players;
+    ASSERT_EQ(players.size(), 5u);
+    const float fastest = std::ranges::max(players, {}, &PiggyRacer::speed).speed;
+    EXPECT_GE(fastest, speed) << "with five racers every result makes them faster";
+    speed = fastest;
+    Win(50000);
+    now = now.Date() + TimeSpan::FromDays(7);
+    Race().SimulateTimeAway();
+    Look(Race());
+  }
+  EXPECT_LE(speed, 10);
+}
+
+TEST_F(LOPiggyRaceTest, LeaguesTiersAndTrophiesComeFromThePublisher) {
+  auto& config = RemoteConfigsLoader::PiggyRaceRemoteConfig;
+  config.tiersEnabled = true;
+  config.SetJson(R"({"tiers":[{"_percentageOfPot":50,"numberOfPlayers":5}]})");
+  config.overrideBlocksPerCoin = true;
+  config.blocksPerCoin = 10;
+  RemoteConfigsLoader::RewardsRemoteConfig.giveTrophiesLiveOps = true;
+  LiveOpManager::Load();
+  Join();
+  Win(100000);
+  const PiggyStandings race = Race().Standings();
+  EXPECT_EQ(race.GetCoinsForRank(1), (race.totalBlocks() + 19) / 20);
+  const Reward prize = Race().GetReward(0);
+  EXPECT_EQ(prize.type->CountResource(RewardType::Resource::Coin), race.GetCoinsForRank(1));
+  EXPECT_EQ(prize.type->CountResource(RewardType::Resource::Trophy), 25);
+  EXPECT_EQ(Race().GetReward(3).type->CountResource(RewardType::Resource::Trophy), 0);
+}
+
+}  // namespace quillmoor
