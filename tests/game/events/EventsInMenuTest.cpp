@@ -1,10 +1,12 @@
 #include "engine/content/Template.h"
+#include "game/core/TrustedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -84,6 +86,46 @@ TEST_F(EventsInMenuTest, AShowThatFailsCanBeClosed) {
   SecondsUntil([] { return FindFirst<RewardPanel>() && RewardPanel::Instance()->reward().type; });
   Wait(22);  // nobody ever dismisses the reward
   EXPECT_TRUE(IsThere("btnClose"));
+}
+
+TEST_F(EventsInMenuTest, ThePiggyRaceLeadsFromItsRoadToItsPodiums) {
+  LiveOpCalendarConfig always;
+  always.piggyRace.events = {{"Mon", 0, 7 * 1440}};
+  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+  LiveOpManager::Load();
+  ReturnToMenu();
+  SecondsUntil([this] { return IsThere("btnJoin"); });
+  Wait(0.5f);
+  Tap("btnJoin");
+  Wait(1);
+  LiveOp& race = *LiveOpManager::GetLiveOp("piggyrace");
+  EXPECT_TRUE(race.active());
+  for (const bool isRanking : {true, false}) {
+    Tap("toggle");
+    Wait(0.5f);
+    EXPECT_EQ(IsThere("rectFullResults"), isRanking);
+  }
+  Tap("btnClose");
+  Wait(0.5f);
+
+  DioramaManager::AddAmmo(30000);
+  LiveOpManager::ReportWin(false);
+  DioramaManager::ClearAmmo();
+  const int coins = Coins();
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromDays(7));
+  ReturnToMenu();
+  SecondsUntil([this] { return IsThere("lblTotalPot"); });
+  EXPECT_GE(Coins(), coins + 80) << "paid before it is shown";
+  EXPECT_FALSE(IsThere("btnClose"));
+  SecondsUntil([] { return static_cast<bool>(RewardPanel::Instance()->reward().type); });
+  RewardPanel::Instance()->DismissPopup();
+  Wait(1);
+  Tap("btnClose");
+  Wait(0.5f);
+  EXPECT_FALSE(IsThere("btnClose"));
+  TrustedTime::ResetOffset();
+  TrustedTime::SetDebugOverrideDateTime(false);
 }
 
 TEST_F(EventsInMenuTest, ItIsAnnouncedToPlayersOfALowerLevel) {
