@@ -8,6 +8,7 @@ import numpy as np
 from PIL import Image, ImageChops, ImageDraw, ImageFilter
 
 WIDTH, HEIGHT, FINE = 1080, 620, 2
+SHOWN = (720, 413)
 SKY = ((0.0, "3B2A96"), (0.42, "6A3FBE"), (0.72, "C765B4"), (0.90, "FF9A7E"), (1.0, "FFC07A"))
 FAR, NEAR, HILL, WINDOW = "6B47BC", "4B32A0", "5A3BC0", "FFD35C"
 
@@ -67,7 +68,7 @@ def lantern_season(folder):
             picture.alpha_composite(sign.resize((size, size), Image.LANCZOS), (max(0, int(x * FINE - size / 2)), int(y * FINE - 4)))
             draw = ImageDraw.Draw(picture)
     draw.ellipse([-500 * FINE, 520 * FINE, (WIDTH + 500) * FINE, 1200 * FINE], fill=rgb(HILL))
-    return picture.convert("RGB").resize((WIDTH, HEIGHT), Image.LANCZOS)
+    return picture.convert("RGB").resize(SHOWN, Image.LANCZOS)
 
 
 target = pathlib.Path(sys.argv[1])

@@ -56,5 +56,5 @@ def lamplighter(figure):
 
 
 def pictures(figure):
-    return {"lamplighter": (lambda: lamplighter(figure), {"size": 560, "samples": 160, "pitch": 6, "side": -6}),
+    return {"lamplighter": (lambda: lamplighter(figure), {"size": 440, "samples": 160, "pitch": 6, "side": -6}),
             "lantern": (lantern, {"size": 200, "side": -8})}

@@ -1,4 +1,5 @@
 #include "engine/content/Template.h"
+#include "engine/ui/Button.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/SeasonPayout.h"
@@ -12,6 +13,8 @@
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/lives/LivesUIController.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/menu/tutorials/TutorialTag.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
@@ -79,6 +82,23 @@ void ShowBadge(Album& album) {
   album.Wait(1);
 }
 
+/// The lesson as its player goes through it: each step taps what it points at.
+void ShowLesson(Album& album) {
+  OpenMenu(album, 1);
+  TutorialHandler::Rehearse(TutorialHandler::SEASON_PASS_KEY).Forget();
+  for (const char* target :
+       {"season_pass_widget", "season_pass_first_item", "season_pass_info", "season_pass_second_item"}) {
+    const std::string step = TutorialHandler::GetCurrentTutorialKey();
+    album.Wait(4);
+    album.SaveMoment(step);
+    for (const Ref<TutorialTag>& tag : FindAll<TutorialTag>()) {
+      if (tag->IsActiveAndEnabled() && tag->tag == target) tag->Owner().Find<Button>()->Click();
+    }
+    for (int i = 0; i < 50 && TutorialHandler::GetCurrentTutorialKey() == step; ++i) album.Wait(0.1f);
+  }
+  album.Wait(1);
+}
+
 /// A popup of the menu, by its template.
 void ShowPopup(Album& album, const char* address) {
   ShowPass(album, 25);
@@ -108,6 +128,7 @@ const Album::Pictures kPictures(
      {"season-bank-locked", [](Album& album) { ShowPass(album, 300); }},
      {"season-full", [](Album& album) { ShowPass(album, 999, true); }},
      {"season-claim", ShowClaim},
+     {"season-lesson", ShowLesson},
      {"season-info", [](Album& album) { ShowPopup(album, "season/season-info"); }},
      {"season-bank-info", [](Album& album) { ShowPopup(album, "season/bank-info"); }},
      {"season-started", [](Album& album) { ShowPopup(album, "season/started"); }},
