@@ -13,6 +13,7 @@ sys.path[:0] = [HERE, os.path.join(HERE, ".."), os.path.join(HERE, "../models")]
 
 import badges
 import bus
+import cards as album
 import faces
 import missions
 import seasons
@@ -595,6 +596,7 @@ PICTURES |= {f"hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
              for file in sorted(os.listdir(HATS))}
 
 PICTURES |= badges.PICTURES
+PICTURES |= album.pictures(sys.modules[__name__])
 
 
 def main(folder, names):
@@ -609,7 +611,16 @@ def main(folder, names):
         if DRAFT:
             photo |= {"size": photo["size"] // 2, "samples": 24}
         finish = photo.pop("finish", lambda picture: picture)
-        finish(studio.photograph(**photo)).save(os.path.join(folder, f"{name}.png"), optimize=True)
+        save(finish(studio.photograph(**photo)), os.path.join(folder, name))
+
+
+def save(picture, file):
+    """What fills its whole frame, as a card does, takes a tenth of the room as a photo."""
+    os.makedirs(os.path.dirname(file), exist_ok=True)
+    if picture.mode == "RGB":
+        picture.save(file + ".jpg", quality=88, optimize=True)
+    else:
+        picture.save(file + ".png", optimize=True)
 
 
 DRAFT = "DRAFT" in os.environ

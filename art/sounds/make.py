@@ -181,6 +181,11 @@ SOUNDS = {
     "gem-slotted": lambda: room(mix(knock(420, 0.05, 0.6), (0.02, bell("g5", 0.9, 0.5)), (0.07, bell("d6", 0.9, 0.4)), (0.13, bell("g6", 1.0, 0.35)))),
     "swoosh-up": lambda: mix(air(0.3, 1.6, 20, 0.6), pop(320, 760, 0.22, 0.25)),
     "swoosh-down": lambda: mix(air(0.3, 0.45, 30, 0.6), pop(520, 240, 0.2, 0.2)),
+    "pack-tears": lambda: room(mix(air(0.3, 0.35, 12, 0.9), *[(i * 0.022, knock(900 + 90 * (i % 4), 0.03, 0.35)) for i in range(11)], (0.26, pop(260, 900, 0.16, 0.8)),
+                                   (0.3, tune(["g5", "c6", "e6"], 0.05, bell, seconds=0.7, volume=0.3)))),
+    "card-flies": lambda: mix(air(0.2, 0.5, 24, 0.6), (0.02, pop(420, 760, 0.1, 0.4))),
+    "card-turns": lambda: mix(knock(520, 0.05, 0.7), (0.03, air(0.12, 0.6, 18, 0.4)), (0.07, mallet("e5", 0.3, volume=0.5))),
+    "card-shines": lambda: room(mix(tune(["c5", "e5", "g5", "c6"], 0.07, volume=0.7), (0.22, mix(bell("e6", 1.2, 0.35), bell("g6", 1.2, 0.3), bell("c7", 1.2, 0.2)))), 0.2),
     "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
 }
 for i, note in enumerate(SCALE):

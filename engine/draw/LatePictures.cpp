@@ -44,33 +44,49 @@ const PictureAtlas::Piece* LatePictures::Find(std::string_view name) {
   if (cell == _cells.end()) {
     const auto file = findFile && !name.empty() ? findFile(name) : std::nullopt;
     if (!file) return nullptr;
-    cell = std::ranges::min_element(_cells, {}, &Cell::lastSeen);
+    cell = &Read(*file);
     cell->name = name;
-    Read(*file, static_cast<size_t>(cell - _cells.begin()));
   }
   cell->lastSeen = ++_seen;
   return &cell->piece;
 }
 
-void LatePictures::Read(const std::filesystem::path& file, size_t index) {
+LatePictures::Cell& LatePictures::Read(const std::filesystem::path& file) {
+  constexpr int kWorthALargeCell = 256;
   Picture picture = Picture::Load(file).value_or(Picture::Placeholder());
-  const Vector2 size(picture.width, picture.height);
   picture.Premultiply();
-  constexpr int kLongest = kStep - 2 * kRim;
-  const float share = std::min(1.0f, kLongest / std::max(size.x, size.y));
+  const bool isLarge = std::max(picture.width, picture.height) > kWorthALargeCell;
+  const auto firstLarge = _cells.begin() + kSmall.Cells();
+  const auto cell = isLarge ? std::min_element(firstLarge, _cells.end(), IsOlder)
+                            : std::min_element(_cells.begin(), firstLarge, IsOlder);
+  Put(picture, static_cast<int>(cell - _cells.begin()));
+  return *cell;
+}
+
+void LatePictures::Put(const Picture& picture, int index) {
+  const int large = index - kSmall.Cells();
+  const Grid grid = large < 0 ? kSmall : kLarge;
+  const int page = large < 0 ? 0 : 1 + large / grid.Cells();
+  const int place = large < 0 ? index : large % grid.Cells();
+  const int x = place % grid.row * grid.step, y = place / grid.row * grid.step;
+
+  const Vector2 size(picture.width, picture.height);
+  const float share = std::min(1.0f, float(grid.step - 2 * kRim) / std::max(size.x, size.y));
   const glm::ivec2 shown = glm::max(glm::ivec2(size * share), glm::ivec2(1));
-  if (share < 1) picture = Shrunk(picture, shown.x, shown.y);
+  const Picture small = share < 1 ? Shrunk(picture, shown.x, shown.y) : picture;
 
   // The whole cell is sent, so that nothing of the former picture stays.
-  Picture cell{kStep, kStep, std::vector<uint8_t>(size_t{4} * kStep * kStep)};
+  Picture cell{grid.step, grid.step, std::vector<uint8_t>(size_t{4} * grid.step * grid.step)};
   for (int line = 0; line < shown.y; ++line) {
-    const auto from = picture.points.begin() + size_t{4} * shown.x * line;
-    std::copy_n(from, size_t{4} * shown.x, cell.points.begin() + size_t{4} * ((line + kRim) * kStep + kRim));
+    const auto from = small.points.begin() + size_t{4} * shown.x * line;
+    std::copy_n(from, size_t{4} * shown.x,
+                cell.points.begin() + size_t{4} * ((line + kRim) * grid.step + kRim));
   }
-  const int x = static_cast<int>(index) % kRow * kStep, y = static_cast<int>(index) / kRow * kStep;
   const Vector2 left(x + kRim, kSize - y - kRim - shown.y);
-  _cells[index].piece = {kPage, {left / float{kSize}, (left + Vector2(shown)) / float{kSize}}, size};
-  _changes.push_back({x, y, WithSmallerCopies(std::move(cell), kLevels)});
+  _cells[static_cast<size_t>(index)].piece = {static_cast<uint8_t>(kPage - page),
+                                              {left / float{kSize}, (left + Vector2(shown)) / float{kSize}},
+                                              size};
+  _changes.push_back({page, x, y, WithSmallerCopies(std::move(cell), kLevels)});
 }
 
 }  // namespace engine

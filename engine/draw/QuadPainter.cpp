@@ -118,13 +118,13 @@ void QuadPainter::SendLatePictures() {
   for (const LatePictures::Change& change : LatePictures::Current().TakeChanges()) {
     constexpr int kSize = LatePictures::kSize;
     if (!std::exchange(_hasLatePage, true)) {
-      _latePage = NewPages(GL_RGBA8, {kSize, kSize}, 1, LatePictures::kLevels);
+      _latePage = NewPages(GL_RGBA8, {kSize, kSize}, LatePictures::kPages, LatePictures::kLevels);
     }
     BindGlTexture(3, GL_TEXTURE_2D_ARRAY, _latePage);
     for (int level = 0; level < LatePictures::kLevels; ++level) {
       const Picture& picture = change.levels[level];
-      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, change.x >> level, change.y >> level, 0, picture.width,
-                      picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
+      glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, change.x >> level, change.y >> level, change.page,
+                      picture.width, picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
     }
   }
 }
@@ -162,7 +162,7 @@ QuadPainter::Skill QuadPainter::SkillFor(const Quad& quad) {
   if (quad.clip != 0 || quad.fill != Quad::Fill::Whole) return Skill::All;
   switch (quad.kind) {
     case Quad::Kind::Picture:
-      return quad.page == LatePictures::kPage ? Skill::All : Skill::Pictures;
+      return LatePictures::IsLate(quad.page) ? Skill::All : Skill::Pictures;
     case Quad::Kind::Letter:
       return Skill::Letters;
     case Quad::Kind::Shape:

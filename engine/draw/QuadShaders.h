@@ -146,7 +146,7 @@ void main() {
 #elif defined(SHADOWS)
   colour = Shadow();
 #else
-  if (vKind.x == 0.0 && vKind.y == 255.0) colour = texture(uLate, vec3(vAt.x, 1.0 - vAt.y, 0)) * vColour;
+  if (vKind.x == 0.0 && vKind.y > 251.0) colour = texture(uLate, vec3(vAt.x, 1.0 - vAt.y, 255.0 - vKind.y)) * vColour;
   else if (vKind.x == 0.0) colour = texture(uPictures, vec3(vAt.x, 1.0 - vAt.y, vKind.y)) * vColour;
   else if (vKind.x == 1.0) colour = Letter(vMore.w);
   else if (vKind.x == 2.0) colour = Shape(vMore.w);

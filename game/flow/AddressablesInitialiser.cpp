@@ -61,7 +61,8 @@ std::string Folder() {
 
 /// Made here alone, so that no name from outside ever becomes a path.
 std::string KeptName(const Asset& asset) {
-  constexpr std::array<std::string_view, 6> kContent = {".glb", ".level", ".ogg", ".png", ".txt", ".xml"};
+  constexpr std::array<std::string_view, 7> kContent = {".glb", ".jpg", ".level", ".ogg",
+                                                        ".png", ".txt", ".xml"};
   const std::string ending = fs::path(asset.file).extension();
   const bool isHash =
       asset.sha256.size() == 64 && asset.sha256.find_first_not_of("0123456789abcdef") == std::string::npos;

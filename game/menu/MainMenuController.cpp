@@ -18,7 +18,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MainMenuController, Component, _buttonPlay, _canvasPopup)
+COMPONENT(MainMenuController, Component, _buttonPlay, _canvasPopup, _screenPopup)
 OPERATIONS(MainMenuController, OpenSettings, OpenLives, OpenShop)
 
 Ref<ButtonPlay> MainMenuController::PlayButton() {

@@ -38,6 +38,9 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   void QueuePopup(const std::string& popupId, int priority);
   void StartQueue();
 
+  /// Pages of the menu lie here, behind its bar.
+  engine::Ref<engine::SceneObject> ScreenPopup() const { return _screenPopup; }
+
   // Ways out of the menu.
   /// The next level, or the lives window when the player has none.
   void Play();
@@ -56,7 +59,7 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   engine::Task<> OnQueueFinish();
 
   engine::Ref<ButtonPlay> _buttonPlay;
-  engine::Ref<engine::SceneObject> _canvasPopup;
+  engine::Ref<engine::SceneObject> _canvasPopup, _screenPopup;
   std::shared_ptr<PopupQueue> _popupQueue;
 };
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "game/collections/CollectionData.h"
 #include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
 
 namespace quillmoor {
 

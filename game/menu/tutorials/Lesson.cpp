@@ -1,5 +1,6 @@
 #include "game/menu/tutorials/Lesson.h"
 
+#include "game/collections/CollectionsManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 
@@ -12,7 +13,7 @@ COMPONENT(Lesson, MenuStep)
 Task<bool> Lesson::Run(Ref<PopupQueue>) {
   co_await CancelledBy(Life());
   co_await TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu);
-  const bool isSeen = TutorialHandler::IsTutorialInProgress();
+  const bool isSeen = TutorialHandler::IsTutorialInProgress() || CollectionsManager::IsUnlocking();
   if (isSeen) MainMenuController::Instance()->popupShown = true;
   co_return isSeen;
 }

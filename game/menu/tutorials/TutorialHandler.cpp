@@ -189,8 +189,9 @@ void TutorialHandler::PlayTreasureIslandTuto(bool isNextStep) {
 void TutorialHandler::PlayCollections1Tutorial(bool isNextStep) {
   if (!CollectionsManager::IsEnabled() || !CollectionsManager::IsUnlockedByLevel()) return;
   if (!isNextStep && _currentTrigger != ETriggerEvent::MainMenu) return;
-  if (!Progress().collections1FTUEIsComplete && Progress().collections1FTUEStep == 0)
-    CollectionsManager::ShowUnlockScreen();
+  const bool isNew = !Progress().collections1FTUEIsComplete && Progress().collections1FTUEStep == 0;
+  // The first pack comes before the first step, and then asks for this lesson again.
+  if (isNew && !isNextStep && CollectionsManager::ShowUnlockScreen()) return;
   SetCurrentFunnel(COLLECTIONS1_KEY, isNextStep);
 }
 

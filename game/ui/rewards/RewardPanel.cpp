@@ -6,6 +6,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
+#include "game/collections/albums/pack/PanelCardPack.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/meta/wheel/SpinManager.h"
@@ -21,9 +22,9 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(RewardPanel, Component, panelBundle, panelSpinner, panelMinimal, panelGiftBox, panelBarrelRewardBox,
-          panelUnclaimed, giftBoxSpawnPoint, defaultCollectEnd, lblTitle, lblDesc, lblText1, lblText2,
-          rewardAmount, rewardedParent, nonrewardedParent, trsGiftHolder, rewardIcon, btnClaim, btnCollect,
-          _defaultGift, _closedGiftScale, _closedGiftRise, _closedGiftSeconds, audioEventAppear,
+          panelUnclaimed, panelCardPack, giftBoxSpawnPoint, defaultCollectEnd, lblTitle, lblDesc, lblText1,
+          lblText2, rewardAmount, rewardedParent, nonrewardedParent, trsGiftHolder, rewardIcon, btnClaim,
+          btnCollect, _defaultGift, _closedGiftScale, _closedGiftRise, _closedGiftSeconds, audioEventAppear,
           audioEventOpen, audioEventCollect, _intermediateCollectPositions,
           _intermediateCollectPositionsUnclaimedRewards, _intermediateCollectPositionsCards)
 OPERATIONS(RewardPanel, OnClaim, OnAcknowledge)

@@ -24,6 +24,7 @@ class CollectSlots;
 class CollectUI;
 class Gift;
 class Panel;
+class PanelCardPack;
 class PanelGiftBox;
 class PanelLuckyAttemptBox;
 class PanelUnclaimed;
@@ -82,6 +83,8 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   void DismissPopup();
   /// Tells everybody who waits for it, and forgets them.
   void TriggerOnDismiss();
+  /// Opens packs of cards.
+  engine::Ref<PanelCardPack> CardPack() const { return panelCardPack; }
   /// What the popup shows.
   const Reward& reward() const { return _shown.reward; }
 
@@ -179,6 +182,7 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   engine::Ref<PanelGiftBox> panelGiftBox;
   engine::Ref<PanelLuckyAttemptBox> panelBarrelRewardBox;
   engine::Ref<PanelUnclaimed> panelUnclaimed;
+  engine::Ref<PanelCardPack> panelCardPack;
   Point giftBoxSpawnPoint, defaultCollectEnd;
   engine::Ref<engine::Label> lblTitle, lblDesc, lblText1, lblText2, rewardAmount;
   Point rewardedParent, nonrewardedParent, trsGiftHolder;

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "game/collections/CollectionData.h"
+#include "game/collections/albums/CollectionData.h"
 #include "game/data/StorageMergeHandler.h"
 #include "game/meta/missions/ActiveObjective.h"
 #include "tests/game/data/PlayerGame.h"

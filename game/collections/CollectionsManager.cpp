@@ -1,0 +1,312 @@
+#include "game/collections/CollectionsManager.h"
+
+#include <algorithm>
+
+#include "game/collections/albums/CardPackProcessor.h"
+#include "game/collections/albums/CardPackSizes.h"
+#include "game/collections/albums/CardRarities.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/CollectionsAnalytics.h"
+#include "game/collections/albums/pack/PanelCardPack.h"
+#include "game/core/AssetAddressUtils.h"
+#include "game/core/CollectionExtensions.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CollectionsManager, Component)
+
+namespace {
+
+const CollectionsRemoteConfig& Config() {
+  return RemoteConfigsLoader::collectionsRemoteConfig;
+}
+
+/// Null when the album takes no cards, or nobody knows what is in such a pack.
+const CardPackData* FindPack(CardPackSize size) {
+  const CollectionData* album = CollectionsManager::CurrentCollection();
+  if (!album || !album->IsRunning() || CollectionsManager::IsCollectionCompleted()) return nullptr;
+  const auto pack = Config().cardPackDataDict.find(size);
+  return pack == Config().cardPackDataDict.end() ? nullptr : &pack->second;
+}
+
+std::vector<uint32_t> DrawCards(const CardPackData& pack, const std::vector<uint32_t>& collected,
+                                bool mayRepeat, std::optional<uint32_t> set) {
+  using Draw = CardPackProcessor;
+  const bool hasSpecialCards = pack.canHaveSpecialCards && CollectionsManager::AreSpecialCardsAvailable();
+  return Draw::Open(*CollectionsManager::CurrentCollection(), collected, Config().specialCards,
+                    {.packSize = pack.size,
+                     .cardsRarities = pack.cardsRarities,
+                     .specialCardPolicy = hasSpecialCards ? Draw::ESpecialCardPolicy::Allow
+                                                          : Draw::ESpecialCardPolicy::Disallow,
+                     .newHighestRarityCardPolicy = pack.newHighestRarityCardGuaranteed
+                                                       ? Draw::ENewHighestRarityCardPolicy::Guaranteed
+                                                       : Draw::ENewHighestRarityCardPolicy::NonGuaranteed,
+                     .raritiesWeights = Config().cardRaritiesWeights,
+                     .repeatedCardPolicy =
+                         mayRepeat ? Draw::ERepeatedCardPolicy::Allow : Draw::ERepeatedCardPolicy::Disallow,
+                     .guaranteedSet = set});
+}
+
+/// The chest holds no more than its goal.
+void BookStars(int& stars, const std::vector<uint32_t>& repeatedCards) {
+  for (const uint32_t uid : repeatedCards) {
+    const int more = CardRarities::CardRarityToStars(CollectionsManager::GetCard(uid)->Rarity);
+    stars = std::min(stars + more, std::max(stars, Config().repeatedCardsGoal));
+  }
+}
+
+}  // namespace
+
+CollectionsPlayerData& CollectionsManager::Record() {
+  return PlayerProfile::Instance().collectionsPlayerData();
+}
+void CollectionsManager::SaveNow() {
+  PlayerProfile::Instance().Write(Record()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+}
+
+// ---- the album
+
+void CollectionsManager::UseAlbums(Albums albums) {
+  _givenAlbums = std::move(albums);
+}
+
+void CollectionsManager::Initialize() {
+  if (!Exists()) return;
+  if (!Instance()->_isInitialized && Config().isEnabled && IsUnlockedByLevel()) Instance()->Choose();
+  initialized();
+}
+
+std::shared_ptr<const CollectionData> CollectionsManager::FindAlbum(uint32_t uid) const {
+  const auto found = std::ranges::find_if(_collections, [&](const auto& album) { return album->Uid == uid; });
+  return found == _collections.end() ? nullptr : *found;
+}
+
+void CollectionsManager::Choose() {
+  _collections = _givenAlbums;
+  if (_collections.empty()) {
+    _collections = AssetAddressUtils::GetAllAssetsFromLabelAsList<CollectionData>(
+        {"collection"}, AssetAddressUtils::MergeMode::UseFirst);
+  }
+  const uint32_t known = Record().currentCollectionUid;
+  const auto album = FindAlbum(known);
+  // Without its album, or with a clock that was set back, the player's cards wait for the next time.
+  if (known != 0 && (_collections.empty() || (album && !album->IsStarted()))) return;
+  if (known != 0 && !album) {
+    Record().Reset();
+    SaveNow();
+  }
+  _currentCollection = album;
+  if (!album || !album->IsExpired() || Record().endPopupSeen) StartNewCollection();
+  _isInitialized = true;
+}
+
+void CollectionsManager::StartNewCollection() {
+  const auto wanted = static_cast<uint32_t>(Config().currentCollectionUid);
+  if (_currentCollection && _currentCollection->Uid == wanted) return;
+  const auto album = FindAlbum(wanted);
+  if (!album) return Log::Error(Format("Collection with uid {} not found!", wanted));
+  if (!album->IsRunning()) return;
+  PayWhatIsOwed();
+  Record().Reset();
+  Record().currentCollectionUid = album->Uid;
+  Record().currentCollectionUidStartTimestamp = album->StartTimestamp.ToBinary();
+  _currentCollection = album;
+  SaveNow();
+}
+
+/// The former album goes with its cards, but not with what they have earned.
+void CollectionsManager::PayWhatIsOwed() {
+  if (!_currentCollection) return;
+  while (const uint32_t set = Record().GetUnclaimedCompletedSet()) {
+    Record().ClaimCompletedSet(set);
+    Owe(GetSetCompletionReward(set), "collections_set_completion");
+  }
+  if (HasUnclaimedCollectionCompletedReward()) {
+    Record().ClaimCollectionCompletedReward();
+    Owe(GetGrandPrizeReward(), "collections_album_completion");
+    Owe(GetHatReward(), "collections_album_completion");
+  }
+  if (HasRepeatedCardsReward()) Owe(GetRepeatedCardsRewards(), "collections_repeated_cards");
+}
+
+void CollectionsManager::Owe(const Reward& reward, const std::string& subPlacement) {
+  if (!reward.type) return;
+  Pay(reward, subPlacement);
+  for (const Reward& part : reward.AsList()) _leftovers.push_back(part);
+}
+
+void CollectionsManager::Pay(const Reward& reward, const std::string& subPlacement) {
+  if (!reward.type) return;
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::Collections, subPlacement);
+}
+
+// ---- questions
+
+const CollectionData* CollectionsManager::CurrentCollection() {
+  return Exists() ? Instance()->_currentCollection.get() : nullptr;
+}
+bool CollectionsManager::IsEnabled() {
+  return Config().isEnabled && CurrentCollection();
+}
+bool CollectionsManager::IsUnlockedByLevel() {
+  return PlayerProfile::Instance().levelData().levelNum >= Config().unlockLevel;
+}
+bool CollectionsManager::CanReceiveCardPacks() {
+  return IsEnabled() && IsUnlockedByLevel() && CurrentCollection()->IsRunning() && !IsCollectionCompleted() &&
+         Config().levelDropGoal > 0;
+}
+bool CollectionsManager::IsCollectionCompleted() {
+  const CollectionData* album = CurrentCollection();
+  return album && Record().HasAllSetsCompletedAndClaimed(*album);
+}
+bool CollectionsManager::HasRepeatedCardsReward() {
+  const int goal = Config().repeatedCardsGoal;
+  return IsEnabled() && goal > 0 && Record().repeatedCardsProgress >= goal;
+}
+bool CollectionsManager::HasEndPopupToShow() {
+  const CollectionData* album = CurrentCollection();
+  return album && album->IsExpired() && !Record().endPopupSeen;
+}
+bool CollectionsManager::HasStartPopupToShow() {
+  const CollectionData* album = CurrentCollection();
+  const TutorialData& lessons = PlayerProfile::Instance().tutorialData();
+  return album && album->IsRunning() && lessons.collections1FTUEIsComplete &&
+         lessons.collections2FTUEIsComplete && !Record().startPopupSeen;
+}
+bool CollectionsManager::HasUnclaimedCompletedSet() {
+  return CurrentCollection() && Record().HasUnclaimedCompletedSet();
+}
+bool CollectionsManager::HasUnclaimedCollectionCompletedReward() {
+  return IsCollectionCompleted() && !Record().collectionCompletedRewardClaimed;
+}
+bool CollectionsManager::HasPendingLevelCardPack() {
+  const int goal = Config().levelDropGoal;
+  return CurrentCollection() && goal > 0 && Record().levelDropProgress >= goal;
+}
+bool CollectionsManager::LevelWonReported() {
+  return Exists() && Instance()->_levelWonReported;
+}
+bool CollectionsManager::AreSpecialCardsAvailable() {
+  const CollectionData* album = CurrentCollection();
+  const TimeSpan last(Config().specialCardsAvailabilityCooldown);
+  return album && TrustedTime::datetimeLocal() >= album->EndTimestamp - last;
+}
+
+const CollectionCardData* CollectionsManager::GetCard(uint32_t cardUid) {
+  const CollectionData* album = CurrentCollection();
+  return album ? album->GetCard(cardUid) : nullptr;
+}
+const CollectionSetData* CollectionsManager::GetSetByCard(uint32_t cardUid) {
+  const CollectionData* album = CurrentCollection();
+  return album ? album->GetSetByCard(cardUid) : nullptr;
+}
+
+std::optional<std::vector<uint32_t>> CollectionsManager::GetSetCollectedCards(uint32_t setUid) {
+  const CollectionData* album = CurrentCollection();
+  const CollectionSetData* set = album ? album->GetSet(setUid) : nullptr;
+  if (!set) return std::nullopt;
+  std::vector<uint32_t> cards;
+  for (const CollectionCardData& card : set->Cards) {
+    if (Record().IsCardCollected(card.Uid)) cards.push_back(card.Uid);
+  }
+  return cards;
+}
+
+Reward CollectionsManager::GetGrandPrizeReward() {
+  if (!CurrentCollection()) return {};
+  const auto& own = Config().overrideGrandPrizeReward;
+  return own ? own->Reward() : CurrentCollection()->GrandPrizeReward;
+}
+Reward CollectionsManager::GetHatReward() {
+  return CurrentCollection() ? CurrentCollection()->HatReward : Reward();
+}
+Reward CollectionsManager::GetSetCompletionReward(uint32_t setUid) {
+  const CollectionData* album = CurrentCollection();
+  const CollectionSetData* set = album ? album->GetSet(setUid) : nullptr;
+  if (!set) return {};
+  const auto own = Config().overrideSetsCompletionRewards.find(setUid);
+  return own == Config().overrideSetsCompletionRewards.end() ? set->CompletionReward : own->second.Reward();
+}
+Reward CollectionsManager::GetRepeatedCardsRewards() {
+  if (!CurrentCollection()) return {};
+  const auto weight = [](const auto& each) { return each.weight; };
+  const auto& own = Config().overrideRepeatedCardsRewards;
+  if (!own.empty()) return CollectionExtensions::WeightedRandomization(own, weight).reward.Reward();
+  const auto& rewards = CurrentCollection()->RepeatedCardsRewards;
+  return rewards.empty() ? Reward() : CollectionExtensions::WeightedRandomization(rewards, weight).reward;
+}
+
+// ---- packs
+
+bool CollectionsManager::OpenCardPack(const std::string& placement, CardPackSize packSize,
+                                      bool allowRepeatedCards, std::optional<uint32_t> guaranteedSet,
+                                      Action<> onPackOpened) {
+  const CardPackData* pack = FindPack(packSize);
+  const std::vector<uint32_t> cards =
+      pack ? DrawCards(*pack, Record().GetCollectedCards(), allowRepeatedCards, guaranteedSet)
+           : std::vector<uint32_t>();
+  if (cards.empty()) {
+    onPackOpened();
+    return false;
+  }
+  std::vector<uint32_t> newCards, repeatedCards;
+  for (const uint32_t uid : cards) (Record().IsCardCollected(uid) ? repeatedCards : newCards).push_back(uid);
+  const std::string packId = CollectionsAnalytics::GeneratePackId(packSize);
+  CollectionsAnalytics::TrackOpenPackAnalyticsEventsBefore(packId, placement, packSize, cards, repeatedCards);
+  const int starsBefore = Record().repeatedCardsProgress;
+  for (const uint32_t uid : newCards) CollectCard(uid);
+  BookStars(Record().repeatedCardsProgress, repeatedCards);
+  SaveNow();
+  CollectionsAnalytics::TrackOpenPackAnalyticsEventsAfter(packId, newCards);
+  const Ref<CollectionsManager> self = Instance();
+  const Action<> onFinished{*self, [onPackOpened] { Instance()->AfterPack(onPackOpened); }};
+  const Ref<PanelCardPack> panel = RewardPanel::Instance()->CardPack();
+  panel ? panel->Show(packSize, cards, newCards, starsBefore, onFinished) : onFinished();
+  return true;
+}
+
+bool CollectionsManager::CollectCard(uint32_t cardUid) {
+  const auto refuse = [](const std::string& why) {
+    Log::Error(why);
+    return false;
+  };
+  const CollectionData* album = CurrentCollection();
+  if (!album) return refuse("An attempt to collect a card when there is no active collection");
+  const CollectionSetData* set = album->GetSetByCard(cardUid);
+  if (!set) {
+    return refuse(Format("An attempt to collect a card that is not in the current collection: {}", cardUid));
+  }
+  if (!album->IsRunning()) return refuse("An attempt to collect a card when the collection is not active");
+  if (!Record().CollectCard(cardUid)) return false;
+  if (set->IsCompleted(Record().GetCollectedCards())) Record().CompleteSet(set->Uid);
+  PlayerProfile::Instance().Write(Record()).Forget();
+  return true;
+}
+
+void CollectionsManager::ReportGameLevelWin() {
+  if (!CanReceiveCardPacks() || HasPendingLevelCardPack()) return;
+  Instance()->_levelWonReported = true;
+  ++Record().levelDropProgress;
+  PlayerProfile::Instance().Write(Record()).Forget();
+}
+
+void CollectionsManager::PlayLevelProgressIncrement() {
+  if (Exists()) Instance()->_levelWonReported = false;
+  levelProgressIncremented();
+}
+
+CardPackSize CollectionsManager::GetRandomCardPackSize() {
+  auto sizes = CardPackSizes::GetPackSizesAsList();
+  return CollectionExtensions::WeightedRandomization(
+      sizes, [](CardPackSize size) { return Config().GetPackSizeWeight(size); });
+}
+
+}  // namespace quillmoor

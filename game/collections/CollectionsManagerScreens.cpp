@@ -1,0 +1,219 @@
+#include "engine/content/Template.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/CollectionsAnalytics.h"
+#include "game/collections/albums/pack/PanelCardPack.h"
+#include "game/collections/albums/screens/CollectionsCompletionScreen.h"
+#include "game/collections/albums/screens/CollectionsEndPopup.h"
+#include "game/collections/albums/screens/CollectionsMainScreen.h"
+#include "game/collections/albums/screens/CollectionsSetCompletionScreen.h"
+#include "game/collections/albums/screens/CollectionsStartPopup.h"
+#include "game/core/AssetAddressUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/menu/MainMenuController.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+// The album's screens, and what follows each of them.
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+constexpr const char* kOnClose = View::PARAM_ON_CLOSE;
+
+Action<> CloseOf(const PopupParameters& parameters) {
+  const Action<>* action = parameters.Find<Action<>>(kOnClose);
+  return action ? *action : Action<>();
+}
+PopupParameters With(const Action<>& onClose) {
+  return PopupParameters().Set(kOnClose, onClose);
+}
+
+/// None, and the log says so, when there is no such screen.
+template <class T>
+Ref<T> Open(const std::string& name, const char* kind, Ref<SceneObject> parent = {}) {
+  const std::string address = "albums/" + name;
+  const Ref<T> screen = AssetAddressUtils::IDExists(address)
+                            ? Template::Load(address)->Show(parent).template FindBelow<T>()
+                            : Ref<T>();
+  if (!screen) Log::Error(Format("{} with addressable ID {} not found!", kind, name));
+  return screen;
+}
+
+}  // namespace
+
+// ---- the album in the menu
+
+void CollectionsManager::ShowCollections() {
+  if (!Exists()) return;
+  if (!CurrentCollection()) return Log::Error("No collection to show in the collections screen!");
+  HideCollections();
+  const auto screen = Open<CollectionsMainScreen>("CollectionsMainScreen", "Screen",
+                                                  MainMenuController::Instance()->ScreenPopup());
+  Instance()->_collectionsMainScreen = screen;
+  if (!screen) return;
+  screen->Show(false);
+  screen->InitCollection(Instance()->_currentCollection);
+}
+
+void CollectionsManager::HideCollections() {
+  if (const Ref<CollectionsMainScreen> screen = MainScreen()) screen->Hide(false);
+  if (Exists()) Instance()->_collectionsMainScreen = nullptr;
+}
+
+Ref<CollectionsMainScreen> CollectionsManager::MainScreen() {
+  return Exists() ? Instance()->_collectionsMainScreen : Ref<CollectionsMainScreen>();
+}
+
+// ---- packs
+
+/// The menu's mark on the album, and the sets that the pack has filled.
+void CollectionsManager::AfterPack(const Action<>& onPackOpened) {
+  const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
+  if (!flow || !flow->IsInMainMenu()) return onPackOpened();
+  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::COLLECTIONS, HasRepeatedCardsReward());
+  HasUnclaimedCompletedSet() ? ShowSetCompletionScreen(With(onPackOpened)) : onPackOpened();
+}
+
+void CollectionsManager::OpenPendingLevelCardPack(const PopupParameters& parameters) {
+  const Action<> onClose = CloseOf(parameters);
+  if (!HasPendingLevelCardPack()) return onClose();
+  // Saved together with the cards, so that no pack comes twice. Without cards the levels keep counting.
+  const int levels = std::exchange(Record().levelDropProgress, 0);
+  if (!OpenCardPack(CollectionsAnalytics::Placements::LevelComplete, GetRandomCardPackSize(), true, {},
+                    onClose)) {
+    Record().levelDropProgress = levels;
+    return;
+  }
+  levelProgressReset();
+}
+
+bool CollectionsManager::ShowUnlockScreen() {
+  const CollectionData* album = CurrentCollection();
+  const bool isNew = album && album->IsRunning() && Record().collectedCards.empty();
+  if (!isNew || IsUnlocking()) return IsUnlocking();
+  if (!Open<View>("CollectionsUnlockPopup", "Unlock screen")) return false;
+  Instance()->_isUnlocking = true;
+  Record().startPopupSeen = true;
+  SaveNow();
+  return true;
+}
+
+bool CollectionsManager::IsUnlocking() {
+  return Exists() && Instance()->_isUnlocking;
+}
+
+void CollectionsManager::OpenFTUECardPack() {
+  if (!IsUnlocking() || !CurrentCollection()) return;
+  const auto& sets = CurrentCollection()->Sets;
+  const auto first = sets.empty() ? std::optional<uint32_t>() : sets.front().Uid;
+  const Ref<CollectionsManager> self = Instance();
+  OpenCardPack(CollectionsAnalytics::Placements::Tutorial, CardPackSize::Large, false, first,
+               {*self, [] {
+                  Instance()->_isUnlocking = false;
+                  TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu).Forget();
+                }});
+}
+
+// ---- an album begins and ends
+
+void CollectionsManager::ShowStartPopup(const PopupParameters& parameters) {
+  const Action<> onClose = CloseOf(parameters);
+  Ref<CollectionsStartPopup> popup;
+  if (HasStartPopupToShow()) popup = Open<CollectionsStartPopup>("CollectionsStartPopup", "Start popup");
+  if (!popup) return onClose();
+  popup->InitWithCollection(Instance()->_currentCollection);
+  const Ref<CollectionsManager> self = Instance();
+  popup->TryShow(With({*self, [onClose] {
+                         // Saved with the pack: who leaves before it opens finds the popup again.
+                         Record().startPopupSeen = true;
+                         const auto& sets = CurrentCollection()->Sets;
+                         const auto first = sets.empty() ? std::optional<uint32_t>() : sets.front().Uid;
+                         const bool isOpened = OpenCardPack(CollectionsAnalytics::Placements::FreePack,
+                                                            CardPackSize::Large, false, first, onClose);
+                         if (!isOpened) SaveNow();
+                       }}));
+}
+
+void CollectionsManager::ShowEndPopup(const PopupParameters& parameters) {
+  const Action<> onClose = CloseOf(parameters);
+  Ref<CollectionsEndPopup> popup;
+  if (HasEndPopupToShow()) popup = Open<CollectionsEndPopup>("CollectionsEndPopup", "End popup");
+  if (!popup) return onClose();
+  popup->InitWithCollection(Instance()->_currentCollection);
+  const Ref<CollectionsManager> self = Instance();
+  popup->TryShow(With({*self, [onClose] { Instance()->AfterEnd(onClose); }}));
+  Record().endPopupSeen = true;
+  SaveNow();
+}
+
+void CollectionsManager::AfterEnd(const Action<>& onClose) {
+  StartNewCollection();
+  const Action<> next{*this, [onClose] { ShowStartPopup(With(onClose)); }};
+  ShowLeftovers(With(next));
+}
+
+bool CollectionsManager::HasLeftovers() {
+  return Exists() && !Instance()->_leftovers.empty();
+}
+
+void CollectionsManager::ShowLeftovers(const PopupParameters& parameters) {
+  const Action<> onClose = CloseOf(parameters);
+  if (!HasLeftovers()) return onClose();
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  const auto rewards = RewardPanel::CreateBundle(std::exchange(Instance()->_leftovers, {})).AsList();
+  panel->CollectUnclaimed(rewards, "Collections.Leftovers", "Collections.LeftoversText");
+  panel->onDismiss.Add(onClose);
+}
+
+// ---- a set or an album is full
+
+void CollectionsManager::Give(const Reward& reward, const std::string& subPlacement, Action<> next) {
+  Pay(reward, subPlacement);
+  SaveNow();
+  if (!reward.type) return next();
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  constexpr float kBoxOpens = 1;
+  if (reward.type->hasChildren())
+    return panel->CollectViaGiftBox(reward.AsList(), kBoxOpens, reward.type->gift, std::move(next));
+  panel->onDismiss.Add(std::move(next));
+  panel->CollectMinimal(panel->CardPack()->Transform().Position(), reward);
+}
+
+void CollectionsManager::ShowSetCompletionScreen(const PopupParameters& parameters) {
+  const Action<> onClose = CloseOf(parameters);
+  if (!HasUnclaimedCompletedSet()) return onClose();
+  const CollectionSetData* set = CurrentCollection()->GetSet(Record().GetUnclaimedCompletedSet());
+  if (!set) Log::Error("No set to show in the completion screen!");
+  Ref<CollectionsSetCompletionScreen> screen;
+  if (set) {
+    screen = Open<CollectionsSetCompletionScreen>("CollectionsSetCompletionScreen", "Set completion screen");
+  }
+  if (!screen) return onClose();
+  const Ref<CollectionsManager> self = Instance();
+  screen->Initialize(*set, {*self, [onClose] { Instance()->ShowNextCompletion(onClose); }});
+  screen->Show(false);
+}
+
+void CollectionsManager::ShowNextCompletion(const Action<>& onClose) {
+  if (HasUnclaimedCompletedSet()) return ShowSetCompletionScreen(With(onClose));
+  ShowCollectionCompletionScreen(With(onClose));
+}
+
+void CollectionsManager::ShowCollectionCompletionScreen(const PopupParameters& parameters) {
+  const Action<> onClose = CloseOf(parameters);
+  Ref<CollectionsCompletionScreen> screen;
+  if (HasUnclaimedCollectionCompletedReward()) {
+    screen = Open<CollectionsCompletionScreen>("CollectionsCompletionScreen", "Collection completion screen");
+  }
+  if (!screen) return onClose();
+  screen->Initialize(*CurrentCollection(), onClose);
+  screen->Show(false);
+}
+
+}  // namespace quillmoor

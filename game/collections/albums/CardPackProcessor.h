@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "game/collections/albums/CollectionData.h"
+
+namespace quillmoor {
+
+/// Decides which cards lie in a pack. It changes nothing: whoever opens the pack collects them.
+class CardPackProcessor {
+ public:
+  enum class ESpecialCardPolicy { Disallow, Allow };
+  enum class ENewHighestRarityCardPolicy { NonGuaranteed, Guaranteed };
+  /// Without repeated cards there are only new ones, as long as one fits.
+  enum class ERepeatedCardPolicy { Disallow, Allow };
+
+  struct OpenCardPackRules {
+    CardPackSize packSize{};
+    std::vector<CardRarity> cardsRarities;  // for each card those that it may have
+    ESpecialCardPolicy specialCardPolicy{};
+    ENewHighestRarityCardPolicy newHighestRarityCardPolicy{};
+    std::vector<int> raritiesWeights;  // from Common to Legendary
+    ERepeatedCardPolicy repeatedCardPolicy{};
+    std::optional<uint32_t> guaranteedSet;  // one of its cards is in the pack, if there is one to give
+  };
+
+  /// No card twice, in random order. There are fewer than wanted when no other card fits.
+  static std::vector<uint32_t> Open(const CollectionData& collectionData,
+                                    const std::vector<uint32_t>& collectedCards,
+                                    const std::vector<uint32_t>& specialCards, OpenCardPackRules openRules);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <array>
+#include <bit>
+
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
+
+namespace quillmoor {
+
+/// Counts with the sizes of packs. Their index is their place in lists.
+class CardPackSizes {
+ public:
+  static constexpr int CardPackSizesAmount = 5;
+  static constexpr CardPackSize LowestPackSize = CardPackSize::Small;
+  static constexpr CardPackSize HighestPackSize = CardPackSize::Wow;
+
+  /// -1 for what is no size.
+  static constexpr int GetPackSizeIndex(CardPackSize size) {
+    const auto bits = static_cast<unsigned>(size);
+    return std::has_single_bit(bits) && size <= HighestPackSize ? std::countr_zero(bits) : -1;
+  }
+  static constexpr std::array<CardPackSize, CardPackSizesAmount> GetPackSizesAsList() {
+    return {CardPackSize::Small, CardPackSize::Medium, CardPackSize::Large, CardPackSize::ExtraLarge,
+            CardPackSize::Wow};
+  }
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Animator;
+}
+
+namespace quillmoor {
+
+/// A wrapped pack. While it tears, its clip tells when the cards are to be made, and when they fly.
+class CollectionBoosterContainerAnimEvents : public engine::Component {
+  WIRED
+ public:
+  void SetCallbacks(engine::Action<> instantiationCallback, engine::Action<> animationCallback);
+  // Clips call these.
+  void EventCardInstantiation() { _instantiationCallback(); }
+  void EventCardAnimation() { _animationCallback(); }
+  void Scatter();
+
+  void PlayOpenAnimation();
+  /// Fades out, or is gone at once.
+  void PlayHideBooster();
+  void PlayHiddenBooster();
+
+ private:
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::SceneObject> _scraps;
+  engine::Action<> _instantiationCallback, _animationCallback;
+};
+
+}  // namespace quillmoor

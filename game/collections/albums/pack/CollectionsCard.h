@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/collections/albums/pack/CollectionsCardBase.h"
+
+namespace engine {
+class PictureView;
+}
+
+namespace quillmoor {
+
+/// The face of a card: its picture in the frame of its rarity.
+class CollectionsCard : public CollectionsCardBase {
+  WIRED
+ public:
+  void InitWithCard(const CollectionCardData& card) override;
+  void SetNotificationBadgeActive(bool isActive);
+  bool IsNotificationBadgeActive() const;
+  /// Those that show.
+  std::vector<engine::Ref<engine::SceneObject>> GetRarityStars() const;
+
+ private:
+  void SetFrame(CardRarity rarity);
+  engine::Ref<engine::PictureView> _cardImage;
+  engine::Ref<engine::SceneObject> _notificationBadge;
+  std::vector<engine::Ref<engine::SceneObject>> _cardFrames;  // by rarity
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+struct CollectionCardData;
+
+/// What every card tells, had or not: its name, and how rare it is.
+class CollectionsCardBase : public engine::Component {
+  WIRED
+ public:
+  virtual void InitWithCard(const CollectionCardData& card);
+  const CollectionCardData& CardData() const { return *_cardData; }
+  uint32_t CardUid() const;
+
+ protected:
+  /// The rarest ones have stars in all colours.
+  void InitRarityStars(CardRarity rarity);
+  std::vector<engine::Ref<engine::SceneObject>> _rarityStars;
+
+ private:
+  engine::Ref<engine::Label> _cardNameText;
+  engine::Ref<engine::SceneObject> _rarityWrapperRegular, _rarityWrapperRainbow;
+  const CollectionCardData* _cardData = nullptr;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Animator;
+class ParticlesView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class CollectionsCard;
+struct CollectionCardData;
+
+/// A card that comes out of a pack, first with its back.
+class CollectionsCardOpening : public engine::Component {
+  WIRED
+ public:
+  void InitWithCard(const CollectionCardData& card);
+  CollectionsCard& Card() const { return *_card; }
+
+  /// Known cards turn at their place, new ones with a hop.
+  void Flip();
+  void FlipNew();
+  bool IsFaceUp() const { return _isFaceUp; }
+  /// It has landed: no more tail.
+  void Land();
+  /// A card that the player has already bursts after so long, and is gone.
+  void Collect(float delay);
+  void TriggerHaptics();
+
+ private:
+  void Turn(const char* trigger);
+  engine::Ref<CollectionsCard> _card;
+  engine::Ref<engine::Animator> _animator;
+  engine::Ref<engine::ParticlesView> _tail;
+  std::vector<engine::Colour> _tailColours;  // by rarity, so that the player guesses before it turns
+  bool _isFaceUp = false;
+};
+
+}  // namespace quillmoor

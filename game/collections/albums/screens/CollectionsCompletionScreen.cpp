@@ -1,0 +1,49 @@
+#include "game/collections/albums/screens/CollectionsCompletionScreen.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/CollectionsAnalytics.h"
+#include "game/data/PlayerProfile.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CollectionsCompletionScreen, View, _collectionNameText, _themeContainer, _giftBoxContainer)
+OPERATIONS(CollectionsCompletionScreen, OnClick)
+
+void CollectionsCompletionScreen::Initialize(const CollectionData& collectionData, Action<> onCloseCallback) {
+  _onCloseCallback = std::move(onCloseCallback);
+  _collectionNameText->SetText(collectionData.Title());
+  if (!collectionData.HeaderPrefab.empty())
+    Template::Load(collectionData.HeaderPrefab)->Show(_themeContainer);
+  const bool isPaid = static_cast<bool>(CollectionsManager::GetGrandPrizeReward().type);
+  if (!isPaid) Log::Error(Format("Reward for set {} is null", collectionData.Uid));
+  _giftBoxContainer->SetActive(isPaid);
+}
+
+void CollectionsCompletionScreen::OnClick() {
+  if (std::exchange(_isTaken, true)) return;
+  constexpr const char* kWhere = "collections_album_completion";
+  CollectionsManager::collectionCompleted();
+  CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
+  record.ClaimCollectionCompletedReward();
+  PlayerProfile::Instance().Write(record).Forget();
+  CollectionsAnalytics::TrackCollectionCompletion();
+  // The hat is paid together with the prize and shown after it.
+  const Reward hat = CollectionsManager::GetHatReward();
+  CollectionsManager::Pay(hat, kWhere);
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  const auto showHat = [hat, next = _onCloseCallback] {
+    if (!hat.type) return next();
+    RewardPanel::Instance()->onDismiss.Add(next);
+    RewardPanel::Instance()->CollectHat(hat);
+  };
+  CollectionsManager::Give(CollectionsManager::GetGrandPrizeReward(), kWhere, {*panel, showHat});
+  Hide(false);
+}
+
+}  // namespace quillmoor

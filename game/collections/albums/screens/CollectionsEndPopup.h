@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "game/ui/Popup.h"
+
+namespace quillmoor {
+
+class CollectionData;
+
+/// The album is over.
+class CollectionsEndPopup : public Popup {
+  WIRED
+ public:
+  void InitWithCollection(const std::shared_ptr<const CollectionData>& collectionData);
+  void OnClick() { Hide(false); }
+
+ private:
+  engine::Ref<engine::SceneObject> _themeContainer;
+};
+
+}  // namespace quillmoor

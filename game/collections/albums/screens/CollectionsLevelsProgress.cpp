@@ -1,0 +1,63 @@
+#include "game/collections/albums/screens/CollectionsLevelsProgress.h"
+
+#include <algorithm>
+
+#include "engine/animation/ClipPlayer.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/ui/controls/ProgressBar.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CollectionsLevelsProgress, Component, _progressBar, _animation)
+
+namespace {
+
+int WonLevels() {
+  return PlayerProfile::Instance().collectionsPlayerData().levelDropProgress;
+}
+
+}  // namespace
+
+/// Only the menu's first steps know whether an album runs.
+void CollectionsLevelsProgress::Start() {
+  Owner().SetActive(false);
+  using Manager = CollectionsManager;
+  Manager::initialized.Add({*this, &CollectionsLevelsProgress::Begin});
+  Manager::levelProgressIncremented.Add({*this, &CollectionsLevelsProgress::IncrementProgress});
+  Manager::levelProgressReset.Add({*this, &CollectionsLevelsProgress::Reset});
+  Manager::collectionCompleted.Add({*this, &CollectionsLevelsProgress::OnCollectionCompleted});
+}
+
+void CollectionsLevelsProgress::Begin() {
+  const bool isThere = CollectionsManager::CanReceiveCardPacks();
+  Owner().SetActive(isThere);
+  if (isThere) SetProgress(WonLevels() - (CollectionsManager::LevelWonReported() ? 1 : 0));
+}
+
+void CollectionsLevelsProgress::SetProgress(int progress) {
+  const int goal = std::max(RemoteConfigsLoader::collectionsRemoteConfig.levelDropGoal, 1);
+  _progressBar->SetMaxValue(goal);
+  _progressBar->SetValue(static_cast<float>(std::clamp(progress, 0, goal)) / static_cast<float>(goal));
+}
+
+void CollectionsLevelsProgress::IncrementProgress() {
+  SetProgress(WonLevels());
+  const bool isFull = CollectionsManager::HasPendingLevelCardPack();
+  _animation->Play(isFull ? "clips/albums/CollectionsRewardWrapperFull"
+                          : "clips/albums/CollectionsRewardWrapperUpdate");
+}
+
+void CollectionsLevelsProgress::Reset() {
+  _animation->Play("clips/albums/CollectionsRewardWrapperReset");
+  SetProgress(0);
+}
+
+void CollectionsLevelsProgress::OnCollectionCompleted() {
+  Destroy(Owner());
+}
+
+}  // namespace quillmoor

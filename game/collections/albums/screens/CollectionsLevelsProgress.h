@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class ClipPlayer;
+}
+
+namespace quillmoor {
+
+class SliderProgressBar;
+
+/// Counts won levels on the menu until the next pack of cards.
+class CollectionsLevelsProgress : public engine::Component {
+  WIRED
+ protected:
+  void Start() override;
+
+ private:
+  void Begin();
+  void IncrementProgress();
+  void Reset();
+  void OnCollectionCompleted();
+  void SetProgress(int progress);
+
+  engine::Ref<SliderProgressBar> _progressBar;
+  engine::Ref<engine::ClipPlayer> _animation;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,114 @@
+#include "game/collections/albums/screens/CollectionsMainScreen.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/screens/AlbumTimer.h"
+#include "game/collections/albums/screens/CollectionsSetItem.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/menu/tutorials/TutorialTag.h"
+#include "game/ui/controls/ProgressBar.h"
+#include "game/ui/rewards/RewardPreviewGroup.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CollectionsMainScreen, View, _headerContainer, _titleText, _completedHeader, _grandPrizeContainer,
+          _hatReward, _completedUI, _progressBarRewardContainer, _progressBarCompleted,
+          _collectionProgressBar, _setsContainer, _repeatedCardsButton, _timer)
+OPERATIONS(CollectionsMainScreen, OnInfoButtonClicked, OnRepeatedCardsButtonClicked)
+
+void CollectionsMainScreen::InitCollection(std::shared_ptr<const CollectionData> collectionData) {
+  _collectionData = std::move(collectionData);
+  _titleText->SetText(_collectionData->Title());
+  if (!_collectionData->HeaderPrefab.empty())
+    Template::Load(_collectionData->HeaderPrefab)->Show(_headerContainer);
+  ShowPrizes();
+  ShowProgress();
+  _timer->CountTo(_collectionData->EndTimestamp);
+  _repeatedCardsButton->SetActive(CollectionsManager::HasRepeatedCardsReward());
+  ShowSets().Forget();
+}
+
+void CollectionsMainScreen::ShowPrizes() {
+  const Reward prize = CollectionsManager::GetGrandPrizeReward(), hat = CollectionsManager::GetHatReward();
+  if (prize.type) _grandPrizeContainer->SetRewards(prize.AsList());
+  _hatReward->Owner().SetActive(static_cast<bool>(hat.type));
+  if (hat.type) _hatReward->SetPicture(PlayerProfile::Instance().GetAccessoryOverlayIcon(hat.type->name));
+  const bool isFull = CollectionsManager::IsCollectionCompleted();
+  _completedUI->SetActive(isFull || _collectionData->IsExpired());
+  _completedHeader->SetKey(isFull ? "Collections.Main.Completed1" : "Collections.Main.Completed3");
+}
+
+void CollectionsMainScreen::ShowProgress() {
+  constexpr float kSeconds = 0.4f;
+  const int all = _collectionData->CountAllCards();
+  int collected = 0;
+  for (const auto& [set, cards] : _collectionData->GetCollectedCards(
+           PlayerProfile::Instance().collectionsPlayerData().GetCollectedCards()))
+    collected += static_cast<int>(cards.size());
+  _collectionProgressBar->SetMaxValue(std::max(all, 1));
+  Motion(Property{*_collectionProgressBar, [this] { return _collectionProgressBar->Value(); },
+                  [this](float value) { _collectionProgressBar->SetValue(value); }},
+         static_cast<float>(collected) / static_cast<float>(std::max(all, 1)), kSeconds)
+      .From(0.0f)
+      .Ease(Ease::OutCubic)
+      .Play();
+  _progressBarRewardContainer->SetActive(collected < all);
+  _progressBarCompleted->SetActive(collected >= all);
+}
+
+/// They pop up row by row.
+Task<> CollectionsMainScreen::ShowSets() {
+  co_await CancelledBy(Life());
+  constexpr float kBetween = 0.02f, kSeconds = 0.25f;
+  const auto tile = Template::Load("albums/set-tile");
+  bool isMarked = !TutorialHandler::IsTutorialInProgress();
+  for (const CollectionSetData& set : _collectionData->Sets) {
+    const Ref<CollectionsSetItem> item = tile->Show(_setsContainer).FindBelow<CollectionsSetItem>();
+    item->InitWithSet(set);
+    _setsItems.push_back(item);
+    // A lesson points at the first one.
+    if (const Ref<TutorialTag> tag = item->Owner().FindBelow<TutorialTag>())
+      tag->Owner().SetActive(!std::exchange(isMarked, true));
+  }
+  float delay = 0;
+  for (const Ref<CollectionsSetItem>& item : _setsItems) {
+    if (!item) continue;
+    item->Transform()
+        .ScaleTo(1, kSeconds)
+        .From(Vector3(0.6f))
+        .DelayAtStart(delay += kBetween)
+        .Ease(Ease::OutBack)
+        .Play();
+  }
+}
+
+void CollectionsMainScreen::RefreshSetIcon(uint32_t setUid) {
+  for (const Ref<CollectionsSetItem>& item : _setsItems) {
+    if (item && item->SetData().Uid == setUid) return item->RefreshNotification();
+  }
+}
+
+void CollectionsMainScreen::OnInfoButtonClicked() {
+  Template::Load("albums/CollectionsInfoScreen")->Show().FindBelow<View>()->Show(false);
+}
+
+void CollectionsMainScreen::OnRepeatedCardsButtonClicked() {
+  const Reward reward = CollectionsManager::GetRepeatedCardsRewards();
+  if (!reward.type || !CollectionsManager::HasRepeatedCardsReward()) return;
+  _repeatedCardsButton->SetActive(false);
+  CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
+  record.repeatedCardsProgress = 0;
+  PlayerProfile::Instance().Write(record).Forget();
+  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::COLLECTIONS, false);
+  CollectionsManager::Give(reward, "collections_repeated_cards", {});
+}
+
+}  // namespace quillmoor

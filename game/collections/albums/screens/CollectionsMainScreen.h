@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "game/ui/View.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+class AlbumTimer;
+class CollectionData;
+class CollectionsSetItem;
+class RewardPreview;
+class RewardPreviewGroup;
+class SliderProgressBar;
+
+/// The running album: what it pays in the end, how full it is, and its sets.
+class CollectionsMainScreen : public View {
+  WIRED
+ public:
+  void InitCollection(std::shared_ptr<const CollectionData> collectionData);
+  /// The player has seen the set's new cards.
+  void RefreshSetIcon(uint32_t setUid);
+  void OnInfoButtonClicked();
+  /// The star chest is full, and the player takes what is in it.
+  void OnRepeatedCardsButtonClicked();
+
+ private:
+  void ShowPrizes();
+  void ShowProgress();
+  engine::Task<> ShowSets();
+
+  engine::Ref<engine::SceneObject> _headerContainer;
+  engine::Ref<engine::Label> _titleText, _completedHeader;
+  engine::Ref<RewardPreviewGroup> _grandPrizeContainer;
+  engine::Ref<engine::PictureView> _hatReward;
+  engine::Ref<engine::SceneObject> _completedUI, _progressBarRewardContainer, _progressBarCompleted;
+  engine::Ref<SliderProgressBar> _collectionProgressBar;
+  engine::Ref<engine::SceneObject> _setsContainer, _repeatedCardsButton;
+  engine::Ref<AlbumTimer> _timer;
+
+  std::shared_ptr<const CollectionData> _collectionData;
+  std::vector<engine::Ref<CollectionsSetItem>> _setsItems;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,40 @@
+#include "game/collections/albums/screens/CollectionsSetCompletionScreen.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/ui/PictureView.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/CollectionsAnalytics.h"
+#include "game/data/PlayerProfile.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(CollectionsSetCompletionScreen, View, _setNameText, _icon, _themeBg, _giftBoxContainer)
+OPERATIONS(CollectionsSetCompletionScreen, OnClick)
+
+void CollectionsSetCompletionScreen::Initialize(const CollectionSetData& setData, Action<> onCloseCallback) {
+  _setUid = setData.Uid;
+  _onCloseCallback = std::move(onCloseCallback);
+  _setNameText->SetText(setData.Title());
+  _icon->SetPicture(setData.Icon);
+  _themeBg->SetLook(setData.ThemeLook());
+  const bool isPaid = static_cast<bool>(CollectionsManager::GetSetCompletionReward(_setUid).type);
+  if (!isPaid) Log::Error(Format("Reward for set {} is null", _setUid));
+  _giftBoxContainer->SetActive(isPaid);
+}
+
+void CollectionsSetCompletionScreen::OnClick() {
+  if (std::exchange(_isTaken, true)) return;
+  CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
+  record.ClaimCompletedSet(_setUid);
+  PlayerProfile::Instance().Write(record).Forget();
+  CollectionsAnalytics::TrackSetCompletion(_setUid);
+  const Reward reward = CollectionsManager::GetSetCompletionReward(_setUid);
+  CollectionsManager::Give(reward, "collections_set_completion", _onCloseCallback);
+  Hide(false);
+}
+
+}  // namespace quillmoor

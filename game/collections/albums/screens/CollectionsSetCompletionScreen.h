@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/ui/View.h"
+
+namespace engine {
+class Label;
+class LookPainter;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+struct CollectionSetData;
+
+/// A set is full. A tap takes its reward, which comes out of the box that stands here.
+class CollectionsSetCompletionScreen : public View {
+  WIRED
+ public:
+  void Initialize(const CollectionSetData& setData, engine::Action<> onCloseCallback);
+  void OnClick();
+
+ private:
+  engine::Ref<engine::Label> _setNameText;
+  engine::Ref<engine::PictureView> _icon;
+  engine::Ref<engine::LookPainter> _themeBg;
+  engine::Ref<engine::SceneObject> _giftBoxContainer;
+  uint32_t _setUid = 0;
+  engine::Action<> _onCloseCallback;
+  bool _isTaken = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "game/ui/View.h"
+
+namespace engine {
+class Label;
+class LookPainter;
+}  // namespace engine
+
+namespace quillmoor {
+
+class CollectionsCardItem;
+class SliderProgressBar;
+struct CollectionSetData;
+
+/// All cards of a set, those that are missing too, and the ways to its neighbours. What the player sees here
+/// is new no more.
+class CollectionsSetPopup : public View {
+  WIRED
+ public:
+  void InitWithSet(const CollectionSetData& setData);
+  void OnPreviousSetButtonClicked() { ShowOther(-1); }
+  void OnNextSetButtonClicked() { ShowOther(1); }
+  void OnSetRewardClicked();
+  void OnCloseClick();
+
+ private:
+  void ShowCards();
+  void ShowOther(int step);
+  /// The old cards leave to one side, the next ones come from the other.
+  engine::Task<> Turn(float side);
+
+  engine::Ref<engine::Label> _titleText, _currentSetNumberText;
+  engine::Ref<engine::LookPainter> _themeBg;
+  engine::Ref<SliderProgressBar> _progressBar;
+  engine::Ref<engine::SceneObject> _cardsContainer, _rewardContainer;
+  engine::Ref<engine::Group> _cardsGroup;
+  const CollectionSetData* _setData = nullptr;
+  engine::CancelSource _turning{*this};
+};
+
+}  // namespace quillmoor

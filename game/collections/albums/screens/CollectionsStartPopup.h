@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class AlbumTimer;
+class CollectionData;
+
+/// A new album is there. Its first pack is free, and opens when this popup has gone.
+class CollectionsStartPopup : public Popup {
+  WIRED
+ public:
+  void InitWithCollection(const std::shared_ptr<const CollectionData>& collectionData);
+  void OnClick() { Hide(false); }
+
+ private:
+  engine::Ref<engine::Label> _titleText, _descriptionText;
+  engine::Ref<engine::SceneObject> _themeContainer;
+  engine::Ref<AlbumTimer> _timer;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,110 @@
+#include "engine/ui/Button.h"
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/pack/PanelCardPack.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/ui/rewards/HatUnlockPopup.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Manager = CollectionsManager;
+
+/// The delivered album in the running game, for a player who comes to it for the first time.
+class CardAlbumsTest : public RoadGame {
+ protected:
+  CardAlbumsTest() {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = true;
+    TutorialData& lessons = Profile().tutorialData();
+    lessons.missionsIsComplete = lessons.missions2IsComplete = lessons.dailyBonusIsComplete = true;
+    Profile().levelData().levelNum = 42;
+  }
+  ~CardAlbumsTest() override { RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = false; }
+
+  static CollectionsPlayerData& Record() { return Profile().collectionsPlayerData(); }
+  static PanelCardPack& Panel() { return *RewardPanel::Instance()->CardPack(); }
+  static bool Waits(PanelCardPack::UserInputState state) { return Panel().InputState() == state; }
+
+  /// Taps until the pack is put away.
+  void PutAwayPack() {
+    using enum PanelCardPack::UserInputState;
+    ASSERT_LT(SecondsUntil([] { return Waits(WaitingForCollect); }), 5);
+    Tap("continueButton");
+    ASSERT_LT(SecondsUntil([] { return Waits(WaitingForClaim); }), 8);
+    Wait(1.1f);
+    Tap("continueButton");
+    EXPECT_LT(SecondsUntil([] { return !Panel().isVisible(); }), 8);
+  }
+  void LearnAll() {
+    TutorialData& lessons = Profile().tutorialData();
+    lessons.collections1FTUEIsComplete = lessons.collections2FTUEIsComplete = true;
+  }
+};
+
+TEST_F(CardAlbumsTest, TheFirstPackComesBeforeItsLesson) {
+  Manager::Initialize();
+  TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu).Forget();
+  Wait(1);
+  EXPECT_TRUE(Manager::IsUnlocking());
+  EXPECT_FALSE(TutorialHandler::IsTutorialInProgress());
+  for (const Ref<Button>& button : FindAll<Button>()) {
+    if (button->Owner().Name() == "openFirstPack") button->Click();
+  }
+  PutAwayPack();
+  EXPECT_EQ(Record().collectedCards.size(), 4);
+  SecondsUntil(&TutorialHandler::IsTutorialInProgress);
+  EXPECT_EQ(TutorialHandler::GetCurrentTutorialKey(), "Collections1Step_0");
+  EXPECT_FALSE(Manager::ShowUnlockScreen()) << "one such pack is enough";
+}
+
+TEST_F(CardAlbumsTest, APackEndsOnceWhateverIsTapped) {
+  LearnAll();
+  Manager::Initialize();
+  int ends = 0;
+  const Action<> onClose{*RewardPanel::Instance(), [&] { ++ends; }};
+  for (const CardPackSize size : {CardPackSize::Small, CardPackSize::Wow}) {
+    ends = 0;
+    Manager::OpenCardPack("Debug", size, true, {}, onClose);
+    for (int tap = 0; tap < 80 && ends == 0; ++tap) {
+      Wait(0.3f);
+      Panel().OnClick();
+    }
+    Wait(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(Panel().isVisible());
+  }
+}
+
+TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
+  LearnAll();
+  Manager::Initialize();
+  for (const CollectionSetData& set : Manager::CurrentCollection()->Sets) {
+    for (const CollectionCardData& card : set.Cards) Manager::CollectCard(card.Uid);
+    if (set.Uid > 1) Record().ClaimCompletedSet(set.Uid);
+  }
+  const int before = Profile().currencyData().coins;
+  int ends = 0;
+  Manager::ShowSetCompletionScreen(
+      PopupParameters().Set("onClose", Action<>{*RewardPanel::Instance(), [&] { ++ends; }}));
+  Wait(0.5f);
+  Tap("take");
+  EXPECT_EQ(Profile().currencyData().coins, before + 150);
+  for (int tap = 0; tap < 60 && ends == 0; ++tap) {
+    Wait(0.4f);
+    if (IsThere("take")) Tap("take");
+    if (const auto hat = FindFirst<HatUnlockPopup>()) hat->OnContinueClick();
+    Input::Press({540, 960});
+    Wait(0.1f);
+    Input::Release({540, 960});
+  }
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(Profile().currencyData().coins, before + 5150);
+  EXPECT_TRUE(Record().collectionCompletedRewardClaimed);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,177 @@
+#include "game/collections/CollectionsManager.h"
+#include "game/collections/albums/CollectionData.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/ui/PopupParameters.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/data/ReadyPlayer.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Manager = CollectionsManager;
+
+/// The rules of albums, by a clock that the tests set and with two small albums: one in March 2025, one from
+/// April on. Nothing shows.
+class CollectionsManagerTest : public CoreTest {
+ protected:
+  CollectionsManagerTest() {
+    config.isEnabled = true;
+    config.unlockLevel = 10;
+    config.currentCollectionUid = 1;
+    config.SetupConfig();
+    Manager::UseAlbums({AlbumOf(1, {2025, 3, 1}, {2025, 4, 1}), AlbumOf(2, {2025, 4, 1}, {2025, 6, 1})});
+    Start();
+  }
+  ~CollectionsManagerTest() override {
+    player.reset();
+    Manager::UseAlbums({});
+    config = {};
+    config.SetupConfig();
+  }
+
+  static std::shared_ptr<const CollectionData> AlbumOf(uint32_t uid, DateTime start, DateTime end) {
+    auto album = std::make_shared<CollectionData>();
+    album->Uid = uid;
+    for (const uint32_t set : {1u, 2u}) {
+      album->Sets.push_back({.Uid = set, .CompletionReward = Coins(100)});
+      for (uint32_t card = 1; card <= 4; ++card)
+        album->Sets.back().Cards.push_back({.Uid = set * 10 + card, .Rarity = CardRarity{1 << (card - 1)}});
+    }
+    album->StartTimestamp = start;
+    album->EndTimestamp = end;
+    album->GrandPrizeReward = Coins(1000);
+    album->RepeatedCardsRewards = {{1, Coins(10)}};
+    return album;
+  }
+  static Reward Coins(int count) { return {RewardType::Load("coin1"), count}; }
+
+  void Start() {
+    player = std::make_unique<ReadyPlayer>(*loop);
+    Place<RewardPanel>();
+    Place<Manager>();
+    Profile().levelData().levelNum = 10;
+    Manager::Initialize();
+  }
+  /// As after a crash: only what has been saved is there again.
+  void Restart() {
+    player.reset();
+    loop.reset();
+    loop = std::make_unique<Loop>();
+    SavedFiles::Use(folder.Path());
+    Start();
+  }
+  static bool OpenPack(CardPackSize size = CardPackSize::Large) {
+    return Manager::OpenCardPack("Debug", size, true, {}, {});
+  }
+  static void CollectSet(uint32_t set) {
+    for (uint32_t card = 1; card <= 4; ++card) Manager::CollectCard(set * 10 + card);
+  }
+  static void Save() {
+    Profile().Write(Record()).Forget();
+    BaseDataStorage::WriteQueuedAtOnce();
+  }
+  static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+  static CollectionsPlayerData& Record() { return Profile().collectionsPlayerData(); }
+  static int MyCoins() { return Profile().currencyData().coins; }
+
+  CollectionsRemoteConfig& config = RemoteConfigsLoader::collectionsRemoteConfig;
+  std::unique_ptr<ReadyPlayer> player;
+};
+
+TEST_F(CollectionsManagerTest, AKilledGameHasAllCardsAndStarsOfAPackOnce) {
+  Record().repeatedCardsProgress = 1;
+  for (const uint32_t card : {11u, 12u, 13u, 14u, 21u, 22u}) Manager::CollectCard(card);
+  Record().levelDropProgress = 5;
+  Manager::OpenPendingLevelCardPack({});
+  const auto cards = Record().GetCollectedCards();
+  const int stars = Record().repeatedCardsProgress;
+  EXPECT_GT(cards.size() + static_cast<size_t>(stars), 7);
+  Restart();
+  EXPECT_EQ(Record().GetCollectedCards(), cards);
+  EXPECT_EQ(Record().repeatedCardsProgress, stars);
+  EXPECT_FALSE(Manager::HasPendingLevelCardPack()) << "the same pack would come again";
+}
+
+TEST_F(CollectionsManagerTest, WonLevelsBringAPackAndNoMoreUntilItIsOpened) {
+  for (int level = 0; level < 8; ++level) Manager::ReportGameLevelWin();
+  EXPECT_EQ(Record().levelDropProgress, 5);
+  EXPECT_TRUE(Manager::HasPendingLevelCardPack());
+  config.cardPackDataDict.clear();
+  bool isDone = false;
+  Manager::OpenPendingLevelCardPack(
+      PopupParameters().Set("onClose", Action<>{*RewardPanel::Instance(), [&] { isDone = true; }}));
+  EXPECT_TRUE(isDone) << "the menu goes on";
+  EXPECT_EQ(Record().levelDropProgress, 5) << "what nobody knows how to open is not lost";
+  config.levelDropGoal = 0;
+  EXPECT_FALSE(Manager::HasPendingLevelCardPack());
+}
+
+TEST_F(CollectionsManagerTest, StarsStopAtTheGoal) {
+  CollectSet(1);
+  CollectSet(2);
+  for (int pack = 0; pack < 5; ++pack) OpenPack();
+  EXPECT_EQ(Record().repeatedCardsProgress, 10);
+  EXPECT_TRUE(Manager::HasRepeatedCardsReward());
+}
+
+TEST_F(CollectionsManagerTest, AWrongClockCostsNoCards) {
+  CollectSet(1);
+  Save();
+  for (const DateTime wrong : {DateTime(2025, 2, 1), DateTime(2020, 1, 1)}) {
+    now = wrong.WithKind(DateKind::Utc);
+    Restart();
+    EXPECT_FALSE(Manager::IsEnabled());
+    EXPECT_FALSE(OpenPack());
+  }
+  now = DateTime(2025, 3, 20, 0, 0, 0, DateKind::Utc);
+  Manager::Initialize();
+  EXPECT_TRUE(Manager::IsEnabled()) << "at the next visit to the menu";
+  EXPECT_EQ(Record().collectedCards.size(), 4);
+}
+
+TEST_F(CollectionsManagerTest, TheNextAlbumPaysWhatTheLastOneOwes) {
+  CollectSet(1);
+  Record().repeatedCardsProgress = 10;
+  Save();
+  const int before = MyCoins();
+  config.currentCollectionUid = 2;
+  now = DateTime(2025, 4, 2, 0, 0, 0, DateKind::Utc);
+  Restart();
+  EXPECT_TRUE(Manager::HasEndPopupToShow()) << "first the player hears that it is over";
+  EXPECT_FALSE(OpenPack()) << "no more cards";
+  Record().endPopupSeen = true;
+  Save();
+  Restart();
+  EXPECT_EQ(Manager::CurrentCollection()->Uid, 2);
+  EXPECT_EQ(MyCoins(), before + 110) << "a full set, and a full chest";
+  EXPECT_TRUE(Record().collectedCards.empty());
+  Restart();
+  EXPECT_EQ(MyCoins(), before + 110) << "once";
+}
+
+TEST_F(CollectionsManagerTest, AFullAlbumTakesNoPacks) {
+  CollectSet(1);
+  CollectSet(2);
+  EXPECT_TRUE(OpenPack());
+  for (const uint32_t set : {1u, 2u}) Record().ClaimCompletedSet(set);
+  EXPECT_TRUE(Manager::HasUnclaimedCollectionCompletedReward());
+  EXPECT_FALSE(OpenPack());
+  EXPECT_FALSE(Manager::CanReceiveCardPacks());
+}
+
+TEST_F(CollectionsManagerTest, WaitsForItsLevel) {
+  player.reset();
+  loop.reset();
+  loop = std::make_unique<Loop>();
+  config.unlockLevel = 11;
+  Start();
+  EXPECT_FALSE(Manager::IsEnabled());
+  Profile().levelData().levelNum = 11;
+  Manager::Initialize();
+  EXPECT_TRUE(Manager::IsEnabled());
+  EXPECT_FALSE(Manager::HasStartPopupToShow()) << "before both lessons";
+}
+
+}  // namespace quillmoor
