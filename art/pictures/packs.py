@@ -60,7 +60,7 @@ def strip(is_torn):
     teeth = np.abs((x / 11) % 2 - 1) * 9
     below = (-y - 24 - (9 - teeth if is_torn else 0)) if is_torn else -y - 31 + teeth * 0.25
     edge = np.maximum.reduce([np.abs(x) - 178, y - 31 + teeth * 0.35, below])
-    return np.repeat((0.96 * shade + shine)[..., None], 3, 2), 0.5 - edge
+    return np.repeat((0.30 + 0.68 * shade + 0.6 * shine)[..., None], 3, 2), 0.5 - edge
 
 
 def whitened(star):
@@ -68,8 +68,8 @@ def whitened(star):
     pixels = np.asarray(star.convert("RGBA"), float) / 255
     shade = pixels[..., :3] @ [0.35, 0.55, 0.10]
     low, high = np.percentile(shade[pixels[..., 3] > 0.5], (2, 98))
-    light = 0.62 + 0.38 * np.clip((shade - low) / (high - low), 0, 1)
-    pixels[..., :3] = light[..., None]
+    light = 0.80 + 0.26 * np.clip((shade - low) / (high - low), 0, 1)
+    pixels[..., :3] = np.minimum(light, 1)[..., None]
     return Image.fromarray(np.rint(pixels * 255).astype(np.uint8), "RGBA").resize((128, 128), Image.LANCZOS)
 
 

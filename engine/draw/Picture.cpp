@@ -96,6 +96,7 @@ std::optional<Picture> Picture::Read(std::span<const std::byte> png, std::string
   const int length = static_cast<int>(png.size());
   Picture picture;
   int channels = 0;
+  mostBytes = 65536;  // for a look at the head of the file
   if (!stbi_info_from_memory(bytes, length, &picture.width, &picture.height, &channels))
     return Refuse(name, kDamaged);
   if (picture.width > kLongest || picture.height > kLongest ||

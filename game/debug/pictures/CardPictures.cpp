@@ -30,8 +30,9 @@ void Open(Album& album, bool hasLessons = false) {
   album.StartPlayer();
   RewardsBarUI::SetHasOnboarded(true);
   TutorialData& lessons = PlayerProfile::Instance().tutorialData();
-  lessons.collections1FTUEIsComplete = lessons.collections2FTUEIsComplete = !hasLessons;
-  PlayerProfile::Instance().collectionsPlayerData().startPopupSeen = true;
+  lessons.collections1FTUEIsComplete = !hasLessons;
+  // So nothing opens by itself.
+  lessons.collections2FTUEStep = hasLessons ? 0 : 1;
   album.OpenMenu(kLevel);
   album.Wait(1.5f);
   BlockUI::Unblock();
@@ -121,6 +122,7 @@ void ShowNews(Album& album) {
   Open(album);
   CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
   record.startPopupSeen = false;
+  PlayerProfile::Instance().tutorialData().collections2FTUEIsComplete = true;
   const bool isWhole = show == &Manager::ShowCollectionCompletionScreen;
   for (const CollectionSetData& set : Manager::CurrentCollection()->Sets) {
     if (!isWhole && set.Uid != 5) continue;

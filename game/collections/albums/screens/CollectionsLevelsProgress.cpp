@@ -24,12 +24,12 @@ int WonLevels() {
 
 /// Only the menu's first steps know whether an album runs.
 void CollectionsLevelsProgress::Start() {
-  Owner().SetActive(false);
   using Manager = CollectionsManager;
   Manager::initialized.Add({*this, &CollectionsLevelsProgress::Begin});
   Manager::levelProgressIncremented.Add({*this, &CollectionsLevelsProgress::IncrementProgress});
   Manager::levelProgressReset.Add({*this, &CollectionsLevelsProgress::Reset});
   Manager::collectionCompleted.Add({*this, &CollectionsLevelsProgress::OnCollectionCompleted});
+  Begin();
 }
 
 void CollectionsLevelsProgress::Begin() {

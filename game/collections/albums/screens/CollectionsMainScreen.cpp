@@ -10,7 +10,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/menu/BottomBarTab.h"
-#include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/rewards/RewardPreviewGroup.h"
@@ -69,14 +68,12 @@ Task<> CollectionsMainScreen::ShowSets() {
   co_await CancelledBy(Life());
   constexpr float kBetween = 0.02f, kSeconds = 0.25f;
   const auto tile = Template::Load("albums/set-tile");
-  bool isMarked = !TutorialHandler::IsTutorialInProgress();
   for (const CollectionSetData& set : _collectionData->Sets) {
     const Ref<CollectionsSetItem> item = tile->Show(_setsContainer).FindBelow<CollectionsSetItem>();
     item->InitWithSet(set);
-    _setsItems.push_back(item);
     // A lesson points at the first one.
-    if (const Ref<TutorialTag> tag = item->Owner().FindBelow<TutorialTag>())
-      tag->Owner().SetActive(!std::exchange(isMarked, true));
+    if (_setsItems.empty()) item->Owner().Add<TutorialTag>().tag = "collections_set_item";
+    _setsItems.push_back(item);
   }
   float delay = 0;
   for (const Ref<CollectionsSetItem>& item : _setsItems) {
