@@ -52,9 +52,11 @@ std::vector<std::string> Below(const std::string& file) {
                     : std::vector<std::string>{"engine/", "services/", "server/"};
   }
   if (layer == "server") return {"engine/", "server/"};
+  // A package of its own, on which the game builds.
+  if (file.starts_with("game/liveoffers/")) return {"engine/", "services/", "game/core/", "game/liveoffers/"};
   if (layer == "game" && isHeader) {
     const std::string own = file.substr(0, file.find('/', layer.size() + 1));
-    return {"engine/", "services/", "game/core/", "game/data/", "game/ui/", own + "/"};
+    return {"engine/", "services/", "game/core/", "game/liveoffers/", "game/data/", "game/ui/", own + "/"};
   }
   return {""};
 }

@@ -15,6 +15,7 @@
 #include "game/gifts/PaidGifts.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
+#include "game/liveoffers/ZephroLive.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/partner/PartnerEventRemoteData.h"
 #include "game/shop/MessagingManager.h"
@@ -84,6 +85,7 @@ PlayerProfile& PlayerProfile::Instance() {
 }
 
 void PlayerProfile::Forget() {
+  zephro::ZephroLive::Forget();  // what was offered to one player is not for the next
   BaseDataStorage::Clear();
   TheProfile().reset();
 }

@@ -16,11 +16,12 @@
 #include "game/levels/LevelLoader.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/levels/zones/ZoneManager.h"
-#include "game/liveoffers/QuillmoorZephroLiveBridge.h"
+#include "game/liveoffers/ZephroLive.h"
 #include "game/modes/AllStarArenaManager.h"
 #include "game/modes/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/shop/BannerController.h"
+#include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -115,8 +116,9 @@ Task<> SetupState::Init() {
   Guarded::Run("Starting the arena", &AllStarArenaManager::Initialise);
   Guarded::Run("Starting the treasure island", &TreasureIslandManager::Initialise);
   co_await Guarded::Await("Reading the order of levels", ProgressionManager::Instance()->Init());
-  co_await Guarded::Await("Starting the live offers",
-                          zephro::ZephroLive::Initialize(std::make_shared<QuillmoorZephroLiveBridge>()));
+  Guarded::Await("Starting the live offers",
+                 zephro::ZephroLive::Initialize(MakeLiving<QuillmoorZephroLiveBridge>()))
+      .Forget();
   Report(ELoadingPhase::CLIENT);
   const bool startsWithLevel = LevelLoader::chosenLevel > 0;
   if (!startsWithLevel) _loadingMainMenu = GameFlowManager::Instance()->LoadMainMenu(false);

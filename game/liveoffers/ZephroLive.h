@@ -1,66 +1,32 @@
 #pragma once
 
-#include <algorithm>
 #include <memory>
-#include <string>
-#include <string_view>
-#include <vector>
 
 #include "engine/Scene.h"
+#include "game/liveoffers/IZephroLiveBridge.h"
+#include "game/liveoffers/offers/FeatureClient.h"
+#include "game/liveoffers/purchases/TransactionRegistry.h"
+#include "game/liveoffers/shop/ShopManager.h"
 
 /// Offers and a shop that arrive while the game runs.
 namespace zephro {
 
-struct RewardItem {
-  std::string name;
-  int quantity = 0;
-};
-struct Reward {
-  std::vector<RewardItem> items;
-};
-struct Price {
-  std::string androidProductId;
-  const std::string& GetProductIAPId() const { return androidProductId; }
-};
-struct Product {
-  Reward reward;
-  Price price;
-  std::string name;
-};
-struct ShopSections {
-  std::string name;
-  std::vector<Product> purchasable;
-
-  /// Null when there is none.
-  const Product* GetProduct(std::string_view product) const {
-    const auto found = std::ranges::find(purchasable, product, &Product::name);
-    return found == purchasable.end() ? nullptr : &*found;
-  }
-};
-struct GameShop {
-  std::string name;
-  std::vector<ShopSections> sections;
-
-  /// Null when there is none.
-  const ShopSections* GetSectionByName(std::string_view section) const {
-    const auto found = std::ranges::find(sections, section, &ShopSections::name);
-    return found == sections.end() ? nullptr : &*found;
-  }
-};
-
-/// What the game does for them.
-class Bridge {
- public:
-  virtual ~Bridge() = default;
-};
-
-/// Where the game asks for them. Switched off until it is built.
+/// Where the game finds them. All of it lives for the whole run.
 class ZephroLive {
  public:
-  /// Ends after about two seconds at most; a slow start goes on by itself.
-  static engine::Task<> Initialize(std::shared_ptr<Bridge>) { co_return; }
-  static inline bool IsInitialized = false;
-  static inline zephro::GameShop GameShop;
+  /// The service may be slow or silent: let it run beside the rest.
+  static engine::Task<> Initialize(std::shared_ptr<IZephroLiveBridge> bridge);
+  static bool IsInitialized();
+  /// Once; whoever asks later is called at once.
+  static void SubscribeOnInitFinishedEvent(engine::Action<> onInitFinished);
+
+  static offers::FeatureClient& FeatureClient();
+  static shop::ShopManager& ShopManager();
+  /// Null before the start.
+  static const offers::TransactionRegistry* TransactionRegistry();
+
+  /// As at the start of the program; for its end, and for tests.
+  static void Forget();
 };
 
 }  // namespace zephro

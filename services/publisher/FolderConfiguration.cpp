@@ -4,7 +4,7 @@
 #include <fstream>
 #include <sstream>
 
-#include "engine/files/Json.h"
+#include "engine/Record.h"
 
 namespace services {
 
@@ -45,6 +45,8 @@ void FolderConfiguration::ReadFiles(const std::string& folder) {
       _id = (*read)["configurationId"].Or("local");
       _segments.clear();
       for (const JsonValue& segment : (*read)["segments"].Items()) _segments.push_back(segment.Or(""));
+      _tester = {};
+      FromJsonValue((*read)["tester"], _tester);
       continue;
     }
     std::vector<std::string>& items = _items[name];

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "services/publisher/RemoteConfiguration.h"
+#include "services/publisher/PlayerTargets.h"
 #include "services/publisher/Trouble.h"
 
 namespace services {
 
 /// Reads the remote configuration from a folder: "LivesRemoteConfig.json" holds the values of that class, an
-/// array in it a whole list, and "player.json" the configuration's id and the player's segments.
-class FolderConfiguration : public RemoteConfiguration {
+/// array in it a whole list, and "player.json" the configuration's id, the player's segments and what a
+/// "tester" has chosen.
+class FolderConfiguration : public RemoteConfiguration, public PlayerTargets {
  public:
   /// What the folder lacks comes from the other one, if there is one.
   explicit FolderConfiguration(std::string folder, std::string otherwise = {})
@@ -19,6 +21,9 @@ class FolderConfiguration : public RemoteConfiguration {
   std::string ConfigurationId() const override { return _id; }
   std::vector<std::string> Segments() const override { return _segments; }
 
+  std::map<std::string, std::string> SentTargets() const override { return sentTargets; }
+  TesterChoice Tester() const override { return _tester; }
+
   const std::string& Folder() const { return _folder; }
   Trouble trouble = Trouble::None;
   /// What the last fetch told about the player.
@@ -29,6 +34,7 @@ class FolderConfiguration : public RemoteConfiguration {
 
   std::string _folder, _otherwise, _id = "local";
   std::vector<std::string> _segments;
+  TesterChoice _tester;
   std::map<std::string, std::vector<std::string>> _items;
 };
 

@@ -8,6 +8,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/web/AssetHosts.h"
 #include "game/flow/NetworkManager.h"
+#include "game/liveoffers/ZephroLiveSettings.h"
 #include "services/web/InternetWeb.h"
 #include "services/web/LocalWeb.h"
 #include "services/web/ServedFolder.h"
@@ -33,6 +34,17 @@ class OwnWeb : public services::LocalWeb {
     for (const std::string& host : {assets.development, assets.release}) {
       Serve(host + "/", services::ServedFolder(host, SavedFiles::Folder() + "/asset-host"));
     }
+    ServeLiveOffers();
+  }
+  /// "offers.json", and a file for each shop, such as "default.json".
+  void ServeLiveOffers() {
+    const std::string host = zephro::ZephroLiveSettings::kLocalHost;
+    const services::ServedFolder folder(host, SavedFiles::Folder() + "/live-offers");
+    Serve(host + "/", [folder, host](const services::WebRequest& request) {
+      const bool isOffers = request.url.starts_with(host + "/api/offers");
+      const std::string file = isOffers ? "/offers.json" : request.url.substr(request.url.rfind('/'));
+      return folder({.url = host + file});
+    });
   }
   bool IsReachable() const override { return trouble != services::WebTrouble::Unreachable; }
 

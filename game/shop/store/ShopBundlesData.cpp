@@ -1,8 +1,8 @@
 #include "game/shop/store/ShopBundlesData.h"
 
 #include <algorithm>
-#include <cctype>
 
+#include "engine/Names.h"
 #include "engine/files/Json.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOpManager.h"
@@ -54,9 +54,47 @@ const std::map<Types, ShopBundle>& OwnBundles() {
 }
 
 const zephro::Product* FindPack(Types type) {
-  const zephro::ShopSections* packs =
-      zephro::ZephroLive::GameShop.GetSectionByName(NameOf(ShopBundlesData::EDynamicShopSections::Packs));
+  const zephro::ShopSections* packs = zephro::ZephroLive::ShopManager().Shop().GetSectionByName(
+      NameOf(ShopBundlesData::EDynamicShopSections::Packs));
   return packs ? packs->GetProduct(NameOf(type)) : nullptr;
+}
+
+template <int ShopBundle::*amount>
+void Set(ShopBundle& bundle, int quantity) {
+  bundle.*amount = quantity;
+}
+
+/// Puts so much of something into a bundle.
+using Good = void (*)(ShopBundle& bundle, int quantity);
+/// By the publisher's names. Tokens of an event are of use only while it runs.
+const std::map<std::string_view, Good>& Goods() {
+  static const std::map<std::string_view, Good> goods = {
+      {"coins", &Set<&ShopBundle::coinsAmt>},
+      {"shuffle", &Set<&ShopBundle::shufflesAmt>},
+      {"undo", &Set<&ShopBundle::undosAmt>},
+      {"extraspace", &Set<&ShopBundle::extraSpaceAmt>},
+      {"magnet", &Set<&ShopBundle::magnetAmt>},
+      {"trophies", &Set<&ShopBundle::trophiesAmt>},
+      {"blocks", &Set<&ShopBundle::blocksAmt>},
+      {"unlimitedlives",
+       [](ShopBundle& bundle, int minutes) { bundle.unlimitedLivesAmt = static_cast<float>(minutes) / 60; }},
+      {"coopevent",
+       [](ShopBundle& bundle, int quantity) {
+         if (PartnerEventManager::IsEventInProgress()) bundle.coopTokensAmt = quantity;
+       }},
+      {"pickaxes",
+       [](ShopBundle& bundle, int quantity) {
+         if (LiveOpManager::GetActive<LOGemHunt>()) bundle.pickaxesAmt = quantity;
+       }},
+      {"seasonpremium", [](ShopBundle& bundle, int) { bundle.rarivEzor = true; }},
+      {"noads", [](ShopBundle& bundle, int) { bundle.offerNoAds = true; }},
+      {"no_ads", [](ShopBundle& bundle, int) { bundle.offerNoAds = true; }}};
+  return goods;
+}
+
+std::string InSmallLetters(std::string name) {
+  std::ranges::transform(name, name.begin(), Lower);
+  return name;
 }
 
 }  // namespace
@@ -102,40 +140,26 @@ ShopBundle ShopBundlesData::GetNoAdsOffer() {
 ShopBundle ShopBundlesData::ToShopBundle(const zephro::Product& product) {
   ShopBundle bundle;
   bundle.productId = product.price.GetProductIAPId();
-  for (const auto& [name, quantity] : product.reward.items) SetItem(name, quantity, bundle);
+  for (const auto& item : product.reward.items) SetItem(item.name, item.quantity, bundle);
   return bundle;
 }
 
-ShopBundle ShopBundlesData::ToShopBundle(const std::vector<zephro::RewardItem>& items) {
+ShopBundle ShopBundlesData::ToShopBundle(const std::vector<zephro::offers::ItemToQuantity>& items) {
   ShopBundle bundle;
-  for (auto [name, quantity] : items) {
-    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    SetItem(name, quantity, bundle);
-  }
+  for (const auto& line : items) SetItem(InSmallLetters(line.item.name), line.quantity, bundle);
   return bundle;
+}
+
+bool ShopBundlesData::Knows(const std::string& name) {
+  return Goods().contains(InSmallLetters(name));
 }
 
 ShopBundle& ShopBundlesData::SetItem(std::string_view name, int quantity, ShopBundle& bundle) {
-  static const std::map<std::string_view, int ShopBundle::*> kCounted = {
-      {"coins", &ShopBundle::coinsAmt},   {"shuffle", &ShopBundle::shufflesAmt},
-      {"undo", &ShopBundle::undosAmt},    {"extraspace", &ShopBundle::extraSpaceAmt},
-      {"magnet", &ShopBundle::magnetAmt}, {"trophies", &ShopBundle::trophiesAmt},
-      {"blocks", &ShopBundle::blocksAmt}};
-  if (const auto counted = kCounted.find(name); counted != kCounted.end()) {
-    bundle.*counted->second = quantity;
-  } else if (name == "unlimitedlives") {
-    constexpr float kMinutesInHour = 60;
-    bundle.unlimitedLivesAmt = static_cast<float>(quantity) / kMinutesInHour;
-  } else if (name == "coopevent") {
-    if (PartnerEventManager::IsEventInProgress()) bundle.coopTokensAmt = quantity;
-  } else if (name == "pickaxes") {
-    bundle.pickaxesAmt = LiveOpManager::GetActive<LOGemHunt>() ? quantity : 0;
-  } else if (name == "seasonpremium") {
-    bundle.rarivEzor = true;
-  } else if (name == "noads" || name == "no_ads") {
-    bundle.offerNoAds = true;
-  } else {
+  const auto found = Goods().find(name);
+  if (found == Goods().end()) {
     Log::Error(Format("Unknown reward ID: {}", name));
+  } else if (quantity > 0) {
+    found->second(bundle, quantity);
   }
   return bundle;
 }

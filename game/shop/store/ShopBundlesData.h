@@ -10,8 +10,10 @@
 
 namespace zephro {
 struct Product;
-struct RewardItem;
-}  // namespace zephro
+}
+namespace zephro::offers {
+struct ItemToQuantity;
+}
 
 namespace quillmoor {
 
@@ -48,7 +50,9 @@ class ShopBundlesData {
 
   static ShopBundle ToShopBundle(const zephro::Product& product);
   /// Of an offer; it may write names in large letters.
-  static ShopBundle ToShopBundle(const std::vector<zephro::RewardItem>& items);
+  static ShopBundle ToShopBundle(const std::vector<zephro::offers::ItemToQuantity>& items);
+  /// Whether the game has something that the publisher calls by this name.
+  static bool Knows(const std::string& name);
   /// Adds what the publisher calls by this name. An unknown one is named in the log.
   static ShopBundle& SetItem(std::string_view name, int quantity, ShopBundle& bundle);
 };

@@ -120,9 +120,9 @@ Task<> ShopUI::FillAnew() {
 /// While the offers come from the publisher, they may still be on their way.
 Task<> ShopUI::Fill() {
   co_await CancelledBy(_filling.Restart());
-  if (Config::shopRemoteConfig.dynamicShop && !zephro::ZephroLive::IsInitialized) {
+  if (Config::shopRemoteConfig.dynamicShop && !zephro::ZephroLive::IsInitialized()) {
     spinner->SetActive(true);
-    co_await Until([] { return zephro::ZephroLive::IsInitialized; });
+    co_await Until(&zephro::ZephroLive::IsInitialized);
   }
   spinner->SetActive(false);
   FillFirstRow();

@@ -11,7 +11,7 @@ namespace quillmoor {
 
 bool DynamicShopRemoteConfig::IsFirstTimeBonusEnabled() const {
   return RemoteConfigsLoader::shopRemoteConfig.dynamicShop && enabled &&
-         zephro::ZephroLive::GameShop.name == storeName && bonusCoinsPercentage > 0;
+         zephro::ZephroLive::ShopManager().Shop().name == storeName && bonusCoinsPercentage > 0;
 }
 
 int DynamicShopRemoteConfig::GetBonusAmount(int amt) const {

@@ -14,8 +14,8 @@ void ShopRemoteConfig::SetupConfig() {
 }
 
 void ShopRemoteConfig::SetupDynamicShopPrices() {
-  if (!dynamicShop || packPrices || !ZephroLive::IsInitialized) return;
-  const auto* coins = ZephroLive::GameShop.GetSectionByName("Coins");
+  if (!dynamicShop || packPrices) return;
+  const auto* coins = ZephroLive::ShopManager().Shop().GetSectionByName("Coins");
   if (!coins) return;
   packPrices.emplace();
   for (const zephro::Product& product : coins->purchasable)
@@ -24,7 +24,7 @@ void ShopRemoteConfig::SetupDynamicShopPrices() {
 
 int ShopRemoteConfig::GetCoinAmountFromProduct(const zephro::Product& product) {
   const auto& items = product.reward.items;
-  const auto coins = std::ranges::find(items, COINS_NAME, &zephro::RewardItem::name);
+  const auto coins = std::ranges::find(items, COINS_NAME, &zephro::shop::RewardItem::name);
   return coins == items.end() ? 0 : coins->quantity;
 }
 

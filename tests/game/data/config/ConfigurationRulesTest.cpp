@@ -245,6 +245,12 @@ TEST_F(ConfigurationRulesTest, TextsInsideAClassAreReadOrLeaveTheGamesOwn) {
   EXPECT_EQ(TakeMessages().size(), 5u);
 }
 
+zephro::GameShop ReadShop(const char* text) {
+  zephro::GameShop shop;
+  EXPECT_TRUE(engine::FromJson(text, shop));
+  return shop;
+}
+
 TEST_F(ConfigurationRulesTest, TheLiveShopBringsItsOwnPacksAndABonus) {
   using zephro::ZephroLive;
   auto& shop = RemoteConfigsLoader::shopRemoteConfig;
@@ -253,8 +259,11 @@ TEST_F(ConfigurationRulesTest, TheLiveShopBringsItsOwnPacksAndABonus) {
   shop.SetupConfig();
   shop.SetupDynamicShopPrices();
   EXPECT_FALSE(shop.packPrices);
-  ZephroLive::IsInitialized = true;
-  ZephroLive::GameShop = {"Summer", {{"Coins", {{{{{"gems", 1}, {"coins", 150}}}, {"a"}}, {{}, {"b"}}}}}};
+  ZephroLive::ShopManager().SetShop(
+      ReadShop(R"({"name": "Summer", "sections": [{"name": "Coins", "purchasable": [
+    {"price": {"androidProductId": "a"}, "reward": {"items": [{"name": "gems", "quantity": 1},
+                                                              {"name": "DFI.Coins", "quantity": 150}]}},
+    {"price": {"androidProductId": "b"}}]}]})"));
   shop.SetupDynamicShopPrices();
   EXPECT_EQ(*shop.packPrices, (std::map<std::string, int>{{"a", 150}, {"b", 0}}));
 
@@ -265,8 +274,7 @@ TEST_F(ConfigurationRulesTest, TheLiveShopBringsItsOwnPacksAndABonus) {
   bonus.storeName = "Summer";
   EXPECT_EQ(bonus.GetBonusAmount(150), 187);
   EXPECT_EQ(bonus.GetBonusAmount(2'000'000'000), std::numeric_limits<int>::max());
-  ZephroLive::IsInitialized = false;
-  ZephroLive::GameShop = {};
+  ZephroLive::Forget();
   shop = {};
 }
 

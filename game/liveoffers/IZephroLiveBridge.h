@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Action.h"
+
+namespace zephro {
+
+namespace offers {
+class Feature;
+struct Transaction;
+}  // namespace offers
+
+/// What the game does for the live offers, which know neither its goods nor its screens.
+class IZephroLiveBridge {
+ public:
+  virtual ~IZephroLiveBridge() = default;
+
+  virtual bool CurrencyAvailability(const std::string& currency, int amount) = 0;
+  virtual void CurrencyDebit(const std::string& currency, int amount) = 0;
+  /// Asks the phone's store. The game pays the goods out with the payment, whenever that comes, and then
+  /// tells `PurchaseManager`.
+  virtual void PurchaseIAP(const std::string& productId) = 0;
+  /// Pays out what was paid in another way, and saves it before it returns. False when it cannot do that now.
+  virtual bool RewardingMethod(const offers::Transaction& transaction) = 0;
+
+  virtual void ShowRewardedVideo(engine::Action<bool> onEnd) = 0;
+  /// It is the offer's turn. False when the game does not show it; else its screen closes it in the end.
+  virtual bool ShowFeature(offers::Feature& feature) = 0;
+};
+
+}  // namespace zephro

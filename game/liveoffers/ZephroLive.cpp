@@ -1,0 +1,75 @@
+#include "game/liveoffers/ZephroLive.h"
+
+#include "game/liveoffers/ZephroLiveSettings.h"
+#include "game/liveoffers/offers/FeatureQueue.h"
+#include "game/liveoffers/reports/FeatureTracker.h"
+
+namespace zephro {
+
+using namespace engine;
+
+namespace {
+
+struct Everything {
+  std::shared_ptr<offers::FeatureClient> client = MakeLiving<offers::FeatureClient>();
+  std::shared_ptr<shop::ShopManager> shop = MakeLiving<shop::ShopManager>();
+  std::shared_ptr<offers::FeatureQueue> queue = MakeLiving<offers::FeatureQueue>();
+  std::shared_ptr<offers::FeatureTracker> tracker = MakeLiving<offers::FeatureTracker>();
+  std::shared_ptr<offers::TransactionRegistry> registry;
+  Event<> onInitialized;
+  bool isInitialized = false;
+};
+
+std::unique_ptr<Everything>& Kept() {
+  static std::unique_ptr<Everything> all;
+  return all;
+}
+Everything& All() {
+  if (!Kept()) Kept() = std::make_unique<Everything>();
+  return *Kept();
+}
+
+}  // namespace
+
+Task<> ZephroLive::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
+  if (All().registry) co_return;
+  const auto client = All().client;
+  co_await CancelledBy(client->Life());
+  const auto registry = All().registry = MakeLiving<offers::TransactionRegistry>(bridge);
+  const ZephroLiveSettings settings = ZephroLiveSettings::Load();
+  if (settings.isShopEnabled) co_await All().shop->Init();
+  if (settings.isOfferEnabled) {
+    co_await client->Initialize(bridge);
+    // In this order they hear of each change.
+    registry->Initialize(client->GetActiveFeatures());
+    All().queue->Initialize(client->GetActiveFeatures(), bridge);
+    All().tracker->Follow(client->GetActiveFeatures());
+  }
+  All().isInitialized = true;
+  All().onInitialized();
+  All().onInitialized.Clear();
+}
+
+bool ZephroLive::IsInitialized() {
+  return All().isInitialized;
+}
+
+void ZephroLive::SubscribeOnInitFinishedEvent(Action<> onInitFinished) {
+  IsInitialized() ? onInitFinished() : All().onInitialized.Add(std::move(onInitFinished));
+}
+
+offers::FeatureClient& ZephroLive::FeatureClient() {
+  return *All().client;
+}
+shop::ShopManager& ZephroLive::ShopManager() {
+  return *All().shop;
+}
+const offers::TransactionRegistry* ZephroLive::TransactionRegistry() {
+  return All().registry.get();
+}
+
+void ZephroLive::Forget() {
+  Kept().reset();
+}
+
+}  // namespace zephro

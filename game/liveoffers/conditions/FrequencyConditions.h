@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/liveoffers/conditions/ICondition.h"
+
+namespace zephro::offers {
+
+/// How often an offer opens by itself: `capping` times at most, and not before the `frequency`-th attempt
+/// since the last time. 0 is no limit.
+class FrequencyConditions : public ICondition {
+ public:
+  FrequencyConditions(int capping, int frequency) : _capping(capping), _frequency(frequency) {}
+
+  int Capping() const { return _capping; }
+  int Frequency() const { return _frequency; }
+  /// Attempts since it was shown last, and how often it was shown at all.
+  int TriedCount() const { return _triedCount; }
+  int TriggerCount() const { return _triggerCount; }
+
+  bool CanUse() override;
+  void LinkToFeature(const std::string& id) override;
+  void Reset() override;
+  void OnFeatureStatusChanged(FeatureStatus status) override;
+
+ private:
+  void Store() const;
+
+  std::string _id;
+  int _capping, _frequency;
+  int _triedCount = 0, _triggerCount = 0;
+  bool _shownOnce = false;
+  /// The player asked for it, so that it counts as no show.
+  bool _isForced = true;
+};
+
+}  // namespace zephro::offers

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/time/TimeSpan.h"
+#include "game/liveoffers/conditions/ICondition.h"
+#include "game/liveoffers/conditions/StoredDate.h"
+
+namespace zephro::offers {
+
+/// Whoever has turned a wheel as often as allowed waits for a while; then it begins anew.
+class SpinConditions : public ICondition {
+ public:
+  SpinConditions(engine::TimeSpan cooldown, std::function<void()> cooldownOver)
+      : _cooldown(cooldown), _cooldownOver(std::move(cooldownOver)) {}
+
+  bool CanUse() override;
+  void LinkToFeature(const std::string& id) override { _limitReached.Link(id); }
+  void Reset() override;
+  void OnFeatureStatusChanged(FeatureStatus status) override;
+
+ private:
+  engine::TimeSpan _cooldown;
+  std::function<void()> _cooldownOver;
+  StoredDate _limitReached{"Feature.RerollLimitReachedDate", "reroll limit reached date"};
+};
+
+}  // namespace zephro::offers

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/time/DateTime.h"
+
+namespace zephro::offers {
+
+/// A moment that the preferences keep for an offer, or none.
+class StoredDate {
+ public:
+  /// `what` names it in the log.
+  StoredDate(std::string key, std::string what) : _key(std::move(key)), _what(std::move(what)) {}
+
+  void Link(const std::string& featureId);
+  bool IsSet() const { return _date != engine::DateTime(); }
+  const engine::DateTime& Get() const { return _date; }
+  void Set(const engine::DateTime& date);
+  void Clear();
+
+ private:
+  std::string _key, _what;
+  engine::DateTime _date;
+};
+
+}  // namespace zephro::offers

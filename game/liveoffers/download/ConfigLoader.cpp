@@ -1,0 +1,75 @@
+#include "game/liveoffers/download/ConfigLoader.h"
+
+#include "engine/Log.h"
+#include "game/core/web/WebRequest.h"
+
+namespace zephro {
+
+using namespace engine;
+using quillmoor::WebRequest;
+
+namespace {
+
+constexpr size_t kLargestList = 2 << 20;
+
+/// What follows tells who the player is, and stays out of logs and reports.
+std::string WithoutQuery(const std::string& url) {
+  return url.substr(0, url.find('?'));
+}
+
+std::string FindError(const std::string& url, const WebRequest::Reply& reply, TimeSpan duration) {
+  if (reply.isTimeout) return Format("ZephroLive Timeout after {}ms", duration.TotalMilliseconds());
+  if (reply.HasFailed()) return reply.error + " : " + reply.body;
+  if (reply.body.size() > kLargestList) return "error : " + WithoutQuery(url) + " sends more than a list.";
+  const auto answer = JsonValue::Read(reply.body);
+  if (!answer || (*answer)["success"].Or(true)) return "";
+  return Format("error : {}, {}. {}", WithoutQuery(url), (*answer)["reason"].Or(""),
+                (*answer)["details"].Or(""));
+}
+
+/// Lists are objects; a large one would hold up a frame.
+Task<JsonValue> Read(std::string text) {
+  auto json = co_await OnWorker([text] { return JsonValue::Read(text); });
+  co_return json && json->IsObject() ? std::move(*json) : JsonValue();
+}
+
+}  // namespace
+
+Task<ConfigResponse> ConfigLoader::GetConfigAsync(std::string url, int timeoutInMilliseconds) {
+  ConfigResponse response{.currentTimeoutInMilliseconds = timeoutInMilliseconds, .url = url};
+  Log::Information("ZephroLive Config Url: " + WithoutQuery(url));
+  const double start = Clock::RealNow();
+  const WebRequest::Reply reply =
+      co_await WebRequest::GetAsync(url, static_cast<float>(timeoutInMilliseconds) / 1000);
+  response.requestDuration = TimeSpan::FromSeconds(Clock::RealNow() - start);
+  response.hasTimeout = reply.isTimeout;
+  response.payloadSize = reply.byteCount;
+  if (reply.status > 0) response.responseCode = reply.status;
+  response.errorMessage = FindError(url, reply, response.requestDuration);
+  if (response.errorMessage.empty()) {
+    response.json = reply.body;
+  } else {
+    Log::Information(response.errorMessage);
+  }
+  co_return response;
+}
+
+Task<LoadedConfig> ConfigLoader::Load(std::string url, std::shared_ptr<CacheSystem> cache, std::string own) {
+  LoadedConfig loaded{.response = co_await GetConfigAsync(std::move(url))};
+  loaded.text = loaded.response.json;
+  loaded.json = co_await Read(loaded.text);
+  if (!loaded.json.IsNull()) {
+    cache->UpdateCacheIfNeeded(loaded.text);
+    co_return loaded;
+  }
+  if (!loaded.text.empty()) Log::Error("ZephroLive: what the service has sent cannot be read.");
+  loaded.text = co_await cache->ReadCache();
+  loaded.json = co_await Read(loaded.text);
+  if (!loaded.json.IsNull()) co_return loaded;
+  loaded.text = std::move(own);
+  loaded.json = co_await Read(loaded.text);
+  if (loaded.json.IsNull()) Log::Error("ZephroLive: No cache or default data found");
+  co_return loaded;
+}
+
+}  // namespace zephro

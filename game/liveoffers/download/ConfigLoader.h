@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/files/Json.h"
+#include "game/liveoffers/download/CacheSystem.h"
+#include "game/liveoffers/download/ConfigResponse.h"
+
+namespace zephro {
+
+/// A list of the publisher's, and where it came from.
+struct LoadedConfig {
+  ConfigResponse response;
+  std::string text;
+  engine::JsonValue json;  // null when there is no list at all
+};
+
+/// Brings the publisher's lists.
+class ConfigLoader {
+ public:
+  static engine::Task<ConfigResponse> GetConfigAsync(std::string url, int timeoutInMilliseconds = 5000);
+
+  /// What the service sends now; else what it has sent last; else `own`. A text that cannot be read gives way
+  /// to the next one, and only what can be read is kept.
+  static engine::Task<LoadedConfig> Load(std::string url, std::shared_ptr<CacheSystem> cache,
+                                         std::string own);
+};
+
+}  // namespace zephro

@@ -1,0 +1,99 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/liveoffers/conditions/ICondition.h"
+#include "game/liveoffers/offers/FeatureStatus.h"
+#include "game/liveoffers/offers/Reward.h"
+#include "game/liveoffers/purchases/IPurchasable.h"
+#include "game/liveoffers/purchases/Transaction.h"
+
+namespace zephro::offers {
+
+/// How an offer looks in the menu and in its popup.
+struct FeatureVisual {
+  bool showCountdown = false;
+  std::string badgeIcon;
+  bool displayMenuBadge = false;
+  std::string offerImage, title;
+  bool showBadgeCountdown = false;
+  std::vector<std::string> highlightTexts;
+  FIELDS(showCountdown, badgeIcon, displayMenuBadge, offerImage, title, showBadgeCountdown, highlightTexts)
+};
+
+/// One offer of the publisher: a single one, a chain, a wheel or a set of wheels. Whoever follows it hears of
+/// each change of its status, one after the other, also of those that a listener asks for meanwhile.
+class Feature : public engine::Living {
+ public:
+  std::string id, name, type;
+  std::vector<std::string> triggers;
+  int multiplier = 1;
+  std::string campaign;
+  FeatureVisual visual;
+  FIELDS(id, name, type, triggers, multiplier, campaign, visual)
+
+  FeatureStatus Status() const { return _status; }
+  /// Announces it, unless it stands so already.
+  void SetStatus(FeatureStatus status);
+  engine::Event<FeatureStatus, Feature&> statusChanged;
+
+  /// Shows it when its conditions allow and the trigger is one of its own; a tap on its badge always does.
+  bool TryTrigger(const std::string& trigger, bool isForced);
+  /// Empty after a tap on the badge.
+  const std::string& LastTrigger() const { return _lastTrigger; }
+  /// `trigger` is in small letters.
+  bool HasTrigger(const std::string& trigger) const;
+  bool CanUse();
+  /// Why it was refused last.
+  const std::string& ErrorMessage() const { return _errorMessage; }
+  bool ShouldDisplayBadges();
+
+  /// One of each class at most; later ones are dropped.
+  void AddCondition(std::unique_ptr<ICondition> condition);
+  const std::vector<std::unique_ptr<ICondition>>& Conditions() const { return _conditions; }
+  /// Null when it has none of this class.
+  template <class T>
+  T* GetCondition() const {
+    for (const auto& condition : _conditions) {
+      if (auto* found = dynamic_cast<T*>(condition.get())) return found;
+    }
+    return nullptr;
+  }
+
+  /// What is wrong with what the publisher has sent; empty when it can be sold.
+  virtual std::string FindMistake() const;
+  virtual bool IsPurchaseStarting() const { return _status == FeatureStatus::PurchaseStarted; }
+  virtual bool IsPurchaseCompleting() const { return _status == FeatureStatus::PurchasePaid; }
+  virtual void SetupItems(const std::vector<Item>& items) = 0;
+  /// Null when nothing is chosen yet.
+  virtual const Reward* GetReward() const = 0;
+  /// The purchase that begins now; none for what sells nothing itself.
+  virtual std::optional<Transaction> ToTransaction() const { return std::nullopt; }
+  /// Ways to pay, some of them null.
+  virtual std::vector<std::shared_ptr<IPurchasable>> Prices() const { return {}; }
+
+ protected:
+  /// From now on it takes these steps when the purchase begins, fails and is paid.
+  void Follow(const std::shared_ptr<IPurchasable>& price, engine::Action<> started, engine::Action<> failed,
+              engine::Action<> paid);
+  /// The usual steps.
+  void Follow(const std::shared_ptr<IPurchasable>& price);
+  Transaction MakeTransaction(const IPurchasable* price) const;
+
+ private:
+  bool Allow(bool isBadge);
+  void Announce(FeatureStatus status);
+
+  std::vector<std::unique_ptr<ICondition>> _conditions;
+  FeatureStatus _status = FeatureStatus::Idle;
+  std::deque<FeatureStatus> _statusQueue;
+  bool _isProcessingStatus = false;
+  std::string _lastTrigger, _errorMessage;
+};
+
+}  // namespace zephro::offers

@@ -1,0 +1,120 @@
+#include "game/liveoffers/offers/FeatureConverter.h"
+
+#include <algorithm>
+
+#include "engine/Record.h"
+#include "game/liveoffers/conditions/FrequencyConditions.h"
+#include "game/liveoffers/conditions/PurchaseConditions.h"
+#include "game/liveoffers/conditions/SpinConditions.h"
+#include "game/liveoffers/conditions/TimeConditions.h"
+#include "game/liveoffers/offers/FeatureSet.h"
+#include "game/liveoffers/offers/Offer.h"
+#include "game/liveoffers/offers/Spin.h"
+
+namespace zephro::offers {
+
+using namespace engine;
+
+namespace {
+
+/// "18:30" or "18:30:00", and "1.12:00" for a day and a half.
+TimeSpan ReadSpan(const JsonValue& value, TimeSpan otherwise) {
+  const std::string text = value.Or("");
+  if (text.empty()) return otherwise;
+  const auto span = TimeSpan::Read(std::ranges::count(text, ':') == 1 ? text + ":00" : text);
+  if (!span) throw std::runtime_error(Format("\"{}\" is no time", text));
+  return *span;
+}
+
+DateTime ReadDate(const JsonValue& value) {
+  const std::string text = value.Or("");
+  if (text.empty()) return {};
+  const auto date = DateTime::ReadIso(text);
+  if (!date) throw std::runtime_error(Format("\"{}\" is no date", text));
+  return *date;
+}
+
+template <class E>
+E ReadName(const JsonValue& value, E otherwise) {
+  if (value.IsNull()) return otherwise;
+  const auto found = value.IsText() ? FromName<E>(value.Or("")) : value.As<E>();
+  if (!found || NameOf(*found).empty())
+    throw std::runtime_error(Format("{} is no known name", value.Write()));
+  return *found;
+}
+
+std::unique_ptr<TimeConditions> ReadTimes(const JsonValue& conditions) {
+  auto times = std::make_unique<TimeConditions>();
+  times->start = ReadDate(conditions["startDate"]);
+  times->end = ReadDate(conditions["endDate"]);
+  for (const JsonValue& day : conditions["day"].Items())
+    times->activeDays.push_back(ReadName(day, WeekDay::Sunday));
+  const JsonValue& active = conditions["activeTime"];
+  times->type = ReadName(active["type"], ActiveTimeType::Absolute);
+  times->from = ReadSpan(active["from"], times->from);
+  times->to = ReadSpan(active["to"], times->to);
+  times->durationInMinutes = active["duration"].Or(0);
+  return times;
+}
+
+void AddConditions(Feature& feature, const JsonValue& conditions) {
+  constexpr int kNoLimit = 999;
+  const int capping = conditions["capping"].Or(kNoLimit), frequency = conditions["frequency"].Or(0);
+  if (capping != kNoLimit || frequency != 0)
+    feature.AddCondition(std::make_unique<FrequencyConditions>(capping, frequency));
+  if (const int hours = conditions["cooldownAfterPurchaseInHours"].Or(0))
+    feature.AddCondition(std::make_unique<PurchaseConditions>(hours));
+  if (auto times = ReadTimes(conditions); times->start != DateTime() || times->end != DateTime())
+    feature.AddCondition(std::move(times));
+}
+
+/// What all kinds have in common.
+template <class Kind>
+std::shared_ptr<Kind> Begin(const JsonValue& record) {
+  auto feature = MakeLiving<Kind>();
+  FromJsonValue(record, *feature);
+  FromJsonValue(record, feature->visual);
+  AddConditions(*feature, record["offerConditions"]);
+  return feature;
+}
+
+}  // namespace
+
+std::shared_ptr<Feature> FeatureConverter::Convert(const JsonValue& record) const {
+  if (!record.Find("type")) throw std::runtime_error("Missing type property");
+  const std::string type = record["type"].Or("");
+  if (type == "1PO" || type == "ONE_PO") return MakeOffer(record);
+  if (type == "2PO" || type == "3PO" || type == "NPO") return MakeSet<NPO>(record);
+  if (type == "SPIN") return MakeSpin(record);
+  if (type == "SPIN_SET") return MakeSet<SpinSet>(record);
+  throw std::runtime_error(Format("Feature Type {} unexpected.", type));
+}
+
+std::shared_ptr<Feature> FeatureConverter::MakeOffer(const JsonValue& record) const {
+  const auto offer = Begin<Offer>(record);
+  offer->SetPrice(_prices.Create(record["price"]));
+  return offer;
+}
+
+std::shared_ptr<Feature> FeatureConverter::MakeSpin(const JsonValue& record) const {
+  const auto spin = Begin<Spin>(record);
+  spin->SetPrices(_prices.Create(record["spinPrice"]), _prices.Create(record["rerollPrice"]));
+  const TimeSpan cooldown = ReadSpan(record["rerollCooldown"], TimeSpan::FromHours(2));
+  spin->AddCondition(
+      std::make_unique<SpinConditions>(cooldown, [&spin = *spin] { spin.ResetRerollCount(); }));
+  return spin;
+}
+
+template <class Set>
+std::shared_ptr<Feature> FeatureConverter::MakeSet(const JsonValue& record) const {
+  const auto set = Begin<Set>(record);
+  for (const JsonValue& part : record["features"].Items()) {
+    set->features.push_back(Convert(part));
+    const bool isWheel = dynamic_cast<const Spin*>(set->features.back().get()) != nullptr;
+    if (std::is_same_v<Set, SpinSet> && !isWheel)
+      throw std::runtime_error("a set of wheels holds another offer");
+  }
+  return set;
+}
+
+}  // namespace zephro::offers

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <memory>
+
+#include "game/liveoffers/offers/Feature.h"
+#include "game/liveoffers/purchases/PurchaseFactory.h"
+
+namespace zephro::offers {
+
+/// Makes an offer from what the publisher's list says of it; `game/liveoffers/README.md` has an example.
+class FeatureConverter {
+ public:
+  explicit FeatureConverter(std::shared_ptr<IZephroLiveBridge> bridge) : _prices(std::move(bridge)) {}
+
+  /// Throws when its kind, or that of its price, is unknown.
+  std::shared_ptr<Feature> Convert(const engine::JsonValue& record) const;
+
+ private:
+  std::shared_ptr<Feature> MakeOffer(const engine::JsonValue& record) const;
+  std::shared_ptr<Feature> MakeSpin(const engine::JsonValue& record) const;
+  template <class Set>
+  std::shared_ptr<Feature> MakeSet(const engine::JsonValue& record) const;
+
+  PurchaseFactory _prices;
+};
+
+}  // namespace zephro::offers

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/liveoffers/IZephroLiveBridge.h"
+
+namespace zephro::offers {
+
+enum class FeatureStatus : uint8_t;
+
+/// Lets the offers that want to be shown come one after the other.
+class FeatureQueue : public engine::Living {
+ public:
+  void Initialize(const std::vector<std::shared_ptr<Feature>>& features,
+                  std::shared_ptr<IZephroLiveBridge> bridge);
+
+ private:
+  void OnFeatureStatusChanged(FeatureStatus status, Feature& feature);
+  void ShowNextFeature();
+  bool Show(Feature& feature) const;
+
+  std::shared_ptr<IZephroLiveBridge> _bridge;
+  std::deque<engine::Ref<Feature>> _queue;
+  engine::Ref<Feature> _shown;
+};
+
+}  // namespace zephro::offers

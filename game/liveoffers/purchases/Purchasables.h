@@ -1,0 +1,67 @@
+#pragma once
+
+#include <memory>
+
+#include "game/liveoffers/IZephroLiveBridge.h"
+#include "game/liveoffers/purchases/IPurchasable.h"
+
+namespace zephro::offers {
+
+class FreePurchase : public IPurchasable {
+ public:
+  bool CanAfford() override { return true; }
+  void Purchase() override;
+};
+
+/// Real money, in the phone's store.
+class IAPPurchase : public IPurchasable {
+ public:
+  IAPPurchase(std::string productId, std::shared_ptr<IZephroLiveBridge> bridge)
+      : _productId(std::move(productId)), _bridge(std::move(bridge)) {}
+
+  bool CanAfford() override { return true; }
+  void Purchase() override;
+  std::string ProductId() const override { return _productId; }
+  /// "€4.99"
+  std::string GetLocalizedPrice() const;
+
+ private:
+  std::string _productId;
+  std::shared_ptr<IZephroLiveBridge> _bridge;
+};
+
+/// The game's own coins.
+class VirtualCurrencyPurchase : public IPurchasable {
+ public:
+  VirtualCurrencyPurchase(std::string currency, int amount, std::shared_ptr<IZephroLiveBridge> bridge)
+      : _currency(std::move(currency)), _amount(amount), _bridge(std::move(bridge)) {}
+
+  int Amount() const { return _amount; }
+  bool CanAfford() override;
+  void Purchase() override;
+
+ private:
+  std::string _currency;
+  int _amount;
+  std::shared_ptr<IZephroLiveBridge> _bridge;
+};
+
+/// Some videos in a row. One that is broken off ends the purchase.
+class RewardedVideoPurchase : public IPurchasable {
+ public:
+  RewardedVideoPurchase(int amount, std::shared_ptr<IZephroLiveBridge> bridge)
+      : _amount(amount), _bridge(std::move(bridge)) {}
+
+  int Amount() const { return _amount; }
+  bool CanAfford() override;
+  void Purchase() override;
+
+ private:
+  void ShowNext();
+  void OnVideoEnd(bool isWatched);
+
+  int _amount, _videosLeft = 0;
+  std::shared_ptr<IZephroLiveBridge> _bridge;
+};
+
+}  // namespace zephro::offers

@@ -1,0 +1,31 @@
+#include "game/liveoffers/purchases/PurchaseFactory.h"
+
+#include "game/liveoffers/purchases/Purchasables.h"
+
+namespace zephro::offers {
+
+using namespace engine;
+
+namespace {
+
+int Amount(const JsonValue& price) {
+  const int amount = price["amount"].Or(0);
+  if (amount < 0) throw std::runtime_error("its price is below nothing");
+  return amount;
+}
+
+}  // namespace
+
+std::shared_ptr<IPurchasable> PurchaseFactory::Create(const JsonValue& price) const {
+  if (price.IsNull()) return nullptr;
+  if (!price.Find("type")) throw std::runtime_error("Missing type property");
+  const std::string type = price["type"].Or("");
+  if (type == "FREE") return MakeLiving<FreePurchase>();
+  if (type == "IAP") return MakeLiving<IAPPurchase>(price["productId"].Or(""), _bridge);
+  if (type == "REWARD_VIDEO") return MakeLiving<RewardedVideoPurchase>(Amount(price), _bridge);
+  if (type == "VIRTUAL_CURRENCY")
+    return MakeLiving<VirtualCurrencyPurchase>(price["currencyType"].Or(""), Amount(price), _bridge);
+  throw std::runtime_error(Format("Price Type {} unexpected.", type));
+}
+
+}  // namespace zephro::offers

@@ -1,0 +1,111 @@
+#include "game/liveoffers/purchases/TransactionRegistry.h"
+
+#include <algorithm>
+
+#include "game/core/SavedFiles.h"
+#include "game/liveoffers/offers/Feature.h"
+
+namespace zephro::offers {
+
+using namespace engine;
+
+namespace {
+
+/// A purchase that another one of the same offer replaces.
+auto Same(const Transaction& transaction) {
+  return [&transaction](const Transaction& other) { return other.featureId == transaction.featureId; };
+}
+
+}  // namespace
+
+TransactionRegistry::TransactionRegistry(std::shared_ptr<IZephroLiveBridge> bridge)
+    : _bridge(std::move(bridge)),
+      _file(quillmoor::SavedFiles::Folder(), "zephrolive_local_transactions.json") {
+  Read();
+}
+
+void TransactionRegistry::Read() {
+  const auto text = _file.Read();
+  if (!text || FromJson(*text, _all)) return;
+  if (const FileResult aside = _file.SetAside("it is no JSON"); !aside) Log::Error(aside.problem);
+  Recover(*text);
+  Save();
+}
+
+/// Each purchase is an object of its own, so that a damage costs only those that it touches.
+void TransactionRegistry::Recover(const std::string& damaged) {
+  constexpr std::string_view kBeginning = R"({"productId")";
+  for (size_t at = damaged.find(kBeginning); at != damaged.npos;) {
+    const size_t next = damaged.find(kBeginning, at + 1);
+    for (size_t end = damaged.find('}', at); end < std::min(next, damaged.size());
+         end = damaged.find('}', end + 1)) {
+      Transaction transaction;
+      if (!FromJson(damaged.substr(at, end + 1 - at), transaction)) continue;
+      const bool isOpen = transaction.status < TransactionStatus::Rewarded;
+      (isOpen ? _all.transactions : _all.archivedTransactions).push_back(std::move(transaction));
+      break;
+    }
+    at = next;
+  }
+}
+
+void TransactionRegistry::Initialize(const std::vector<std::shared_ptr<Feature>>& features) {
+  for (const auto& feature : features)
+    feature->statusChanged.Add({*this, &TransactionRegistry::OnStatusChanged});
+  RewardPaid();
+}
+
+void TransactionRegistry::RewardPaid() {
+  const std::vector<Transaction> open = _all.transactions;
+  for (const Transaction& transaction : open) {
+    if (transaction.status == TransactionStatus::Paid) Complete(transaction);
+  }
+}
+
+const Transaction* TransactionRegistry::GetTransaction(const std::string& featureId) const {
+  const auto found = std::ranges::find(_all.transactions, featureId, &Transaction::featureId);
+  return found == _all.transactions.end() ? nullptr : &*found;
+}
+const Transaction* TransactionRegistry::GetTransactionBySKU(const std::string& productId) const {
+  const auto found = std::ranges::find(_all.transactions, productId, &Transaction::productId);
+  return found == _all.transactions.end() ? nullptr : &*found;
+}
+
+void TransactionRegistry::OnStatusChanged(FeatureStatus status, Feature& feature) {
+  if (feature.IsPurchaseStarting()) return Begin(feature);
+  const Transaction* open = GetTransaction(feature.id);
+  if (!open) return;
+  if (feature.IsPurchaseCompleting()) return Complete(*open);
+  if (status == FeatureStatus::PurchaseFailed) Archive(*open, TransactionStatus::Failed);
+}
+
+/// Whoever tries again after a purchase without an end has one open purchase, not two.
+void TransactionRegistry::Begin(const Feature& feature) {
+  std::optional<Transaction> transaction = feature.ToTransaction();
+  if (!transaction) return;
+  transaction->SetStatus(TransactionStatus::Pending);
+  std::erase_if(_all.transactions, Same(*transaction));
+  _all.transactions.push_back(std::move(*transaction));
+  Save();
+}
+
+void TransactionRegistry::Complete(Transaction transaction) {
+  if (!transaction.productId.empty() || _bridge->RewardingMethod(transaction))
+    return Archive(std::move(transaction), TransactionStatus::Rewarded);
+  const auto kept = std::ranges::find_if(_all.transactions, Same(transaction));
+  if (kept != _all.transactions.end()) kept->SetStatus(TransactionStatus::Paid);
+  Save();
+}
+
+void TransactionRegistry::Archive(Transaction transaction, TransactionStatus status) {
+  std::erase_if(_all.transactions, Same(transaction));
+  transaction.SetStatus(status);
+  _all.archivedTransactions.push_back(std::move(transaction));
+  Save();
+}
+
+void TransactionRegistry::Save() {
+  if (const FileResult written = _file.Write(ToJson(_all)); !written) Log::Error(written.problem);
+}
+
+}  // namespace zephro::offers

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "game/liveoffers/download/ConfigResponse.h"
+
+namespace zephro {
+
+struct GameShop;
+
+/// Tells the publisher what players see and tap of its offers and its shop.
+class AnalyticsTracker {
+ public:
+  static void TrackOfferBadgeShown(const std::string& offerId, const std::string& offerName);
+  static void TrackOfferBadgeClicked(const std::string& offerId, const std::string& offerName);
+
+  static void TrackShopOpened(const GameShop& shop);
+  static void TrackShopClosed(const GameShop& shop);
+  /// By the id in the phone's store. What the publisher's shop does not sell is not reported.
+  static void TrackShopProductShown(const GameShop& shop, const std::string& productId);
+  static void TrackShopProductClicked(const GameShop& shop, const std::string& productId);
+
+  static void TrackOfferConfigStatus(const ConfigResponse& response, const std::string& offerIds);
+  static void TrackShopConfigStatus(const ConfigResponse& response, const std::string& shopId);
+};
+
+}  // namespace zephro

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "services/publisher/Analytics.h"
+
+namespace zephro::offers {
+
+class Feature;
+class Spin;
+enum class FeatureStatus : uint8_t;
+
+/// Tells the publisher how single offers and wheels fare. While one is being paid, all other events name it,
+/// too.
+class FeatureTracker : public engine::Living {
+ public:
+  void Follow(const std::vector<std::shared_ptr<Feature>>& features);
+
+ private:
+  void OnStatusChanged(FeatureStatus status, Feature& feature);
+  void OnSpinStatusChanged(FeatureStatus status, Feature& feature);
+  static void SetContext(const Feature& feature);
+  static void ClearContext();
+};
+
+}  // namespace zephro::offers

@@ -1,0 +1,41 @@
+#include "game/liveoffers/shop/GameShop.h"
+
+#include <algorithm>
+
+#include "services/publisher/Tidewell.h"
+
+namespace zephro {
+
+namespace {
+
+template <class List, class Key>
+auto* FindBy(const List& list, std::string_view wanted, Key key) {
+  const auto found = std::ranges::find(list, wanted, key);
+  return found == list.end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+/// Only one kind of phone has an account of its owner.
+const std::string& shop::Price::GetProductIAPId() const {
+  return services::Tidewell::TheOwnerAccount() ? appleProductId : androidProductId;
+}
+
+const Product* ShopSections::GetProduct(std::string_view productName) const {
+  return FindBy(purchasable, productName, &Product::name);
+}
+
+const ShopSections* GameShop::GetSectionByName(std::string_view section) const {
+  return FindBy(sections, section, &ShopSections::name);
+}
+
+const Product* GameShop::GetProductByIapId(std::string_view productId) const {
+  for (const ShopSections& section : sections) {
+    const auto* product = FindBy(section.purchasable, productId,
+                                 [](const Product& one) -> auto& { return one.price.GetProductIAPId(); });
+    if (product) return product;
+  }
+  return nullptr;
+}
+
+}  // namespace zephro

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+#include "game/liveoffers/download/ConfigLoader.h"
+#include "game/liveoffers/shop/GameShop.h"
+
+namespace zephro::shop {
+
+/// Brings the publisher's shop.
+class ShopManager : public engine::Living {
+ public:
+  engine::Task<> Init();
+  const GameShop& Shop() const { return _shop; }
+  /// For the testers' screen.
+  const LoadedConfig& Loaded() const { return _loaded; }
+
+  void SetShop(GameShop shop);
+
+ private:
+  std::shared_ptr<CacheSystem> _cache = engine::MakeLiving<CacheSystem>("zephrolive_local_shop_cache.json");
+  LoadedConfig _loaded;
+  GameShop _shop;
+};
+
+}  // namespace zephro::shop

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace zephro::offers {
+class Feature;
+class Offer;
+enum class FeatureStatus : uint8_t;
+}  // namespace zephro::offers
+
+namespace quillmoor {
+
+class Countdown;
+class OfferPurchaseBtnUI;
+class ShopGoods;
+
+/// Shows one of the publisher's offers. Whatever way it goes, the offer is closed then, and the next one may
+/// come.
+class CustomOfferPopup : public Popup {
+  WIRED
+ public:
+  /// As soon as the menu's other popups are closed. False when the game cannot sell it, or there is no menu.
+  static bool Open(zephro::offers::Feature& feature);
+
+  using Popup::Show;
+  void Show(bool isInstant) override;
+  using Popup::Hide;
+  void Hide() override;
+  void Purchase();
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  void Initialize(zephro::offers::Offer& offer);
+  void ShowPicture();
+  void ShowPrice();
+  void CloseOffer();
+  void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
+
+  engine::Ref<engine::SceneObject> _popupTransform, _discountTag;
+  engine::Ref<engine::PictureView> _illustrationImg;
+  engine::Ref<engine::Label> _titleTxt, _discountTxt;
+  engine::Ref<Countdown> _countDownTxt;
+  engine::Ref<ShopGoods> _rewardsContainer;
+  engine::Ref<OfferPurchaseBtnUI> _buyButton;
+  engine::Ref<zephro::offers::Offer> _offer;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/MenuStep.h"
+
+namespace quillmoor {
+
+/// The player has come back to the menu: one of the publisher's offers may open now.
+class LiveOffers : public MenuStep {
+  WIRED
+ public:
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+};
+
+}  // namespace quillmoor

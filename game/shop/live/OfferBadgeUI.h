@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/ui/widgets/WidgetControllerUser.h"
+
+namespace engine {
+class PictureView;
+}
+namespace zephro::offers {
+class Feature;
+enum class FeatureStatus : uint8_t;
+}  // namespace zephro::offers
+
+namespace quillmoor {
+
+/// One of the publisher's offers in the menu. A tap opens it, whatever else is to come.
+class OfferBadgeUI : public WidgetControllerUser {
+  WIRED
+ public:
+  void Init(zephro::offers::Feature& feature);
+  const std::string& Name() const;
+  void BadgeClicked();
+
+  Status GetStatus() override { return Status::Running; }
+  void DrawWidget() override;
+
+ private:
+  engine::Task<> CountDown();
+  void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
+
+  engine::Ref<engine::PictureView> _icon;
+  engine::Ref<zephro::offers::Feature> _feature;
+  engine::CancelSource _counting{*this};
+};
+
+}  // namespace quillmoor

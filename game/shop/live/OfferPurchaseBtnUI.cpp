@@ -1,0 +1,45 @@
+#include "game/shop/live/OfferPurchaseBtnUI.h"
+
+#include "engine/time/DeviceFormat.h"
+#include "engine/ui/Label.h"
+#include "game/core/text/StringUtils.h"
+#include "game/liveoffers/purchases/Purchasables.h"
+#include "game/ui/controls/ButtonUI.h"
+#include "game/ui/motion/Refusal.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using namespace zephro::offers;
+
+COMPONENT(OfferPurchaseBtnUI, Component, lblPrice, originalPrice, imgCoin, imgRV)
+
+void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage) {
+  const auto* coins = dynamic_cast<const VirtualCurrencyPurchase*>(&price);
+  const auto* videos = dynamic_cast<const RewardedVideoPurchase*>(&price);
+  const auto* money = dynamic_cast<const IAPPurchase*>(&price);
+  imgCoin->SetActive(coins);
+  imgRV->SetActive(videos);
+  Owner().Find<ButtonUI>()->SetButtonColor(videos ? "blue" : "green");
+  if (coins) {
+    lblPrice->SetText(StringUtils::AbbreviateNumber(coins->Amount(), false, true));
+  } else if (videos) {
+    lblPrice->SetKey("zephrolive.price.videos", videos->Amount());
+  } else if (money) {
+    lblPrice->SetText(money->GetLocalizedPrice());
+  } else {
+    lblPrice->SetKey("Generic.FreeCaps");
+  }
+  const services::Product* product = services::Tidewell::GetProduct(price.ProductId());
+  originalPrice->Owner().SetActive(product && discountPercentage > 0);
+  if (product && discountPercentage > 0)
+    originalPrice->SetText(
+        DeviceFormat::Price(product->price * 100 / discountPercentage, product->isoCurrencyCode));
+}
+
+void OfferPurchaseBtnUI::Refuse() {
+  Refusal::Show(Owner());
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+namespace zephro::offers {
+class IPurchasable;
+}
+
+namespace quillmoor {
+
+class ButtonUI;
+
+/// Shows what one of the publisher's offers costs, however it is paid. The popup takes the payment.
+class OfferPurchaseBtnUI : public engine::Component {
+  WIRED
+ public:
+  void Setup(const zephro::offers::IPurchasable& price, int discountPercentage);
+  /// The player cannot pay it now.
+  void Refuse();
+
+ private:
+  engine::Ref<engine::Label> lblPrice, originalPrice;
+  engine::Ref<engine::SceneObject> imgCoin, imgRV;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/data/records/SalesData.h"
+#include "game/liveoffers/IZephroLiveBridge.h"
+
+namespace quillmoor {
+
+/// Takes coins for the live offers, asks the store for them, gives their goods and shows their popup.
+class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engine::Living {
+ public:
+  QuillmoorZephroLiveBridge();
+
+  bool CurrencyAvailability(const std::string& currency, int amount) override;
+  void CurrencyDebit(const std::string& currency, int amount) override;
+  void PurchaseIAP(const std::string& productId) override;
+  bool RewardingMethod(const zephro::offers::Transaction& transaction) override;
+  void ShowRewardedVideo(engine::Action<bool> onEnd) override;
+  bool ShowFeature(zephro::offers::Feature& feature) override;
+
+ private:
+  void OnPurchaseEnd(const Sale& sale, bool isPaid);
+};
+
+}  // namespace quillmoor
