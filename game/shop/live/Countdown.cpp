@@ -3,10 +3,13 @@
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
+#include "game/liveoffers/offers/Feature.h"
 
 namespace quillmoor {
 
 using namespace engine;
+using zephro::offers::Feature;
+using zephro::offers::TimeConditions;
 
 COMPONENT(Countdown, Component, _countdownText)
 
@@ -18,15 +21,17 @@ std::string TwoFigures(int64_t number) {
 
 }  // namespace
 
-void Countdown::Init(bool isShown, const zephro::offers::TimeConditions* activeTime) {
-  _activeTime = activeTime;
-  Owner().SetActive(isShown && activeTime);
-  if (isShown && activeTime) Update();
+void Countdown::Init(Feature& offer) {
+  const bool isShown = offer.visual.showCountdown && offer.GetCondition<TimeConditions>();
+  Owner().SetActive(isShown);
+  if (!isShown) return;
+  _offer = offer;
+  Update();
 }
 
 void Countdown::Update() {
-  if (!_activeTime) return;
-  const TimeSpan left = _activeTime->GetRemainingTime();
+  if (!_offer) return;
+  const TimeSpan left = _offer->GetCondition<TimeConditions>()->GetRemainingTime();
   if (left <= TimeSpan()) return _countdownText->SetKey("zephrolive.countdown.over");
   if (left.TotalDays() > 1) return _countdownText->SetKey("zephrolive.countdown.days", left.Days());
   if (left.TotalHours() > 12) return _countdownText->SetKey("zephrolive.countdown.hours", left.Hours());

@@ -6,7 +6,7 @@ namespace engine {
 class Label;
 }
 namespace zephro::offers {
-class TimeConditions;
+class Feature;
 }
 
 namespace quillmoor {
@@ -15,16 +15,15 @@ namespace quillmoor {
 class Countdown : public engine::Component {
   WIRED
  public:
-  /// Hides without a time.
-  void Init(bool isShown, const zephro::offers::TimeConditions* activeTime);
+  /// Hides when the offer has no end, or does not tell.
+  void Init(zephro::offers::Feature& offer);
 
  protected:
   void Update() override;
 
  private:
   engine::Ref<engine::Label> _countdownText;
-  const zephro::offers::TimeConditions* _activeTime =
-      nullptr;  // lives as long as the offer, for the whole run
+  engine::Ref<zephro::offers::Feature> _offer;
 };
 
 }  // namespace quillmoor

@@ -7,7 +7,6 @@
 #include "engine/ui/PictureView.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/localization/Localization.h"
-#include "game/liveoffers/conditions/TimeConditions.h"
 #include "game/liveoffers/offers/Offer.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/live/Countdown.h"
@@ -76,7 +75,7 @@ void CustomOfferPopup::Show(bool isInstant) {
   const std::string key = "zephrolive.popup.title." + _offer->visual.title;
   _titleTxt->SetKey(Localization::KeyExist(key) ? key : "zephrolive.popup.title.default");
   _rewardsContainer->Show(ShopBundlesData::ToShopBundle(_offer->reward.items));
-  _countDownTxt->Init(_offer->visual.showCountdown, _offer->GetCondition<zephro::offers::TimeConditions>());
+  _countDownTxt->Init(*_offer);
   ShowPicture();
   ShowPrice();
   _popupTransform->Transform()

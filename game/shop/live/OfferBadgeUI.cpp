@@ -39,8 +39,9 @@ void OfferBadgeUI::DrawWidget() {
 /// An offer without an end has no clock.
 Task<> OfferBadgeUI::CountDown() {
   co_await CancelledBy(_counting.Restart());
-  const auto* time = _feature->GetCondition<zephro::offers::TimeConditions>();
-  while (time) {
+  while (_feature) {
+    const auto* time = _feature->GetCondition<zephro::offers::TimeConditions>();
+    if (!time) co_return;
     const TimeSpan left = time->GetRemainingTime();
     if (left < TimeSpan::FromSeconds(1)) co_return Owner().SetActive(false);
     Widget()->SetTimer(true,
