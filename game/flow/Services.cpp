@@ -7,6 +7,7 @@
 #include "game/data/config/QuillmoorDFFilledVariables.h"
 #include "game/debug/PhoneSection.h"
 #include "game/flow/ValueOptimizationCampaignDebuggerSection.h"
+#include "game/liveoffers/ZephroLiveDebugger.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ListedVibrator.h"
@@ -46,6 +47,7 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   ThisPhone::TheNotifications() =
       MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
   ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
+  Tidewell::ThePanel().Add(std::make_shared<zephro::ZephroLiveDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
   Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/liveoffers/ZephroLiveDebugger.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
 #include "game/liveoffers/offers/Spin.h"
 #include "tests/game/HeardAnalytics.h"
@@ -233,6 +234,26 @@ TEST_F(OffersTest, AWheelStopsOnlyWhereItMayAndRestsAfterItsLimit) {
   now += TimeSpan::FromHours(2);
   EXPECT_TRUE(wheel.CanUse());
   EXPECT_EQ(wheel.RerollCount(), 0);
+}
+
+TEST_F(OffersTest, ATesterSeesWhyAnOfferDoesNotComeAndMovesItsTimes) {
+  Start(Offer("o",
+              R"("name": "Treat", "offerConditions": {"startDate": "2030-01-01", "endDate": "2031-01-01"})"));
+  services::DebugScreen page;
+  ZephroLiveDebugger().Build(page);
+  const auto isSaid = [&page](const std::string& text) {
+    return std::ranges::any_of(page.Controls(), [&](services::DebugControl& control) {
+      control.Refresh();
+      return (control.label + control.text).find(text) != std::string::npos;
+    });
+  };
+  ASSERT_TRUE(page.Press("Trigger MainMenu"));
+  EXPECT_TRUE(isSaid("Idle: Given date"));
+  ASSERT_TRUE(page.Enter("Start Date", "soon"));
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("\"soon\"")));
+  ASSERT_TRUE(page.Enter("Start Date", "2025-01-01"));
+  ASSERT_TRUE(page.Press("Trigger MainMenu"));
+  EXPECT_TRUE(isSaid("Shown"));
 }
 
 TEST_F(OffersTest, ReportsNameTheOfferWhileItIsPaid) {

@@ -1,0 +1,150 @@
+#include "game/liveoffers/ZephroLiveDebugger.h"
+
+#include <set>
+#include <sstream>
+
+#include "engine/EnumNames.h"
+#include "engine/Record.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/conditions/FrequencyConditions.h"
+#include "game/liveoffers/conditions/PurchaseConditions.h"
+#include "game/liveoffers/conditions/TimeConditions.h"
+#include "services/phone/ThisPhone.h"
+
+namespace zephro {
+
+using namespace engine;
+using offers::Feature;
+using offers::FrequencyConditions;
+using offers::TimeConditions;
+using services::DebugScreen;
+
+namespace {
+
+void Copy(const std::string& text) {
+  if (const auto& phone = services::ThisPhone::ThePhone()) phone->Copy(text);
+}
+
+std::string Joined(const std::vector<std::string>& texts) {
+  std::string list;
+  for (const std::string& text : texts) list += (list.empty() ? "" : ",") + text;
+  return list;
+}
+
+void AddSource(DebugScreen& screen, const char* what, const LoadedConfig& loaded) {
+  screen.AddLabel(Format("{} URL: {}", what, loaded.response.url));
+  screen.AddButton(Format("Copy the {} URL", what), [url = loaded.response.url] { Copy(url); });
+  screen.AddButton(Format("Copy the {} data", what), [text = loaded.text] { Copy(text); });
+}
+
+/// How it stands now, and why it was refused last.
+std::string Standing(const Feature& feature) {
+  std::string text = std::string(NameOf(feature.Status()));
+  if (!feature.ErrorMessage().empty()) text += ": " + feature.ErrorMessage();
+  if (const std::string mistake = feature.FindMistake(); !mistake.empty()) text += ": " + mistake;
+  if (const auto* frequency = feature.GetCondition<FrequencyConditions>())
+    text += Format(". Triggers: {} / {} - Capping: {} / {}", frequency->TriedCount(), frequency->Frequency(),
+                   frequency->TriggerCount(), frequency->Capping());
+  return text;
+}
+
+std::string Data(const Feature& feature) {
+  JsonValue data = ToJsonValue(feature);
+  data.Set("status", Standing(feature));
+  return data.WriteIndented();
+}
+
+/// A text that makes no sense changes nothing.
+template <class T>
+std::function<void(const std::string&)> Into(T& value) {
+  return [&value](const std::string& text) {
+    if (!value.FromText(text)) Log::Warning(Format("\"{}\" cannot be read.", text));
+  };
+}
+
+void SetDays(TimeConditions& times, const std::string& text) {
+  std::vector<WeekDay> days;
+  std::istringstream names(text);
+  for (std::string name; std::getline(names, name, ',');) {
+    const auto day = FromName<WeekDay>(name);
+    if (!day) return Log::Warning(Format("\"{}\" is no day.", name));
+    days.push_back(*day);
+  }
+  times.activeDays = days;
+}
+
+void SetDuration(TimeConditions& times, const std::string& text) {
+  const auto minutes = JsonValue::Read(text).value_or(JsonValue()).As<int>();
+  if (!minutes) return Log::Warning(Format("\"{}\" is no number.", text));
+  times.durationInMinutes = *minutes;
+  times.type = *minutes > 0 ? offers::ActiveTimeType::Relative : offers::ActiveTimeType::Absolute;
+}
+
+void AddTimes(DebugScreen& screen, TimeConditions& times) {
+  std::vector<std::string> days;
+  for (const WeekDay day : times.activeDays) days.emplace_back(NameOf(day));
+  screen.AddInput("Start Date", times.start.ToText(), Into(times.start));
+  screen.AddInput("End Date", times.end.ToText(), Into(times.end));
+  screen.AddInput("Days", Joined(days), [&times](const std::string& text) { SetDays(times, text); });
+  screen.AddInput("From", times.from.ToText(), Into(times.from));
+  screen.AddInput("To", times.to.ToText(), Into(times.to));
+  screen.AddInput("Duration", ToText(times.durationInMinutes),
+                  [&times](const std::string& text) { SetDuration(times, text); });
+}
+
+void AddFeature(DebugScreen& screen, const std::shared_ptr<Feature>& feature) {
+  screen.OpenFoldout(feature->name.empty() ? feature->id : feature->name);
+  screen.AddLabel([feature] { return Standing(*feature); });
+  screen.AddLabel(Format("ID: {}, Multiplier: {}, Triggers: {}", feature->id, feature->multiplier,
+                         Joined(feature->triggers)));
+  if (const auto* purchase = feature->GetCondition<offers::PurchaseConditions>())
+    screen.AddLabel(Format("Cool Down in Hours: {}", purchase->cooldownAfterPurchaseInHours));
+  if (auto* times = feature->GetCondition<TimeConditions>()) AddTimes(screen, *times);
+  screen.AddButton("Copy data", [feature] { Copy(Data(*feature)); });
+  screen.CloseFoldout();
+}
+
+void AddTriggers(DebugScreen& screen, const std::vector<std::shared_ptr<Feature>>& features) {
+  std::set<std::string> triggers;
+  for (const auto& feature : features) triggers.insert(feature->triggers.begin(), feature->triggers.end());
+  for (const std::string& trigger : triggers)
+    screen.AddButton("Trigger " + trigger, [trigger] { ZephroLive::FeatureClient().Trigger(trigger); });
+  screen.AddButton("Reset all offers", [features] {
+    for (const auto& feature : features) {
+      for (const auto& condition : feature->Conditions()) condition->Reset();
+    }
+  });
+}
+
+void AddShop(DebugScreen& screen) {
+  const GameShop& shop = ZephroLive::ShopManager().Shop();
+  screen.OpenFoldout("Shop " + shop.id);
+  AddSource(screen, "Shop", ZephroLive::ShopManager().Loaded());
+  for (const ShopSections& section : shop.sections) {
+    screen.AddLabel(section.name);
+    for (const Product& product : section.purchasable) {
+      std::string goods;
+      for (const shop::RewardItem& item : product.reward.items)
+        goods += Format(" {} {}", item.quantity, item.name);
+      screen.AddLabel(Format("  {} ({}):{}", product.name, product.price.GetProductIAPId(), goods));
+    }
+  }
+  screen.CloseFoldout();
+}
+
+}  // namespace
+
+void ZephroLiveDebugger::Build(DebugScreen& screen) {
+  if (!ZephroLive::IsInitialized()) {
+    screen.AddLabel("!!! ZephroLive hasn't been initialized");
+    return;
+  }
+  const auto& client = ZephroLive::FeatureClient();
+  AddSource(screen, "Offers", client.Loaded());
+  AddTriggers(screen, client.GetActiveFeatures());
+  for (const auto& feature : client.GetActiveFeatures()) AddFeature(screen, feature);
+  for (const auto& feature : client.GetInvalidFeatures()) AddFeature(screen, feature);
+  AddShop(screen);
+}
+
+}  // namespace zephro
