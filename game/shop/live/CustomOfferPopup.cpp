@@ -10,6 +10,7 @@
 #include "game/liveoffers/offers/Offer.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/live/Countdown.h"
+#include "game/shop/live/GemHuntOfferBadgeUI.h"
 #include "game/shop/live/OfferPurchaseBtnUI.h"
 #include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/store/ShopBundlesData.h"
@@ -39,6 +40,7 @@ int FindDiscount(const Offer& offer) {
 }
 
 bool CanSell(const Offer& offer) {
+  if (offer.name == GemHuntOfferBadgeUI::GEMHUNT_NAME && !GemHuntOfferBadgeUI::IsDue()) return false;
   for (const auto& line : offer.reward.items) {
     if (ShopBundlesData::Knows(line.item.name)) continue;
     Log::Error(Format("The live offer \"{}\" sells \"{}\", which the game does not know.", offer.id,

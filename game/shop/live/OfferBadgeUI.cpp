@@ -14,6 +14,7 @@ using namespace engine;
 using zephro::AnalyticsTracker;
 using zephro::offers::Feature;
 using zephro::offers::FeatureStatus;
+using zephro::offers::TimeConditions;
 
 COMPONENT(OfferBadgeUI, WidgetControllerUser, _icon)
 OPERATIONS(OfferBadgeUI, BadgeClicked)
@@ -25,29 +26,28 @@ void OfferBadgeUI::Init(Feature& feature) {
   if (AssetAddressUtils::IDExists("pictures/" + icon)) _icon->SetPicture(icon);
   Widget()->SetSaleStatus();
   AnalyticsTracker::TrackOfferBadgeShown(feature.id, feature.name);
-  CountDown().Forget();
+  KeepTime().Forget();
 }
 
-const std::string& OfferBadgeUI::Name() const {
-  return _feature->name;
+bool OfferBadgeUI::CanShow() const {
+  const auto* time = _feature->GetCondition<TimeConditions>();
+  return !time || time->GetRemainingTime() >= TimeSpan::FromSeconds(1);
 }
 
-void OfferBadgeUI::DrawWidget() {
-  CountDown().Forget();
+std::string OfferBadgeUI::TimeLeft() const {
+  const auto* time = _feature->GetCondition<TimeConditions>();
+  return time ? StringUtils::FormatTimeSpan(time->GetRemainingTime(),
+                                            StringUtils::TimeFormat::TwoLargestDenominations)
+              : "";
 }
 
-/// An offer without an end has no clock.
-Task<> OfferBadgeUI::CountDown() {
+Task<> OfferBadgeUI::KeepTime() {
   co_await CancelledBy(_counting.Restart());
-  while (_feature) {
-    const auto* time = _feature->GetCondition<zephro::offers::TimeConditions>();
-    if (!time) co_return;
-    const TimeSpan left = time->GetRemainingTime();
-    if (left < TimeSpan::FromSeconds(1)) co_return Owner().SetActive(false);
-    Widget()->SetTimer(true,
-                       StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::TwoLargestDenominations));
+  while (_feature && CanShow()) {
+    if (const std::string left = TimeLeft(); !left.empty()) Widget()->SetTimer(true, left);
     co_await RealSeconds(1);
   }
+  Owner().SetActive(false);
 }
 
 void OfferBadgeUI::BadgeClicked() {

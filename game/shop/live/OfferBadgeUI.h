@@ -17,14 +17,18 @@ class OfferBadgeUI : public WidgetControllerUser {
   WIRED
  public:
   void Init(zephro::offers::Feature& feature);
-  const std::string& Name() const;
   void BadgeClicked();
 
   Status GetStatus() override { return Status::Running; }
-  void DrawWidget() override;
+  void DrawWidget() override {}
+
+ protected:
+  virtual bool CanShow() const;
+  /// Empty without an end.
+  virtual std::string TimeLeft() const;
 
  private:
-  engine::Task<> CountDown();
+  engine::Task<> KeepTime();
   void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
 
   engine::Ref<engine::PictureView> _icon;

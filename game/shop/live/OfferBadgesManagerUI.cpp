@@ -2,7 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "game/liveoffers/ZephroLive.h"
-#include "game/shop/live/OfferBadgeUI.h"
+#include "game/shop/live/GemHuntOfferBadgeUI.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "game/ui/widgets/WidgetLimitation.h"
 
@@ -11,7 +11,7 @@ namespace quillmoor {
 using namespace engine;
 using zephro::ZephroLive;
 
-COMPONENT(OfferBadgesManagerUI, Component, _badge)
+COMPONENT(OfferBadgesManagerUI, Component, _badge, _gemHuntBadge)
 
 void OfferBadgesManagerUI::Start() {
   ZephroLive::SubscribeOnInitFinishedEvent({*this, &OfferBadgesManagerUI::Init});
@@ -24,16 +24,11 @@ void OfferBadgesManagerUI::Init() {
 }
 
 void OfferBadgesManagerUI::Add(const std::shared_ptr<zephro::offers::Feature>& feature) {
-  const auto badge = Template::Load(_badge)->Show(Owner()).Find<OfferBadgeUI>();
-  badgesShown.push_back(badge);
+  const bool isForGemHunt = feature->name == GemHuntOfferBadgeUI::GEMHUNT_NAME;
+  const auto badge =
+      Template::Load(isForGemHunt ? _gemHuntBadge : _badge)->Show(Owner()).Find<OfferBadgeUI>();
   badge->Init(*feature);
   if (const auto limit = Owner().FindAbove<WidgetLimitation>()) limit->AddWidget(badge->Widget());
-}
-
-void OfferBadgesManagerUI::UpdateBadgeByName(const std::string& name) {
-  for (const Ref<OfferBadgeUI>& badge : badgesShown) {
-    if (badge->Name() == name) badge->DrawWidget();
-  }
 }
 
 }  // namespace quillmoor

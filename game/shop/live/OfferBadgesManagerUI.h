@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/Scene.h"
 
@@ -12,15 +11,9 @@ class Feature;
 
 namespace quillmoor {
 
-class OfferBadgeUI;
-
 /// The publisher's offers in the menu: a badge for each that wants one, as soon as they are there.
 class OfferBadgesManagerUI : public engine::Component {
   WIRED
- public:
-  /// Shows or hides the badges of this name, as they now should.
-  void UpdateBadgeByName(const std::string& name);
-
  protected:
   void Start() override;
 
@@ -28,8 +21,7 @@ class OfferBadgesManagerUI : public engine::Component {
   void Init();
   void Add(const std::shared_ptr<zephro::offers::Feature>& feature);
 
-  std::string _badge = "shop/live-badge";
-  std::vector<engine::Ref<OfferBadgeUI>> badgesShown;
+  std::string _badge = "shop/live-badge", _gemHuntBadge = "shop/live-gem-hunt-badge";
 };
 
 }  // namespace quillmoor

@@ -1,0 +1,24 @@
+#include "game/shop/live/GemHuntOfferBadgeUI.h"
+
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+
+namespace quillmoor {
+
+COMPONENT(GemHuntOfferBadgeUI, OfferBadgeUI)
+
+bool GemHuntOfferBadgeUI::IsDue() {
+  const LOGemHunt* hunt = LiveOpManager::GetActive<LOGemHunt>();
+  return hunt && hunt->joinedCurrentInstance() && !hunt->enoughPickaxesToComplete() &&
+         PlayerProfile::Instance().levelData().levelNum + 1 >=
+             RemoteConfigsLoader::GemHuntRemoteConfig.gemHuntOfferMinLevel;
+}
+
+std::string GemHuntOfferBadgeUI::TimeLeft() const {
+  const LOGemHunt* hunt = LiveOpManager::GetActive<LOGemHunt>();
+  return hunt ? hunt->GetTimerString() : "";
+}
+
+}  // namespace quillmoor

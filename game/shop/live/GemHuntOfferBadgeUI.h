@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/shop/live/OfferBadgeUI.h"
+
+namespace quillmoor {
+
+/// The publisher's offer for the gem hunt. It comes and goes with the hunt.
+class GemHuntOfferBadgeUI : public OfferBadgeUI {
+  WIRED
+ public:
+  /// How the publisher calls it.
+  static constexpr const char* GEMHUNT_NAME = "POGemhuntOffer";
+  /// The player digs, and needs more pickaxes.
+  static bool IsDue();
+
+ protected:
+  bool CanShow() const override { return IsDue(); }
+  std::string TimeLeft() const override;
+};
+
+}  // namespace quillmoor
