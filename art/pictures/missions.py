@@ -28,11 +28,11 @@ def model(name, at=(0, 0, 0), turn=(0, 0, 0), scale=1.0, own=None):
         place(part, at, turn, scale)
 
 
-def moved(build, at, turn=0):
+def moved(build, at, turn=0, scale=1):
     """What `build` puts into the scene stands there, turned round its height. Faces hang on the object's own place."""
     others = set(bpy.data.objects)
     build()
-    turned = Matrix.Translation(at) @ Matrix.Rotation(math.radians(turn), 4, "Y")
+    turned = Matrix.Translation(at) @ Matrix.Rotation(math.radians(turn), 4, "Y") @ Matrix.Scale(scale, 4)
     for part in set(bpy.data.objects) - others:
         part.matrix_world = turned @ Matrix.Translation(part.location)
 

@@ -20,6 +20,7 @@ import seasons
 import shapes
 import studio
 import toy
+import wares
 import wheel
 from shapes import curve, cushion, heart_shape, hose, plus, puffy_star, rectangle
 from toy import arc, ball, join, lathe, paint, place, plate, soft_box, soften
@@ -546,7 +547,7 @@ PICTURES = {
     "gift": (gift, {"pitch": 24, "side": 32}),
     "gift-lid": (gift_lid, {"pitch": 24, "side": 32}),
     "gift-open": (gift_open, {"pitch": 24, "side": 32}),
-    "piggy": (piggy, {"pitch": 10, "side": 18}),
+    "piggy": (piggy, {"size": 512, "samples": 48, "pitch": 10, "side": 18}),
     "booster-undo": (undo, {}),
     "booster-shuffle": (shuffle, {}),
     "booster-extra-space": (extra_space, {"pitch": 16}),
@@ -588,6 +589,7 @@ PICTURES = {
 }
 PICTURES |= missions.pictures(figure, full_bus, magic_wand)
 PICTURES |= seasons.pictures(figure)
+PICTURES |= wares.pictures(coin, video, figure)
 # All hats in one measure, so that each sits right on a figure's picture: the head's top is 0.22 cells above the
 # lower edge, and the picture is 1.24 cells wide.
 HATS = os.path.join(HERE, "../../content/models/hats")

@@ -92,7 +92,7 @@ void PlayerProfile::Forget() {
 
 PlayerProfile::PlayerProfile()
     : calendarController(std::make_shared<MinigameCalendarController>()),
-      messagingManager(std::make_shared<MessagingManager>()) {
+      messagingManager(MakeLiving<MessagingManager>()) {
   const auto add = [this](auto... records) { (_datas.push_back(std::move(records)), ...); };
   add(std::make_unique<LevelData>(), std::make_unique<CurrencyData>(), std::make_unique<BoosterData>(),
       std::make_unique<AppearanceData>(), std::make_unique<DioramaData>(), std::make_unique<TutorialData>(),

@@ -1,21 +1,15 @@
 #include "game/gifts/GiftPopup.h"
 
-#include "engine/ui/Box.h"
-#include "engine/ui/Label.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
-#include "game/ui/collect/CollectEffects.h"
-#include "game/ui/collect/CollectGroupUI.h"
-#include "game/ui/collect/CollectUI.h"
-#include "game/ui/controls/StatusBarCoins.h"
-#include "game/ui/rewards/CollectSlots.h"
+#include "game/gifts/GiftWell.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(GiftPopup, GenericPopup, placementType, intermediateCollectPositions)
+COMPONENT(GiftPopup, GenericPopup, placementType, _well)
 
 PopupParameters GiftPopup::CreateParameters(const std::string& header, const std::string& message,
                                             Action<> action, Rewards rewards) {
@@ -64,35 +58,16 @@ void GiftPopup::LoadGift(const std::string& message, Action<> onFinished) {
   Show(Localization::GetTranslation(_header),
        Localization::KeyExist(key) ? Localization::GetTranslation(key) : message,
        {*this, &GiftPopup::OnClaim});
-  CreateParticlesAtSlot();
-}
-
-void GiftPopup::CreateParticlesAtSlot() {
-  collectEffects.clear();
-  if (rewards.empty()) return Log::Error("No rewards set for the gift");
-  if (intermediateCollectPositions.empty()) return Log::Error("No collect positions set for the rewards");
-  // The places have only just come, and the message decides where they stand.
-  if (const Ref<Box> box = Owner().Find<Box>()) box->LayOutNow();
-  const size_t group = std::min(rewards.size(), intermediateCollectPositions.size()) - 1;
-  for (size_t i = 0; i < rewards.size(); ++i) {
-    const Ref<SceneObject> slot = intermediateCollectPositions[group]->At(static_cast<int>(i));
-    Icon icon;
-    if (slot) {
-      icon = RewardPanel::Instance()->CreateRewardParticleAtGivenSlot(rewards[i], slot,
-                                                                      slot->Transform().Position());
-      if (!icon) Log::Error("Failed to create reward particle");
-    }
-    collectEffects.push_back(icon);
-  }
+  if (rewards.empty()) Log::Error("No rewards set for the gift");
+  _well->Show(rewards);
 }
 
 void GiftPopup::OnClaim() {
   if (rewards.empty()) return;
   const Rewards claimed = std::exchange(rewards, {});
-  const std::vector<Icon> icons = std::exchange(collectEffects, {});
   Grant(claimed);
   BaseDataStorage::WriteQueuedAtOnce();
-  for (size_t i = 0; i < claimed.size(); ++i) Launch(i < icons.size() ? icons[i] : Icon(), claimed[i]);
+  _well->Launch();
 }
 
 void GiftPopup::Grant(const Rewards& claimed) {
@@ -100,14 +75,6 @@ void GiftPopup::Grant(const Rewards& claimed) {
     RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placementType);
     onClaimFinished();
   }
-}
-
-void GiftPopup::Launch(Icon icon, const Reward& reward) {
-  const Reward paid = RewardPanel::CreateRewardClone(reward);
-  if (!icon) return RewardPanel::TriggerUpdateForReward(paid);
-  if (!paid.type || paid.type->resource != RewardType::Resource::Coin) return icon->ContinueCollecting();
-  StatusBarCoins::FlyIn(paid.amount, icon->Transform().Position());
-  Destroy(icon->Owner());
 }
 
 }  // namespace quillmoor

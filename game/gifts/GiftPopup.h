@@ -9,8 +9,7 @@
 
 namespace quillmoor {
 
-class CollectSlots;
-class CollectUI;
+class GiftWell;
 
 /// Rewards for the player, on their places above a button. A tap on it pays and saves all of them; then they
 /// fly to their counters.
@@ -41,15 +40,10 @@ class GiftPopup : public GenericPopup {
   PlacementType placementType = PlacementType::SupportGift;
 
  private:
-  using Icon = engine::Ref<CollectUI>;
-  void CreateParticlesAtSlot();
-  static void Launch(Icon icon, const Reward& reward);
-
   std::string _header = "Gifting.Title";
   Rewards rewards;
-  std::vector<Icon> collectEffects;  // one for each reward; none where there is no place
   engine::Action<> onClaimFinished;
-  std::vector<engine::Ref<CollectSlots>> intermediateCollectPositions;  // for one reward, for two, and so on
+  engine::Ref<GiftWell> _well;
 };
 
 }  // namespace quillmoor

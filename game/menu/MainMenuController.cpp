@@ -3,6 +3,7 @@
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
@@ -29,6 +30,8 @@ Ref<ButtonPlay> MainMenuController::PlayButton() {
 void MainMenuController::Awake() {
   SingletonBehaviour::Awake();
   ExtraSpaceRevertPopup::ConvertIfNeeded();
+  // The publisher's values may come after the player.
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [this] { MainMenuUpdated(); }});
   _popupQueue = MakeLiving<PopupQueue>(Action<>{*this, [this] { OnQueueFinish().Forget(); }});
 }
 

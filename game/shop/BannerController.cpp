@@ -15,7 +15,7 @@ void BannerController::Show(float delay) {
 
 /// It must never lie on what the player presses: a screen with room for it has a `BannerSpacer`.
 bool BannerController::MayShow() {
-  return _readyToShow && !_pauseShow && FindFirst<BannerSpacer>();
+  return _readyToShow && !_pauseShow && FindFirst<BannerSpacer>() && BannerSpacer::HasRoom();
 }
 
 Task<> BannerController::ShowAfter(float delay, int wish) {

@@ -7,9 +7,12 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/gemhunt/GemHuntOffer.h"
 #include "game/events/gemhunt/LOGemHunt.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SuperSpin.h"
+#include "game/shop/BannerController.h"
 #include "game/shop/EndlessOffersManager.h"
+#include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/Shop.h"
 #include "game/shop/piggy/PiggyManager.h"
@@ -42,6 +45,7 @@ void RemoveAds() {
   Tidewell::EnablePremium();
   Profile().currencyData().isPremium = true;
   Profile().Write(Profile().currencyData()).Forget();
+  NoAdsOfferManager::OnPurchaseComplete();
 }
 
 void Grant(const SerializableReward& good) {
@@ -76,12 +80,18 @@ Task<> ShopManager::ListenToStore() {
   }
 }
 
-void ShopManager::ShowUI(PlacementType placement) {
+/// Prices need the store. The strip of advertising stays in a level.
+void ShopManager::PrepareUI() {
   Tidewell::OpenStore();
+  if (GameFlowManager::Instance()->IsInAnyPlayMode()) BannerController::Show(0);
+}
+
+void ShopManager::ShowUI(PlacementType placement) {
+  PrepareUI();
   ShopUI::Open(placement);
 }
 void ShopManager::ShowUIPopupMode(PlacementType placement) {
-  Tidewell::OpenStore();
+  PrepareUI();
   ShopUI::OpenWindow(placement);
 }
 void ShopManager::HideUI() {

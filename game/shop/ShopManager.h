@@ -48,6 +48,7 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   void Start() override;
 
  private:
+  static void PrepareUI();
   engine::Task<> ListenToStore();
   bool PayOut(const services::Product& product, const Sale& sale);
   static bool Restore(const ShopBundle& goods);

@@ -6,6 +6,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/shop/RvController.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/ui/controls/ButtonUI.h"
 #include "services/publisher/Tidewell.h"
 
@@ -14,7 +15,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(PurchaseButton, Component, type, price, productId, placement, rVTag, colCoins, colIAP, colRV,
-          colFree, lblPrice, imgCoin, imgRV)
+          colFree, colTooExpensive, lblPrice, imgCoin, imgRV)
 OPERATIONS(PurchaseButton, Purchase)
 
 void PurchaseButton::Awake() {
@@ -68,6 +69,7 @@ std::string PurchaseButton::PriceText() const {
 
 void PurchaseButton::Draw() {
   lblPrice->SetText(PriceText());
+  lblPrice->SetColour(CanAfford() ? Colour(1, 1, 1, 1) : colTooExpensive);
   if (imgCoin) imgCoin->SetActive(type == PurchaseType::Coins);
   if (imgRV) imgRV->SetActive(type == PurchaseType::RV);
   if (!buttonUI) return;
@@ -100,6 +102,7 @@ void PurchaseButton::Purchase() {
     case PurchaseType::RV:
       if (services::Tidewell::IsRewardedVideoAvailable(true))
         return RvController::ShowRewardedVideo({*this, &PurchaseButton::End}, rVTag);
+      if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell("Videos.None");
       return End(false);
     case PurchaseType::Gems:
       break;

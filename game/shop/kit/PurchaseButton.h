@@ -53,6 +53,7 @@ class PurchaseButton : public engine::Component {
   IAPPlacementType placement = IAPPlacementType::Shop;
   std::string rVTag;
   std::string colCoins = "green", colIAP = "green", colRV = "blue", colFree = "green";  // looks
+  engine::Colour colTooExpensive{1, 0.62f, 0.58f, 1};
   engine::Ref<engine::Label> lblPrice;
   engine::Ref<engine::SceneObject> imgCoin{engine::Optional}, imgRV{engine::Optional};
   engine::Ref<ButtonUI> buttonUI{engine::Optional};

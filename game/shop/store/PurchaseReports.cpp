@@ -4,8 +4,10 @@
 
 #include "game/core/CurrencyUsedType.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/flow/AnalyticsUtils.h"
+#include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/kit/Shop.h"
 #include "services/publisher/Tidewell.h"
 
@@ -74,6 +76,9 @@ void PurchaseReports::TrackPaid(const services::Product& product, const Sale& sa
                                         {"firstPurchase", !Profile().HasPlayerMadePurchase()},
                                         {"placement", std::string(NameOf(sale.placement))},
                                         {"subPlacement", sale.subPlacement}});
+  const auto& noAds = RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig;
+  if (product.id == services::Tidewell::NoAdsProductId() && noAds.isEnabled && noAds.isVariantA)
+    NoAdsOfferManager::VariantAFunnelEvent(NoAdsOfferManager::StepA::ShopPurchaseConfirm);
 }
 
 void PurchaseReports::ReportItem(const SerializableReward& good, float price) {

@@ -65,6 +65,7 @@ void ShopUI::Awake() {
   Popup::Awake();
   ShopManager::onPurchaseEnd.Add({*this, &ShopUI::Refresh});
   ShopManager::onPricesChanged.Add({*this, &ShopUI::Refresh});
+  Config::OnRemoteConfigsInitialized.Add({*this, &ShopUI::Refresh});
 }
 
 Ref<ShopUI> ShopUI::Find(bool isPage) {

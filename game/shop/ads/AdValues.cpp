@@ -1,4 +1,4 @@
-#include "game/shop/AdValues.h"
+#include "game/shop/ads/AdValues.h"
 
 #include "game/flow/CPMManager.h"
 #include "game/ui/PopupQueue.h"

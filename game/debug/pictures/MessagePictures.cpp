@@ -1,0 +1,74 @@
+#include "game/debug/pictures/Album.h"
+#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingPopup.h"
+#include "server/Messages.pb.h"
+
+namespace quillmoor {
+
+namespace api = oakmere::api;
+
+namespace {
+
+void AddButton(api::PopupContent& content, const char* style, const char* label) {
+  api::PopupButton& button = *content.add_buttons();
+  button.set_style(style);
+  button.set_label(label);
+  button.add_actions()->set_type(api::PopupActionClose);
+}
+
+void Show(Album& album, const api::PopupConfig& config) {
+  album.StartPlayer();
+  album.OpenMenu(27);
+  PopupParameters parameters;
+  parameters.Set(MessagingManager::POPUP_PARAM_INSTANCE_ID, "picture")
+      .Set(MessagingManager::POPUP_PARAM_CONFIG, std::make_shared<const api::PopupConfig>(config))
+      .Set(MessagingManager::POPUP_PARAM_STYLE, config.content().style());
+  MessagingPopup::Instantiate(parameters);
+  album.Wait(1.5f);
+}
+
+void ShowGift(Album& album) {
+  api::PopupConfig config;
+  api::PopupContent& content = *config.mutable_content();
+  content.set_style("general");
+  content.set_title("Thank you!");
+  content.set_sender("The Quillmoor team");
+  content.set_sendercolor("#7A3CC8");
+  content.set_content("A million players build with us. This is for you.");
+  (*content.mutable_rewards())["Coin"] = 100;
+  (*content.mutable_rewards())["Magnet"] = 2;
+  AddButton(content, "primary", "RewardPanel.Claim");
+  Show(album, config);
+}
+
+void ShowNews(Album& album) {
+  api::PopupConfig config;
+  api::PopupContent& content = *config.mutable_content();
+  content.set_style("general");
+  content.set_title("New islands");
+  content.set_image("party");
+  content.set_content("Three new islands wait beyond the clouds. Who will be the first to build them?");
+  AddButton(content, "primary", "Popup.Ok");
+  AddButton(content, "secondary", "Tell me more");
+  Show(album, config);
+}
+
+void AskForUpdate(Album& album) {
+  api::PopupConfig config;
+  api::PopupContent& content = *config.mutable_content();
+  content.set_style("alert");
+  content.set_title("Time to update");
+  content.set_image("update");
+  content.set_content("A newer Quillmoor is there. Take it, and your island comes along.");
+  content.set_hideclosebutton(true);
+  AddButton(content, "primary", "Update");
+  Show(album, config);
+}
+
+const Album::Pictures kPictures({{"message-gift", ShowGift},
+                                 {"message-news", ShowNews},
+                                 {"message-update", AskForUpdate}});
+
+}  // namespace
+
+}  // namespace quillmoor

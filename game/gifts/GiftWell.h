@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+class CollectSlots;
+class CollectUI;
+
+/// Rewards on their places in a window, until they fly to their counters.
+class GiftWell : public engine::Component {
+  WIRED
+ public:
+  /// More of them than there are places show in part.
+  void Show(std::vector<Reward> rewards);
+  /// Only a picture: whoever calls has paid.
+  void Launch();
+
+ private:
+  using Icon = engine::Ref<CollectUI>;
+  static void Launch(Icon icon, const Reward& reward);
+
+  std::vector<engine::Ref<CollectSlots>> _places;  // for one reward, for two, and so on
+  std::vector<Reward> _rewards;
+  std::vector<Icon> _icons;  // one for each reward; none where there is no place
+};
+
+}  // namespace quillmoor

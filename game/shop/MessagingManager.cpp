@@ -1,0 +1,107 @@
+#include "game/shop/MessagingManager.h"
+
+#include "game/core/GameVersion.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/AnalyticsUtils.h"
+#include "game/gifts/PaidGifts.h"
+#include "game/menu/MainMenuController.h"
+#include "game/shop/messages/MessagingPopup.h"
+#include "game/shop/messages/ServerMessages.h"
+#include "game/ui/PopupQueue.h"
+#include "server/Messages.pb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using oakmere::api::PopupConfig;
+using Versions = StringUtils::VersionsComparerResult;
+
+namespace {
+
+constexpr const char* ANALYTICS_FUNNEL_NAME = "message_flow";
+
+std::string KeyOf(const std::string& instanceId) {
+  return "messaging_popup_" + instanceId;
+}
+
+const std::string& NewestVersionIn(const PopupConfig& config) {
+  return config.behavior().forceupdateminversion();
+}
+
+}  // namespace
+
+void MessagingManager::Init(const oakmere::api::PopupGetConfigsResp& response) {
+  _popupConfigs.clear();
+  for (const auto& [instanceId, versioned] : response.configs()) {
+    if (IsSettled(instanceId, versioned.config())) {
+      Acknowledge(instanceId);
+    } else {
+      _popupConfigs[instanceId] = std::make_shared<const PopupConfig>(versioned.config());
+    }
+  }
+  KeepHighestUpdate();
+  // Over a slow line they may come after the menu has asked for them.
+  if (const Ref<MainMenuController> menu = FindFirst<MainMenuController>())
+    menu->Repeat(FindFirst<ServerMessages>());
+}
+
+bool MessagingManager::IsSettled(const std::string& instanceId, const PopupConfig& config) {
+  const int most = config.behavior().maxdisplaycount();
+  const std::string& newest = NewestVersionIn(config);
+  return PaidGifts::Has(MessagingPopup::GiftOf(instanceId)) ||
+         (most > 0 && GetMessageShownCount(instanceId) >= most) ||
+         (!newest.empty() && StringUtils::CompareVersions(GameVersion, newest) != Versions::Version2Higher);
+}
+
+void MessagingManager::KeepHighestUpdate() {
+  auto highest = _popupConfigs.end();
+  for (auto message = _popupConfigs.begin(); message != _popupConfigs.end(); ++message) {
+    const std::string& version = NewestVersionIn(*message->second);
+    const bool isHigher =
+        highest == _popupConfigs.end() ||
+        StringUtils::CompareVersions(version, NewestVersionIn(*highest->second)) == Versions::Version1Higher;
+    if (!version.empty() && isHigher) highest = message;
+  }
+  if (highest != _popupConfigs.end()) _popupConfigs = {*highest};
+}
+
+void MessagingManager::QueueMessages(Ref<PopupQueue> queue) {
+  constexpr int kPriority = 10;
+  for (const auto& [instanceId, config] : _popupConfigs) {
+    PopupParameters parameters;
+    parameters.Set(POPUP_PARAM_INSTANCE_ID, instanceId)
+        .Set(POPUP_PARAM_CONFIG, config)
+        .Set(POPUP_PARAM_STYLE, config->content().style());
+    queue->Enqueue({*this, &MessagingManager::ShowMessage}, parameters, kPriority);
+  }
+}
+
+void MessagingManager::ShowMessage(const PopupParameters& data) {
+  MessagingPopup::Instantiate(data);
+}
+
+int MessagingManager::GetMessageShownCount(const std::string& instanceId) {
+  return SavedFiles::Preferences().GetInt(KeyOf(instanceId));
+}
+
+void MessagingManager::IncrementMessageShownCount(const std::string& instanceId) {
+  SavedFiles::Preferences().SetInt(KeyOf(instanceId), GetMessageShownCount(instanceId) + 1);
+}
+
+void MessagingManager::Acknowledge(const std::string& instanceId) {
+  PlayerProfile::Instance().ClaimMessage(instanceId);
+  SavedFiles::Preferences().Delete(KeyOf(instanceId));
+}
+
+void MessagingManager::TrackOpen(const std::string& trackingId) {
+  AnalyticsUtils::TrackFunnel(ANALYTICS_FUNNEL_NAME, "message_impression", 1, {{"id", trackingId}});
+}
+
+void MessagingManager::TrackAction(const std::string& trackingId, const std::string& action) {
+  AnalyticsUtils::TrackFunnel(ANALYTICS_FUNNEL_NAME, "message_clicked", 2,
+                              {{"id", trackingId}, {"action", action}});
+}
+
+}  // namespace quillmoor

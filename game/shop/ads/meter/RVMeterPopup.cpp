@@ -1,0 +1,127 @@
+#include "game/shop/ads/meter/RVMeterPopup.h"
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/shop/RvController.h"
+#include "game/shop/ads/meter/RVMeterManager.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/rewards/ProgressMarker.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardsProgressBar.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(RVMeterPopup, Popup, easeProgress, durationProgress, _stepSound, _rewardSound, delaySound, progress,
+          btnWatch, goLoadingIndicator, lblTimeRemaining)
+OPERATIONS(RVMeterPopup, WatchRV)
+
+namespace {
+
+RVMeterManager& Meter() {
+  return *RVMeterManager::Instance();
+}
+
+}  // namespace
+
+void RVMeterPopup::Awake() {
+  Popup::Awake();
+  Meter().OnEventExpired.Add({*this, &RVMeterPopup::Draw});
+}
+
+void RVMeterPopup::Show(bool isInstant) {
+  Popup::Show(isInstant);
+  Meter().OnOpened();
+  Draw();
+  RefreshEverySecond().Forget();
+}
+
+void RVMeterPopup::Draw() {
+  SetupRewards();
+  progress->SetValue(Meter().Progress());
+}
+
+void RVMeterPopup::SetupRewards() {
+  progress->RemoveAllMarkers();
+  for (int step = 0; step < Meter().TotalPerDay(); ++step) {
+    const Reward reward = Meter().RewardOf(step);
+    if (reward.empty()) continue;
+    progress->AddMarker(Meter().PlaceOf(step + 1), step + 1, reward)
+        ->SetRedeemed(step < Meter().WatchCount());
+  }
+}
+
+/// While no video is loaded, the player sees that something is on its way.
+void RVMeterPopup::SetupButtons() {
+  const bool isReady = !_animating && Tidewell::IsRewardedVideoAvailable();
+  btnWatch->SetActive(isReady);
+  goLoadingIndicator->SetActive(!isReady);
+}
+
+Task<> RVMeterPopup::RefreshEverySecond() {
+  co_await CancelledBy(_refreshing.Restart());
+  while (true) {
+    lblTimeRemaining->SetText(
+        StringUtils::FormatTimeSpan(Meter().TimeRemaining(), StringUtils::TimeFormat::TwoLargestNonZero));
+    SetupButtons();
+    co_await RealSeconds(1);
+  }
+}
+
+/// What the video brings is the player's, even when this window is gone by then.
+void RVMeterPopup::WatchRV() {
+  if (_animating || !Tidewell::IsRewardedVideoAvailable(true)) return;
+  _animating = true;
+  SetupButtons();
+  const Ref<RVMeterPopup> self = *this;
+  RvController::ShowRewardedVideo({Meter(),
+                                   [self](bool isWatched) {
+                                     const Reward reward = isWatched ? Meter().WatchRV() : Reward(nullptr, 0);
+                                     if (self) self->OnWatchedRV(isWatched, reward);
+                                   }},
+                                  "RVMeter");
+}
+
+void RVMeterPopup::OnWatchedRV(bool isWatched, const Reward& reward) {
+  if (isWatched) return WatchedRV(reward).Forget();
+  _animating = false;
+  SetupButtons();
+}
+
+Task<> RVMeterPopup::WatchedRV(Reward reward) {
+  co_await CancelledBy(Life());
+  {
+    const SwitchedOn animating(_animating);
+    co_await FillStep(!reward.empty());
+    if (!reward.empty()) co_await ShowReward(reward);
+  }
+  SetupButtons();
+  if (Meter().RewardsExhausted()) Hide();
+}
+
+Task<> RVMeterPopup::FillStep(bool hasReward) {
+  progress->ValueTo(Meter().Progress(), durationProgress).Ease(easeProgress).Play();
+  co_await Seconds(delaySound);
+  SoundDevice::Current()->Play(hasReward ? _rewardSound : _stepSound);
+  co_await Seconds(std::max(0.0f, durationProgress - delaySound));
+}
+
+Task<> RVMeterPopup::ShowReward(Reward reward) {
+  const Ref<ProgressMarker> marker = progress->GetMarker(Meter().Progress());
+  RewardPanel& panel = *RewardPanel::Instance();
+  if (reward.type->supportsChildren()) {
+    panel.ShowPopup(true);
+  } else {
+    const Ref<SceneObject> from =
+        marker ? marker->CollectFrom() : CollectEffects::Instance()->defaultCollectFrom();
+    co_await panel.CoCollectMinimal(from->Transform().Position(), {reward});
+  }
+  if (marker) marker->SetRedeemed(true);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/data/rewards/Reward.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class RewardsProgressBar;
+
+/// Shows what today's videos bring, and plays the next one.
+class RVMeterPopup : public Popup {
+  WIRED
+ public:
+  using Popup::Show;
+  void Show(bool isInstant) override;
+  /// For its button.
+  void WatchRV();
+
+ protected:
+  void Awake() override;
+
+ private:
+  void Draw();
+  void SetupRewards();
+  void SetupButtons();
+  engine::Task<> RefreshEverySecond();
+  void OnWatchedRV(bool isWatched, const Reward& reward);
+  engine::Task<> WatchedRV(Reward reward);
+  engine::Task<> FillStep(bool hasReward);
+  engine::Task<> ShowReward(Reward reward);
+
+  engine::Ease easeProgress = engine::Ease::OutCubic;
+  float durationProgress = 0.3f;  // seconds
+  std::string _stepSound, _rewardSound;
+  float delaySound = 0.2f;
+  engine::Ref<RewardsProgressBar> progress;
+  engine::Ref<engine::SceneObject> btnWatch, goLoadingIndicator;
+  engine::Ref<engine::Label> lblTimeRemaining;
+  bool _animating = false;  // from the tap on the button until its reward has been taken
+  engine::CancelSource _refreshing{*this};
+};
+
+}  // namespace quillmoor

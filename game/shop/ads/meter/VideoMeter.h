@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// Once a day the menu reminds of the videos that still bring something.
+class VideoMeter : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+  void Show(const PopupParameters& parameters) override;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,39 @@
+#include "game/shop/ads/noads/NoAdsAfterFsView.h"
+
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/noads/NoAdsOfferManager.h"
+#include "game/shop/ads/noads/NoAdsOfferPopup.h"
+
+namespace quillmoor {
+
+COMPONENT(NoAdsAfterFsView, Popup)
+OPERATIONS(NoAdsAfterFsView, OnKeepAdsPress, OnRemoveAdsPress)
+
+void NoAdsAfterFsView::TryShow(const PopupParameters& parameters) {
+  Popup::TryShow(parameters);
+  NoAdsAfterFsController::PopupShown();
+}
+
+void NoAdsAfterFsView::OnKeepAdsPress() {
+  if (IsHiding()) return;
+  Hide();
+  NoAdsAfterFsController::TrackClicked("play_with_ads");
+}
+
+/// The menu's next popup waits until the bundle has closed.
+void NoAdsAfterFsView::OnRemoveAdsPress() {
+  if (IsHiding()) return;
+  const NoAdsAfterFsRemoteConfig& config = RemoteConfigsLoader::noAdsAfterFsRemoteConfig;
+  if (config.isOfferBundleB) {
+    PopupParameters parameters;
+    parameters.Set(PARAM_ON_CLOSE, std::exchange(onClose, nullptr));
+    NoAdsOfferManager::IncreasePopupTrigger();
+    NoAdsOfferPopup::Open(parameters);
+  }
+  if (config.isDirectPurchaseA) NoAdsAfterFsController::StartDirectPurchase();
+  Hide();
+  NoAdsAfterFsController::TrackClicked("remove_ads");
+}
+
+}  // namespace quillmoor

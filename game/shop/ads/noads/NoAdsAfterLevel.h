@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// After an ad between levels the menu asks now and then whether the player wants more of them.
+class NoAdsAfterLevel : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,13 @@
+#include "game/shop/ads/noads/NoAdsBeforeLevel.h"
+
+#include "game/shop/NoAdsAfterFsController.h"
+
+namespace quillmoor {
+
+COMPONENT(NoAdsBeforeLevel, MenuPopup)
+
+bool NoAdsBeforeLevel::IsDue() {
+  return NoAdsAfterFsController::ShouldShowNoAdsBeforeFs();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// Before the first ad between levels the menu asks whether the player wants any.
+class NoAdsBeforeLevel : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+};
+
+}  // namespace quillmoor

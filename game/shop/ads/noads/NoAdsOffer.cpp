@@ -1,0 +1,24 @@
+#include "game/shop/ads/noads/NoAdsOffer.h"
+
+#include "game/core/web/ConnectionManager.h"
+#include "game/shop/ads/noads/NoAdsOfferManager.h"
+#include "game/shop/ads/noads/NoAdsOfferPopup.h"
+
+namespace quillmoor {
+
+COMPONENT(NoAdsOffer, MenuPopup)
+
+bool NoAdsOffer::IsDue() {
+  const bool canBuy =
+      ConnectionManager::isConnected() && NoAdsOfferManager::SaleNow(IAPPlacementType::Popup).has_value();
+  if (!canBuy || !NoAdsOfferManager::IsEnabled()) return false;
+  NoAdsOfferManager::TrackOfferFunnel(NoAdsOfferManager::Step::OfferPopUp);
+  return NoAdsOfferManager::IsShowPopupOnMainMenuOpening();
+}
+
+void NoAdsOffer::Show(const PopupParameters& parameters) {
+  NoAdsOfferManager::IncreasePopupTrigger();
+  NoAdsOfferPopup::Open(parameters);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// The menu shows a few times a day what the game costs without advertising, and what comes with it.
+class NoAdsOffer : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+  void Show(const PopupParameters& parameters) override;
+};
+
+}  // namespace quillmoor

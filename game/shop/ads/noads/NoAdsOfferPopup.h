@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/shop/store/BundlePopup.h"
+
+namespace quillmoor {
+
+/// Offers a game without advertising together with coins and boosters, for as long as a clock runs.
+class NoAdsOfferPopup : public BundlePopup {
+  WIRED
+ public:
+  /// Whoever shows it unasked counts that: `NoAdsOfferManager::IncreasePopupTrigger`.
+  static void Open(const PopupParameters& parameters = {});
+
+  using Popup::Show;
+  void Show(bool isInstant) override;
+
+ protected:
+  void Awake() override;
+  void OnBought() override;
+
+ private:
+  engine::Task<> CountDown();
+  engine::Ref<engine::Label> _countDownTxt;
+  engine::Ref<engine::SceneObject> _countDown;  // around the text
+  engine::CancelSource _counting{*this};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,90 @@
+#include "game/shop/ads/prize/SuperRVPopup.h"
+
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/shop/RvController.h"
+#include "game/shop/ads/prize/SuperRVManager.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Resource = RewardType::Resource;
+
+COMPONENT(SuperRVPopup, Popup, _coinsRewardParent, _boostersRewardParent, _livesRewardParent,
+          _boostersRewardImage, _coinsRewardText, _boostersRewardText, _livesRewardText)
+OPERATIONS(SuperRVPopup, OnConfirmClick, OnCloseClick)
+
+void SuperRVPopup::TryShow(const PopupParameters& parameters) {
+  const std::optional<Reward> reward = SuperRVManager::GetCurrentReward();
+  Popup::TryShow(parameters);
+  if (!reward) return Hide();
+  SetupPopup(*reward);
+  services::Tidewell::OnRewardedVideoButtonShown("SuperRV");
+}
+
+void SuperRVPopup::SetupPopup(const Reward& reward) {
+  _currentReward = reward;
+  const Resource resource = reward.type->resource;
+  const bool isCoins = resource == Resource::Coin, isLives = resource == Resource::UnlimitedLives;
+  _coinsRewardParent->SetActive(isCoins);
+  _livesRewardParent->SetActive(isLives);
+  _boostersRewardParent->SetActive(!isCoins && !isLives);
+  const std::string icon = reward.icon();
+  _boostersRewardImage->SetPicture(icon.substr(icon.rfind('/') + 1));
+  _currentRewardText = isCoins ? _coinsRewardText : isLives ? _livesRewardText : _boostersRewardText;
+  _currentRewardText->SetText(reward.GetAmountAsString("x"));
+}
+
+void SuperRVPopup::OnConfirmClick() {
+  if (std::exchange(_isWatching, true)) return;  // a second tap, before the video opens
+  RvController::ShowRewardedVideo({*this, &SuperRVPopup::OnWatched}, "SuperRV");
+}
+
+void SuperRVPopup::OnCloseClick() {
+  if (!_isWatching) RvPopupClose(false);
+}
+
+void SuperRVPopup::OnWatched(bool isWatched) {
+  if (!isWatched) return RvPopupClose(false);
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  ClaimReward();
+  RvPopupClose(true);
+}
+
+void SuperRVPopup::ClaimReward() {
+  RewardPanel& panel = *RewardPanel::Instance();
+  if (_currentReward.type->resource == Resource::Spin) {
+    // The wheel draws and pays its own prize.
+    panel.PreparePopup(Localization::GetTranslation("Generic.Reward"), "", _currentReward,
+                       PlacementType::SuperRV);
+    return panel.ShowPopup();
+  }
+  panel.ApplyRewardWithAnalytics(_currentReward, PlacementType::SuperRV);
+  BaseDataStorage::WriteQueuedAtOnce();
+  ShowClaimed();
+}
+
+void SuperRVPopup::ShowClaimed() const {
+  const Vector3 from = _currentRewardText->Transform().Position();
+  if (_currentReward.type->resource == Resource::Coin) {
+    StatusBarCoins::FlyInLarge(_currentReward.amount, from);
+  } else {
+    RewardPanel::Instance()->CollectThroughGivenTarget(_currentReward, {}, 1, from);
+  }
+}
+
+void SuperRVPopup::RvPopupClose(bool isSuccess) {
+  if (IsHiding()) return;
+  isSuccess ? SuperRVManager::OnPopupWatched() : SuperRVManager::OnPopupCanceled();
+  Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/data/rewards/Reward.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// Offers a prize for one video.
+class SuperRVPopup : public Popup {
+  WIRED
+ public:
+  void TryShow(const PopupParameters& parameters) override;
+
+  // For its buttons.
+  void OnConfirmClick();
+  void OnCloseClick();
+
+ private:
+  void SetupPopup(const Reward& reward);
+  void OnWatched(bool isWatched);
+  void ClaimReward();
+  void ShowClaimed() const;
+  void RvPopupClose(bool isSuccess);
+
+  engine::Ref<engine::SceneObject> _coinsRewardParent, _boostersRewardParent, _livesRewardParent;
+  engine::Ref<engine::PictureView> _boostersRewardImage;
+  engine::Ref<engine::Label> _coinsRewardText, _boostersRewardText, _livesRewardText;
+  Reward _currentReward;
+  engine::Ref<engine::Label> _currentRewardText{engine::Optional};  // from which the prize flies
+  bool _isWatching = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,49 @@
+#include "game/shop/messages/MessagingButton.h"
+
+#include "engine/ui/Label.h"
+#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingPopup.h"
+#include "server/Messages.pb.h"
+#include "services/phone/ThisPhone.h"
+
+namespace quillmoor {
+
+using namespace engine;
+namespace api = oakmere::api;
+
+COMPONENT(MessagingButton, Component, _label)
+OPERATIONS(MessagingButton, OnClick)
+
+void MessagingButton::Setup(const std::string& trackingId, const api::PopupButton& button,
+                            MessagingPopup& popup) {
+  int actions = 0;
+  for (const api::PopupAction& action : button.actions()) {
+    if (api::PopupActionType_IsValid(action.type())) actions |= 1 << action.type();
+    if (action.type() == api::PopupActionOpenUrl) _url = action.url();
+  }
+  _trackingId = trackingId;
+  _action = static_cast<Action>(actions);
+  _popup = popup;
+  if (!button.label().empty()) _label->SetText(MessagingPopup::ParseString(button.label()));
+}
+
+void MessagingButton::OnClick() {
+  if (!_popup || _popup->IsHiding()) return;
+  const std::string done = Does(Action::OpenUrl) ? "open_url"
+                           : Does(Action::Claim) ? "claim"
+                           : Does(Action::Close) ? "close"
+                                                 : "";
+  const std::string trackingId = _trackingId;
+  if (Does(Action::OpenUrl)) OpenUrl();
+  if (Does(Action::Claim)) _popup->Claim();
+  if (Does(Action::Close)) _popup->Hide();
+  MessagingManager::TrackAction(trackingId, done);
+}
+
+/// The text comes from outside: it opens pages, and no other programs.
+void MessagingButton::OpenUrl() const {
+  if (!_url.starts_with("https://")) return Log::Warning("A message may not open this link: " + _url);
+  if (const auto phone = services::ThisPhone::ThePhone()) phone->Open(_url);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace oakmere::api {
+class PopupButton;
+}
+
+namespace quillmoor {
+
+class MessagingPopup;
+
+/// A button of a message. It can open a page, take the rewards, and close the message, in this order.
+class MessagingButton : public engine::Component {
+  WIRED
+ public:
+  void Setup(const std::string& trackingId, const oakmere::api::PopupButton& button, MessagingPopup& popup);
+  void OnClick();
+
+ private:
+  enum class Action : int { None = 0, Close = 1, Claim = 2, OpenUrl = 4 };  // several at once
+  bool Does(Action action) const { return (static_cast<int>(_action) & static_cast<int>(action)) != 0; }
+  void OpenUrl() const;
+
+  engine::Ref<engine::Label> _label;
+  Action _action = Action::None;
+  std::string _trackingId, _url;
+  engine::Ref<MessagingPopup> _popup{engine::Optional};
+};
+
+}  // namespace quillmoor

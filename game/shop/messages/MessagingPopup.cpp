@@ -1,0 +1,167 @@
+#include "game/shop/messages/MessagingPopup.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/EnumNames.h"
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "game/core/AssetAddressUtils.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/gifts/GiftWell.h"
+#include "game/gifts/PaidGifts.h"
+#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingButton.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "server/Messages.pb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+namespace api = oakmere::api;
+
+COMPONENT(MessagingPopup, Popup, _title, _message, _senderText, _xButton, _senderBackground, _image,
+          _senderContainer, _imageContainer, _buttonsContainer, _rewardsContainer)
+OPERATIONS(MessagingPopup, Close)
+
+namespace {
+
+constexpr const char* POPUP_STYLE_GENERAL_ID = "general";
+constexpr const char* kFolder = "MessagingSystem/";
+
+}  // namespace
+
+Ref<MessagingPopup> MessagingPopup::Create(const std::string& style) {
+  std::string id = style;
+  std::ranges::transform(id, id.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  const std::string address = id == "alert"                  ? "PopupMessagingSystemAlert"
+                              : id == POPUP_STYLE_GENERAL_ID ? "PopupMessagingSystemGeneral"
+                                                             : "";
+  if (address.empty()) {
+    Log::Error(Format("Couldn't find the Messaging Popup Style \"{}\".", style));
+    return {};
+  }
+  return Template::Load(kFolder + address)->Show().FindBelow<MessagingPopup>();
+}
+
+void MessagingPopup::Instantiate(const PopupParameters& data) {
+  const auto* style = data.Find<std::string>(MessagingManager::POPUP_PARAM_STYLE);
+  const auto* instanceId = data.Find<std::string>(MessagingManager::POPUP_PARAM_INSTANCE_ID);
+  const auto* config = data.Find<MessagingManager::Config>(MessagingManager::POPUP_PARAM_CONFIG);
+  if (!style) Log::Error("Messaging Popup Style not found in data");
+  const Ref<MessagingPopup> popup =
+      style && instanceId && config && *config ? Create(*style) : Ref<MessagingPopup>();
+  if (popup) {
+    popup->TryShow(data);
+    popup->Setup(*instanceId, **config);
+  } else if (const auto* onClose = data.Find<Action<>>(PARAM_ON_CLOSE)) {
+    (*onClose)();
+  }
+}
+
+std::string MessagingPopup::ParseString(const std::string& input) {
+  return Localization::KeyExist(input) ? Localization::GetTranslation(input) : input;
+}
+
+void MessagingPopup::Setup(const std::string& instanceId, const Config& config) {
+  _instanceId = instanceId;
+  _trackingId = config.tracking().trackingid();
+  const api::PopupContent& content = config.content();
+  _title->SetText(ParseString(content.title()));
+  _message->SetText(ParseString(content.content()));
+  ShowSender(content);
+  ShowImage(content.image());
+  CreateButtons(config);
+  CreateRewards(content);
+  SetupBehaviour(config);
+  MessagingManager::TrackOpen(_trackingId);
+}
+
+/// The last time that it may show settles it, whatever the player presses.
+void MessagingPopup::SetupBehaviour(const Config& config) {
+  const int most = config.behavior().maxdisplaycount();
+  const bool isLastTime = most >= 1 && MessagingManager::GetMessageShownCount(_instanceId) >= most - 1;
+  _forcedClaim = !config.behavior().userackrequired() || isLastTime;
+  if (most >= 1) MessagingManager::IncrementMessageShownCount(_instanceId);
+}
+
+void MessagingPopup::ShowSender(const api::PopupContent& content) {
+  _senderContainer->SetActive(!content.sender().empty());
+  _senderText->SetText(ParseString(content.sender()));
+  if (content.style() != POPUP_STYLE_GENERAL_ID || content.sendercolor().empty() || !_senderBackground)
+    return;
+  _senderBackground->border = 0.49f;  // round at its ends, whatever its length
+  _senderBackground->colour = Colour::FromHtml(content.sendercolor()).value_or(Colour(1, 1, 1, 1));
+}
+
+void MessagingPopup::ShowImage(const std::string& image) {
+  const std::string name = kFolder + image;
+  const bool isThere = !image.empty() && AssetAddressUtils::IDExists("pictures/" + name);
+  _imageContainer->SetActive(isThere);
+  if (isThere) _image->SetPicture(name);
+}
+
+void MessagingPopup::CreateRewards(const api::PopupContent& content) {
+  // A map of the protocol has no order; so the same message always looks the same.
+  const std::map<std::string, int> sorted(content.rewards().begin(), content.rewards().end());
+  for (const auto& [name, amount] : sorted) {
+    const auto resource = FromName<RewardType::Resource>(name);
+    if (!resource || NameOf(*resource) != name) {
+      Log::Error("[Messaging Popup] Couldn't parse server data to Resource. Invalid reward type: " + name);
+      continue;
+    }
+    const auto reward =
+        amount > 0 ? RewardPanel::CreateRewardByResource(*resource, amount) : std::optional<Reward>();
+    if (reward && !reward->empty()) {
+      _rewards.push_back(*reward);
+    } else {
+      Log::Error(Format("[Messaging Popup] Couldn't create reward for {}", name));
+    }
+  }
+  _rewardsContainer->Owner().SetActive(!_rewards.empty());
+  _rewardsContainer->Show(_rewards);
+}
+
+/// Without any button the cross shows, whatever the message says: every message can be closed.
+void MessagingPopup::CreateButtons(const Config& config) {
+  bool hasButton = false;
+  for (const api::PopupButton& button : config.content().buttons()) {
+    const std::string address = kFolder + button.style();
+    if (button.actions().empty() || !AssetAddressUtils::IDExists(address)) continue;
+    hasButton = true;
+    Template::Load(address)
+        ->Show(_buttonsContainer)
+        .FindBelow<MessagingButton>()
+        ->Setup(_trackingId, button, *this);
+  }
+  _buttonsContainer->SetActive(hasButton);
+  _xButton->SetActive(!hasButton || !config.content().hideclosebutton());
+}
+
+void MessagingPopup::Claim() {
+  const std::vector<Reward> rewards = std::exchange(_rewards, {});
+  if (!rewards.empty()) {
+    PaidGifts::Pay(GiftOf(_instanceId), [&rewards] {
+      for (const Reward& reward : rewards)
+        RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::MessagingSystem);
+    });
+    _rewardsContainer->Launch();
+  }
+  MessagingManager::Acknowledge(_instanceId);
+  _forcedClaim = false;
+}
+
+void MessagingPopup::Close() {
+  if (IsHiding()) return;
+  Hide();
+  MessagingManager::TrackAction(_trackingId, "close");
+}
+
+void MessagingPopup::Hide() {
+  if (std::exchange(_forcedClaim, false)) MessagingManager::Acknowledge(_instanceId);
+  Popup::Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,95 @@
+#include "game/core/TrustedTime.h"
+#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/noads/NoAdsAfterFsView.h"
+#include "game/shop/ads/noads/NoAdsAfterLevel.h"
+#include "game/shop/ads/noads/NoAdsOffer.h"
+#include "game/shop/ads/noads/NoAdsOfferManager.h"
+#include "game/shop/ads/noads/NoAdsOfferPopup.h"
+#include "tests/game/shop/ShopMenu.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+class NoAdsTest : public ShopMenu {
+ protected:
+  ~NoAdsTest() override { NoAdsAfterFsController::fsWasShown = false; }
+  void OpenOffer(bool isVariantA) {
+    OpenMenu(30);
+    RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig = {.isEnabled = true, .isVariantA = isVariantA};
+    MainMenuController::Instance()->MainMenuUpdated();
+    Wait(1);
+  }
+  void ExpectBought(int coinsBefore) {
+    EXPECT_EQ(Coins(), coinsBefore + 150);
+    EXPECT_NEAR(Profile().livesController().MinutesRemaining(), 120, 1);
+    EXPECT_TRUE(Tidewell::IsPremium());
+    EXPECT_FALSE(IsThere("noAds"));
+  }
+};
+
+TEST_F(NoAdsTest, OneTapBuysTheBundle) {
+  OpenOffer(true);
+  const int coins = Coins();
+  Tap("noAds");
+  Wait(2);
+  ExpectBought(coins);
+}
+
+TEST_F(NoAdsTest, TheBundleIsBoughtWhereItIsShown) {
+  OpenOffer(false);
+  const int coins = Coins();
+  Tap("noAds");
+  Wait(0.5f);
+  Tap("buyButton");
+  Wait(2);
+  ExpectBought(coins);
+  EXPECT_FALSE(FindFirst<NoAdsOfferPopup>());
+}
+
+/// Three a day, and one more.
+TEST_F(NoAdsTest, TheBundleOpensByItselfAFewTimesADay) {
+  OpenOffer(false);
+  int shown = 0;
+  for (int visit = 0; visit < 6; ++visit) {
+    Visit<NoAdsOffer>();
+    const Ref<NoAdsOfferPopup> popup = FindFirst<NoAdsOfferPopup>();
+    if (!popup) continue;
+    ++shown;
+    popup->Hide();
+    Wait(0.5f);
+  }
+  EXPECT_EQ(shown, 4);
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromDays(1));
+  EXPECT_TRUE(NoAdsOfferManager::IsShowPopupOnMainMenuOpening());
+  TrustedTime::IncreaseOffset(TimeSpan::FromDays(14));
+  EXPECT_FALSE(NoAdsOfferManager::IsEnabled());
+}
+
+TEST_F(NoAdsTest, TheQuestionComesAfterEveryFourthAd) {
+  OpenMenu(30);
+  RemoteConfigsLoader::noAdsAfterFsRemoteConfig = {.isEnabled = true, .skipShowingFor = 2};
+  EXPECT_FALSE(NoAdsAfterFsController::ShouldShowNoAdsAfterFs()) << "there was no ad";
+  for (int ad = 1; ad <= 8; ++ad) {
+    NoAdsAfterFsController::fsWasShown = true;
+    EXPECT_EQ(NoAdsAfterFsController::ShouldShowNoAdsAfterFs(), ad % 4 == 0) << ad;
+  }
+}
+
+TEST_F(NoAdsTest, WhoRemovesAdsIsNeverAskedAgain) {
+  OpenMenu(30);
+  RemoteConfigsLoader::noAdsAfterFsRemoteConfig = {.isEnabled = true};
+  Visit<NoAdsAfterLevel>();
+  const Ref<NoAdsAfterFsView> question = FindFirst<NoAdsAfterFsView>();
+  ASSERT_TRUE(question) << "before the first ad";
+  question->OnRemoveAdsPress();
+  Wait(1);
+  EXPECT_TRUE(Tidewell::IsPremium());
+  NoAdsAfterFsController::fsWasShown = true;
+  Visit<NoAdsAfterLevel>();
+  EXPECT_FALSE(FindFirst<NoAdsAfterFsView>());
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,67 @@
+#include "game/core/TrustedTime.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/shop/ads/prize/SuperRVManager.h"
+#include "game/shop/ads/prize/SuperRVPopup.h"
+#include "game/shop/ads/prize/SuperVideo.h"
+#include "tests/game/shop/ShopMenu.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class SuperVideoTest : public ShopMenu {
+ protected:
+  SuperVideoTest() {
+    OpenMenu(47);
+    RemoteConfigsLoader::superRVRemoteConfig = {};
+    RemoteConfigsLoader::superRVRemoteConfig.isEnabled = true;
+    ads->revenue = 0.06;
+  }
+  static bool IsOpen() { return static_cast<bool>(FindFirst<SuperRVPopup>()); }
+};
+
+TEST_F(SuperVideoTest, ThePrizeFollowsTheWorthOfAVideo) {
+  struct Case {
+    double revenue;
+    std::string prize;  // empty: no offer
+  };
+  const Case cases[] = {{0.04, ""},       {0.08, "unlimitedlives"}, {0.0805, ""},
+                        {0.09, "coins4"}, {0.2, "shuffle"},         {1, "spin"}};
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.revenue);
+    ads->revenue = test.revenue;
+    ASSERT_EQ(SuperRVManager::IsRvAvailable(), !test.prize.empty());
+    if (!test.prize.empty()) EXPECT_EQ(SuperRVManager::GetCurrentReward()->type->uniqueID, test.prize);
+  }
+  Profile().livesController().AddUnlimitedTime(10, false);
+  ads->revenue = 0.08;
+  EXPECT_TRUE(SuperRVManager::IsRvAvailable());
+  EXPECT_EQ(SuperRVManager::GetCurrentReward()->type->uniqueID, "coins4") << "endless lives run already";
+}
+
+TEST_F(SuperVideoTest, WhoDeclinesHasThreeLevelsOfPeace) {
+  Visit<SuperVideo>();
+  ASSERT_TRUE(IsOpen());
+  FindFirst<SuperRVPopup>()->OnCloseClick();
+  for (int level = 0; level < 3; ++level) {
+    EXPECT_FALSE(SuperRVManager::IsRvAvailable());
+    SuperRVManager::OnLevelCompleted();
+  }
+  EXPECT_TRUE(SuperRVManager::IsRvAvailable());
+}
+
+TEST_F(SuperVideoTest, AWatchedVideoPaysAndNextComesHoursLater) {
+  const int minutes = Profile().livesController().MinutesRemaining();
+  Visit<SuperVideo>();
+  ASSERT_TRUE(IsOpen());
+  FindFirst<SuperRVPopup>()->OnConfirmClick();
+  Wait(3);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_GE(Profile().livesController().MinutesRemaining(), minutes + 14);
+  EXPECT_FALSE(SuperRVManager::IsEnabled());
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromHours(4));
+  EXPECT_TRUE(SuperRVManager::IsEnabled());
+}
+
+}  // namespace quillmoor

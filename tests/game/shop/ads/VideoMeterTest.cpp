@@ -1,0 +1,62 @@
+#include "game/core/TrustedTime.h"
+#include "game/shop/ads/meter/RVMeterManager.h"
+#include "game/shop/ads/meter/RVMeterPopup.h"
+#include "game/shop/ads/meter/VideoMeter.h"
+#include "tests/game/shop/ShopMenu.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class VideoMeterTest : public ShopMenu {
+ protected:
+  void OpenMeter() {
+    OpenMenu(30);
+    RemoteConfigsLoader::RVMeterRemoteConfig = {.enabled = true, .minimumLevel = 29};
+    RemoteConfigsLoader::OnRemoteConfigsInitialized();
+    Wait(2);
+  }
+  static RVMeterManager& Meter() { return *RVMeterManager::Instance(); }
+};
+
+/// The game may end as soon as the video has: what it brought is saved by then.
+TEST_F(VideoMeterTest, AVideoPaysItsStepOnce) {
+  OpenMeter();
+  Tap("videos");
+  Wait(0.5f);
+  const int coins = Coins(), undos = Profile().boosterData().boosterUndo;
+  Tap("btnWatch");
+  SecondsUntil([] { return Meter().WatchCount() > 0; });
+  EXPECT_EQ(Coins(), coins + 5);
+  OpenMeter();
+  EXPECT_EQ(Coins(), coins + 5);
+  EXPECT_EQ(Meter().WatchCount(), 1);
+  EXPECT_TRUE(Meter().Viewed());
+  Meter().WatchRV();
+  EXPECT_EQ(Coins(), coins + 5);
+  EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
+}
+
+TEST_F(VideoMeterTest, ItIsFullUntilTheNextDay) {
+  OpenMeter();
+  while (!Meter().RewardsExhausted()) Meter().WatchRV();
+  Wait(2);
+  EXPECT_FALSE(IsThere("videos"));
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromDays(1));
+  Wait(8);
+  EXPECT_EQ(Meter().WatchCount(), 0);
+  EXPECT_TRUE(IsThere("videos"));
+}
+
+TEST_F(VideoMeterTest, TheMenuRemindsOfItOnceADay) {
+  OpenMeter();
+  Visit<VideoMeter>();
+  ASSERT_TRUE(FindFirst<RVMeterPopup>());
+  FindFirst<RVMeterPopup>()->Hide();
+  Wait(1);
+  Visit<VideoMeter>();
+  EXPECT_FALSE(FindFirst<RVMeterPopup>());
+}
+
+}  // namespace quillmoor

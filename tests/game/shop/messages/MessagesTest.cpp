@@ -1,0 +1,109 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Label.h"
+#include "game/flow/NetworkManager.h"
+#include "game/shop/messages/MessagingPopup.h"
+#include "server/Messages.pb.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+namespace api = oakmere::api;
+
+class MessagesTest : public RoadGame {
+ protected:
+  void OpenMenu() {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    Wait(2);
+  }
+  static server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
+  static api::PopupVersionedConfig Message(const std::string& text) {
+    api::PopupVersionedConfig message;
+    api::PopupContent& content = *message.mutable_config()->mutable_content();
+    content.set_title(text);
+    content.set_content(text);
+    content.set_style("general");
+    return message;
+  }
+  static void AddButton(api::PopupVersionedConfig& message,
+                        std::initializer_list<api::PopupActionType> actions) {
+    api::PopupButton& button = *message.mutable_config()->mutable_content()->add_buttons();
+    button.set_label("Go");
+    button.set_style("primary");
+    for (const api::PopupActionType type : actions) button.add_actions()->set_type(type);
+  }
+  static Ref<MessagingPopup> Shown() { return FindFirst<MessagingPopup>(); }
+  static std::string Text() { return Shown() ? Shown()->Owner().FindChild("message")->Find<Label>()->Text() : ""; }
+};
+
+/// The server never hears that the gift was taken, and offers it with each start.
+TEST_F(MessagesTest, AGiftIsPaidOnceAtTheTap) {
+  OpenMenu();
+  api::PopupVersionedConfig gift = Message("For you");
+  gift.mutable_config()->mutable_behavior()->set_userackrequired(true);
+  auto& rewards = *gift.mutable_config()->mutable_content()->mutable_rewards();
+  rewards["Coin"] = 100;
+  rewards["Magnet"] = 2;
+  rewards["Undo"] = -5;
+  AddButton(gift, {api::PopupActionClaim, api::PopupActionClose});
+  Server().ShowMessage("gift", gift);
+  OpenMenu();
+  ASSERT_TRUE(Shown());
+  const int coins = Profile().currencyData().coins, magnets = Profile().boosterData().boosterMagnet,
+            undos = Profile().boosterData().boosterUndo;
+  Server().trouble = server::Trouble::Refusing;
+  Tap("messageButton");
+  EXPECT_EQ(Profile().currencyData().coins, coins + 100);
+  OpenMenu();
+  EXPECT_FALSE(Shown());
+  EXPECT_EQ(Profile().currencyData().coins, coins + 100);
+  EXPECT_EQ(Profile().boosterData().boosterMagnet, magnets + 2);
+  EXPECT_EQ(Profile().boosterData().boosterUndo, undos);
+  TakeMessages();
+}
+
+TEST_F(MessagesTest, NewsComeAsOftenAsTheyMay) {
+  OpenMenu();
+  api::PopupVersionedConfig news = Message("News");
+  news.mutable_config()->mutable_behavior()->set_userackrequired(true);
+  news.mutable_config()->mutable_behavior()->set_maxdisplaycount(2);
+  news.mutable_config()->mutable_content()->set_hideclosebutton(true);
+  Server().ShowMessage("news", news);
+  for (const bool isShown : {true, true, false}) {
+    OpenMenu();
+    EXPECT_EQ(Text(), isShown ? "News" : "");
+    if (isShown) Tap("close");  // without buttons the cross shows, whatever the message says
+    Wait(1);
+    EXPECT_FALSE(Shown());
+  }
+}
+
+TEST_F(MessagesTest, WhoMustUpdateSeesNothingElse) {
+  OpenMenu();
+  Server().ShowMessage("hello", Message("Hello"));
+  for (const char* version : {"1.0.0", "2.6", "2.10.0"}) {
+    api::PopupVersionedConfig update = Message(version);
+    update.mutable_config()->mutable_behavior()->set_forceupdateminversion(version);
+    Server().ShowMessage(version, update);
+  }
+  OpenMenu();
+  EXPECT_EQ(Text(), "2.10.0");
+  Shown()->Hide();
+  Wait(1);
+  EXPECT_FALSE(Shown());
+}
+
+TEST_F(MessagesTest, AMessageThatCannotBeShownHoldsNobodyUp) {
+  OpenMenu();
+  api::PopupVersionedConfig strange = Message("Strange");
+  strange.mutable_config()->mutable_content()->set_style("sky writing");
+  Server().ShowMessage("a", strange);
+  Server().ShowMessage("b", Message("Hello"));
+  OpenMenu();
+  EXPECT_EQ(Text(), "Hello");
+  EXPECT_THAT(TakeMessages(), testing::Contains(testing::HasSubstr("sky writing")));
+}
+
+}  // namespace quillmoor
