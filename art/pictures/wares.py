@@ -1,6 +1,5 @@
 """What the shop sells: coins in sacks, chests and carts, and the friends who come with them."""
 import math
-import os
 import random
 
 import bpy
@@ -15,7 +14,6 @@ from toy import lathe, paint, place, plate, soft_box
 GOLD, GOLD_DEEP, GOLD_PALE = "FFBE1E", "F09A12", "FFD94A"
 RED, BLUE, GREEN, PURPLE, WHITE = "FF3B4E", "2F7DF6", "47C93A", "A45BFA", "FFF6F2"
 BLUE_BLOCK = "27A4FF"
-FONT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/fonts/Fredoka-SemiBold.ttf")
 
 
 class Coins:
@@ -34,18 +32,25 @@ class Coins:
         spin = Matrix.Rotation(self.dice.uniform(0, math.tau), 4, "Z")
         made.matrix_world = Matrix.Translation(at) @ turn @ spin @ Matrix.Scale(size, 4)
 
-    def heap(self, at, half, height, size, count):
-        """A rounded heap, `half` as wide and as deep. All lie on a golden ground, so that no gap shows."""
+    def heap(self, at, half, height, size):
+        """A rounded heap, `half` as wide and as deep: rings of coins, each over the inner edge of the one before. All
+        lie on a golden ground, so that no gap shows."""
         ground = lathe([(1 - 0.001, -0.5)] + [(math.cos(a), math.sin(a)) for a in (i * math.pi / 24 for i in range(12))]
                        + [(0, 1)], 48, 180)
-        place(paint(ground, GOLD_DEEP, 0.6), at, scale=(half[0] * 0.96, height * 0.9, half[1] * 0.96))
-        for i in range(count):
-            far, way = math.sqrt((i + 0.5) / count), i * 2.39996
-            x, z = far * math.cos(way), far * math.sin(way)
-            y = math.sqrt(max(0, 1 - far * far))
-            lean = Vector((x / half[0], y / height * 1.3 + 0.1, z / half[1])).normalized()
-            lean += Vector([self.dice.uniform(-0.42, 0.42) for _ in range(3)])
-            self.lay((at[0] + x * half[0], at[1] + y * height, at[2] + z * half[1]), lean, size)
+        place(paint(ground, GOLD_DEEP, 0.6), at, scale=(half[0] * 0.94, height * 0.8, half[1] * 0.94))
+        half = [side - 0.7 * size for side in half]
+        far, step = 1.0, 2.0 * size / (half[0] + half[1])
+        while far > -step / 2:
+            out = max(far, 0.0)
+            count = max(1, round(math.tau * out * (half[0] + half[1]) / 2 / (1.45 * size)))
+            for i in range(count):
+                way = math.tau * (i + 0.5 * (count % 2) + self.dice.uniform(-0.12, 0.12)) / count
+                x, z = out * math.cos(way), out * math.sin(way)
+                y = height * math.sqrt(max(0, 1 - out * out)) + 0.10 * size * (1 + self.dice.random())
+                lean = Vector((0.75 * x, 0.62 + 0.5 * (1 - out), 0.75 * z + 0.14))
+                lean += Vector([self.dice.uniform(-0.10, 0.10) for _ in range(3)])
+                self.lay((at[0] + x * half[0], at[1] + y, at[2] + z * half[1]), lean, size)
+            far -= step
 
     def stand(self, *places):
         """Single coins that lean against something: (x, y, z, turn to the side, size)."""
@@ -74,7 +79,7 @@ def sack(colour, rim):
 def full_sack(coin, colour=BLUE, beside=()):
     sack(colour, GOLD)
     coins = Coins(coin, 3)
-    coins.heap((0, 1.48, 0), (0.64, 0.64), 0.42, 0.22, 46)
+    coins.heap((0, 1.48, 0), (0.64, 0.64), 0.42, 0.27)
     coins.stand(*beside)
 
 
@@ -91,23 +96,23 @@ def open_chest():
     paint(place(pillow(0.105, 0.04), (0, 0.88, 0.83)), "5A2A12", 0.3)
     paint(place(soft_box((0.09, 0.22, 0.05), 0.02, 3), (0, 0.77, 0.825)), "5A2A12", 0.3)
 
-    def lid(radius, width, x, colour, inside, gloss):
-        """Half a barrel that leans back behind the chest."""
+    def lid(radius, width, x, colour, inside, gloss, out=0.0):
+        """Half a barrel that leans back behind the chest. Its straps stand out on both sides."""
         outline = toy.rounded([(-radius, 0), *toy.arc((0, 0.04), radius, 180, 0, 40)[1:-1], (radius, 0)], 0.05, 3)
         made = place(plate(outline, width, 0.05, 6), turn=(0, 90, 0))
         paint(made, colour, gloss)
         paint(made, inside, 0.3, where=lambda c, n: n.y < -0.7)
-        place(place(made, (x, 0, radius)), (0, 1.04, -0.72), (-104, 0, 0))
+        place(place(made, (x, -out, radius)), (0, 1.04, -0.72), (-104, 0, 0))
 
     lid(0.70, 2.2, 0, wood, "8A4322", 0.5)
     for x in (-0.86, 0.86):
-        lid(0.755, 0.26, x, GOLD, GOLD, 0.9)
+        lid(0.755, 0.26, x, GOLD, "E8A21C", 0.9, 0.03)
 
 
 def full_chest(coin):
     open_chest()
     coins = Coins(coin, 5)
-    coins.heap((0, 0.94, 0), (0.98, 0.60), 0.44, 0.24, 64)
+    coins.heap((0, 0.94, 0), (0.98, 0.60), 0.44, 0.30)
     return coins
 
 
@@ -129,7 +134,7 @@ def cart():
 def full_cart(coin):
     cart()
     coins = Coins(coin, 7)
-    coins.heap((0, 1.16, 0), (1.10, 0.58), 0.50, 0.24, 70)
+    coins.heap((0, 1.16, 0), (1.10, 0.58), 0.50, 0.30)
     return coins
 
 
@@ -139,7 +144,7 @@ def open_gift(coin):
     for size in ((0.42, 1.36, 1.96), (1.96, 1.36, 0.42)):
         paint(place(soft_box(size, 0.05, 4), (0, 0.7, 0)), GOLD, 0.9)
     coins = Coins(coin, 9)
-    coins.heap((0, 1.30, 0), (0.90, 0.90), 0.36, 0.27, 70)
+    coins.heap((0, 1.30, 0), (0.90, 0.90), 0.36, 0.34)
     return coins
 
 
@@ -181,7 +186,10 @@ def sign():
     """What nobody sees any more: a crossed-out plate."""
     paint(plate(rectangle(2.1, 1.5, 0.30), 0.24, 0.08, 6), "4E92FB", 0.8)
     paint(place(plate(rectangle(1.78, 1.18, 0.18), 0.10, 0.03, 4), (0, 0, 0.12)), "FFFFFF", 0.5)
-    paint(place(toy.lettering("AD", FONT, 1.12, 0.12, 0.03, 3), (0, 0.02, 0.20)), "2B3C9A", 0.6)
+    bow = [(0.16, 0.36), (0.36, 0.36), *toy.arc((0.36, 0), 0.36, 70, -70, 12), (0.36, -0.36), (0.16, -0.36), (0.16, 0.36)]
+    for stroke in ([(-0.74, -0.36), (-0.46, 0.36), (-0.18, -0.36)], [(-0.62, -0.12), (-0.30, -0.12)], bow):
+        for start, end in zip(stroke, stroke[1:]):
+            paint(hose([(*start, 0.20), (*end, 0.20)], 0.10), "2B3C9A", 0.6)
     paint(hose([(-1.02, 0.80, 0.36), (0, 0, 0.36), (1.02, -0.80, 0.36)], 0.13), RED, 0.9)
 
 
