@@ -38,6 +38,7 @@ class Coins:
         ground = lathe([(1 - 0.001, -0.5)] + [(math.cos(a), math.sin(a)) for a in (i * math.pi / 24 for i in range(12))]
                        + [(0, 1)], 48, 180)
         place(paint(ground, GOLD_DEEP, 0.6), at, scale=(half[0] * 0.94, height * 0.8, half[1] * 0.94))
+        inside = 1 - 0.7 * size / min(half)  # no coin cuts through what is around the heap
         half = [side - 0.7 * size for side in half]
         far, step = 1.0, 2.0 * size / (half[0] + half[1])
         while far > -step / 2:
@@ -46,7 +47,7 @@ class Coins:
             for i in range(count):
                 way = math.tau * (i + 0.5 * (count % 2) + self.dice.uniform(-0.12, 0.12)) / count
                 x, z = out * math.cos(way), out * math.sin(way)
-                y = height * math.sqrt(max(0, 1 - out * out)) + 0.10 * size * (1 + self.dice.random())
+                y = height * math.sqrt(1 - (inside * out) ** 2) + 0.10 * size * (1 + self.dice.random())
                 lean = Vector((0.75 * x, 0.62 + 0.5 * (1 - out), 0.75 * z + 0.14))
                 lean += Vector([self.dice.uniform(-0.10, 0.10) for _ in range(3)])
                 self.lay((at[0] + x * half[0], at[1] + y, at[2] + z * half[1]), lean, size)
