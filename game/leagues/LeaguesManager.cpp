@@ -5,6 +5,8 @@
 #include "game/data/PlayerProfile.h"
 #include "game/leagues/LeagueTables.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/HighestScore.h"
+#include "services/publisher/Tidewell.h"
 
 // The leagues and the table of the running week.
 namespace quillmoor {
@@ -33,6 +35,8 @@ Task<> LeaguesManager::StartUp() {
   co_await CancelledBy(Life());
   co_await Until([] { return PlayerProfile::Instance().isInit; });
   if (!SavedFiles::Preferences().Has("leaguesInitialized")) InitializeNewLeague();
+  if (auto* best = dynamic_cast<services::HighestScore*>(services::Tidewell::TheAnalytics().get()))
+    best->ReportHighestScore(static_cast<float>(GetCurrentLeague()));
   RewardPanel::Instance()->onTrophiesChanged.Add({*this, &LeaguesManager::Score});
 }
 

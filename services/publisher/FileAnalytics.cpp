@@ -82,9 +82,14 @@ void FileAnalytics::GameStarted(const GameStartedParameters& game, EventProperti
 
 void FileAnalytics::GameFinished(const GameFinishedParameters& game, EventProperties context) {
   _history.wins += game.isWon ? 1 : 0;
-  _history.highestScore = std::max(_history.highestScore, game.score);
   SaveHistory();
   Analytics::GameFinished(game, std::move(context));
+}
+
+void FileAnalytics::ReportHighestScore(float score) {
+  if (score <= _history.highestScore) return;
+  _history.highestScore = score;
+  SaveHistory();
 }
 
 void FileAnalytics::SetSessionValue(const std::string& name, JsonValue value) {

@@ -4,11 +4,12 @@
 
 #include "engine/files/SafeFile.h"
 #include "services/publisher/Analytics.h"
+#include "services/publisher/HighestScore.h"
 
 namespace services {
 
 /// Writes each event as a line of JSON into a file that a developer can watch: `tail -f events.jsonl`.
-class FileAnalytics : public Analytics {
+class FileAnalytics : public Analytics, public HighestScore {
  public:
   /// Once "events.jsonl" is larger than so many bytes, it becomes "events.old.jsonl", and a new one begins.
   explicit FileAnalytics(std::string folder, size_t largestFile = 4 << 20);
@@ -18,6 +19,7 @@ class FileAnalytics : public Analytics {
   void TrackAttribution(const std::string& token) override;
   void GameStarted(const GameStartedParameters& game, EventProperties context = {}) override;
   void GameFinished(const GameFinishedParameters& game, EventProperties context = {}) override;
+  void ReportHighestScore(float score) override;
   void SetSessionValue(const std::string& name, engine::JsonValue value) override;
   const PlayHistory& History() const override { return _history; }
   std::string SessionId() const override { return _sessionId; }

@@ -4,6 +4,7 @@
 #include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/FileAnalytics.h"
 #include "tests/game/core/CoreTest.h"
 #include "tests/game/data/ReadyPlayer.h"
 
@@ -20,6 +21,7 @@ class LeagueGame : public CoreTest {
 
   void Start() {
     player = std::make_unique<ReadyPlayer>(*loop);
+    services::Tidewell::TheAnalytics() = engine::MakeLiving<services::FileAnalytics>(folder.Path());
     Place<RewardPanel>();
     leagues = engine::Template::Load("leagues/weekly-race")->Show().FindBelow<LeaguesManager>();
     Profile().levelData().levelNum = 30;

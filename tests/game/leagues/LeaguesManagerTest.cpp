@@ -76,6 +76,13 @@ TEST_F(LeaguesManagerTest, TheRankDecidesTheNextLeagueAndThePrizes) {
   }
 }
 
+TEST_F(LeaguesManagerTest, ThePublisherHearsOfTheLeagueAtEachStart) {
+  SavedFiles::Preferences().SetInt("CurrentLeague", static_cast<int>(League::Emerald));
+  SavedFiles::Preferences().Save();
+  Restart();
+  EXPECT_EQ(services::Tidewell::TheAnalytics()->History().highestScore, 3);
+}
+
 /// The game is killed while the result shows, and again right after it was taken.
 TEST_F(LeaguesManagerTest, AResultOutlastsACrashAndIsPaidOnce) {
   EndWeekAt(League::Silver, 1);

@@ -129,7 +129,8 @@ TEST_F(PublisherTest, GamesAreCountedOverAllLaunches) {
     const auto analytics = MakeLiving<FileAnalytics>(folder.Path());
     analytics->GameStarted({.level = "7", .seed = "s"}, {{"map_set", "easy"}});
     EXPECT_NE(analytics->GameRoundId(), "");
-    analytics->GameFinished({.level = "7", .score = score, .isWon = isWon});
+    analytics->GameFinished({.level = "7", .score = 12, .isWon = isWon});
+    analytics->ReportHighestScore(score);
     return analytics->History();
   };
   play(3.5f, true);
