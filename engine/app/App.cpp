@@ -45,7 +45,8 @@ App::App(const Settings& settings) {
       settings.isHidden ? Window::OpenHidden(settings.size) : Window::Open(settings.title, settings.size);
   if (!_window)
     throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
-  Memory::GiveBackCode();
+  // The window has brought in a compiler that is done for now. Its memory goes while the renderer begins.
+  const std::future<void> givingBack = std::async(std::launch::async, &Memory::GiveBackCode);
   _renderer =
       std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples, settings.preparedFolder});
   PreparedPictures pictures = loading.get();
@@ -56,7 +57,6 @@ App::App(const Settings& settings) {
   StageView::takeRoom = [this](Vector2 size) { return _renderer->AddTarget(glm::ivec2(size)); };
   StageView::giveBackRoom = [this](int room) { _renderer->RemoveTarget(room); };
   StartSounds(!settings.isHidden);
-  Memory::GiveBackCode();
   Memory::GiveBackLeftovers();
   Memory::TakeRoomForFrames();
 }

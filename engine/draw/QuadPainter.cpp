@@ -77,17 +77,19 @@ void QuadPainter::ReadInstancesFrom(size_t first) {
   attribute(GL_FLOAT, offsetof(Instance, more));
 }
 
-void QuadPainter::SetPictures(const std::vector<PictureLevels>& pages) {
+void QuadPainter::SetPictures(std::vector<PictureLevels> pages) {
   if (pages.empty()) return;
   const Picture& first = pages[0][0];
   _pictures =
       NewPages(GL_RGBA8, {first.width, first.height}, pages.size(), static_cast<int>(pages[0].size()));
-  for (size_t page = 0; page < pages.size(); ++page)
+  for (size_t page = 0; page < pages.size(); ++page) {
     for (size_t level = 0; level < pages[page].size(); ++level) {
       const Picture& picture = pages[page][level];
       glTexSubImage3D(GL_TEXTURE_2D_ARRAY, static_cast<GLint>(level), 0, 0, static_cast<GLint>(page),
                       picture.width, picture.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, picture.points.data());
     }
+    pages[page] = {};  // large phones have no room for two copies of all
+  }
 }
 
 void QuadPainter::SendLetters() {

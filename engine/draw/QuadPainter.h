@@ -16,7 +16,7 @@ class QuadPainter {
  public:
   QuadPainter();
 
-  void SetPictures(const std::vector<PictureLevels>& pages);
+  void SetPictures(std::vector<PictureLevels> pages);
   void SetLetters(LetterPages* letters) { _letters = letters; }
   GLuint Pictures() const { return _pictures; }
 
