@@ -202,7 +202,7 @@ void LOBombRace::DrawProgressPopup(LiveOpPopup& popup) {
   // All is booked before it is shown, and the show has a race of its own: a new one may begin meanwhile.
   const BombRaceShow race{.player = players[0],
                           .opponent = players[1],
-                          .news = {actionHistory.begin() + lastViewedActionIndex + 1, actionHistory.end()},
+                          .news = {actionHistory.begin() + (lastViewedActionIndex + 1), actionHistory.end()},
                           .scoreToWin = scoreToWin,
                           .gap = eventScore(),
                           .winStreak = winStreak,
