@@ -10,7 +10,9 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/events/blockrace/LOBlockRace.h"
+#include "game/events/bombrace/LOBombRace.h"
 #include "game/events/firsttry/LOFirstTry.h"
+#include "game/events/gemhunt/LOGemHunt.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
 #include "game/meta/island/DioramaManager.h"
@@ -48,6 +50,8 @@ std::string ResultOf(const std::string& saveId) {
     return Format("{} {}", stage + 1, race.winStreak() >= race.GetStreakTarget(stage) ? "won" : "lost");
   }
   if (saveId == "piggyrace") return ToText(Event<LOPiggyRace>("piggyrace").Standings().rankCurrent());
+  if (saveId == "bombrace") return Event<LOBombRace>("bombrace").IsAhead() ? "won" : "lost";
+  if (saveId == "gemHunt") return Format("{} rooms", Event<LOGemHunt>("gemHunt").currentRoom());
   const int place = Event<LOFirstTry>("firstTry").CalculatePlacement();
   return place == 1 ? "1" : place <= 3 ? "2-3" : place <= 10 ? "4-10" : place <= 25 ? "11-25" : "26-50";
 }
@@ -56,16 +60,40 @@ void Close(const Ref<LiveOpPopup>& popup) {
   if (popup) Destroy(popup->Owner());
 }
 
+/// Digs as players do: beside what gleams already, or else somewhere. True when that was the last room.
+bool DigUpGems() {
+  LOGemHunt& hunt = Event<LOGemHunt>("gemHunt");
+  if (hunt.IsDone()) return false;
+  while (LOGemHunt::pickaxes() > 0 && (hunt.active() || hunt.unreadResults()) && !hunt.IsDone()) {
+    const GemHuntRoomData& room = hunt.RoomData(hunt.currentRoom());
+    std::vector<GridPosition> hidden, promising;
+    for (int i = 0; i < room.width * room.height; ++i) {
+      const GridPosition cell{i % room.width, i / room.width};
+      const int state = room.roomRevealedStates[static_cast<size_t>(i)];
+      if (state > 0) continue;
+      hidden.push_back(cell);
+      if (state < 0 && std::ranges::find(room.roomRevealedStates, -state) != room.roomRevealedStates.end())
+        promising.push_back(cell);
+    }
+    const auto& cells = promising.empty() ? hidden : promising;
+    hunt.RevealSquare(cells[static_cast<size_t>(Random::Whole(0, static_cast<int>(cells.size())))]);
+  }
+  return hunt.IsDone();
+}
+
 /// The player looks at the menu: results are read, and the next race begins.
 void Visit(AllResults& results) {
   for (auto& [saveId, result] : results) {
     LiveOp& event = *LiveOpManager::GetLiveOp(saveId);
     event.SimulateTimeAway();
-    if (event.unreadResults()) {
+    // Who has found everything has seen his results by then.
+    const bool isHuntDone = saveId == "gemHunt" && DigUpGems();
+    if (event.unreadResults() || isHuntDone) {
       ++result.races;
       ++result.counts[ResultOf(saveId)];
       result.length += event.LengthShare();
       Close(event.InstantiateProgressPopup());
+      if (saveId == "gemHunt") Event<LOGemHunt>("gemHunt").Leave();
     }
     if (event.available() && !event.joinedCurrentInstance()) Close(event.Join());
   }
@@ -79,10 +107,11 @@ void PlayLevel() {
     if (Random::Number(0, 1) >= kPlayedOn) return;
     LiveOpManager::ReportContinue();
   }
-  ++PlayerProfile::Instance().levelData().levelNum;
+  constexpr int kHardEvery = 5;
+  const int level = ++PlayerProfile::Instance().levelData().levelNum;
   DioramaManager::ClearAmmo();
   DioramaManager::AddAmmo(Random::Whole(27, 48));
-  LiveOpManager::ReportWin(false);
+  LiveOpManager::ReportWin(level % kHardEvery == 0);
 }
 
 /// Now more, now less, at three times of the day.
@@ -115,7 +144,8 @@ int RaceForecast::Print() {
   FastTime time;
   std::printf("levels a day  event       races  they took\n");
   for (const int levelsADay : {6, 12, 24, 48}) {
-    AllResults results{{"blockrace", {}}, {"firstTry", {}}, {"piggyrace", {}}, {"streakRace", {}}};
+    AllResults results{{"blockrace", {}}, {"bombrace", {}},  {"gemHunt", {}},
+                       {"firstTry", {}},  {"piggyrace", {}}, {"streakRace", {}}};
     time.Live(100, [&](DateTime& now) {
       LiveOpManager::Load();
       for (int day = 0; day < kDays; ++day) {

@@ -240,12 +240,14 @@ void ShowVictory(Album& album) {
   for (int i = 0; i < 4; ++i) Win(110);
   Pass(13);
   Race().InstantiateProgressPopup();
-  album.Wait(5.6f);
+  album.Wait(5.35f);
   album.SaveMoment("swells");
-  for (const char* moment : {"bursts", "falls", "lands"}) {
-    album.Wait(moment == std::string("bursts") ? 0.55f : 0.6f);
-    album.SaveMoment(moment);
-  }
+  album.Wait(0.4f);
+  album.SaveMoment("bursts");
+  album.Wait(0.5f);
+  album.SaveMoment("falls");
+  album.Wait(1.2f);
+  album.SaveMoment("lands");
   album.Wait(2);
   End();
 }

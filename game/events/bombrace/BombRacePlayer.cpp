@@ -12,6 +12,7 @@ COMPONENT(BombRacePlayer, Component, nameText, _score, scorePopup, _picture)
 
 void BombRacePlayer::Show(const LiveOpPlayer& player, int score) {
   nameText->SetText(player.name());
+  nameText->SetStyle(player.premium() ? "bomb-name-premium" : "bomb-name");
   _picture->Owner().SetActive(true);
   _picture->Show(player.skin(), player.accessory());
   _shown = score;
@@ -19,8 +20,8 @@ void BombRacePlayer::Show(const LiveOpPlayer& player, int score) {
 }
 
 void BombRacePlayer::ShowNobody() {
-  nameText->SetText("?");
-  _score->SetText("");
+  nameText->SetText("");
+  _score->SetText("?");
   _picture->Owner().SetActive(false);
 }
 

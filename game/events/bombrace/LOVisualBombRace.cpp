@@ -21,8 +21,8 @@ using namespace engine;
 
 COMPONENT(LOVisualBombRace, Component, cam, camStart, camEnd, camFinish, playerLoc, opponentLoc, bridgeCenter,
           player, opponent, bomb, _bombBody, _playerCloud, _opponentCloud, playerPlanks, opponentPlanks,
-          _playerRopes, _opponentRopes, _fuse, explosion, bridgeCurve, bridgeDisplacementMagnitude, _bombTurn,
-          _bombTurnBack, _hot, _swollen, _blast)
+          _playerPosts, _opponentPosts, _playerRopes, _opponentRopes, _fuse, explosion, bridgeCurve,
+          bridgeDisplacementMagnitude, _bombTurn, _bombTurnBack, _hot, _swollen, _blast)
 
 namespace {
 
@@ -43,9 +43,12 @@ void SetMood(SceneObject& figure, const char* expression) {
 void LOVisualBombRace::SetUp(const BombRaceShow& race) {
   Dress(*player, race.player);
   Dress(*opponent, race.opponent);
+  _figureSize = opponent->Transform().LocalScale().x;
   if (race.isNew) opponent->Transform().SetLocalScale(0);
   LayPlanks(playerPlanks, -1);
   LayPlanks(opponentPlanks, 1);
+  RecolorPlanks(player).Forget();
+  if (!race.isNew) RecolorPlanks(opponent).Forget();
   const int gap = race.news.empty() ? race.gap : race.news.front().oldEventScore;
   PlaceBomb(race.Place(gap), race.Place(gap));
 }
@@ -66,6 +69,20 @@ void LOVisualBombRace::LayPlanks(const std::vector<Ref<Body>>& planks, float fro
     const Vector3 along = ProgressToPosition(place + kStep) - ProgressToPosition(place - kStep);
     planks[i]->Transform().SetLocalPosition(ProgressToPosition(place));
     planks[i]->Transform().SetLocalAngles({0, 0, glm::degrees(std::atan2(along.y, along.x))});
+  }
+}
+
+Task<> LOVisualBombRace::RecolorPlanks(Thing racer) {
+  co_await CancelledBy(Life());
+  constexpr float kJump = 0.3f;
+  const bool isPlayer = racer == player;
+  const Colour colour = racer->Find<ModelView>()->colour;
+  for (const Ref<ModelView>& post : isPlayer ? _playerPosts : _opponentPosts) post->colour = colour;
+  for (const Ref<Body>& plank : std::vector(isPlayer ? playerPlanks : opponentPlanks)) {
+    plank->Owner().FindBelow<ModelView>()->colour = colour;
+    const float rest = plank->Transform().LocalPosition().y;
+    plank->Transform().MoveLocalYTo(rest, 0.1f).From(rest + kJump).Ease(Ease::InQuad).Play();
+    co_await Seconds(0.05f);
   }
 }
 
@@ -112,7 +129,8 @@ Task<> LOVisualBombRace::Arrive() {
   constexpr float kDeep = 10;
   SceneTransform& newcomer = opponent->Transform();
   const float height = newcomer.LocalPosition().y;
-  newcomer.SetLocalScale(1);
+  newcomer.SetLocalScale(_figureSize);
+  RecolorPlanks(opponent).Forget();
   SoundDevice::Current()->Play("sounds/whoosh");
   co_await newcomer.MoveLocalYTo(height, 1).From(height - kDeep).Ease(Ease::OutBack);
 }
@@ -152,10 +170,12 @@ Task<> LOVisualBombRace::Swell() {
 }
 
 void LOVisualBombRace::Break(bool isWon) {
+  const Vector3 kBefore(0, 1.4f, 1.6f);  // the clay covers what breaks
   const Vector3 centre = bomb->Transform().Position();
   bomb->SetActive(false);
   for (const Ref<WorldParticles>& effect : explosion) {
-    effect->Transform().SetPosition(centre + Vector3(0, 0.6f, 0));
+    const bool shinesFromBehind = effect == explosion.back();
+    effect->Transform().SetPosition(centre + (shinesFromBehind ? -kBefore : kBefore));
     effect->Play();
   }
   SoundDevice::Current()->Play("sounds/explosion");

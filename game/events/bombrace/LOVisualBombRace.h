@@ -34,6 +34,8 @@ class LOVisualBombRace : public engine::Component {
   using Thing = engine::Ref<engine::SceneObject>;
   engine::Vector3 ProgressToPosition(float progress) const;
   void LayPlanks(const std::vector<engine::Ref<engine::Body>>& planks, float from);
+  /// Its half of the bridge takes a racer's colour, plank by plank.
+  engine::Task<> RecolorPlanks(Thing racer);
   void PlaceBomb(float from, float to);
   void ShowMoods(float progress);
   engine::Task<> Swell();
@@ -48,15 +50,17 @@ class LOVisualBombRace : public engine::Component {
   engine::Ref<engine::ModelView> _bombBody;
   Thing _playerCloud, _opponentCloud;
   std::vector<engine::Ref<engine::Body>> playerPlanks, opponentPlanks;  // from its end to the middle
+  std::vector<engine::Ref<engine::ModelView>> _playerPosts, _opponentPosts;
   Thing _playerRopes, _opponentRopes;
   engine::Ref<engine::WorldParticles> _fuse;
-  std::vector<engine::Ref<engine::WorldParticles>> explosion;
-  engine::Curve bridgeCurve;  // how high it hangs, from end to end
+  std::vector<engine::Ref<engine::WorldParticles>> explosion;  // the last one shines behind it
+  engine::Curve bridgeCurve;                                   // how high it hangs, from end to end
   float bridgeDisplacementMagnitude = 0.62f;
   float _bombTurn = -20, _bombTurnBack = -85;  // on the way to the opponent, and to the player
   engine::Colour _hot{1, 0.19f, 0.13f};
   float _swollen = 1.7f;
   float _blast = 5;
+  float _figureSize = 1;
 };
 
 }  // namespace quillmoor

@@ -147,6 +147,7 @@ TEST_F(LOGemHuntTest, TheLastPickaxesCanBeUsedAfterTheEnd) {
 }
 
 TEST_F(LOGemHuntTest, PickaxesThatWerePaidForAreNeverLost) {
+  WinLevel();  // so that the player's level is saved
   Join();
   Hunt().ObtainOffer(50);
   EXPECT_EQ(Pickaxes(), 55);

@@ -1,7 +1,5 @@
 #include "game/shop/ads/noads/NoAdsWidget.h"
 
-#include "game/data/config/RemoteConfigsLoader.h"
-#include "game/liveoffers/reports/AnalyticsTracker.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
@@ -17,16 +15,6 @@ using Offer = NoAdsOfferManager;
 COMPONENT(NoAdsWidget, WidgetControllerUser)
 OPERATIONS(NoAdsWidget, OnNoAdsWidgetClick)
 
-namespace {
-
-constexpr const char* kName = "NoAdsOffer";
-
-const std::string& OfferId() {
-  return RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig.offerId;
-}
-
-}  // namespace
-
 void NoAdsWidget::Start() {
   Offer::onPurchaseComplete.Add({*this, &NoAdsWidget::Prepare});
   ShopManager::onPricesChanged.Add({*this, &NoAdsWidget::Prepare});
@@ -40,8 +28,7 @@ void NoAdsWidget::Prepare() {
   const bool isForSale = Offer::SaleNow(IAPPlacementType::Badge).has_value() && Offer::IsEnabled();
   Owner().SetActive(isForSale);
   _timerRoutine.Cancel();
-  if (!std::exchange(_isForSale, isForSale) && isForSale)
-    zephro::AnalyticsTracker::TrackOfferBadgeShown(OfferId(), kName);
+  if (!std::exchange(_isForSale, isForSale) && isForSale) Offer::TrackBadge("offer_badge_shown");
   if (isForSale && Offer::GetRemainingSeconds() > 0 && Offer::IsVariantB()) CountDown().Forget();
 }
 
@@ -56,7 +43,7 @@ Task<> NoAdsWidget::CountDown() {
 
 void NoAdsWidget::OnNoAdsWidgetClick() {
   if (!Offer::IsEnabled() || FindFirst<NoAdsOfferPopup>()) return;
-  zephro::AnalyticsTracker::TrackOfferBadgeClicked(OfferId(), kName);
+  Offer::TrackBadge("offer_badge_clicked");
   if (Offer::IsVariantB()) {
     Offer::TrackOfferFunnel(Offer::Step::OfferPopUp);
     return NoAdsOfferPopup::Open();

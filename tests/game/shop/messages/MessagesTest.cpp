@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "engine/ui/Label.h"
 #include "game/flow/NetworkManager.h"
@@ -14,17 +13,9 @@ namespace api = oakmere::api;
 
 class MessagesTest : public RoadGame {
  protected:
-  /// However busy the machine is, time stands still until the server has answered.
   void OpenMenu() {
     Start();
-    const Ref<NetworkManager> network = NetworkManager::Instance();
-    for (int frame = 0; frame < 3600 && !IsMenuOpen(); ++frame) {
-      for (int i = 0; i < 50'000 && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
-        usleep(200);
-        loop->Step(0);
-      }
-      loop->Step(1 / 60.0f);
-    }
+    SecondsUntil(&IsMenuOpen);
     Wait(2);
   }
   static server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
@@ -44,9 +35,7 @@ class MessagesTest : public RoadGame {
     for (const api::PopupActionType type : actions) button.add_actions()->set_type(type);
   }
   static Ref<MessagingPopup> Shown() { return FindFirst<MessagingPopup>(); }
-  static std::string Text() {
-    return Shown() ? Shown()->Owner().FindChild("message")->Find<Label>()->Text() : "";
-  }
+  static std::string Text() { return Shown() ? Shown()->Owner().FindChild("message")->Find<Label>()->Text() : ""; }
 };
 
 /// The server never hears that the gift was taken, and offers it with each start.
