@@ -235,7 +235,7 @@ def letter(figure):
 
 
 def update(figure):
-    friend(figure, faces.effort, "FF8B22", (-0.55, 0, 0), 1.25, 12, "hats/builder")
+    friend(figure, faces.laugh, "FF8B22", (-0.55, 0, 0), 1.25, 12, "hats/builder")
     head = plate(toy.rounded([(-0.58, 0), (0.58, 0), (0, 0.70)], 0.14, 6), 0.32, 0.09, 6)
     for part in (head, place(soft_box((0.42, 0.80, 0.32), 0.09, 6), (0, -0.26, 0))):
         paint(place(part, (0.80, 0.72, 0.3), (0, -14, 0)), GREEN, 0.9)

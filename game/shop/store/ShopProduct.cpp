@@ -2,6 +2,7 @@
 
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/store/ShopGoods.h"
+#include "game/shop/store/ShopSights.h"
 
 namespace quillmoor {
 
@@ -10,6 +11,7 @@ using namespace engine;
 COMPONENT(ShopProduct, Component, button, goods)
 
 void ShopProduct::Awake() {
+  button->onClick.Add({*this, [this] { ShopSights::OnClicked(ProductId()); }});
   button->onPurchase.Add({*this, [this](bool isPaid) {
                             if (isPaid) OnBought();
                           }});

@@ -18,6 +18,7 @@
 #include "game/shop/store/ProductSales.h"
 #include "game/shop/store/PurchaseReports.h"
 #include "game/shop/store/ShopCoinPack.h"
+#include "game/shop/store/ShopSights.h"
 #include "game/shop/store/StarterPack.h"
 
 namespace quillmoor {
@@ -27,7 +28,7 @@ using Config = RemoteConfigsLoader;
 using Types = ShopBundlesData::BundleTypes;
 
 COMPONENT(ShopUI, Popup, isPage, noAdsObject, rarivEzorGO, rarivEzorPlayerName, rarivEzorTimer, passButton,
-          noAdsOfPass, rvButton, firstRow, coinsPackParent, bundlePackParent, spinner, _opening,
+          noAdsOfPass, rvButton, firstRow, coinsPackParent, bundlePackParent, spinner, _opening, _sights,
           firstTimeBonusText, scrollView, coinsPackTemplate, bundleTemplate)
 
 namespace {
@@ -104,7 +105,13 @@ void ShopUI::Show(bool isInstant) {
   Popup::Show(isInstant);
   scrollView->SetOffset(0);
   _opening->Play("clips/shop-open");
+  _sights->OnOpened();
   Fill().Forget();
+}
+
+void ShopUI::Hide() {
+  _sights->OnClosed();
+  Popup::Hide();
 }
 
 void ShopUI::Refresh() {
@@ -129,6 +136,7 @@ Task<> ShopUI::Fill() {
   FillFirstRow();
   FillCoinPacks();
   FillBundlesPacks();
+  _sights->OnFilled();
 }
 
 void ShopUI::FillFirstRow() {

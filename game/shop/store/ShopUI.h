@@ -17,6 +17,7 @@ namespace quillmoor {
 
 class RVStoreButton;
 class ShopCoinPack;
+class ShopSights;
 
 /// The shop: everything on one shelf under a striped awning. It is a page of the menu, and a window over
 /// levels and other windows.
@@ -30,6 +31,8 @@ class ShopUI : public Popup {
 
   using Popup::Show;
   void Show(bool isInstant) override;
+  using Popup::Hide;
+  void Hide() override;
   /// Prices, purchases or the publisher's offers have changed.
   void Refresh();
 
@@ -59,6 +62,7 @@ class ShopUI : public Popup {
   engine::Ref<RVStoreButton> rvButton;
   Object firstRow, coinsPackParent, bundlePackParent, spinner;
   engine::Ref<engine::ClipPlayer> _opening;
+  engine::Ref<ShopSights> _sights;
   engine::Ref<engine::Label> firstTimeBonusText;
   engine::Ref<engine::ScrollView> scrollView;
   std::vector<engine::Ref<ShopCoinPack>> coinsPacksInShop;

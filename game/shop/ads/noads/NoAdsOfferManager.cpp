@@ -154,10 +154,6 @@ void NoAdsOfferManager::TrackOfferFunnel(Step step) {
                               std::move(context));
 }
 
-void NoAdsOfferManager::TrackBadge(const std::string& event) {
-  Tidewell::TrackCustomEvent(event, {{"offer_id", Config().offerId}, {"offer_name", "NoAdsOffer"}});
-}
-
 void NoAdsOfferManager::VariantAFunnelEvent(StepA step) {
   services::EventProperties context = Player();
   context.push_back({"step", static_cast<int>(step)});

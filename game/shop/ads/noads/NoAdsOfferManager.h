@@ -41,8 +41,6 @@ class NoAdsOfferManager {
   static void TrackOfferFunnel(Step step);
   enum class StepA : int { ShopPurchase = 1, ShopPurchaseConfirm };
   static void VariantAFunnelEvent(StepA step);
-  /// "offer_badge_shown" or "offer_badge_clicked".
-  static void TrackBadge(const std::string& event);
 
  private:
   static bool IsOfferValidToday();

@@ -1,5 +1,7 @@
 #include "game/shop/ads/noads/NoAdsWidget.h"
 
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/liveoffers/reports/AnalyticsTracker.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
@@ -15,6 +17,16 @@ using Offer = NoAdsOfferManager;
 COMPONENT(NoAdsWidget, WidgetControllerUser)
 OPERATIONS(NoAdsWidget, OnNoAdsWidgetClick)
 
+namespace {
+
+constexpr const char* kName = "NoAdsOffer";
+
+const std::string& OfferId() {
+  return RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig.offerId;
+}
+
+}  // namespace
+
 void NoAdsWidget::Start() {
   Offer::onPurchaseComplete.Add({*this, &NoAdsWidget::Prepare});
   ShopManager::onPricesChanged.Add({*this, &NoAdsWidget::Prepare});
@@ -28,7 +40,8 @@ void NoAdsWidget::Prepare() {
   const bool isForSale = Offer::SaleNow(IAPPlacementType::Badge).has_value() && Offer::IsEnabled();
   Owner().SetActive(isForSale);
   _timerRoutine.Cancel();
-  if (!std::exchange(_isForSale, isForSale) && isForSale) Offer::TrackBadge("offer_badge_shown");
+  if (!std::exchange(_isForSale, isForSale) && isForSale)
+    zephro::AnalyticsTracker::TrackOfferBadgeShown(OfferId(), kName);
   if (isForSale && Offer::GetRemainingSeconds() > 0 && Offer::IsVariantB()) CountDown().Forget();
 }
 
@@ -43,7 +56,7 @@ Task<> NoAdsWidget::CountDown() {
 
 void NoAdsWidget::OnNoAdsWidgetClick() {
   if (!Offer::IsEnabled() || FindFirst<NoAdsOfferPopup>()) return;
-  Offer::TrackBadge("offer_badge_clicked");
+  zephro::AnalyticsTracker::TrackOfferBadgeClicked(OfferId(), kName);
   if (Offer::IsVariantB()) {
     Offer::TrackOfferFunnel(Offer::Step::OfferPopUp);
     return NoAdsOfferPopup::Open();

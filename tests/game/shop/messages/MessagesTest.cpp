@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "engine/ui/Label.h"
 #include "game/flow/NetworkManager.h"
@@ -13,9 +14,17 @@ namespace api = oakmere::api;
 
 class MessagesTest : public RoadGame {
  protected:
+  /// However busy the machine is, time stands still until the server has answered.
   void OpenMenu() {
     Start();
-    SecondsUntil(&IsMenuOpen);
+    const Ref<NetworkManager> network = NetworkManager::Instance();
+    for (int frame = 0; frame < 3600 && !IsMenuOpen(); ++frame) {
+      for (int i = 0; i < 50'000 && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
+        usleep(200);
+        loop->Step(0);
+      }
+      loop->Step(1 / 60.0f);
+    }
     Wait(2);
   }
   static server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
@@ -35,7 +44,9 @@ class MessagesTest : public RoadGame {
     for (const api::PopupActionType type : actions) button.add_actions()->set_type(type);
   }
   static Ref<MessagingPopup> Shown() { return FindFirst<MessagingPopup>(); }
-  static std::string Text() { return Shown() ? Shown()->Owner().FindChild("message")->Find<Label>()->Text() : ""; }
+  static std::string Text() {
+    return Shown() ? Shown()->Owner().FindChild("message")->Find<Label>()->Text() : "";
+  }
 };
 
 /// The server never hears that the gift was taken, and offers it with each start.

@@ -1,0 +1,66 @@
+#include "game/shop/store/ShopSights.h"
+
+#include <cmath>
+
+#include "engine/ui/Box.h"
+#include "engine/ui/ScrollView.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/reports/AnalyticsTracker.h"
+#include "game/shop/store/ShopProduct.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using zephro::AnalyticsTracker;
+using zephro::ZephroLive;
+
+COMPONENT(ShopSights, Component, _shelves, _distanceToRecalc, _distanceMargin)
+
+void ShopSights::Awake() {
+  _shelves->onMoved.Add({*this, [this](float) {
+                           if (std::abs(_shelves->Offset() - _lastOffset) >= _distanceToRecalc) Look();
+                         }});
+}
+
+bool ShopSights::IsPublishersShop() {
+  return RemoteConfigsLoader::shopRemoteConfig.dynamicShop && ZephroLive::IsInitialized();
+}
+
+void ShopSights::OnOpened() {
+  _isOpen = IsPublishersShop();
+  if (_isOpen) AnalyticsTracker::TrackShopOpened(ZephroLive::ShopManager().Shop());
+}
+
+void ShopSights::OnFilled() {
+  _seen.clear();
+  Look();
+}
+
+void ShopSights::OnClosed() {
+  if (std::exchange(_isOpen, false)) AnalyticsTracker::TrackShopClosed(ZephroLive::ShopManager().Shop());
+}
+
+void ShopSights::OnClicked(const std::string& productId) {
+  if (IsPublishersShop())
+    AnalyticsTracker::TrackShopProductClicked(ZephroLive::ShopManager().Shop(), productId);
+}
+
+void ShopSights::Look() {
+  _lastOffset = _shelves->Offset();
+  if (!IsPublishersShop()) return;
+  for (const Ref<ShopProduct>& product : Owner().FindAllBelow<ShopProduct>()) {
+    if (product->Owner().IsActiveInHierarchy() && IsInSight(*product) &&
+        _seen.insert(product->ProductId()).second)
+      AnalyticsTracker::TrackShopProductShown(ZephroLive::ShopManager().Shop(), product->ProductId());
+  }
+}
+
+bool ShopSights::IsInSight(const ShopProduct& product) const {
+  const Rect window = _shelves->Owner().Find<Box>()->Area(), area = product.Owner().Find<Box>()->Area();
+  const float place = _shelves->Transform().ToLocal(product.Transform().Position()).y;
+  return place + area.max.y >= window.min.y - _distanceMargin &&
+         place + area.min.y <= window.max.y + _distanceMargin;
+}
+
+}  // namespace quillmoor
