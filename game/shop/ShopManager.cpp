@@ -48,6 +48,11 @@ void RemoveAds() {
   NoAdsOfferManager::OnPurchaseComplete();
 }
 
+PlacementType PlacementOf(Seller seller) {
+  if (seller == Seller::EndlessOffer) return PlacementType::GarageSaleOffer;
+  return seller == Seller::TimedOffer ? PlacementType::TimedEGPOffer : PlacementType::Shop;
+}
+
 void Grant(const SerializableReward& good) {
   if (good.resource == RewardType::Resource::DioramaBlockAmmo) {
     Profile().dioramaData().blockAmmo += good.amount;
@@ -138,7 +143,7 @@ bool ShopManager::OnPurchaseComplete(const services::Product& product, const ser
 
 bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
   if (!PaySeller(sale)) return false;
-  GiveBundle(sale.goods);
+  GiveBundle(sale.goods, PlacementOf(sale.seller));
   SalesData::Instance().CrossOut(sale.productId);
   Profile().Write(SalesData::Instance()).Forget();
   Shop::SetHasBoughtAnyIAP();
@@ -181,11 +186,11 @@ bool ShopManager::Restore(const ShopBundle& goods) {
   return goods.offerNoAds || hasPass;
 }
 
-void ShopManager::GiveBundle(const ShopBundle& bundle) {
+void ShopManager::GiveBundle(const ShopBundle& bundle, PlacementType placement) {
   if (bundle.offerNoAds || bundle.rarivEzor) RemoveAds();
   for (const SerializableReward& good : bundle.Contents()) {
     Grant(good);
-    PurchaseReports::ReportItem(good, bundle.price);
+    PurchaseReports::ReportItem(good, bundle.price, placement);
   }
 }
 

@@ -31,8 +31,8 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   static void HideUI();
 
   /// Pays goods without events for the coins: their counter follows when they have flown to it. Whoever calls
-  /// this saves. The price is for the reports.
-  static void GiveBundle(const ShopBundle& bundle);
+  /// this saves. The price and the place are for the reports.
+  static void GiveBundle(const ShopBundle& bundle, PlacementType placement = PlacementType::Shop);
 
   /// For `Shop`, just before the store is asked.
   static void OnPurchaseStart(const Sale& sale);

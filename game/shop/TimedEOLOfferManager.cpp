@@ -7,9 +7,6 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/GameFlowManager.h"
-#include "game/play/result/GameOverUI.h"
-#include "game/play/result/LivesUIPopupController.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 
@@ -115,15 +112,12 @@ void TimedEOLOfferManager::ResetLoss(State gameState) {
   }
 }
 
-const Offer* TimedEOLOfferManager::TryGetOfferReward() {
-  const Ref<GameFlowManager> flow = GameFlowManager::Instance();
-  const Ref<GameOverUI> level = GameOverUI::Instance();
-  if (!flow || !level || !IsEnabled() || !IsIapEnabledForState(flow->currentState)) return nullptr;
-  SavedLosses saved = SavedLosses::Load();
-  const int* losses = saved.Of(flow->currentState);
-  const int cost = level->livesUI().ContinueCostCurrent();
+const Offer* TimedEOLOfferManager::TryGetOfferReward(State gameState, int continueCost) {
+  SavedLosses losses = SavedLosses::Load();
+  const int* count = losses.Of(gameState);
+  if (!count || !IsEnabled() || !IsIapEnabledForState(gameState)) return nullptr;
   const auto due = std::ranges::find_if(
-      Offers(), [&](const Offer& offer) { return losses && IsOfferEnabled(offer, *losses, cost); });
+      Offers(), [&](const Offer& offer) { return IsOfferEnabled(offer, *count, continueCost); });
   return due == Offers().end() ? nullptr : &*due;
 }
 

@@ -18,8 +18,8 @@ class TimedEOLOfferManager {
   // Losses are counted for each mode, until one of these offers was shown there. Wins change nothing.
   static void ReportLoss(EGameFlowState gameState);
   static void ResetLoss(EGameFlowState gameState);
-  /// The one for the level that was lost just now; null when none is due.
-  static const Offer* TryGetOfferReward();
+  /// The one for a level that was just lost, where it costs so many coins to go on; null when none is due.
+  static const Offer* TryGetOfferReward(EGameFlowState gameState, int continueCost);
 
   static Sale SaleOf(const Offer& offer);
   /// What the publisher sells under this id of the store; none while there is no such offer.

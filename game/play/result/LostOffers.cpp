@@ -1,5 +1,7 @@
 #include "game/play/result/LostOffers.h"
 
+#include "game/collections/season/SeasonOffer.h"
+#include "game/collections/season/UISeasonPassReminderBanner.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -16,13 +18,14 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LostOffers, Component, offerRequester, _timedEoLReminder, _offerInsertSliderController,
-          _offerContainer, _window, _friend, _windowRise, _delay)
+COMPONENT(LostOffers, Component, offerRequester, _timedEoLReminder, _seasonPassReminderBanner,
+          _offerInsertSliderController, _offerContainer, _window, _friend, _windowRise, _delay)
 
 namespace {
 
 constexpr const char* HARD_LEVEL_NAME = "hard_level";
 constexpr const char* TIME_OFFER_NAME = "time_offer";
+constexpr const char* SEASON_PASS_NAME = "season_pass";
 
 int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
@@ -36,9 +39,9 @@ void LostOffers::Awake() {
       {*this, [this](bool isComplete) { OnOfferPurchaseComplete(_timedEoLReminder->Owner(), isComplete); }});
 }
 
-void LostOffers::Show() {
+void LostOffers::Show(int continueCost) {
   HandleEGPOffer();
-  TryShowOffer();
+  TryShowOffer(continueCost);
 }
 
 // Which offer of the kit may come.
@@ -56,7 +59,8 @@ void LostOffers::HandleEGPOffer() {
 
 bool LostOffers::IsHelpDue() {
   const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
-  if (LevelLoader::Instance()->ContainsHardStage()) return config.egpOfferShowInHardLvl;
+  const Ref<LevelLoader> level = LevelLoader::Instance();
+  if (level && level->ContainsHardStage()) return config.egpOfferShowInHardLvl;
   return config.egpOfferShowInRegularLvl && IsThirdLossInARow();
 }
 
@@ -75,15 +79,17 @@ bool LostOffers::IsThirdLossInARow() {
 
 // What shows.
 
-void LostOffers::TryShowOffer() {
+void LostOffers::TryShowOffer(int continueCost) {
   const auto& main = RemoteConfigsLoader::timedEolOfferMainRemoteConfig;
   _coming.Cancel();
   _shownOffers.clear();
   _views.clear();
   _timedEoLReminder->Owner().SetActive(false);
-  AddTimedOffer();
+  _seasonPassReminderBanner->Hide();
+  AddTimedOffer(continueCost);
   if (_views.empty() || main.isShowHardLevelOfferInSlider) AddHardOffer();
-  // SeasonPassReminder: its place is behind these.
+  if (_views.empty() || (TimedEOLOfferManager::IsEnabled() && main.isShowRarivEzorOfferInSlider))
+    AddSeasonPass();
   for (size_t i = 0; i < _views.size(); ++i) _views[i]->SetSiblingIndex(i);
   _offerContainer->SetActive(!_views.empty());
   _window->Transform().SetLocalPosition({0, _views.empty() ? 0 : _windowRise, 0});
@@ -92,12 +98,13 @@ void LostOffers::TryShowOffer() {
   ComeIn().Forget();
 }
 
-void LostOffers::AddTimedOffer() {
-  const auto* offer = TimedEOLOfferManager::TryGetOfferReward();
+void LostOffers::AddTimedOffer(int continueCost) {
+  const EGameFlowState mode = GameFlowManager::Instance()->currentState;
+  const auto* offer = TimedEOLOfferManager::TryGetOfferReward(mode, continueCost);
   if (!offer) return;
   _shownOffers.push_back(TIME_OFFER_NAME);
   _timedEoLReminder->Setup(*offer);
-  TimedEOLOfferManager::ResetLoss(GameFlowManager::Instance()->currentState);
+  TimedEOLOfferManager::ResetLoss(mode);
   _views.emplace_back(_timedEoLReminder->Owner());
 }
 
@@ -111,6 +118,14 @@ void LostOffers::AddHardOffer() {
   const Action<bool> onEnd{*this, &LostOffers::OnPurchaseHardOfferComplete};
   offer->purchaseCallback.Remove(onEnd);
   offer->purchaseCallback.Add(onEnd);
+}
+
+void LostOffers::AddSeasonPass() {
+  if (!RemoteConfigsLoader::SeasonPassRemoteConfig.seasonpassReminderOnEgp ||
+      !_seasonPassReminderBanner->TryShow(SeasonPassReminderTriggerType::EGP))
+    return;
+  _shownOffers.push_back(SEASON_PASS_NAME);
+  _views.emplace_back(_seasonPassReminderBanner->Owner());
 }
 
 /// They come in once the window stands, and cannot be bought on their way.

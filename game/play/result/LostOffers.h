@@ -10,13 +10,14 @@ namespace quillmoor {
 class OfferInsertSliderController;
 class OfferRequester;
 class TimedEOLfferReminder;
+class UISeasonPassReminderBanner;
 
 /// What a lost level offers for money, below the question whether to go on.
 class LostOffers : public engine::Component {
   WIRED
  public:
-  /// Chooses anew what the player sees; nothing at all, maybe.
-  void Show();
+  /// Chooses anew what the player sees; nothing at all, maybe. It costs so many coins to go on.
+  void Show(int continueCost);
   /// The names of what shows now, for the reports.
   const std::vector<std::string>& shownOffers() const { return _shownOffers; }
 
@@ -31,9 +32,10 @@ class LostOffers : public engine::Component {
   static bool IsHelpDue();
   static bool IsThirdLossInARow();
 
-  void TryShowOffer();
-  void AddTimedOffer();
+  void TryShowOffer(int continueCost);
+  void AddTimedOffer(int continueCost);
   void AddHardOffer();
+  void AddSeasonPass();
   void OnPurchaseHardOfferComplete(bool isComplete);
   void OnOfferPurchaseComplete(View offer, bool isComplete);
   void OnTimedOfferPurchaseStart();
@@ -41,6 +43,7 @@ class LostOffers : public engine::Component {
 
   engine::Ref<OfferRequester> offerRequester;
   engine::Ref<TimedEOLfferReminder> _timedEoLReminder;
+  engine::Ref<UISeasonPassReminderBanner> _seasonPassReminderBanner;
   engine::Ref<OfferInsertSliderController> _offerInsertSliderController;
   View _offerContainer, _window, _friend;
   float _windowRise = 106;  // makes room for them

@@ -81,7 +81,7 @@ void PurchaseReports::TrackPaid(const services::Product& product, const Sale& sa
     NoAdsOfferManager::VariantAFunnelEvent(NoAdsOfferManager::StepA::ShopPurchaseConfirm);
 }
 
-void PurchaseReports::ReportItem(const SerializableReward& good, float price) {
+void PurchaseReports::ReportItem(const SerializableReward& good, float price, PlacementType placement) {
   const RewardKind& kind = RewardKinds::Of(good.resource);
   const bool isBoosterForAWhile = kind.isTimed && good.resource != Resource::UnlimitedLives;
   if (!kind.item || isBoosterForAWhile) return;
@@ -94,7 +94,7 @@ void PurchaseReports::ReportItem(const SerializableReward& good, float price) {
        .currencyUsed = std::string(NameOf(CurrencyUsedType::iap)),
        .balance = kind.balance(),
        .iapLocalCurrency = "usd",
-       .placement = std::string(NameOf(PlacementType::Shop))});
+       .placement = std::string(NameOf(placement))});
 }
 
 }  // namespace quillmoor

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/PlacementType.h"
 #include "game/data/records/SalesData.h"
 
 namespace services {
@@ -20,7 +21,7 @@ class PurchaseReports {
   static void TrackPaid(const services::Product& product, const Sale& sale);
 
   /// Once it was paid out. The price is that of everything that was bought together.
-  static void ReportItem(const SerializableReward& good, float price);
+  static void ReportItem(const SerializableReward& good, float price, PlacementType placement);
 };
 
 }  // namespace quillmoor

@@ -160,6 +160,15 @@ TEST_F(EndlessOffersTest, OnlyThePresentStepCanBeTaken) {
   EXPECT_EQ(Coins(), 160);
 }
 
+TEST_F(EndlessOffersTest, ANewPhoneTakesTheRunOver) {
+  ComeToMenu({Offer("trail", Steps({kFree, kFree}))});
+  TakeStep();
+  RemoteConfigsLoader::InitializeAll();  // nobody has asked for the dates yet
+  EndlessOffersData newPhone;
+  newPhone.MergeWithOther(Profile().endlessOffersData());
+  EXPECT_EQ(newPhone.currentTier, 1);
+}
+
 TEST_F(EndlessOffersTest, TheLastStepsMayComeAgainAndAgain) {
   const std::string steps =
       R"({"list": )" + Steps({kFree}) + R"(, "loopingItems": )" + Steps({kVideo, kFree}) + "}";
