@@ -22,6 +22,7 @@
 #include "game/debug/EventCalendar.h"
 #include "game/debug/Figures.h"
 #include "game/debug/LeagueForecast.h"
+#include "game/debug/OfferForecast.h"
 #include "game/debug/RaceForecast.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
@@ -49,13 +50,14 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --leagues         plays twenty weeks of the leagues and tells how far players get
+  --offers          lives through a month and tells which offer came when
   --races           plays the races for months and tells how often players win
   --events          tells when timed events run, and what players win in them in a year
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
-constexpr std::array<std::string_view, 6> kAlone = {"--check", "--figures", "--leagues",
-                                                    "--races", "--events",  "--help"};
+constexpr std::array<std::string_view, 7> kAlone = {"--check",  "--figures", "--leagues", "--races",
+                                                    "--offers", "--events",  "--help"};
 constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
                                                          "--serve",    "--link"};
@@ -117,6 +119,7 @@ int CommandLine::RunOptions() {
   if (Has("--check")) return Check();
   if (Has("--figures")) return Figures::Print();
   if (Has("--leagues")) return LeagueForecast::Print();
+  if (Has("--offers")) return OfferForecast::Print();
   if (Has("--races")) return RaceForecast::Print();
   if (Has("--events")) return EventCalendar::Print();
   if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));

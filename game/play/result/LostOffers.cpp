@@ -1,5 +1,6 @@
 #include "game/play/result/LostOffers.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "game/collections/season/SeasonOffer.h"
 #include "game/collections/season/UISeasonPassReminderBanner.h"
 #include "game/core/SavedFiles.h"
@@ -138,6 +139,7 @@ Task<> LostOffers::ComeIn() {
   offers.SetLocalPosition({0, -600, 0});
   face.SetLocalPosition({0, -150, 0});
   co_await Seconds(_delay);
+  SoundDevice::Current()->Play("sounds/whoosh");
   co_await offers.MoveLocalYTo(0, kWay).Ease(Ease::OutQuad);
   co_await Seconds(0.2f);
   co_await face.MoveLocalYTo(0, kWay).Ease(Ease::OutBack);

@@ -1,6 +1,7 @@
 #include "game/shop/endless/SpecialSalePanel.h"
 
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/localization/Localization.h"
@@ -162,6 +163,7 @@ void SpecialSalePanel::SkipToIndex(int index) {
 /// One card after the other, from the first that shows. Who has no place any more goes, and who gets one pops
 /// up there.
 Task<> SpecialSalePanel::ScrollToIndex(int index) {
+  SoundDevice::Current()->Play("sounds/whoosh");
   OnStep(index);
   const std::vector<Ref<SpecialSaleItem>> cards = spawnedItems;
   for (int i = 0; i < std::ssize(cards); ++i) {

@@ -30,6 +30,7 @@ class PurchaseButton : public engine::Component {
   void Draw();
   void Purchase();
   bool CanAfford() const;
+  PurchaseType Type() const { return type; }
   void SetInteractable(bool isInteractable);
 
   void SetPrice(PurchaseType newType, int coins = 0);
