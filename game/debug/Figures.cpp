@@ -19,6 +19,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/piggyrace/LOVisualPiggyRace.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
@@ -97,32 +98,58 @@ void PrintLists(App& app, float frame) {
 
 /// Small worlds stay in memory while another one is on the screen, as when a player visits one event after
 /// the other.
+class Worlds {
+ public:
+  Worlds(App& app, float frame) : _app(app), _frame(frame) {}
+  void Print(const char* address, bool isSeenByItsOwnCamera) {
+    if (_last) _last->SetActive(false);
+    const double before = MegabytesInUse();
+    const auto start = Moment::now();
+    SceneObject& world = Template::Load(address)->MakeCopy();
+    const Ref<Camera> camera = world.FindBelow<Camera>();
+    if (camera) camera->SetEnabled(isSeenByItsOwnCamera);
+    world.SetActive(true);
+    if (const Ref<LOVisualPiggyRace> race = world.FindBelow<LOVisualPiggyRace>())
+      race->Initialize(FullRace());
+    // Before it is drawn, since the renderer's own memory follows the size of the frames.
+    const double taken = MegabytesInUse() - before;
+    _app.RunFrame(_frame);
+    const double loaded = MillisecondsSince(start);
+    const std::string name(std::string_view(address).substr(std::string_view(address).rfind('/') + 1));
+    std::printf("world_%s load_ms %.1f frame_ms %.2f mb %.2f\n", name.c_str(), loaded,
+                MiddleOf(20, [&] { _app.RunFrame(_frame); }), taken);
+    _last = world;
+  }
+
+ private:
+  static PiggyStandings FullRace() {
+    PiggyStandings race{.blocksPerCheckpoint = {500}};
+    for (const int blocks : {4200, 4000, 4300, 3900, 4100}) {
+      PiggyRacer& player = race.players.emplace_back();
+      player.blocksCurrent = player.blocksAnimated = blocks;
+    }
+    return race;
+  }
+  App& _app;
+  float _frame;
+  Ref<SceneObject> _last;
+};
+
 void PrintWorlds(App& app, float frame) {
   for (const Ref<SceneObject>& root : Scenes::Active().Roots()) root->SetActive(false);
+  Worlds worlds(app, frame);
+  for (const char* address : {"events/block-race/block-race-world", "events/streak-race/streak-race-world",
+                              "events/bomb-race/bomb-race-world", "events/gem-hunt/gem-hunt-world",
+                              "events/piggy-race/piggy-race-world", "events/piggy-race/piggy-pot"})
+    worlds.Print(address, true);
   SceneObject& view = SceneObject::Create("view");
   view.Add<Camera>().fieldOfView = 24;
   view.Transform().SetLocalPosition({0, 17.6f, 43.5f});
   view.Transform().SetLocalAngles({-22, 0, 0});
   view.SetActive(true);
-  Ref<SceneObject> last;
   for (const char* address : {"islands/castle-meadow", "lands/meadow", "play/result/fans-stage",
-                              "play/result/hope-stage", "play/result/tray-stage"}) {
-    if (last) last->SetActive(false);
-    const double before = MegabytesInUse();
-    const auto start = Moment::now();
-    SceneObject& world = Template::Load(address)->MakeCopy();
-    // Only the picture is measured, so a stage's own camera rests.
-    if (const Ref<Camera> camera = world.FindBelow<Camera>()) camera->SetEnabled(false);
-    world.SetActive(true);
-    // Before it is drawn, since the renderer's own memory follows the size of the frames.
-    const double taken = MegabytesInUse() - before;
-    app.RunFrame(frame);
-    const double loaded = MillisecondsSince(start);
-    const std::string name(std::string_view(address).substr(std::string_view(address).rfind('/') + 1));
-    std::printf("world_%s load_ms %.1f frame_ms %.2f mb %.2f\n", name.c_str(), loaded,
-                MiddleOf(20, [&] { app.RunFrame(frame); }), taken);
-    last = world;
-  }
+                              "play/result/hope-stage", "play/result/tray-stage"})
+    worlds.Print(address, false);
 }
 
 /// Frames with as many blocks in the air as there can be.

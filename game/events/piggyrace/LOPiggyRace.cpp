@@ -273,6 +273,7 @@ void LOPiggyRace::DrawProgressPopup(LiveOpPopup& popup) {
 /// So much of the race's time had passed; the pot fills with it.
 float LOPiggyRace::ShareOfWindow(const DateTime& date) const {
   const LiveOpWindow& window = joinedWindow();
+  if (window.Length() <= TimeSpan()) return 0;
   return static_cast<float>((date - window.start).TotalHours() / window.Length().TotalHours());
 }
 

@@ -71,18 +71,15 @@ void LOPopupPiggyRace::SetupRankButtons() {
 
 // --------------------------------------------------------------------------------------------- the track
 
-Ref<LOVisualPiggyRace> LOPopupPiggyRace::Track() const {
-  return _world->Stage()->FindBelow<LOVisualPiggyRace>();
-}
-
 Task<> LOPopupPiggyRace::ShowTrack() {
   co_await CancelledBy(Life());
   const Ref<LOPopupPiggyRace> self = *this;
   const Finally closable([self] {
     if (self) self->AllowClosing();
   });
-  const Ref<LOVisualPiggyRace> track = Track();
+  const Ref<LOVisualPiggyRace> track = _world->Stage()->FindBelow<LOVisualPiggyRace>();
   track->Initialize(_race.standings);
+  _track = track;
   using Mouse = MouseAreaListener::MouseEventData;
   PiggyRoadCamera& view = track->View();
   visualInteractionRect->OnMouseDown.Add(
@@ -90,7 +87,6 @@ Task<> LOPopupPiggyRace::ShowTrack() {
   visualInteractionRect->OnMouseMove.Add(
       {view, [&view](const Mouse& at) { view.OnMouseMove(at.normalizedPosition); }});
   visualInteractionRect->OnMouseUp.Add({view, [&view](const Mouse&) { view.OnMouseUp(); }});
-  _isTrackThere = true;
   if (!_race.isOver) co_return co_await track->Walk();
   // On the way to the podiums names would hide the faces.
   for (const Ref<SceneObject>& tag : _tags) tag->SetActive(false);
@@ -105,8 +101,8 @@ Task<> LOPopupPiggyRace::ShowTrack() {
 
 /// Who is out of the picture is found by the button on that side.
 void LOPopupPiggyRace::LateUpdate() {
-  if (!_isTrackThere) return;
-  const float height = Track()->ViewportPlaceOf(0).y;
+  if (!_track) return;
+  const float height = _track->ViewportPlaceOf(0).y;
   const bool isSeen = height >= 0 && height <= 1;
   if (isSeen) _lastSeen = height;
   buttonOffscreenTop->SetActive(!isSeen && _lastSeen >= 0.5f && !_race.isOver);
@@ -115,8 +111,8 @@ void LOPopupPiggyRace::LateUpdate() {
 
 void LOPopupPiggyRace::FocusOnRank(int rank) {
   const std::vector<size_t> order = _race.standings.playersOrdered();
-  if (_isTrackThere && rank >= 1 && static_cast<size_t>(rank) <= order.size())
-    Track()->PanCameraTo(order[static_cast<size_t>(rank) - 1]);
+  if (_track && rank >= 1 && static_cast<size_t>(rank) <= order.size())
+    _track->PanCameraTo(order[static_cast<size_t>(rank) - 1]);
 }
 
 // --------------------------------------------------------------------------------------------- its two pages

@@ -35,7 +35,6 @@ class LOPopupPiggyRace : public LiveOpPopup {
   enum class SubPanel { Visualization, FullResults };
   void FillPot();
   void SetupRankButtons();
-  engine::Ref<LOVisualPiggyRace> Track() const;
   engine::Task<> ShowTrack();
   engine::Task<> ShowPrize();
   void SetSubPanel(SubPanel panel);
@@ -53,7 +52,7 @@ class LOPopupPiggyRace : public LiveOpPopup {
   float panelSwapDuration = 0.3f;
 
   SubPanel _currentPanel = SubPanel::Visualization;
-  bool _isTrackThere = false;
+  engine::Ref<LOVisualPiggyRace> _track{engine::Optional};  // once it is built
   float _lastSeen = 0.5f;  // how high in the picture the player was before he left it
 };
 
