@@ -12,7 +12,9 @@ using namespace engine;
 namespace {
 
 void Close(const Ref<LiveOpPopup>& popup) {
-  if (popup) Destroy(popup->Owner());
+  if (!popup) return;
+  popup->Hide();  // some results count as read only then
+  Destroy(popup->Owner());
 }
 
 int Coins() {

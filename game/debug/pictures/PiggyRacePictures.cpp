@@ -118,6 +118,7 @@ void ShowBar(Album& album) {
   data.dioramaProg = 10;
   DioramaManager::UpdatePreviousState();
   DioramaManager::AddAmmo(80);
+  LiveOpManager::ReportWin(false);
   GameManager::Instance()->WinLevel();
   album.Wait(3);
   GameOverUI::Instance()->Next(false);
