@@ -1,3 +1,4 @@
+#include "engine/content/Template.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -7,6 +8,7 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/meta/wheel/RewardsBarUI.h"
+#include "game/ui/LostReward.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -238,6 +240,20 @@ void ShowFirstTryNotice(Album& album) {
   End();
 }
 
+void ShowWhatIsLost(Album& album) {
+  OpenMenu(album, 30);
+  for (const char* event : {"firstTry", "streakRace", "bombrace"}) Join(event);
+  album.OpenLevel(32);
+  Win(2);
+  LiveOpManager::ReportLoss();
+  SceneObject& cards = Template::Load("debug/lost-events")->Show();
+  for (const Ref<LostReward>& card : cards.FindAllBelow<LostReward>()) {
+    if (card->AbleToDisplay()) card->Init();
+  }
+  album.Wait(1.5f);
+  End();
+}
+
 const Album::Pictures kPictures({{"event-badge", ShowBadge},
                                  {"event-announced", ShowAnnouncement},
                                  {"block-race-intro", Explain},
@@ -250,7 +266,8 @@ const Album::Pictures kPictures({{"event-badge", ShowBadge},
                                  {"first-try-intro", ExplainFirstTry},
                                  {"first-try", ShowFirstTry},
                                  {"first-try-won", EndFirstTry},
-                                 {"first-try-notice", ShowFirstTryNotice}});
+                                 {"first-try-notice", ShowFirstTryNotice},
+                                 {"events-lost", ShowWhatIsLost}});
 
 }  // namespace
 

@@ -11,7 +11,8 @@ struct BlockRaceShow {
   std::vector<LOBlockRace::Player> players;
   int levelStart = 0, levelsToWin = 1;
   bool isNew = false;  // the player meets the others now
-  Reward prize;        // that the player has just received
+  bool isOver = false;
+  Reward prize;  // that the player has just received
 
   float ProgressAt(float level) const {
     return (level - static_cast<float>(levelStart)) / static_cast<float>(levelsToWin);

@@ -204,17 +204,15 @@ void LOBlockRace::DrawPopup(LiveOpPopup& popup) {
 void LOBlockRace::DrawProgressPopup(LiveOpPopup& popup) {
   DrawPopup(popup);
   auto* const track = dynamic_cast<LOPopupBlockRace*>(&popup);
-  if (unreadResults()) {
-    Tidewell::TrackCustomEvent("LOBlockRaceResults", {{"instance_id", instanceId()}});
-    if (popup.lblOverlay)
-      popup.lblOverlay->SetText(Localization::GetTranslation("LiveOp.BlockRace.Finished"));
-  }
+  const bool isOver = unreadResults();
+  if (isOver) Tidewell::TrackCustomEvent("LOBlockRaceResults", {{"instance_id", instanceId()}});
   // All is booked before it is shown, and the show has a race of its own: a new one may begin meanwhile.
   if (!players.empty()) players.front().levelCurrent = static_cast<float>(levelCurrent());
   const BlockRaceShow race{.players = players,
                            .levelStart = levelStart,
                            .levelsToWin = levelsToWin,
-                           .isNew = newlyActive,
+                           .isNew = newlyActive && !isOver,
+                           .isOver = isOver,
                            .prize = PayPrize()};
   for (Player& player : players) player.levelAnimated = static_cast<int>(player.levelCurrent);
   MarkPopupSeen(false);

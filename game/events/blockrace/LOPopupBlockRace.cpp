@@ -28,8 +28,9 @@ void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
   Present(race).Forget();
 }
 
-void LOPopupBlockRace::ClearOverlay() {
-  _overlay->Transform().ScaleTo(0, 0.2f).Play();
+void LOPopupBlockRace::Write(const std::string& key) {
+  lblOverlay->SetText(Localization::GetTranslation(key));
+  _overlay->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
 }
 
 Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
@@ -42,7 +43,6 @@ Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
   track->SetUp(race, RemoteConfigsLoader::BlockRaceRemoteConfig.newVisuals);
   if (race.isNew) co_await FindPlayers();
   co_await track->Walk(race);
-  ClearOverlay();
   for (int place = 1; place <= 3; ++place) {
     for (size_t i = 0; i < race.players.size(); ++i) {
       const LOBlockRace::Player& player = race.players[i];
@@ -54,15 +54,16 @@ Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
                          PlacementType::LiveOp_BlockRace);
     }
   }
+  if (race.isOver && !race.prize.type) Write("LiveOp.BlockRace.Finished");
 }
 
 Task<> LOPopupBlockRace::FindPlayers() {
   co_await CancelledBy(Life());
-  lblOverlay->SetText(Localization::GetTranslation("LiveOp.FindingPlayers.Level"));
+  Write("LiveOp.FindingPlayers.Level");
   const Ref<LOVisualBlockRace> track = _world->Stage()->FindBelow<LOVisualBlockRace>();
   co_await track->DropIn();
   co_await Seconds(0.5f);
-  ClearOverlay();
+  co_await _overlay->Transform().ScaleTo(0, 0.2f);
 }
 
 }  // namespace quillmoor

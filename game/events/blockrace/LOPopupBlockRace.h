@@ -20,7 +20,8 @@ class LOPopupBlockRace : public LiveOpPopup {
  private:
   engine::Task<> Present(BlockRaceShow race);
   engine::Task<> FindPlayers();
-  void ClearOverlay();
+  /// Over the track.
+  void Write(const std::string& key);
 
   engine::Ref<engine::StageView> _world;
   engine::Ref<engine::SceneObject> _overlay;  // around what is written over the track

@@ -16,8 +16,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LOVisualStreakRace, Component, balloons, cam, podiumPos, particlesConfetti, oldVisuals, newVisuals,
-          Backgrounds, _skies, _arrivals, _cameraRise)
+COMPONENT(LOVisualStreakRace, Component, balloons, cam, podiumPos, _summit, particlesConfetti, oldVisuals,
+          newVisuals, Backgrounds, _skies, _arrivals, _cameraRise)
 
 void LOVisualStreakRace::SetUp(const StreakRaceShow& race, bool isNewVisual) {
   for (const Ref<SceneObject>& thing : oldVisuals) thing->SetActive(!isNewVisual);
@@ -86,6 +86,7 @@ Task<> LOVisualStreakRace::Crown(StreakRaceShow race) {
     balloons[i]->FallDown().Forget();
   }
   constexpr float kAbove = 2;
+  _summit->SetActive(true);
   const Vector3 podium = podiumPos->Transform().LocalPosition();
   cam->Transform()
       .MoveLocalYTo(cam->Transform().LocalPosition().y + _cameraRise, 0.5f)

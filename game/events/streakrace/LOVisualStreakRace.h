@@ -32,7 +32,7 @@ class LOVisualStreakRace : public engine::Component {
   static size_t WinnerOf(const StreakRaceShow& race);
 
   std::vector<engine::Ref<StreakRacePlayerBalloon>> balloons;  // the player's first
-  engine::Ref<engine::SceneObject> cam, podiumPos;
+  engine::Ref<engine::SceneObject> cam, podiumPos, _summit;    // the winner's place, on its island
   engine::Ref<engine::WorldParticles> particlesConfetti;
   std::vector<engine::Ref<engine::SceneObject>> oldVisuals, newVisuals, Backgrounds;
   std::vector<engine::Colour> _skies;  // for each background the colour above and the one below

@@ -47,7 +47,7 @@ class StreakRacePlayerBalloon : public engine::Component {
   engine::Ref<engine::WorldParticles> popParticles;
   engine::Ref<engine::SceneObject> _name;  // over which the name stands
   // With a balloon and without: where the name and the arrow are.
-  float _nameBelow = -0.62f, _nameAbove = 1.5f, _caretOnBalloon = 3.95f, _caretOnHead = 2.45f;
+  float _nameBelow = -0.62f, _nameAbove = 1.5f, _caretOnBalloon = 3.95f, _caretOnHead = 2.2f;
   float _highestCaret = 8.6f;  // above it would hide the goal
   float RiseDistance = 5.3f;   // of the target, whatever its number
   int _target = 1, _number = 0;

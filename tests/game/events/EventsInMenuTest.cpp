@@ -4,6 +4,7 @@
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
+#include "game/events/streakrace/LOStreakRace.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"
@@ -135,6 +136,38 @@ TEST_F(EventsInMenuTest, ThePiggyRaceLeadsFromItsRoadToItsPodiums) {
   Tap("btnClose");
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
+  TrustedTime::ResetOffset();
+  TrustedTime::SetDebugOverrideDateTime(false);
+}
+
+/// Whoever waits for the results waits for the next race's screens, too.
+TEST_F(EventsInMenuTest, AfterAWonStreakTheNextStageCanBeginAtOnce) {
+  Destroy(Race().Owner());
+  Template::Load("events/streak-race/streak-race-event")->Show(LiveOpManager::Instance()->Owner());
+  LiveOpCalendarConfig always;
+  for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})
+    always.streakRace.events.push_back({day, 0, 1440});
+  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+  LiveOpManager::Load();
+  auto& race = dynamic_cast<LOStreakRace&>(*LiveOpManager::GetLiveOp("streakRace"));
+  Destroy(race.Join()->Owner());
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromMinutes(10));
+  WinLevels(3);
+  const int coins = Coins();
+  ReturnToMenu();
+  SecondsUntil([&] { return Coins() == coins + 15; });
+  EXPECT_FALSE(IsThere("btnClose")) << "the balloon still rises";
+  SecondsUntil([] { return static_cast<bool>(RewardPanel::Instance()->reward().type); });
+  Wait(1);
+  RewardPanel::Instance()->DismissPopup();
+  SecondsUntil([this] { return IsThere("btnJoin"); });
+  Wait(0.5f);
+  Tap("btnJoin");
+  Wait(0.5f);
+  EXPECT_TRUE(race.active());
+  EXPECT_EQ(race.shownStage(), 1);
+  EXPECT_EQ(Coins(), coins + 15);
   TrustedTime::ResetOffset();
   TrustedTime::SetDebugOverrideDateTime(false);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/events/LiveOpManager.h"
+#include "game/events/StreakMeter.h"
 #include "game/events/bombrace/LOBombRace.h"
 #include "game/events/firsttry/LOFirstTry.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
@@ -32,6 +33,12 @@ const T* FindEvent() {
   return GameFlowManager::Instance()->IsInBusCalendar() ? nullptr : LiveOpManager::GetActive<T>();
 }
 
+/// Shows the lost row of wins on the card's dial. Small cards have none.
+void SwingMeter(const LostReward& card, int streak) {
+  if (const Ref<StreakMeter> meter = card.Owner().FindBelow<StreakMeter>())
+    meter->SetStreakAnimation(streak).Forget();
+}
+
 }  // namespace
 
 bool LostRewardAllStarArena::AbleToDisplay() const {
@@ -47,7 +54,9 @@ bool LostRewardBomb::AbleToDisplay() const {
   return race && race->recentlyLostWinStreak > 0;
 }
 void LostRewardBomb::Init() {
-  ShowCount(FindEvent<LOBombRace>()->recentlyLostWinStreak);
+  const int streak = FindEvent<LOBombRace>()->recentlyLostWinStreak;
+  ShowCount(streak);
+  SwingMeter(*this, streak);
 }
 
 bool LostRewardFirstTry::AbleToDisplay() const {
@@ -57,6 +66,7 @@ bool LostRewardFirstTry::AbleToDisplay() const {
 void LostRewardFirstTry::Init() {
   const LOFirstTry* event = FindEvent<LOFirstTry>();
   ShowCount(event->pointsPerLevel * event->recentlyLostMultiplier);
+  SwingMeter(*this, event->recentlyLostWinStreak);
 }
 
 bool LostRewardPartnerEvent::AbleToDisplay() const {
@@ -72,7 +82,9 @@ bool LostRewardPiggy::AbleToDisplay() const {
   return race && race->recentlyLostStreak > 0;
 }
 void LostRewardPiggy::Init() {
-  ShowCount(FindEvent<LOPiggyRace>()->recentlyLostStreak);
+  const int streak = FindEvent<LOPiggyRace>()->recentlyLostStreak;
+  ShowCount(streak);
+  SwingMeter(*this, streak);
 }
 
 bool LostRewardStreakRace::AbleToDisplay() const {
