@@ -208,7 +208,7 @@ void LOBombRace::DrawProgressPopup(LiveOpPopup& popup) {
                           .winStreak = winStreak,
                           .multiplier = GetMultiplier(winStreak),
                           .isNew = newlyActive,
-                          .isOver = unreadResults(),
+                          .isOver = _isPrizeDue,
                           .prize = PayPrize()};
   lastViewedActionIndex = static_cast<int>(actionHistory.size()) - 1;
   MarkPopupSeen(false);

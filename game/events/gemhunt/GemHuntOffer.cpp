@@ -58,7 +58,8 @@ void GemHuntOffer::Start() {
 
 Task<> GemHuntOffer::KeepTime() {
   co_await CancelledBy(Life());
-  while (const Ref<LOGemHunt> hunt = FindHunt()) {
+  const Ref<LOGemHunt> hunt = FindHunt();
+  while (hunt) {
     timer->SetText(hunt->GetTimerString());
     co_await Seconds(1);
   }

@@ -1,0 +1,101 @@
+#include "engine/content/Template.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/bombrace/LOBombRace.h"
+#include "game/events/gemhunt/LOGemHunt.h"
+#include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "game/events/gemhunt/mine/LOGemGridManager.h"
+#include "game/events/gemhunt/mine/LOGemHuntGridCell.h"
+#include "game/events/gemhunt/mine/LOGemHuntRoom.h"
+#include "game/events/gemhunt/mine/LOVisualGemHunt.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/ui/controls/RenderTextureRaycaster.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// A player of level 30 in the real menu, on a day with a gem hunt and a bomb race.
+class HuntsInMenuTest : public RoadGame {
+ protected:
+  HuntsInMenuTest() {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    for (const char* event : {"events/gem-hunt/gem-hunt-event", "events/bomb-race/bomb-race-event"})
+      Template::Load(event)->Show(LiveOpManager::Instance()->Owner());
+    Profile().levelData().levelNum = 29;
+    LiveOpCalendarConfig always;
+    for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
+      always.gemHunt.events.push_back({day, 0, 1440});
+      always.bombRace.events.push_back({day, 0, 1440});
+    }
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+    LiveOpManager::Load();
+  }
+  ~HuntsInMenuTest() override {
+    RemoteConfigsLoader::LiveOpRemoteConfig = {};
+    DioramaManager::ClearAmmo();
+  }
+
+  template <class T>
+  static T& Event(const char* saveId) {
+    return dynamic_cast<T&>(*LiveOpManager::GetLiveOp(saveId));
+  }
+  static int Coins() { return Profile().currencyData().coins; }
+};
+
+TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
+  auto& hunt = Event<LOGemHunt>("gemHunt");
+  Destroy(hunt.Join()->Owner());
+  hunt.ObtainPickaxes(LOGemHunt::TOTAL_REVEAL_COST, PlacementType::LevelComplete);
+  const int last = LOGemHunt::kRoomCount - 1;
+  for (int cell = 0, room = 0; room < last;
+       cell = room == hunt.currentRoom() ? cell + 1 : 0, room = hunt.currentRoom())
+    hunt.RevealSquare({cell % hunt.RoomData(room).width, cell / hunt.RoomData(room).width});
+  const int coins = Coins();
+  Profile().SetPickaxes(3);
+  hunt.InstantiateProgressPopup();
+  Wait(3);
+  const auto& cells = FindFirst<LOVisualGemHunt>()->GetRoom(last).grid->gridCells();
+  FindFirst<RenderTextureRaycaster>()->OnClicked(cells.front()->Owner());
+  EXPECT_TRUE(hunt.RoomData(last).IsRevealed({0, 0}));
+  EXPECT_EQ(LOGemHunt::pickaxes(), 2);
+
+  Profile().SetPickaxes(100);
+  Wait(0.2f);
+  Tap("revealAllButton");
+  Wait(0.5f);
+  EXPECT_FALSE(IsThere("btnClose"));
+  SecondsUntil([&hunt] { return hunt.IsDone(); });
+  EXPECT_EQ(Coins(), coins + 135);
+  Wait(0.5f);
+  Tap("btnClose");
+  Wait(0.5f);
+  EXPECT_FALSE(FindFirst<LOPopupGemHunt>());
+}
+
+TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {
+  auto& race = Event<LOBombRace>("bombrace");
+  race.Join();
+  Wait(4);
+  Tap("btnClose");
+  Wait(0.5f);
+  const int coins = Coins();
+  DioramaManager::AddAmmo(800);
+  LiveOpManager::ReportWin(false);
+  race.InstantiateProgressPopup();
+  EXPECT_EQ(Coins(), coins + 30) << "paid before it is shown";
+  EXPECT_FALSE(IsThere("btnClose"));
+  SecondsUntil([] { return RewardPanel::Instance()->reward().type != nullptr; });
+  Wait(1);
+  RewardPanel::Instance()->DismissPopup();
+  Wait(1);
+  Tap("btnClose");
+  Wait(0.5f);
+  EXPECT_FALSE(IsThere("btnClose"));
+  EXPECT_EQ(Coins(), coins + 30);
+}
+
+}  // namespace quillmoor
