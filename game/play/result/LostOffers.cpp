@@ -38,6 +38,8 @@ void LostOffers::Awake() {
   _timedEoLReminder->onPurchaseStart.Add({*this, &LostOffers::OnTimedOfferPurchaseStart});
   _timedEoLReminder->onPurchaseComplete.Add(
       {*this, [this](bool isComplete) { OnOfferPurchaseComplete(_timedEoLReminder->Owner(), isComplete); }});
+  _seasonPassReminderBanner->onPurchaseCompleted.Add(
+      {*this, [this] { OnOfferPurchaseComplete(_seasonPassReminderBanner->Owner(), true); }});
 }
 
 void LostOffers::Show(int continueCost) {

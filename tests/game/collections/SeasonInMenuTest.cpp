@@ -1,0 +1,118 @@
+#include "engine/time/Device.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/RecycledList.h"
+#include "game/collections/SeasonPass.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/UIRarivEzorStartedPopup.h"
+#include "game/collections/season/UISeasonPass.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/menu/MainMenuController.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Manager = SeasonPassManager;
+
+/// The pass in the real menu, for a player who knows it already.
+class SeasonInMenuTest : public RoadGame {
+ protected:
+  SeasonInMenuTest() {
+    Device::SetZone("UTC");
+    Device::SetClock([this] { return now; });
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    Profile().levelData().levelNum = 40;
+    RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true;
+  }
+  ~SeasonInMenuTest() override {
+    Device::SetClock({});
+    Device::SetZone("");
+  }
+  static DateTime At(const char* time) { return DateTime::ReadIso(time)->WithKind(DateKind::Utc); }
+
+  void ReturnToMenu() {
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !Scenes::IsLoading(); });
+    SecondsUntil([] { return MainMenuController::Instance()->initialQueueFinished; });
+  }
+  /// Closes whatever opens by itself, until the menu is free. Answers how much came before the news of the
+  /// season.
+  int CloseAllBeforeNewSeason() {
+    int newsAt = -1;
+    for (int count = 0, quiet = 0; count < 30 && quiet < 2; ++count) {
+      Wait(2);
+      if (newsAt < 0 && FindFirst<UIRarivEzorStartedPopup>()) newsAt = count;
+      ++quiet;
+      for (const Ref<Popup>& popup : FindAll<Popup>()) {
+        if (!popup || !popup->isVisible()) continue;
+        popup->Hide();
+        quiet = 0;
+      }
+      if (newsAt >= 0) continue;
+      Input::Press({540, 1000});  // rewards wait for a tap anywhere
+      Wait(0.1f);
+      Input::Release({540, 1000});
+      quiet = 0;
+    }
+    return newsAt;
+  }
+
+  DateTime now = At("2026-03-10T10:00:00");
+};
+
+TEST_F(SeasonInMenuTest, AnEndedSeasonPaysAndANewOneOpensInOneVisit) {
+  ReturnToMenu();
+  EXPECT_EQ(CloseAllBeforeNewSeason(), 0);
+  for (int i = 0; i < 320; ++i) Manager::AddLevelCurrency(PlacementType::LevelComplete);
+  Manager::UnlockPaidTrack();
+  now = At("2026-04-02T10:00:00");
+  const int coins = Profile().currencyData().coins;
+  ReturnToMenu();
+  const int paid = Profile().currencyData().coins;
+  EXPECT_GT(paid, coins) << "before anything shows";
+  EXPECT_GE(CloseAllBeforeNewSeason(), 2) << "the end, the bank, the gifts";
+  Wait(3);
+  EXPECT_EQ(Profile().currencyData().coins, paid);
+  Tap("season");
+  Wait(1);
+  EXPECT_TRUE(IsThere("tiers")) << "the menu is free";
+  EXPECT_EQ(Manager::current()->currency(), 0);
+}
+
+TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  for (int i = 0; i < 60; ++i) Manager::AddLevelCurrency(PlacementType::LevelComplete);
+  bool isClosed = false;
+  Manager::ShowPanel({*this->web, [&isClosed] { isClosed = true; }});
+  Wait(1.5f);
+  const Ref<RecycledList> list = FindFirst<UISeasonPass>()->Owner().FindBelow<RecycledList>();
+  EXPECT_TRUE(list->RowOf(Manager::current()->currentTier() - 1));
+  for (const int tier : {31, 0, 15}) {
+    list->ScrollTo(tier, 20000).Forget();
+    Wait(1);
+    EXPECT_TRUE(list->RowOf(tier)) << tier;
+    EXPECT_LT(list->BoundRows().size(), 12u);
+  }
+  list->ScrollTo(1).Forget();
+  Wait(1);
+  const int undos = Profile().boosterData().boosterUndo;
+  for (int taps = 0; taps < 3; ++taps) {
+    const Ref<SceneObject> cell = list->RowOf(1)->FindChild("free");
+    Input::Press(cell->Find<engine::Box>()->Corners()[0] + Vector2(200, 80));
+    Step(0.02f, 2);
+    Input::Release(cell->Find<engine::Box>()->Corners()[0] + Vector2(200, 80));
+    Step(0.02f, 2);
+  }
+  EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
+  Manager::UnlockPaidTrack();
+  Wait(1);
+  Tap("close");
+  Wait(0.5f);
+  EXPECT_TRUE(isClosed);
+  EXPECT_FALSE(FindFirst<UISeasonPass>());
+}
+
+}  // namespace quillmoor
