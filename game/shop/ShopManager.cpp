@@ -88,7 +88,8 @@ Task<> ShopManager::ListenToStore() {
 /// Prices need the store. The strip of advertising stays in a level.
 void ShopManager::PrepareUI() {
   Tidewell::OpenStore();
-  if (GameFlowManager::Instance()->IsInAnyPlayMode()) BannerController::Show(0);
+  const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
+  if (flow && flow->IsInAnyPlayMode()) BannerController::Show(0);
 }
 
 void ShopManager::ShowUI(PlacementType placement) {

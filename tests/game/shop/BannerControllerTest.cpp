@@ -54,4 +54,15 @@ TEST_F(BannerControllerTest, ItWaitsForRoomAndForAttention) {
   EXPECT_TRUE(IsShown());
 }
 
+TEST_F(BannerControllerTest, WhatStandsBelowMakesRoomInTime) {
+  MakeRoom();
+  const Ref<BannerSpacer> spacer = FindFirst<BannerSpacer>();
+  BannerController::Show(0);
+  Step(0.1f, 10);
+  EXPECT_EQ(spacer->Transform().LocalPosition().y, Tidewell::BannerHeight());
+  BannerController::Hide();
+  Step(0.1f, 10);
+  EXPECT_EQ(spacer->Transform().LocalPosition().y, 0);
+}
+
 }  // namespace quillmoor
