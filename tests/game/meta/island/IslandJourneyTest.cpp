@@ -33,14 +33,18 @@ class IslandJourneyTest : public RoadGame {
 
   static int Islands() { return std::getenv("QUILLMOOR_LONG") ? kOwnIslands + kNumberedIslands : 1; }
   struct Leg {
-    DioramaState start;
-    int end;  // the first island that is not built any more
+    DioramaState start, end;
   };
-  /// In short, the first island, and the step from the last one with a name to the first one with a number.
+  /// In short, the steps from the first island to the second, and from the last one with a name to the first
+  /// one with a number.
   static std::vector<Leg> Legs() {
-    constexpr int kLastBuilding = 4;
-    if (std::getenv("QUILLMOOR_LONG")) return {{{}, Islands()}};
-    return {{{}, 1}, {{kOwnIslands - 1, kLastBuilding}, kOwnIslands + 1}};
+    constexpr int kLastBuilding = 4, kLastOwn = kOwnIslands - 1;
+    if (std::getenv("QUILLMOOR_LONG")) return {{{}, {Islands()}}};
+    return {{{0, kLastBuilding}, {1, 1}}, {{kLastOwn, kLastBuilding}, {kOwnIslands, 1}}};
+  }
+  static bool HasReached(const DioramaState& goal) {
+    const DioramaState state = DioramaManager::currentState();
+    return std::pair(state.zoneIndex, state.propIndex) >= std::pair(goal.zoneIndex, goal.propIndex);
   }
   static int LevelsWon() { return Profile().levelData().levelNum; }
 
@@ -136,7 +140,7 @@ TEST_F(IslandJourneyTest, MissionsBuildEveryIslandAndNeverRunOut) {
     DioramaManager::SetState(leg.start);
     int blocks = BlocksBuilt(leg.start.zoneIndex);
     int zone = leg.start.zoneIndex, first = LevelsWon();
-    while (zone < leg.end && !HasFailure()) {
+    while (!HasReached(leg.end) && !HasFailure()) {
       WinLevel();
       if (!Missions::IsUnlocked()) continue;
       Missions::Instance()->InitializeObjectives();
