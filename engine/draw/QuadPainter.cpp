@@ -116,12 +116,30 @@ void QuadPainter::SendLetters() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
+/// What lies on the former pages stays.
+void QuadPainter::TakeLatePages(int count) {
+  constexpr int kSize = LatePictures::kSize;
+  GlTexture pages = NewPages(GL_RGBA8, {kSize, kSize}, static_cast<size_t>(count), LatePictures::kLevels);
+  GLint former = 0;
+  glGetIntegerv(GL_READ_FRAMEBUFFER_BINDING, &former);
+  GLuint reader = 0;
+  glGenFramebuffers(1, &reader);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+  for (int page = 0; page < _latePageCount; ++page) {
+    for (int level = 0; level < LatePictures::kLevels; ++level) {
+      glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, _latePage, level, page);
+      glCopyTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, 0, 0, page, 0, 0, kSize >> level, kSize >> level);
+    }
+  }
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, static_cast<GLuint>(former));
+  glDeleteFramebuffers(1, &reader);
+  _latePage = std::move(pages);
+  _latePageCount = count;
+}
+
 void QuadPainter::SendLatePictures() {
   for (const LatePictures::Change& change : LatePictures::Current().TakeChanges()) {
-    constexpr int kSize = LatePictures::kSize;
-    if (!std::exchange(_hasLatePage, true)) {
-      _latePage = NewPages(GL_RGBA8, {kSize, kSize}, LatePictures::kPages, LatePictures::kLevels);
-    }
+    if (change.page >= _latePageCount) TakeLatePages(change.page + 1);
     BindGlTexture(3, GL_TEXTURE_2D_ARRAY, _latePage);
     for (int level = 0; level < LatePictures::kLevels; ++level) {
       const Picture& picture = change.levels[level];

@@ -49,14 +49,15 @@ class QuadPainter {
   void ReadInstancesFrom(size_t first);
   static Instance Pack(const Quad& quad, const ClipArea& clip, std::span<const Vector2> shares);
   void SendLetters();
-  /// Their page is made when the first of them shows.
+  /// Each of their pages is made when the first picture on it shows.
   void SendLatePictures();
+  void TakeLatePages(int count);
 
   std::array<GlProgram, kSkills> _programs;
   GlVertexArray _array;
   GlBuffer _buffer;
   GlTexture _pictures, _letterPages, _latePage;
-  bool _hasLatePage = false;
+  int _latePageCount = 0;
   size_t _letterPageCount = 0;
   LetterPages* _letters = nullptr;
   std::vector<Instance> _instances;
