@@ -2,7 +2,9 @@
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/collections/albums/pack/PanelCardPack.h"
+#include "game/collections/albums/screens/CollectionsMainScreen.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -40,6 +42,13 @@ class CardAlbumsTest : public RoadGame {
     Tap("continueButton");
     EXPECT_LT(SecondsUntil([] { return !Panel().isVisible(); }), 8);
   }
+  /// Where nothing is to be had.
+  void TapBeside() {
+    Input::Press({20, 900});
+    Wait(0.1f);
+    Input::Release({20, 900});
+    Wait(0.5f);
+  }
   void LearnAll() {
     TutorialData& lessons = Profile().tutorialData();
     lessons.collections1FTUEIsComplete = lessons.collections2FTUEIsComplete = true;
@@ -60,6 +69,22 @@ TEST_F(CardAlbumsTest, TheFirstPackComesBeforeItsLesson) {
   SecondsUntil(&TutorialHandler::IsTutorialInProgress);
   EXPECT_EQ(TutorialHandler::GetCurrentTutorialKey(), "Collections1Step_0");
   EXPECT_FALSE(Manager::ShowUnlockScreen()) << "one such pack is enough";
+
+  for (const Ref<BottomBarTab>& tab : FindAll<BottomBarTab>()) {
+    tab->CheckIfLocked();  // the player has come far enough since the menu opened
+    if (tab->tabType == BottomBarTab::EBottomTab::COLLECTIONS) tab->Owner().Find<Button>()->Click();
+  }
+  EXPECT_LT(SecondsUntil([] { return TutorialHandler::GetCurrentTutorialKey() == "Collections1Step_1"; }), 5);
+  EXPECT_TRUE(Manager::MainScreen());
+  Wait(1.2f);
+  TapBeside();
+  EXPECT_TRUE(Profile().tutorialData().collections1FTUEIsComplete);
+  BottomBarTab::onBottomBarSetView(BottomBarTab::EBottomTab::HOME, true);
+  TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu).Forget();
+  Wait(1);
+  EXPECT_EQ(TutorialHandler::GetCurrentTutorialKey(), "Collections2Step_0");
+  TapBeside();
+  EXPECT_TRUE(Profile().tutorialData().collections2FTUEIsComplete);
 }
 
 TEST_F(CardAlbumsTest, APackEndsOnceWhateverIsTapped) {
@@ -98,9 +123,7 @@ TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
     Wait(0.4f);
     if (IsThere("take")) Tap("take");
     if (const auto hat = FindFirst<HatUnlockPopup>()) hat->OnContinueClick();
-    Input::Press({540, 960});
-    Wait(0.1f);
-    Input::Release({540, 960});
+    TapBeside();
   }
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(Profile().currencyData().coins, before + 5150);

@@ -2,9 +2,9 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/sound/SoundDevice.h"
-#include "engine/ui/ParticlesView.h"
 #include "game/collections/albums/CardRarities.h"
 #include "game/collections/albums/CollectionData.h"
+#include "game/collections/albums/pack/CardTail.h"
 #include "game/collections/albums/pack/CollectionsCard.h"
 #include "game/core/haptics/Haptics.h"
 
@@ -17,7 +17,7 @@ COMPONENT(CollectionsCardOpening, Component, _card, _animator, _tail, _tailColou
 void CollectionsCardOpening::InitWithCard(const CollectionCardData& card) {
   _card->InitWithCard(card);
   const auto rarity = static_cast<size_t>(std::max(0, CardRarities::GetRarityIndex(card.Rarity)));
-  if (rarity < _tailColours.size()) _tail->tint = _tailColours[rarity];
+  if (rarity < _tailColours.size()) _tail->SetColour(_tailColours[rarity]);
 }
 
 void CollectionsCardOpening::Flip() {
@@ -31,10 +31,6 @@ void CollectionsCardOpening::Turn(const char* trigger) {
   if (std::exchange(_isFaceUp, true)) return;
   _animator->Trigger(trigger);
   SoundDevice::Current()->Play("sounds/card-turns");
-}
-
-void CollectionsCardOpening::Land() {
-  _tail->Stop();
 }
 
 void CollectionsCardOpening::Collect(float delay) {

@@ -4,11 +4,11 @@
 
 namespace engine {
 class Animator;
-class ParticlesView;
-}  // namespace engine
+}
 
 namespace quillmoor {
 
+class CardTail;
 class CollectionsCard;
 struct CollectionCardData;
 
@@ -23,8 +23,6 @@ class CollectionsCardOpening : public engine::Component {
   void Flip();
   void FlipNew();
   bool IsFaceUp() const { return _isFaceUp; }
-  /// It has landed: no more tail.
-  void Land();
   /// A card that the player has already bursts after so long, and is gone.
   void Collect(float delay);
   void TriggerHaptics();
@@ -33,7 +31,7 @@ class CollectionsCardOpening : public engine::Component {
   void Turn(const char* trigger);
   engine::Ref<CollectionsCard> _card;
   engine::Ref<engine::Animator> _animator;
-  engine::Ref<engine::ParticlesView> _tail;
+  engine::Ref<CardTail> _tail;
   std::vector<engine::Colour> _tailColours;  // by rarity, so that the player guesses before it turns
   bool _isFaceUp = false;
 };

@@ -189,7 +189,6 @@ Task<> PanelCardPack::FlyOut(Card card, Ref<SceneObject> slot, float delay, floa
         return Vector3(across.x, up.y, across.z);
       });
   card->TriggerHaptics();
-  card->Land();
   if (!IsNew(*card)) card->Flip();
 }
 
@@ -218,7 +217,6 @@ void PanelCardPack::SkipRemainingAnimations() {
     card->Transform().StopMotions();
     card->Transform().SetPosition(slot->Transform().Position());
     card->Transform().SetLocalScale(slot->Transform().LocalScale());
-    card->Land();
     IsNew(*card) ? card->FlipNew() : card->Flip();
   }
   if (_currentCardPackVisual) _currentCardPackVisual->PlayHiddenBooster();
