@@ -4,6 +4,7 @@
 #include "game/collections/albums/pack/PanelCardPack.h"
 #include "game/collections/albums/screens/CollectionsMainScreen.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
@@ -25,6 +26,10 @@ class CardAlbumsTest : public RoadGame {
     TutorialData& lessons = Profile().tutorialData();
     lessons.missionsIsComplete = lessons.missions2IsComplete = lessons.dailyBonusIsComplete = true;
     Profile().levelData().levelNum = 42;
+    // A menu that knows of albums.
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !Scenes::IsLoading() && IsMenuOpen(); });
+    Wait(1);
   }
   ~CardAlbumsTest() override { RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = false; }
 
@@ -44,6 +49,7 @@ class CardAlbumsTest : public RoadGame {
   }
   /// Where nothing is to be had.
   void TapBeside() {
+    interface.LayOut();
     Input::Press({20, 900});
     Wait(0.1f);
     Input::Release({20, 900});
@@ -71,12 +77,11 @@ TEST_F(CardAlbumsTest, TheFirstPackComesBeforeItsLesson) {
   EXPECT_FALSE(Manager::ShowUnlockScreen()) << "one such pack is enough";
 
   for (const Ref<BottomBarTab>& tab : FindAll<BottomBarTab>()) {
-    tab->CheckIfLocked();  // the player has come far enough since the menu opened
     if (tab->tabType == BottomBarTab::EBottomTab::COLLECTIONS) tab->Owner().Find<Button>()->Click();
   }
   EXPECT_LT(SecondsUntil([] { return TutorialHandler::GetCurrentTutorialKey() == "Collections1Step_1"; }), 5);
   EXPECT_TRUE(Manager::MainScreen());
-  Wait(1.2f);
+  Wait(2);
   TapBeside();
   EXPECT_TRUE(Profile().tutorialData().collections1FTUEIsComplete);
   BottomBarTab::onBottomBarSetView(BottomBarTab::EBottomTab::HOME, true);

@@ -83,6 +83,7 @@ class CollectionsManagerTest : public CoreTest {
 TEST_F(CollectionsManagerTest, AKilledGameHasAllCardsAndStarsOfAPackOnce) {
   Record().repeatedCardsProgress = 1;
   for (const uint32_t card : {11u, 12u, 13u, 14u, 21u, 22u}) Manager::CollectCard(card);
+  config.cardPackSizesWeights = {0, 0, 1};  // the album is smaller than the largest packs
   Record().levelDropProgress = 5;
   Manager::OpenPendingLevelCardPack({});
   const auto cards = Record().GetCollectedCards();

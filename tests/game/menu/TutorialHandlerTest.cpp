@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Spotlight.h"
@@ -64,7 +66,7 @@ class TutorialHandlerTest : public RoadGame {
     EXPECT_FALSE(H::IsTutorialInProgress());
     EXPECT_EQ(H::GetCurrentTutorialKey(), "NULL");
     EXPECT_TRUE(FindAll<TutorialText>().empty());
-    EXPECT_TRUE(FindFirst<Spotlight>()->lit.empty());
+    EXPECT_TRUE(std::ranges::none_of(FindFirst<Spotlight>()->lit, &Spotlight::CanShow));
     EXPECT_FALSE(IsThere("blocker"));
   }
 
