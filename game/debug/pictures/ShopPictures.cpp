@@ -1,10 +1,9 @@
 #include "engine/content/Template.h"
 #include "engine/ui/ScrollView.h"
-#include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
+#include "game/debug/pictures/PictureStore.h"
 #include "game/menu/BlockUI.h"
-#include "game/meta/wheel/RewardsBar.h"
 #include "game/shop/BannerController.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
@@ -17,9 +16,6 @@
 #include "game/shop/offers/BoosterSalePopup.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPackPopup.h"
-#include "services/publisher/LocalAds.h"
-#include "services/publisher/LocalStore.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -27,21 +23,10 @@ using namespace engine;
 
 namespace {
 
-/// Long prices show whether there is room for them.
 void OpenStore() {
-  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
-  services::Tidewell::TheStore() = store;
-  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
-  store->Open();
+  PictureStore::Open({"smallcoins", "mediumcoins", "largecoins", "xlargecoins", "2xlcoins2", "3xlcoins",
+                      "noads", "noadsbundle", "starter", "mediumoffer", "largeoffer", "xloffer"});
   RemoteConfigsLoader::shopRemoteConfig.SetupConfig();
-  SavedFiles::Preferences().SetInt(RewardsBar::prefOnboarded, 1);  // nobody is taught about the wheel now
-  for (const char* id : {"smallcoins", "mediumcoins", "largecoins", "xlargecoins", "2xlcoins2", "3xlcoins",
-                         "noads", "noadsbundle", "starter", "mediumoffer", "largeoffer", "xloffer"}) {
-    services::Product product = *store->FindProduct(std::string("quillmoor.") + id);
-    product.price *= 89;
-    product.isoCurrencyCode = "INR";
-    store->Change(product);
-  }
 }
 
 void OpenShop(Album& album, float position) {

@@ -6,6 +6,8 @@
 #include "game/play/result/LostOffers.h"
 #include "game/play/result/OfferInsertSliderController.h"
 #include "game/shop/RetryShop.h"
+#include "game/shop/lost/TimedEOLfferReminder.h"
+#include "game/shop/offerkit/EGPBlockOffer.h"
 #include "game/shop/store/BundleUI.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
@@ -78,6 +80,26 @@ TEST_F(LostOffersTest, TheThirdLossInARowBringsHelp) {
   Wait(2);
   EXPECT_EQ(Coins(), coins + 375);
   EXPECT_THAT(Lose(), IsEmpty()) << "not again on the same day";
+}
+
+TEST_F(LostOffersTest, SeveralOffersTakeTurns) {
+  OpenLevel(5);
+  RemoteConfigsLoader::timedEolOfferMainRemoteConfig = {.isEnabled = true,
+                                                        .isShowHardLevelOfferInSlider = true};
+  RemoteConfigsLoader::EGPRemoteConfig.egpOfferEnabled = true;
+  RemoteConfigsLoader::EGPRemoteConfig.egpOfferShowInRegularLvl = true;
+  RemoteConfigsLoader::EGPRemoteConfig.egpOfferRegularLvlMinFailCount = 2;
+  Profile().SetCoins(20);
+  Lose();
+  EXPECT_THAT(Lose(), ElementsAre("time_offer", "hard_level"));
+  const auto isInTheMiddle = [this](Component& offer) {
+    interface.LayOut();
+    const auto corners = offer.Owner().Find<engine::Box>()->Corners();
+    return std::abs((corners[0].x + corners[2].x) / 2 - 540) < 5;
+  };
+  EXPECT_TRUE(isInTheMiddle(*FindFirst<TimedEOLfferReminder>()));
+  Wait(5);
+  EXPECT_TRUE(isInTheMiddle(*FindFirst<EGPBlockOffer>()));
 }
 
 TEST_F(LostOffersTest, RetriesAreTakenAndPaidAtTheTap) {

@@ -1,0 +1,29 @@
+#include "game/debug/pictures/PictureStore.h"
+
+#include <string>
+
+#include "game/core/SavedFiles.h"
+#include "game/meta/wheel/RewardsBar.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using engine::MakeLiving;
+
+void PictureStore::Open(std::initializer_list<const char*> products) {
+  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  services::Tidewell::TheStore() = store;
+  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  store->Open();
+  SavedFiles::Preferences().SetInt(RewardsBar::prefOnboarded, 1);  // nobody is taught about the wheel now
+  for (const char* id : products) {
+    services::Product product = *store->FindProduct(std::string("quillmoor.") + id);
+    product.price *= 89;
+    product.isoCurrencyCode = "INR";
+    store->Change(product);
+  }
+}
+
+}  // namespace quillmoor
