@@ -124,7 +124,7 @@ def clay():
     x, y = grid(128, 128)
     r = 64 - RIM - 1
     light = smooth(1 - np.hypot(x + 16, y - 20) / 92)
-    shade = (0.62 + 0.38 * light)[..., None] * np.array([255, 250, 246])
+    shade = (0.84 + 0.16 * light)[..., None] * np.array([255, 252, 250])
     shine = smooth(1 - np.hypot(x + 20, y - 26) / 20)[..., None]
     return np.dstack([shade + (255 - shade) * 0.7 * shine, 255 * cover(circle(x, y, r))])
 
