@@ -179,7 +179,7 @@ Task<> LOPopupGemHunt::OnboardingTutorial() {
 
 void LOPopupGemHunt::CloseMenu() {
   const LOGemHunt& hunt = Hunt();
-  if (hunt.IsDone() || !showsResults) return Hide();
+  if (hunt.IsDone() || !showsResults || confirmationPanel->IsActive()) return Hide();
   if (LOGemHunt::pickaxes() > 0) {
     pickaxesLeftWarningText->SetActive(!hunt.enoughPickaxesToComplete());
     canRevealAllWarningText->SetActive(hunt.enoughPickaxesToComplete());
