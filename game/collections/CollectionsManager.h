@@ -121,7 +121,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   std::shared_ptr<const CollectionData> _currentCollection;
   std::vector<Reward> _leftovers;
   engine::Ref<CollectionsMainScreen> _collectionsMainScreen;
-  bool _isInitialized = false, _levelWonReported = false, _isUnlocking = false;
+  bool _isInitialized = false, _levelWonReported = false, _isUnlocking = false, _isUnlockSeen = false;
   static inline Albums _givenAlbums;
 };
 

@@ -96,9 +96,10 @@ void CollectionsManager::OpenPendingLevelCardPack(const PopupParameters& paramet
 bool CollectionsManager::ShowUnlockScreen() {
   const CollectionData* album = CurrentCollection();
   const bool isNew = album && album->IsRunning() && Record().collectedCards.empty();
-  if (!isNew || IsUnlocking()) return IsUnlocking();
+  // Once a run: a pack that cannot be opened must not bring it back for ever.
+  if (!isNew || Instance()->_isUnlockSeen) return IsUnlocking();
   if (!Open<View>("CollectionsUnlockPopup", "Unlock screen")) return false;
-  Instance()->_isUnlocking = true;
+  Instance()->_isUnlocking = Instance()->_isUnlockSeen = true;
   Record().startPopupSeen = true;
   SaveNow();
   return true;

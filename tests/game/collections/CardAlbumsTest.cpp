@@ -47,6 +47,11 @@ class CardAlbumsTest : public RoadGame {
     Tap("continueButton");
     EXPECT_LT(SecondsUntil([] { return !Panel().isVisible(); }), 8);
   }
+  static void TakeFirstPack() {
+    for (const Ref<Button>& button : FindAll<Button>()) {
+      if (button->Owner().Name() == "openFirstPack") button->Click();
+    }
+  }
   /// Where nothing is to be had.
   void TapBeside() {
     interface.LayOut();
@@ -67,9 +72,7 @@ TEST_F(CardAlbumsTest, TheFirstPackComesBeforeItsLesson) {
   Wait(1);
   EXPECT_TRUE(Manager::IsUnlocking());
   EXPECT_FALSE(TutorialHandler::IsTutorialInProgress());
-  for (const Ref<Button>& button : FindAll<Button>()) {
-    if (button->Owner().Name() == "openFirstPack") button->Click();
-  }
+  TakeFirstPack();
   PutAwayPack();
   EXPECT_EQ(Record().collectedCards.size(), 4);
   SecondsUntil(&TutorialHandler::IsTutorialInProgress);
@@ -90,6 +93,19 @@ TEST_F(CardAlbumsTest, TheFirstPackComesBeforeItsLesson) {
   EXPECT_EQ(TutorialHandler::GetCurrentTutorialKey(), "Collections2Step_0");
   TapBeside();
   EXPECT_TRUE(Profile().tutorialData().collections2FTUEIsComplete);
+}
+
+TEST_F(CardAlbumsTest, AFirstPackThatNobodyKnowsHoldsNobodyUp) {
+  auto& packs = RemoteConfigsLoader::collectionsRemoteConfig.cardPackDataDict;
+  const auto known = std::exchange(packs, {});
+  Manager::Initialize();
+  TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu).Forget();
+  Wait(1);
+  TakeFirstPack();
+  Wait(1);
+  EXPECT_FALSE(Manager::IsUnlocking());
+  EXPECT_EQ(TutorialHandler::GetCurrentTutorialKey(), "Collections1Step_0");
+  packs = known;
 }
 
 TEST_F(CardAlbumsTest, APackEndsOnceWhateverIsTapped) {
