@@ -30,6 +30,7 @@ const std::string kRelease = "https://assets.quillmoor.example";
 class AddressablesInitialiserTest : public GameTest {
  protected:
   AddressablesInitialiserTest() {
+    Forget();
     SavedFiles::Use(_folder.Path());
     WebRequest::Use(web);
     web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
@@ -39,14 +40,18 @@ class AddressablesInitialiserTest : public GameTest {
   }
   ~AddressablesInitialiserTest() override {
     New::isDebugBuild = _wasDebugBuild;
-    New::IsDownloadFailed = true;
-    New::Version = "v1";
+    Forget();
     RemoteConfigsLoader::AddressableRemoteConfig = {};
     loop.reset();
     WebRequest::Use(nullptr);
     ConnectionManager::Forget();
     TrustedTime::Forget();
     Catalogue::SetFolder(Catalogue::Folder());
+  }
+  /// As at the start of the program: other tests may have started the game.
+  static void Forget() {
+    New::IsDownloadFailed = true;
+    New::Version = "v1";
   }
   void StepUntil(const std::function<bool()>& test) {
     for (int i = 0; i < 600 && !test(); ++i) {

@@ -23,6 +23,16 @@ namespace quillmoor {
 
 using namespace engine;
 
+namespace {
+
+/// Then it answers soon by the game's clock, however busy this machine is.
+bool IsServerWell(const NetworkManager& network) {
+  const server::GameServer* server = network.server->InnerServer();
+  return server && server->trouble == server::Trouble::None && server->delayMilliseconds == 0;
+}
+
+}  // namespace
+
 RoadGame::RoadGame() {
   Input::Reset();  // no finger of an earlier test still lies on the screen
   SavedFiles::Use(folder.Path());
@@ -68,7 +78,8 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   float seconds = 0;
   for (; seconds < 60 && !test(); seconds += kFrame) {
     const Ref<NetworkManager> network = NetworkManager::Instance();
-    for (int i = 0; i < 20 && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
+    const int patience = IsServerWell(*network) ? 10000 : 20;
+    for (int i = 0; i < patience && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
       usleep(200);
       loop->Step(0);
     }
