@@ -37,9 +37,11 @@ Task<> ZephroLive::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   co_await CancelledBy(client->Life());
   const auto registry = All().registry = MakeLiving<offers::TransactionRegistry>(bridge);
   const ZephroLiveSettings settings = ZephroLiveSettings::Load();
-  if (settings.isShopEnabled) co_await All().shop->Init();
+  std::vector<Task<>> lists;
+  if (settings.isShopEnabled) lists.push_back(All().shop->Init());
+  if (settings.isOfferEnabled) lists.push_back(client->Initialize(bridge));
+  co_await AllOf(std::move(lists));
   if (settings.isOfferEnabled) {
-    co_await client->Initialize(bridge);
     // In this order they hear of each change.
     registry->Initialize(client->GetActiveFeatures());
     All().queue->Initialize(client->GetActiveFeatures(), bridge);
@@ -64,7 +66,7 @@ offers::FeatureClient& ZephroLive::FeatureClient() {
 shop::ShopManager& ZephroLive::ShopManager() {
   return *All().shop;
 }
-const offers::TransactionRegistry* ZephroLive::TransactionRegistry() {
+offers::TransactionRegistry* ZephroLive::TransactionRegistry() {
   return All().registry.get();
 }
 

@@ -23,7 +23,7 @@ class ZephroLive {
   static offers::FeatureClient& FeatureClient();
   static shop::ShopManager& ShopManager();
   /// Null before the start.
-  static const offers::TransactionRegistry* TransactionRegistry();
+  static offers::TransactionRegistry* TransactionRegistry();
 
   /// As at the start of the program; for its end, and for tests.
   static void Forget();

@@ -144,6 +144,7 @@ void ZephroLiveDebugger::Build(DebugScreen& screen) {
   AddTriggers(screen, client.GetActiveFeatures());
   for (const auto& feature : client.GetActiveFeatures()) AddFeature(screen, feature);
   for (const auto& feature : client.GetInvalidFeatures()) AddFeature(screen, feature);
+  for (const std::string& mistake : client.Mistakes()) screen.AddLabel(mistake);
   AddShop(screen);
 }
 

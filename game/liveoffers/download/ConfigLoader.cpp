@@ -19,7 +19,7 @@ std::string WithoutQuery(const std::string& url) {
 
 std::string FindError(const std::string& url, const WebRequest::Reply& reply, TimeSpan duration) {
   if (reply.isTimeout) return Format("ZephroLive Timeout after {}ms", duration.TotalMilliseconds());
-  if (reply.HasFailed()) return reply.error + " : " + reply.body;
+  if (reply.HasFailed()) return reply.error;
   if (reply.body.size() > kLargestList) return "error : " + WithoutQuery(url) + " sends more than a list.";
   const auto answer = JsonValue::Read(reply.body);
   if (!answer || (*answer)["success"].Or(true)) return "";
@@ -27,10 +27,10 @@ std::string FindError(const std::string& url, const WebRequest::Reply& reply, Ti
                 (*answer)["details"].Or(""));
 }
 
-/// Lists are objects; a large one would hold up a frame.
-Task<JsonValue> Read(std::string text) {
+/// Null without the list that is wanted. A large one would hold up a frame.
+Task<JsonValue> Read(std::string text, std::string list) {
   auto json = co_await OnWorker([text] { return JsonValue::Read(text); });
-  co_return json && json->IsObject() ? std::move(*json) : JsonValue();
+  co_return json && json->Find(list) ? std::move(*json) : JsonValue();
 }
 
 }  // namespace
@@ -45,7 +45,8 @@ Task<ConfigResponse> ConfigLoader::GetConfigAsync(std::string url, int timeoutIn
   response.hasTimeout = reply.isTimeout;
   response.payloadSize = reply.byteCount;
   if (reply.status > 0) response.responseCode = reply.status;
-  response.errorMessage = FindError(url, reply, response.requestDuration);
+  response.errorMessage = co_await OnWorker(
+      [url, reply, duration = response.requestDuration] { return FindError(url, reply, duration); });
   if (response.errorMessage.empty()) {
     response.json = reply.body;
   } else {
@@ -54,20 +55,21 @@ Task<ConfigResponse> ConfigLoader::GetConfigAsync(std::string url, int timeoutIn
   co_return response;
 }
 
-Task<LoadedConfig> ConfigLoader::Load(std::string url, std::shared_ptr<CacheSystem> cache, std::string own) {
+Task<LoadedConfig> ConfigLoader::Load(std::string url, std::shared_ptr<CacheSystem> cache, std::string own,
+                                      std::string list) {
   LoadedConfig loaded{.response = co_await GetConfigAsync(std::move(url))};
   loaded.text = loaded.response.json;
-  loaded.json = co_await Read(loaded.text);
+  loaded.json = co_await Read(loaded.text, list);
   if (!loaded.json.IsNull()) {
     cache->UpdateCacheIfNeeded(loaded.text);
     co_return loaded;
   }
   if (!loaded.text.empty()) Log::Error("ZephroLive: what the service has sent cannot be read.");
   loaded.text = co_await cache->ReadCache();
-  loaded.json = co_await Read(loaded.text);
+  loaded.json = co_await Read(loaded.text, list);
   if (!loaded.json.IsNull()) co_return loaded;
   loaded.text = std::move(own);
-  loaded.json = co_await Read(loaded.text);
+  loaded.json = co_await Read(loaded.text, list);
   if (loaded.json.IsNull()) Log::Error("ZephroLive: No cache or default data found");
   co_return loaded;
 }

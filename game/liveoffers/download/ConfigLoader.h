@@ -20,10 +20,10 @@ class ConfigLoader {
  public:
   static engine::Task<ConfigResponse> GetConfigAsync(std::string url, int timeoutInMilliseconds = 5000);
 
-  /// What the service sends now; else what it has sent last; else `own`. A text that cannot be read gives way
-  /// to the next one, and only what can be read is kept.
-  static engine::Task<LoadedConfig> Load(std::string url, std::shared_ptr<CacheSystem> cache,
-                                         std::string own);
+  /// What the service sends now; else what it has sent last; else `own`. A text that cannot be read, or
+  /// lacks its list ("offers"), gives way to the next one, and only a good one is kept.
+  static engine::Task<LoadedConfig> Load(std::string url, std::shared_ptr<CacheSystem> cache, std::string own,
+                                         std::string list);
 };
 
 }  // namespace zephro

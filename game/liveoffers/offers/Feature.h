@@ -51,6 +51,8 @@ class Feature : public engine::Living {
   bool CanUse();
   /// Why it was refused last.
   const std::string& ErrorMessage() const { return _errorMessage; }
+  /// The game cannot sell it now.
+  void Refuse(std::string why) { _errorMessage = std::move(why); }
   bool ShouldDisplayBadges();
 
   /// One of each class at most; later ones are dropped.

@@ -17,8 +17,8 @@ using services::Tidewell;
 
 Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   co_await CancelledBy(Life());
-  _loaded =
-      co_await ConfigLoader::Load(OfferUrlHandler::GetURL(), _cache, ZephroLiveSettings::OffersConfig());
+  _loaded = co_await ConfigLoader::Load(OfferUrlHandler::GetURL(), _cache, ZephroLiveSettings::OffersConfig(),
+                                        "offers");
   if (_loaded.json.IsNull()) co_return;
   TakeList(_loaded.json, bridge);
   const JsonValue& groups = _loaded.json["config"];
@@ -40,7 +40,9 @@ void FeatureClient::TakeList(const JsonValue& list, const std::shared_ptr<IZephr
       feature->SetupItems(items);
       Take(feature);
     } catch (const std::exception& mistake) {
-      Log::Error(Format("The live offer \"{}\" cannot be read: {}", record["id"].Or(""), mistake.what()));
+      _mistakes.push_back(
+          Format("The live offer \"{}\" cannot be read: {}", record["id"].Or(""), mistake.what()));
+      Log::Error(_mistakes.back());
     }
   }
 }

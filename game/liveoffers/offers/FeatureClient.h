@@ -20,6 +20,8 @@ class FeatureClient : public engine::Living {
 
   const std::vector<std::shared_ptr<Feature>>& GetActiveFeatures() const { return _activeFeatures; }
   const std::vector<std::shared_ptr<Feature>>& GetInvalidFeatures() const { return _invalidFeatures; }
+  /// Why others could not even be read.
+  const std::vector<std::string>& Mistakes() const { return _mistakes; }
   /// Null when it is not sold.
   std::shared_ptr<Feature> Find(const std::string& id) const;
   /// For the testers' screen.
@@ -32,6 +34,7 @@ class FeatureClient : public engine::Living {
   std::shared_ptr<CacheSystem> _cache = engine::MakeLiving<CacheSystem>("zephrolive_local_offers_cache.json");
   LoadedConfig _loaded;
   std::vector<std::shared_ptr<Feature>> _activeFeatures, _invalidFeatures;
+  std::vector<std::string> _mistakes;
 };
 
 }  // namespace zephro::offers

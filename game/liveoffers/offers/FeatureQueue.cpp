@@ -25,10 +25,14 @@ void FeatureQueue::OnFeatureStatusChanged(FeatureStatus status, Feature& feature
 
 /// What cannot be shown lets the next one through.
 void FeatureQueue::ShowNextFeature() {
-  if (_queue.empty()) return;
-  _shown = _queue.front();
-  _queue.pop_front();
-  _shown->SetStatus(Show(*_shown) ? FeatureStatus::Shown : FeatureStatus::Closed);
+  while (!_shown && !_queue.empty()) {
+    const Ref<Feature> next = _queue.front();
+    _queue.pop_front();
+    _shown = next;
+    if (Show(*next)) return next->SetStatus(FeatureStatus::Shown);
+    _shown = {};
+    next->SetStatus(FeatureStatus::Closed);
+  }
 }
 
 bool FeatureQueue::Show(Feature& feature) const {

@@ -4,6 +4,9 @@
 
 namespace zephro::offers {
 
+using namespace engine;
+using services::Tidewell;
+
 void FreePurchase::Purchase() {
   purchaseStarted();
   purchasePaid();
@@ -14,7 +17,7 @@ void IAPPurchase::Purchase() {
   _bridge->PurchaseIAP(_productId);
 }
 std::string IAPPurchase::GetLocalizedPrice() const {
-  return services::Tidewell::GetLocalizedProductPrice(_productId);
+  return Tidewell::GetLocalizedProductPrice(_productId);
 }
 
 bool VirtualCurrencyPurchase::CanAfford() {
@@ -29,19 +32,26 @@ void VirtualCurrencyPurchase::Purchase() {
 }
 
 bool RewardedVideoPurchase::CanAfford() {
-  return services::Tidewell::IsRewardedVideoAvailable(true);
+  return Tidewell::IsRewardedVideoAvailable(true);
 }
 void RewardedVideoPurchase::Purchase() {
+  if (_videosLeft > 0) return;
   purchaseStarted();
   _videosLeft = _amount;
-  ShowNext();
+  _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
-void RewardedVideoPurchase::ShowNext() {
+/// The next video takes a moment to load.
+Task<> RewardedVideoPurchase::ShowNext() {
+  co_await CancelledBy(Life());
+  constexpr double kPatience = 15;
+  const double end = Clock::RealNow() + kPatience;
+  co_await Until([end] { return Tidewell::IsRewardedVideoAvailable() || Clock::RealNow() >= end; });
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
 void RewardedVideoPurchase::OnVideoEnd(bool isWatched) {
+  _videosLeft = isWatched ? _videosLeft - 1 : 0;
   if (!isWatched) return purchaseFailed();
-  if (--_videosLeft > 0) return ShowNext();
+  if (_videosLeft > 0) return ShowNext().Forget();
   purchasePaid();
 }
 

@@ -57,7 +57,7 @@ class RewardedVideoPurchase : public IPurchasable {
   void Purchase() override;
 
  private:
-  void ShowNext();
+  engine::Task<> ShowNext();
   void OnVideoEnd(bool isWatched);
 
   int _amount, _videosLeft = 0;

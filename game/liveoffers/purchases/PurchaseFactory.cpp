@@ -10,8 +10,14 @@ namespace {
 
 int Amount(const JsonValue& price) {
   const int amount = price["amount"].Or(0);
-  if (amount < 0) throw std::runtime_error("its price is below nothing");
+  if (amount < 1) throw std::runtime_error("its price has no amount");
   return amount;
+}
+
+std::string ProductId(const JsonValue& price) {
+  const std::string id = price["productId"].Or("");
+  if (id.empty()) throw std::runtime_error("its price names no product");
+  return id;
 }
 
 }  // namespace
@@ -21,7 +27,7 @@ std::shared_ptr<IPurchasable> PurchaseFactory::Create(const JsonValue& price) co
   if (!price.Find("type")) throw std::runtime_error("Missing type property");
   const std::string type = price["type"].Or("");
   if (type == "FREE") return MakeLiving<FreePurchase>();
-  if (type == "IAP") return MakeLiving<IAPPurchase>(price["productId"].Or(""), _bridge);
+  if (type == "IAP") return MakeLiving<IAPPurchase>(ProductId(price), _bridge);
   if (type == "REWARD_VIDEO") return MakeLiving<RewardedVideoPurchase>(Amount(price), _bridge);
   if (type == "VIRTUAL_CURRENCY")
     return MakeLiving<VirtualCurrencyPurchase>(price["currencyType"].Or(""), Amount(price), _bridge);

@@ -52,7 +52,6 @@ void TransactionRegistry::Recover(const std::string& damaged) {
 void TransactionRegistry::Initialize(const std::vector<std::shared_ptr<Feature>>& features) {
   for (const auto& feature : features)
     feature->statusChanged.Add({*this, &TransactionRegistry::OnStatusChanged});
-  RewardPaid();
 }
 
 void TransactionRegistry::RewardPaid() {
@@ -67,8 +66,10 @@ const Transaction* TransactionRegistry::GetTransaction(const std::string& featur
   return found == _all.transactions.end() ? nullptr : &*found;
 }
 const Transaction* TransactionRegistry::GetTransactionBySKU(const std::string& productId) const {
-  const auto found = std::ranges::find(_all.transactions, productId, &Transaction::productId);
-  return found == _all.transactions.end() ? nullptr : &*found;
+  // Two offers may sell the same product; the player was asked about the newest last.
+  const auto found = std::find_if(_all.transactions.rbegin(), _all.transactions.rend(),
+                                  [&](const Transaction& one) { return one.productId == productId; });
+  return found == _all.transactions.rend() ? nullptr : &*found;
 }
 
 void TransactionRegistry::OnStatusChanged(FeatureStatus status, Feature& feature) {

@@ -20,7 +20,8 @@ class TransactionRegistry : public engine::Living {
   explicit TransactionRegistry(std::shared_ptr<IZephroLiveBridge> bridge);
 
   void Initialize(const std::vector<std::shared_ptr<Feature>>& features);
-  /// Gives what was paid, but could not be given at that moment.
+  /// Gives what was paid, but could not be given at that moment. The menu asks for it at each visit, when all
+  /// that the goods need is there.
   void RewardPaid();
 
   /// Only those that have not ended; null when there is none.

@@ -26,7 +26,8 @@ std::string PlainName(const std::string& name) {
 
 Task<> ShopManager::Init() {
   co_await CancelledBy(Life());
-  _loaded = co_await ConfigLoader::Load(ShopUrlHandler::GetURL(), _cache, ZephroLiveSettings::ShopConfig());
+  _loaded = co_await ConfigLoader::Load(ShopUrlHandler::GetURL(), _cache, ZephroLiveSettings::ShopConfig(),
+                                        "sections");
   GameShop shop;
   FromJsonValue(_loaded.json, shop);
   SetShop(std::move(shop));

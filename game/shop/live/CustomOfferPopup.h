@@ -24,6 +24,8 @@ class ShopGoods;
 class CustomOfferPopup : public Popup {
   WIRED
  public:
+  /// False, and the offer knows why, when the game cannot sell it now.
+  static bool CanSell(zephro::offers::Feature& feature);
   /// As soon as the menu's other popups are closed. False when the game cannot sell it, or there is no menu.
   static bool Open(zephro::offers::Feature& feature);
 

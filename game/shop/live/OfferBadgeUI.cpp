@@ -41,13 +41,14 @@ std::string OfferBadgeUI::TimeLeft() const {
               : "";
 }
 
+/// It may come back within a visit. What the menu has no room for stays away.
 Task<> OfferBadgeUI::KeepTime() {
   co_await CancelledBy(_counting.Restart());
-  while (_feature && CanShow()) {
-    if (const std::string left = TimeLeft(); !left.empty()) Widget()->SetTimer(true, left);
+  for (bool isShown = true; _feature;) {
+    if (CanShow() != isShown) Owner().SetActive(isShown = !isShown);
+    if (const std::string left = TimeLeft(); isShown && !left.empty()) Widget()->SetTimer(true, left);
     co_await RealSeconds(1);
   }
-  Owner().SetActive(false);
 }
 
 void OfferBadgeUI::BadgeClicked() {
@@ -56,8 +57,9 @@ void OfferBadgeUI::BadgeClicked() {
 }
 
 void OfferBadgeUI::OnStatusChanged(FeatureStatus status, Feature&) {
-  if (status == FeatureStatus::PurchasePaid || status == FeatureStatus::SpinLimitedReached)
-    Owner().SetActive(false);
+  if (status != FeatureStatus::PurchasePaid && status != FeatureStatus::SpinLimitedReached) return;
+  _counting.Cancel();
+  Owner().SetActive(false);
 }
 
 }  // namespace quillmoor

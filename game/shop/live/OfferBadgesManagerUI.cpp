@@ -2,6 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "game/liveoffers/ZephroLive.h"
+#include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/GemHuntOfferBadgeUI.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "game/ui/widgets/WidgetLimitation.h"
@@ -18,6 +19,7 @@ void OfferBadgesManagerUI::Start() {
 }
 
 void OfferBadgesManagerUI::Init() {
+  ZephroLive::TransactionRegistry()->RewardPaid();
   for (const auto& feature : ZephroLive::FeatureClient().GetActiveFeatures()) {
     if (feature->ShouldDisplayBadges()) Add(feature);
   }
@@ -25,6 +27,7 @@ void OfferBadgesManagerUI::Init() {
 
 void OfferBadgesManagerUI::Add(const std::shared_ptr<zephro::offers::Feature>& feature) {
   const bool isForGemHunt = feature->name == GemHuntOfferBadgeUI::GEMHUNT_NAME;
+  if (!isForGemHunt && !CustomOfferPopup::CanSell(*feature)) return;
   const auto badge =
       Template::Load(isForGemHunt ? _gemHuntBadge : _badge)->Show(Owner()).Find<OfferBadgeUI>();
   badge->Init(*feature);

@@ -1,5 +1,6 @@
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 
+#include "game/collections/SeasonPassManager.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/liveoffers/ZephroLive.h"
@@ -16,8 +17,23 @@ using namespace engine;
 using zephro::ZephroLive;
 
 namespace {
+
 constexpr const char* kCoins = "coins";
+
+/// What is given late is marked in the same write as the goods: the game may end before the offers' own
+/// record is written. False when it was given already.
+bool MarkGiven(const zephro::offers::Transaction& transaction) {
+  if (transaction.status != zephro::offers::TransactionStatus::Paid) return true;
+  SalesData& sales = SalesData::Instance();
+  const std::string mark = "given/" + transaction.featureId;
+  const int64_t time = transaction.lastUpdate.Ticks();
+  if (const auto given = sales.Find(mark); given && given->time == time) return false;
+  sales.Put({.productId = mark, .time = time});
+  PlayerProfile::Instance().Write(sales).Forget();
+  return true;
 }
+
+}  // namespace
 
 QuillmoorZephroLiveBridge::QuillmoorZephroLiveBridge() {
   ShopManager::onPurchaseEnd.Add({*this, &QuillmoorZephroLiveBridge::OnPurchaseEnd});
@@ -36,9 +52,12 @@ void QuillmoorZephroLiveBridge::CurrencyDebit(const std::string& currency, int a
 void QuillmoorZephroLiveBridge::PurchaseIAP(const std::string& productId) {
   const auto* transaction = ZephroLive::TransactionRegistry()->GetTransactionBySKU(productId);
   if (!transaction) return;
+  const ShopBundle goods = ShopBundlesData::ToShopBundle(transaction->rewards);
+  if (goods.IsEmpty())
+    return zephro::offers::PurchaseManager::OnPurchaseEnd(transaction->featureId, productId, false);
   Shop::Purchase({.productId = productId,
                   .seller = Seller::LiveOffer,
-                  .goods = ShopBundlesData::ToShopBundle(transaction->rewards),
+                  .goods = goods,
                   .offer = transaction->featureId,
                   .placement = IAPPlacementType::Popup});
 }
@@ -56,6 +75,8 @@ bool QuillmoorZephroLiveBridge::RewardingMethod(const zephro::offers::Transactio
     Log::Error("Failed to convert OfferRewards to ShopBundle");
     return false;
   }
+  if (!MarkGiven(transaction)) return true;
+  if (goods.rarivEzor && !SeasonPassManager::UnlockPaidTrack()) return false;
   ShopManager::GiveBundle(goods);
   BaseDataStorage::WriteQueuedAtOnce();
   return true;

@@ -4,6 +4,8 @@
 
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/Tidewell.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace zephro::offers {
@@ -36,8 +38,12 @@ class OffersTest : public quillmoor::CoreTest {
  protected:
   OffersTest() {
     web->Serve(std::string(kHost) + "/api/offers", [this](const services::WebRequest&) { return answer; });
+    services::Tidewell::TheAds() = engine::MakeLiving<services::LocalAds>();
   }
-  ~OffersTest() override { ZephroLive::Forget(); }
+  ~OffersTest() override {
+    ZephroLive::Forget();
+    services::Tidewell::Clear();
+  }
 
   /// The game starts, maybe after it was killed.
   void Start() {
@@ -48,6 +54,7 @@ class OffersTest : public quillmoor::CoreTest {
       Step(0.001f);
     }
     ASSERT_TRUE(ZephroLive::IsInitialized());
+    ZephroLive::TransactionRegistry()->RewardPaid();  // as the menu does
   }
   /// With these offers in the publisher's list.
   void Start(const std::string& offers) {

@@ -22,14 +22,14 @@ TEST_F(OffersTest, EachMistakeCostsOneOffer) {
       {R"({"id": "x"})", "Missing type property"},
       {R"({"id": "x", "type": "1po"})", "Feature Type 1po unexpected."},
       {R"({"id": "x", "type": "1PO", "price": {"type": "SHELLS"}})", "Price Type SHELLS unexpected."},
-      {R"({"id": "x", "type": "1PO", "price": {"type": "REWARD_VIDEO", "amount": -1}})", "below nothing"},
+      {R"({"id": "x", "type": "1PO", "price": {"type": "REWARD_VIDEO", "amount": -1}})", "no amount"},
       {R"({"id": "x", "type": "1PO", "offerConditions": {"startDate": "soon"}})", "\"soon\" is no date"},
       {R"({"id": "x", "type": "1PO", "offerConditions": {"day": ["Funday"]}})", "Funday"},
       {R"({"id": "x", "type": "1PO"})", "no trigger"},
       {R"({"id": "x", "type": "1PO", "triggers": ["a"]})", "holds nothing"},
       {R"({"id": "x", "type": "1PO", "triggers": ["a"], "reward": {"items": [{"itemId": "gold"}]}})",
        "\"gold\""},
-      {R"({"id": "x", "type": "1PO", "triggers": ["a"], "reward": {"items": [{"itemId": "c"}]}})",
+      {R"({"id": "x", "type": "1PO", "triggers": ["a"], "reward": {"items": [{"itemId": "c", "quantity": 1}]}})",
        "no price"},
       {R"({"id": "x", "type": "SPIN", "triggers": ["a"], "rewards": [{}], "probabilities": [0]})", "nowhere"},
       {R"({"id": "x", "type": "SPIN_SET", "features": [{"type": "NPO"}]})", "another offer"},
@@ -191,6 +191,7 @@ TEST_F(OffersTest, EachKindOfPriceIsPaidBeforeTheGoodsCome) {
     bridge->coins = 100;
     bridge->videosLeft = test.videos;
     Find("o").Prices().front()->Purchase();
+    Step(0.1f, 5);
     EXPECT_EQ(bridge->TakeNotes(), test.notes);
     EXPECT_EQ(bridge->coins, test.coins);
   }
@@ -267,7 +268,6 @@ TEST_F(OffersTest, ReportsNameTheOfferWhileItIsPaid) {
   EXPECT_EQ(analytics->session["reward_name"], R"("coins-5")");
   Find("o").Prices().front()->purchasePaid();
   EXPECT_EQ(analytics->session["offer_id"], R"("")");
-  services::Tidewell::Clear();
 }
 
 }  // namespace zephro::offers

@@ -2,6 +2,7 @@
 
 #include "game/liveoffers/ZephroLive.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "services/publisher/LocalAds.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
@@ -61,6 +62,15 @@ TEST_F(LiveOfferPurchaseTest, CoinsAndGoodsAreSavedTogether) {
   KillAt(Moment::Afterwards);
   EXPECT_EQ(Coins(), 10);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 2);
+}
+
+/// The second one is still loading when the first ends.
+TEST_F(LiveOfferPurchaseTest, VideosInARowArePaidWithOneGift) {
+  services::Tidewell::TheAds() = engine::MakeLiving<services::LocalAds>();
+  const int before = Owned()["minutes of lives"];
+  BuyOffer("movie-night");
+  run->Run(30);
+  EXPECT_EQ(Owned()["minutes of lives"], before + 30);
 }
 
 }  // namespace quillmoor
