@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/data/PlayerProfile.h"
 #include "game/liveoffers/ZephroLive.h"
 
 namespace quillmoor {
@@ -9,10 +10,11 @@ namespace quillmoor {
 using namespace engine;
 using zephro::ZephroLive;
 
-COMPONENT(LiveOffers, MenuStep)
+COMPONENT(LiveOffers, MenuStep, _minLevel)
 
 Task<bool> LiveOffers::Run(Ref<PopupQueue>) {
-  if (!ZephroLive::IsInitialized()) co_return false;
+  const int level = PlayerProfile::Instance().levelData().levelNum + 1;
+  if (level < _minLevel || !ZephroLive::IsInitialized()) co_return false;
   ZephroLive::FeatureClient().Trigger("MainMenu");
   co_return std::ranges::any_of(ZephroLive::FeatureClient().GetActiveFeatures(), [](const auto& feature) {
     return feature->Status() == zephro::offers::FeatureStatus::Shown;

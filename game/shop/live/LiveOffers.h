@@ -9,6 +9,9 @@ class LiveOffers : public MenuStep {
   WIRED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+
+ private:
+  int _minLevel = 10;  // until then players have enough to discover
 };
 
 }  // namespace quillmoor

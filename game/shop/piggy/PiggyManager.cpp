@@ -125,6 +125,7 @@ void PiggyManager::Initialize() {
 }
 
 void PiggyManager::AddCoins(int amount) {
+  if (!PlayerProfile::Instance().dataInitialized) return;  // a board that is played without a player
   PiggyData& bank = Bank();
   if (bank.capacity == 0) Initialize();  // the first levels come before the first menu
   // One that holds more than it should, since it was made smaller, keeps what it has.

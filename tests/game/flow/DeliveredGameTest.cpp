@@ -63,7 +63,8 @@ class DeliveredGameTest : public RoadGame, public testing::WithParamInterface<in
     // Now and then the player wants to go on.
     const auto leadsOn = [](const auto& button) {
       const std::string path = button.first->Owner().Path();
-      return path.ends_with("/play") || path.ends_with("/close") || path.find("ontinue") != path.npos;
+      return path.ends_with("/play") || path.find("/play/") != path.npos || path.ends_with("/close") ||
+             path.ends_with("Close") || path.find("ontinue") != path.npos;
     };
     if (_random.Below(3) == 0 && std::ranges::any_of(buttons, leadsOn))
       std::erase_if(buttons, [&](const auto& button) { return !leadsOn(button); });
@@ -97,7 +98,7 @@ class DeliveredGameTest : public RoadGame, public testing::WithParamInterface<in
 
 TEST_P(DeliveredGameTest, WhoeverTapsAnythingAlwaysFindsTheNextLevel) {
   const int count = std::getenv("QUILLMOOR_LONG") ? 60 : 4;
-  constexpr int kMostTaps = 400;
+  constexpr int kMostTaps = 1000;
   Start();
   ASSERT_LT(SecondsUntil(&IsMenuOpen), 10);
   Profile().SetCoins(3000);

@@ -54,7 +54,9 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
       const auto popups = FindAll<Popup>();
       const auto open = std::ranges::find_if(popups, [](const auto& popup) { return popup->isVisible(); });
       if (open == popups.end()) return;
-      const Ref<Button> button = (*open)->Owner().FindBelow<Button>();
+      // Some have something for sale, which this player does not buy.
+      const Ref<SceneObject> close = (*open)->Owner().FindChild("close");
+      const Ref<Button> button = (close ? close : Ref((*open)->Owner()))->FindBelow<Button>();
       button->Click();
       if (button) button->Click();
       Wait(0.6f);

@@ -81,7 +81,7 @@ void RVMeterPopup::WatchRV() {
   const Ref<RVMeterPopup> self = *this;
   RvController::ShowRewardedVideo({Meter(),
                                    [self](bool isWatched) {
-                                     const Reward reward = isWatched ? Meter().WatchRV() : Reward(nullptr, 0);
+                                     const Reward reward = isWatched ? Meter().WatchRV() : Reward();
                                      if (self) self->OnWatchedRV(isWatched, reward);
                                    }},
                                   "RVMeter");
