@@ -23,6 +23,9 @@ void Log::Write(LogLevel level, std::string_view message) {
     listener = Current();
   }
   const std::string text(message);
+  // One after the other, so that no listener needs a lock of its own; it may write, too.
+  static std::recursive_mutex telling;
+  const std::lock_guard lock(telling);
   if (listener) return listener(level, text);
   static constexpr const char* kNames[] = {"", "warning: ", "error: "};
   std::fprintf(stderr, "%s%s\n", kNames[static_cast<int>(level)], text.c_str());
