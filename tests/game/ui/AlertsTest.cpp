@@ -10,7 +10,9 @@ using namespace engine;
 
 class AlertsTest : public TemplateTest {
  protected:
-  ~AlertsTest() override {
+  AlertsTest() { Forget(); }  // the game of another test may have left some
+  ~AlertsTest() override { Forget(); }
+  static void Forget() {
     for (const char* alert : {"SeasonPass", "SeasonPassOld", "Cards"}) Alerts::Clear(alert);
   }
 };
