@@ -27,6 +27,7 @@ Task<> RVMeterBadge::UpdateEverySecond() {
 }
 
 void RVMeterBadge::UpdateVisibility() {
+  if (!FindFirst<RVMeterManager>()) return Owner().SetActive(false);  // a menu without a game round it
   const RVMeterManager& meter = *RVMeterManager::Instance();
   const bool isOn = meter.Available() && !meter.RewardsExhausted();
   // Only changes count: the menu may have hidden it because there is no room.
