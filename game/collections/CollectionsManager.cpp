@@ -81,7 +81,17 @@ void CollectionsManager::UseAlbums(Albums albums) {
 void CollectionsManager::Initialize() {
   if (!Exists()) return;
   if (!Instance()->_isInitialized && Config().isEnabled && IsUnlockedByLevel()) Instance()->Choose();
+  CompleteFullSets();
   initialized();
+}
+
+/// The cards of two phones may fill a set together.
+void CollectionsManager::CompleteFullSets() {
+  if (!CurrentCollection()) return;
+  bool isChanged = false;
+  for (const CollectionSetData& set : CurrentCollection()->Sets)
+    isChanged |= set.IsCompleted(Record().GetCollectedCards()) && Record().CompleteSet(set.Uid);
+  if (isChanged) PlayerProfile::Instance().Write(Record()).Forget();
 }
 
 std::shared_ptr<const CollectionData> CollectionsManager::FindAlbum(uint32_t uid) const {

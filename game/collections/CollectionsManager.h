@@ -109,6 +109,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   /// The player may leave at any moment from here on.
   static void SaveNow();
   std::shared_ptr<const CollectionData> FindAlbum(uint32_t uid) const;
+  static void CompleteFullSets();
   void Choose();
   void StartNewCollection();
   void PayWhatIsOwed();

@@ -1,5 +1,7 @@
 #include "game/collections/SeasonPassManager.h"
 
+#include <algorithm>
+
 #include "game/collections/SeasonPass.h"
 #include "game/collections/season/SeasonOffer.h"
 #include "game/collections/season/SeasonPayout.h"
@@ -117,7 +119,8 @@ void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
   if (begun) next = begun->progress;
   if (isTakenOver) next = TakenOver(former, *season);
   if (season) next.id = season->id;
-  if (!isTakenOver && (former.seen || former.currency > 0)) {
+  const bool isBought = std::ranges::any_of(former.tracks, &SeasonPassData::TrackData::purchased);
+  if (!isTakenOver && (former.seen || former.currency > 0 || isBought)) {
     others.Put(former);
     PlayerProfile::Instance().Write(others).Forget();
     SeasonPayout::ReportEnd(former.id);

@@ -35,6 +35,7 @@ Ref<LiveOp> LiveOpManager::GetLiveOp(const std::string& saveId) {
 void LiveOpManager::Load() {
   SetCalendars();
   for (const Ref<LiveOp>& event : liveOps()) Guarded::Run("Loading an event", [&] { event->Load(); });
+  if (Exists()) Instance()->_areLoaded = true;
 }
 
 void LiveOpManager::SetCalendars() {

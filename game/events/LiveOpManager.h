@@ -16,6 +16,8 @@ class LiveOpManager : public NullableSingletonBehaviour<LiveOpManager> {
  public:
   /// Once the configurations and the player's records are there.
   static void Load();
+  /// Earlier an event knows nothing of what the player has in it.
+  static bool AreLoaded() { return Exists() && Instance()->_areLoaded; }
   static std::vector<engine::Ref<LiveOp>> liveOps();
   /// None when none has this id.
   static engine::Ref<LiveOp> GetLiveOp(const std::string& saveId);
@@ -43,6 +45,8 @@ class LiveOpManager : public NullableSingletonBehaviour<LiveOpManager> {
  private:
   static void SetCalendars();
   static void Tell(const char* what, const std::function<void(LiveOp& event)>& report);
+
+  bool _areLoaded = false;
 };
 
 }  // namespace quillmoor

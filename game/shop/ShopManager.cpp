@@ -163,6 +163,9 @@ bool ShopManager::PaySeller(const Sale& sale) {
       PiggyManager::OnBuyValidate(sale);
       return true;
     case Seller::GemHunt: {
+      // The menu comes after the events; then the store is asked again.
+      _isWaitingForMenu = !LiveOpManager::AreLoaded();
+      if (_isWaitingForMenu) return false;
       const auto hunt = LiveOpManager::GetLiveOp("gemHunt");
       if (hunt) dynamic_cast<LOGemHunt&>(*hunt).ObtainOffer(GemHuntOffer::PICKAXES_AMOUNT);
       return static_cast<bool>(hunt);

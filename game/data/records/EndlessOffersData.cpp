@@ -11,7 +11,10 @@ void EndlessOffersData::MergeWithOther(const BaseData& other) {
   const bool isSameOffer = runningEndlessOffer == copy->runningEndlessOffer;
   if (!isSameOffer && !EndlessOffersManager::IsOfferActive(copy->runningEndlessOffer)) return;
   const bool isMineOver = !isSameOffer && !EndlessOffersManager::IsOfferActive(runningEndlessOffer);
-  if (isMineOver || copy->lastSeenDate > lastSeenDate) *this = *copy;
+  // Steps that were paid on one phone are not paid again on the other.
+  const bool isFurther = isSameOffer && copy->currentTier != currentTier ? copy->currentTier > currentTier
+                                                                         : copy->lastSeenDate > lastSeenDate;
+  if (isMineOver || isFurther) *this = *copy;
 }
 
 void EndlessOffersData::Reset() {

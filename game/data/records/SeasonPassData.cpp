@@ -54,9 +54,11 @@ void SeasonPassData::MergeSamePass(const SeasonPassData& copy) {
   startPopupSeen |= copy.startPopupSeen;
   currency = std::max(currency, copy.currency);
   currencyLastCollected = std::max(currencyLastCollected, copy.currencyLastCollected);
-  for (TrackData& track : tracks) {
-    const auto same = std::ranges::find(copy.tracks, track.id, &TrackData::id);
-    if (!track.id.empty() && same != copy.tracks.end()) MergeTrack(track, *same);
+  for (const TrackData& other : copy.tracks) {
+    if (other.id.empty()) continue;
+    const auto same = std::ranges::find(tracks, other.id, &TrackData::id);
+    // A new phone has none until the player sees the pass.
+    same == tracks.end() ? tracks.push_back(other) : MergeTrack(*same, other);
   }
 }
 

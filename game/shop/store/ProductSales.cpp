@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/gemhunt/GemHuntOffer.h"
@@ -79,7 +80,8 @@ constexpr Pack kPacks[] = {
     {"quillmoor.xloffer_rna", Types::XLarge},      {"quillmoor.xloffer_rna_", Types::XLarge}};
 
 Offer SeasonPass(const std::string& id) {
-  if (!SeasonPassManager::available()) return {};
+  // The next one begins with the next visit of the menu.
+  if (!SeasonPassManager::available() || !SeasonPassManager::current()->available()) return {};
   if (RemoteConfigsLoader::shopRemoteConfig.dynamicShop) {
     if (auto goods = ShopBundlesData::GetShopBundle(Types::PremiumRarivEzor))
       return Of(id, std::move(*goods));
