@@ -119,7 +119,7 @@ void LiveOp::MarkPopupSeen(bool intro) {
   // The results are read as of the end: a clock that was wrong by a year hides no later ones.
   if (!unreadResults()) {
     _seenDate = Now();
-  } else if (!intro) {
+  } else if (!intro && !_withinActiveInstance) {  // else it has ended while the screen was drawn
     _seenDate = InstanceEnd();
   }
   if (intro) {

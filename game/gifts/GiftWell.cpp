@@ -22,7 +22,8 @@ void GiftWell::Show(std::vector<Reward> rewards) {
   for (size_t i = 0; i < _rewards.size(); ++i) {
     const Ref<SceneObject> slot = _places[group]->At(static_cast<int>(i));
     Icon icon;
-    if (slot) {
+    // A container has no icon that could fly.
+    if (slot && !_rewards[i].type->supportsChildren()) {
       icon = RewardPanel::Instance()->CreateRewardParticleAtGivenSlot(_rewards[i], slot,
                                                                       slot->Transform().Position());
       if (!icon) Log::Error("Failed to create reward particle");

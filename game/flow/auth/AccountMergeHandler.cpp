@@ -5,6 +5,7 @@
 #include "engine/files/Json.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/LiveOpManager.h"
 #include "game/flow/NetworkClientHandler.h"
 #include "game/flow/NetworkManager.h"
 #include "game/menu/BlockUI.h"
@@ -142,6 +143,7 @@ Task<> AccountMergeHandler::Reload(Option decision) {
   profile.Write(profile.currencyData()).Forget();
   profile.Write(profile.boosterData()).Forget();
   profile.TriggerCoinsChangedEvent();
+  LiveOpManager::Load();  // the events still hold what the former account had in them
 }
 
 Task<> AccountMergeHandler::WaitForReload() {

@@ -126,18 +126,21 @@ void MessagingPopup::CreateRewards(const api::PopupContent& content) {
 
 /// Without any button the cross shows, whatever the message says: every message can be closed.
 void MessagingPopup::CreateButtons(const Config& config) {
-  bool hasButton = false;
+  bool hasButton = false, leadsOut = false;
   for (const api::PopupButton& button : config.content().buttons()) {
     const std::string address = kFolder + button.style();
     if (button.actions().empty() || !AssetAddressUtils::IDExists(address)) continue;
     hasButton = true;
+    leadsOut |= std::ranges::any_of(button.actions(), [](const api::PopupAction& action) {
+      return action.type() == api::PopupActionClose;
+    });
     Template::Load(address)
         ->Show(_buttonsContainer)
         .FindBelow<MessagingButton>()
         ->Setup(_trackingId, button, *this);
   }
   _buttonsContainer->SetActive(hasButton);
-  _xButton->SetActive(!hasButton || !config.content().hideclosebutton());
+  _xButton->SetActive(!leadsOut || !config.content().hideclosebutton());
 }
 
 void MessagingPopup::Claim() {
