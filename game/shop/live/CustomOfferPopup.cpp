@@ -1,6 +1,6 @@
 #include "game/shop/live/CustomOfferPopup.h"
 
-#include <cmath>
+#include <cstdlib>
 
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
@@ -126,6 +126,7 @@ void CustomOfferPopup::Purchase() {
 }
 
 void CustomOfferPopup::OnStatusChanged(FeatureStatus status, Feature&) {
+  if (!_offer) return;  // a late payment finds this popup closed already
   const bool isPaid = status == FeatureStatus::PurchasePaid;
   if (!isPaid && status != FeatureStatus::PurchaseFailed) return;
   OfferTrackingHelper::TrackOfferFunnel(*_offer, 4);
