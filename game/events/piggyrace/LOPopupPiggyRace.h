@@ -36,7 +36,6 @@ class LOPopupPiggyRace : public LiveOpPopup {
   void FillPot();
   void SetupRankButtons();
   engine::Task<> ShowTrack();
-  engine::Task<> ShowPrize();
   void SetSubPanel(SubPanel panel);
 
   PiggyRaceShow _race;

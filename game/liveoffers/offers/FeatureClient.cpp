@@ -59,7 +59,6 @@ void FeatureClient::Trigger(const std::string& trigger) {
   if (_activeFeatures.empty()) return;
   std::string name = trigger;
   std::ranges::transform(name, name.begin(), Lower);
-  eventFired(name);
   const auto features = _activeFeatures;
   for (const auto& feature : features) {
     try {

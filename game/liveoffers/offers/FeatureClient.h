@@ -16,7 +16,6 @@ class FeatureClient : public engine::Living {
   engine::Task<> Initialize(std::shared_ptr<IZephroLiveBridge> bridge);
   /// Every offer that waits for this and whose conditions allow it wants to be shown now.
   void Trigger(const std::string& trigger);
-  engine::Event<const std::string&> eventFired;
 
   const std::vector<std::shared_ptr<Feature>>& GetActiveFeatures() const { return _activeFeatures; }
   const std::vector<std::shared_ptr<Feature>>& GetInvalidFeatures() const { return _invalidFeatures; }
