@@ -17,7 +17,7 @@
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
-#include "game/partner/PartnerEventRemoteData.h"
+#include "game/partner/remote/PartnerEventRemoteData.h"
 #include "game/shop/MessagingManager.h"
 #include "game/shop/endless/EndlessOfferController.h"
 #include "services/publisher/Tidewell.h"
@@ -360,8 +360,8 @@ void PlayerProfile::SetPartnerEventAcknowledged(bool value) {
 }
 
 void PlayerProfile::TrySetPartnerEventDateTimes(const PartnerEventRemoteData* remoteData, bool isWriteData) {
-  const std::string start = remoteData ? ToText(remoteData->UTCStartDate.ToBinary()) : "0";
-  const std::string end = remoteData ? ToText(remoteData->UTCEndDate.ToBinary()) : "0";
+  const std::string start = remoteData ? ToText(remoteData->UTCStartDate().ToBinary()) : "0";
+  const std::string end = remoteData ? ToText(remoteData->UTCEndDate().ToBinary()) : "0";
   PartnerEventData& data = partnerEventData();
   if (IsSameSecond(start, data.cachedStartDateTime) && IsSameSecond(end, data.cachedEndDateTime)) return;
   data.cachedStartDateTime = start;

@@ -27,6 +27,8 @@ namespace {
 /// A level waits for its seeds, and can do without them.
 constexpr float kSeedSeconds = 5;
 constexpr float kSeconds = 10;
+/// The partner event's screens stand still until the answer comes.
+constexpr float kCollabSeconds = 5;
 
 template <class Stub, class Request, class Message>
 using Method = grpc::Status (Stub::*)(grpc::ClientContext*, const Request&, Message*);
@@ -153,24 +155,25 @@ NetworkClientHandler::Reply<api::PopupAckResp> NetworkClientHandler::AckPopup(
 
 NetworkClientHandler::Reply<api::CollabEventJoinResp> NetworkClientHandler::CollabJoinAsync(
     const api::CollabEventJoinReq& request) {
-  return Ask(&api::CollabEvent::Stub::CollabEventJoin, request, kSeconds,
+  return Ask(&api::CollabEvent::Stub::CollabEventJoin, request, kCollabSeconds,
              &api::CollabEventJoinResp::has_data);
 }
 
 NetworkClientHandler::Reply<api::CollabEventSyncResp> NetworkClientHandler::CollabSyncAsync(
     const api::CollabEventSyncReq& request) {
-  return Ask(&api::CollabEvent::Stub::CollabEventSync, request, kSeconds,
+  return Ask(&api::CollabEvent::Stub::CollabEventSync, request, kCollabSeconds,
              &api::CollabEventSyncResp::has_data);
 }
 
 NetworkClientHandler::Reply<api::CollabEventEndResp> NetworkClientHandler::CollabEndAsync(
     const api::CollabEventEndReq& request) {
-  return Ask(&api::CollabEvent::Stub::CollabEventEnd, request, kSeconds, &api::CollabEventEndResp::has_data);
+  return Ask(&api::CollabEvent::Stub::CollabEventEnd, request, kCollabSeconds,
+             &api::CollabEventEndResp::has_data);
 }
 
 NetworkClientHandler::Reply<api::CollabEventClaimResp> NetworkClientHandler::CollabClaimAsync(
     const api::CollabEventClaimReq& request) {
-  return Ask(&api::CollabEvent::Stub::CollabEventClaim, request, kSeconds,
+  return Ask(&api::CollabEvent::Stub::CollabEventClaim, request, kCollabSeconds,
              &api::CollabEventClaimResp::has_data);
 }
 

@@ -1,0 +1,104 @@
+#include "game/partner/look/PartnerEvent.h"
+
+#include <array>
+#include <map>
+#include <utility>
+
+#include "engine/Arithmetic.h"
+#include "engine/Format.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Markup.h"
+#include "game/data/rewards/RewardType.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// The address of an asset, which must be there.
+std::string Asset(const Markup& file, std::string_view name) {
+  const std::string address = file.Text(name);
+  if (!Catalogue::Has(address)) file.Report(Format("\"{}\" needs an asset, not \"{}\".", name, address));
+  return address;
+}
+
+std::shared_ptr<const RewardType> Type(const Markup& file, std::string_view name) {
+  const std::string id = file.Text(name);
+  if (RewardType::Exists(id)) return RewardType::Load(id);
+  file.Report(Format("\"{}\" needs a reward, not \"{}\".", name, id));
+  return nullptr;
+}
+
+void ReadSymbols(const Markup& file, SlotSymbolSet& set) {
+  const std::array places{&set.minValueSymbol, &set.lowValueSymbol, &set.midValueSymbol, &set.highValueSymbol,
+                          &set.freeTokenSymbol};
+  size_t count = 0;
+  for (const Markup& symbol : file.Children()) {
+    if (symbol.Name() != "symbol") continue;
+    symbol.AllowAttributes({"name", "description", "icon", "blur"});
+    if (count < places.size()) {
+      *places[count] = {symbol.Text("name"), symbol.Text("description"), Asset(symbol, "icon"),
+                        Asset(symbol, "blur"), static_cast<ESlotSymbol>(count)};
+    }
+    ++count;
+  }
+  if (count != places.size()) file.Report("A look has five symbols, by their worth, the free token last.");
+}
+
+PartnerEvent Read(const Markup& file) {
+  file.AllowAttributes({"id", "name", "token", "bundle", "hat", "finalPrize", "fallbackPrize", "introduction",
+                        "completed", "mainView", "slotView", "widget"});
+  PartnerEvent look;
+  look.event_id = file.Text("id");
+  look.displayName = file.Text("name");
+  look.token = Asset(file, "token");
+  look.bundleSprite = Asset(file, "bundle");
+  look.hatReward = Type(file, "hat");
+  look.rewards.finalPrize = Type(file, "finalPrize");
+  look.rewards.fallbackPrize = Type(file, "fallbackPrize");
+  look.introductionPopupIllustration = Asset(file, "introduction");
+  look.completedPopupIllustration = Asset(file, "completed");
+  look.mainViewTemplate = Asset(file, "mainView");
+  look.slotViewTemplate = Asset(file, "slotView");
+  look.widgetTemplate = Asset(file, "widget");
+  ReadSymbols(file, look.set);
+  for (const Markup& child : file.Children()) {
+    if (child.Name() == "house") {
+      child.AllowAttributes({"template"});
+      look.progressElementData.push_back({Asset(child, "template")});
+    } else if (child.Name() == "reward") {
+      child.AllowAttributes({"id", "amount"});
+      look.rewards.partnershipRewards.emplace_back(Type(child, "id"),
+                                                   ToWhole<int>(child.Number("amount", 1)));
+    } else if (child.Name() != "symbol") {
+      child.Report("A look holds symbols, houses and rewards.");
+    }
+  }
+  return look;
+}
+
+std::shared_ptr<const PartnerEvent> Load(const std::string& address) {
+  static std::map<std::string, std::shared_ptr<const PartnerEvent>> known;
+  static uint32_t version = Catalogue::Version();
+  if (std::exchange(version, Catalogue::Version()) != Catalogue::Version()) known.clear();
+  if (const auto found = known.find(address); found != known.end()) return found->second;
+  const auto file = Markup::Load(address);
+  return known[address] = file ? std::make_shared<const PartnerEvent>(Read(*file)) : nullptr;
+}
+
+[[maybe_unused]] const bool isFileKnown =
+    ContentCheck::AddFor("partnerlook", [](const std::string& address) { Load(address); });
+
+}  // namespace
+
+std::vector<std::shared_ptr<const PartnerEvent>> PartnerEvent::LoadAll() {
+  std::vector<std::shared_ptr<const PartnerEvent>> looks;
+  for (const std::string& address : Catalogue::WithLabel("coopevent")) {
+    if (auto look = Load(address)) looks.push_back(std::move(look));
+  }
+  return looks;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/Scene.h"
+
+namespace oakmere::api {
+class CollabEventClaimedTargets;
+class CollabEventClaimResp;
+class CollabEventEndResp;
+class CollabEventJoinResp;
+class CollabEventSyncReq;
+class CollabEventSyncResp;
+class QuillmoorProgress;
+}  // namespace oakmere::api
+
+namespace quillmoor {
+
+class PartnerEventRemoteData;
+
+/// What the partner event asks of the server. Each question ends within five seconds of real time; null when
+/// it failed, or its answer came too late. The server may have done what it was asked all the same.
+class PartnerEventEndpointHelper {
+ public:
+  template <class Message>
+  using Reply = engine::Task<std::shared_ptr<Message>>;
+  /// The player's own scores by partnership, as they are now.
+  using Scores = std::map<std::string, int32_t>;
+  /// Targets by partnership.
+  using Claims = std::map<std::string, oakmere::api::CollabEventClaimedTargets>;
+
+  static oakmere::api::QuillmoorProgress GetProgress();
+  /// Only asks how the event stands.
+  static oakmere::api::CollabEventSyncReq GetEventSyncRequest();
+
+  static Reply<oakmere::api::CollabEventSyncResp> CollabAsync();
+  static Reply<oakmere::api::CollabEventSyncResp> UpdateProgressAsync(std::string eventId,
+                                                                      Scores partnerships);
+  /// Sends the scores of which the server has not heard. There may be no local event.
+  static Reply<oakmere::api::CollabEventSyncResp> UpdateOfflineScoresAsync(
+      const PartnerEventRemoteData* localData, const PartnerEventRemoteData& remoteData);
+  static Reply<oakmere::api::CollabEventClaimResp> ClaimRewardsAsync(const Claims& rewardsToClaim);
+  static Reply<oakmere::api::CollabEventJoinResp> StartMatchmaking(const std::string& eventId);
+  static Reply<oakmere::api::CollabEventEndResp> EndEventAsync(const std::string& eventId);
+};
+
+}  // namespace quillmoor

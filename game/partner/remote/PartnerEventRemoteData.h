@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/time/DateTime.h"
+
+namespace oakmere::api {
+class CollabEventData;
+class CollabEventPartnership;
+enum CollabEventData_CollabEventStatus : int;
+}  // namespace oakmere::api
+
+namespace quillmoor {
+
+/// The partner event as the server last told it. Its partnerships are the server's own messages (include
+/// "server/CollabEvent.pb.h"); whoever holds one sees a score that is raised later.
+class PartnerEventRemoteData {
+ public:
+  using Partnership = std::shared_ptr<oakmere::api::CollabEventPartnership>;
+
+  PartnerEventRemoteData() = default;
+  /// What an answer holds; its times count from now. Throws when the answer lacks what every event has.
+  explicit PartnerEventRemoteData(const oakmere::api::CollabEventData& data);
+
+  /// The event as a text to keep on the phone; "null" without one.
+  static std::string ToCache(const PartnerEventRemoteData* data);
+  /// Null for "null". Throws when it cannot be read.
+  static std::shared_ptr<PartnerEventRemoteData> FromCache(const std::string& text);
+  /// The same event, in which nobody has found a partner yet; the given one stays as it is.
+  static std::shared_ptr<PartnerEventRemoteData> GetAsTutorialStep0Data(const PartnerEventRemoteData& data);
+
+  /// Each partner has targets and rewards of their own.
+  bool IsV2() const { return _isV2; }
+  oakmere::api::CollabEventData_CollabEventStatus Status() const { return _status; }
+  const std::string& EventId() const { return _eventId; }
+  /// The `event_id` of the look.
+  const std::string& SkinId() const { return _skinId; }
+  const std::vector<Partnership>& Partnerships() const { return _partnerships; }
+  /// Null when there is none.
+  Partnership FindPartnership(const std::string& partnershipId) const;
+  int32_t StartDelta() const { return _startDelta; }
+  int32_t EndDelta() const { return _endDelta; }
+  /// Of all partnerships, where these have none of their own.
+  const std::vector<int32_t>& Targets() const { return _targets; }
+  engine::DateTime UTCStartDate() const { return _utcStartDate; }
+  engine::DateTime UTCEndDate() const { return _utcEndDate; }
+  engine::DateTime LocalStartDate() const { return _utcStartDate.ToLocal(); }
+  engine::DateTime LocalEndDate() const { return _utcEndDate.ToLocal(); }
+
+  bool IsEventNull() const { return _eventId.empty(); }
+  void SetDateTimes(engine::DateTime startDate, engine::DateTime endDate);
+  void FinishEvent();
+  /// Finishes the event once its time is over.
+  void CheckEventEnded(bool forceEnd);
+  /// For the log.
+  std::string ToString() const;
+
+ private:
+  bool _isV2 = false;
+  oakmere::api::CollabEventData_CollabEventStatus _status{};
+  std::string _eventId, _skinId;
+  std::vector<Partnership> _partnerships;
+  std::vector<int32_t> _targets;
+  int32_t _startDelta = 0, _endDelta = 0;
+  engine::DateTime _utcStartDate, _utcEndDate;
+};
+
+}  // namespace quillmoor
