@@ -1,27 +1,165 @@
 #pragma once
 
-#include "game/data/PlayerProfile.h"
+#include <array>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "engine/time/DateTime.h"
+#include "game/data/rewards/Reward.h"
+#include "game/partner/EConnectionReason.h"
+#include "game/partner/LastSeenProgression.h"
+#include "game/partner/look/PartnerEvent.h"
+#include "game/partner/slots/SlotRewardBar.h"
+
+namespace oakmere::api {
+class CollabEventPartnership;
+}
 
 namespace quillmoor {
 
-/// An event in which two players collect tokens together. Switched off until it is built; tokens that the
-/// player gets are kept all the same.
+class PartnerEventRemoteData;
+
+/// The event that two players win together: what the server last told of it, what may be shown and done now,
+/// and the player's tokens. Its screens ask here and listen to its events; they keep nothing themselves.
+///
+/// Whatever the event pays is paid and saved here before an operation ends. Screens only show it.
 class PartnerEventManager {
  public:
-  static void Initialize() {}
-  static bool IsEventActive() { return false; }
-  /// It is announced, but has not begun.
-  static bool IsEventAnticipation() { return false; }
-  static double GetRemainingSeconds() { return 0; }
-  /// The server has answered when the player came to the menu.
-  static bool IsMainMenuSyncSuccess() { return false; }
-  static bool IsCanCollectToken() { return false; }
-  static int TokensForCurrentLevel(bool /*isHard*/) { return 0; }
-  static void AddTokens(int amount, bool /*isTriggerEvent*/ = true) {
-    PlayerProfile::Instance().AddPartnerEventTokens(amount);
-  }
+  using Data = std::shared_ptr<PartnerEventRemoteData>;
+  /// A message of the server ("server/CollabEvent.pb.h"). Ask for it by its id each time: the next answer
+  /// brings new ones.
+  using Partnership = std::shared_ptr<oakmere::api::CollabEventPartnership>;
+  enum class EInitialisationState : int { Uninitialised, Initialised, Failed };
 
-  static bool IsEventInProgress() { return false; }
+  /// The server's answer, or a claim, has changed what the screens show.
+  static inline engine::Event<Data> onEventDataUpdate;
+  /// The server is needed and did not answer, or refused.
+  static inline engine::Event<EConnectionReason> onRequireConnection;
+  static inline engine::Event<> onEventEnd;
+  static inline engine::Event<> onTokenChange;
+  static inline engine::Event<> onEventViewChange;
+
+  // Start.
+  /// Once, before anything else.
+  static void OnClassLoad();
+  static void Initialize();
+  /// Null without an event.
+  static Data GetPartnerData();
+  /// Of what an answer tells.
+  static void SetCachedEventData(Data remoteData, bool isTriggerEventUpdate, bool isSaveDates);
+
+  // The look.
+  static const std::vector<std::shared_ptr<const PartnerEvent>>& GetAllEvents();
+  /// Null only when the game has none at all.
+  static std::shared_ptr<const PartnerEvent> GetCurrentEventView();
+  static void SetEventViewId(const std::string& newEventViewId);
+
+  // What may be shown.
+  static bool HasRequirements();
+  static bool IsEventActive();
+  /// It runs, or has ended and waits for the player.
+  static bool IsEventInProgress();
+  static bool IsEventFinished();
+  /// It is announced, but has not begun.
+  static bool IsEventAnticipation();
+  /// The server has taken it back.
+  static bool IsEventSuspended();
+  static bool IsCanCollectToken();
+  static bool isEventAvailableButNotJoined();
+  /// In any partnership for an empty id.
+  static bool IsPendingRewards(const std::string& partnershipId = {});
+  static bool IsPendingFinalReward();
+  /// `isTriggerException` tells the player why not.
+  static bool IsCanEventPopupOpen(bool isTriggerException);
+  static bool IsWidgetSyncPending();
+  static bool isInternetAvailable();
+  /// The server has answered when the player came to the menu.
+  static bool IsMainMenuSyncSuccess();
+  static bool IsMainMenuSyncCompleted();
+
+  // Its time.
+  static std::string GetRemainingTime();
+  static double GetRemainingSeconds();
+  static float GetAnticipationSeconds();
+  static void CheckEventEnd();
+  static void TriggerOnEventEnd(bool triggerEvent);
+
+  // Tokens, and joining.
+  static int eventTokens();
+  /// Of won levels, before they fly to the badge.
+  static int tokensToCollect();
+  static void AddTokens(int amount, bool isTriggerEvent = true);
+  static int TokensForCurrentLevel(bool isHardLevel);
+  static bool isEventAcknowledged();
+  /// The first time, it brings the start tokens.
+  static void SetAcknowledged();
+  /// The first moment of year 1 before the player has joined.
+  static engine::DateTime joinedEventDateLocal();
+  static void SetJoinedTime();
+  /// For reports.
+  static std::string instanceId();
+
+  // The server. Each question ends within five seconds, and tells `onRequireConnection` when it failed.
+  static engine::Task<> MainMenuSyncAsync();
+  /// Adds a spin's points. They are saved before this returns, and reach the server now or later.
+  static engine::Task<> IncreasePlayerScoreAsync(std::string partnershipId, int progress);
+  /// Finds partners, or brings what they have scored since. True when there are any.
+  static engine::Task<bool> StartMatchmaking(bool isUpdateEvent);
+  /// Claims what is reached up to this score, or all for 0. What it paid, to be shown; none when it failed.
+  static engine::Task<std::optional<Reward>> ClaimRewardsAsync(std::string partnershipId, int achievedScore);
+  /// Before the end: what the server says now. False when it does not answer.
+  static engine::Task<bool> SyncOnEnd();
+  /// The event is over for this player: time is up, all houses stand, or the server took it back. Ask after
+  /// `SyncOnEnd`.
+  static bool IsEndDue();
+  /// Claims what is left in all partnerships. What it paid; none when it failed.
+  static engine::Task<std::optional<Reward>> ClaimAllPendingRewards();
+  /// Pays the final prize, if it is due, and forgets the event. What it paid; none when it failed.
+  static engine::Task<std::optional<Reward>> EndEventAsync();
+  /// What an earlier claim has paid whose answer came late: to be shown, once. Empty most of the time.
+  static Reward TakeLateRewards();
+
+  // Rewards and progress.
+  static Partnership GetPartnership(const std::string& partnershipId);
+  /// In one bundle.
+  static Reward GetUnclaimedRewards(const std::string& partnershipId, bool isSkipTokens, int achievedScore);
+  static Reward GetAllUnclaimedRewards(bool isSkipTokens);
+  /// One for each target.
+  static std::vector<Reward> GetPartnershipRewards(const std::string& partnershipId);
+  static std::vector<SlotRewardBar::InputData> GetRewardsAndAmounts(
+      const oakmere::api::CollabEventPartnership& partnership);
+  /// Empty before it is due.
+  static Reward GetFinalPrize();
+  /// What it will be.
+  static Reward GetFinalPrizeTooltip();
+  /// The picture of the hat that comes with the final prize; empty once the player has it.
+  static std::string GetHatSprite();
+  static bool IsPartnershipCompleted(const std::string& partnershipId);
+  static bool IsPartnershipsCompleted();
+  /// Targets claimed, by the partnership's place; -1 where nobody is yet.
+  static std::array<int, 4> GetCurrentPartnershipStages();
+  /// Targets claimed, up to this score; all for 0.
+  static int GetProgressStage(const std::string& partnershipId, int achievedScore);
+  static ProgressElementData GetProgressElementData(const std::string& partnershipId);
+  /// The last target.
+  static int GetMaxPartnershipScore(const std::string& partnershipId);
+  static std::vector<SlotSymbol> GetSlotSymbols();
+  static std::vector<SlotSymbol> GetTutorialSlotSymbols();
+
+  // What the player has seen.
+  static LastSeenProgression GetLastSeenProgression(const std::string& partnershipId);
+  static void UpdateLastSeenProgression(const std::string& partnershipId);
+  static void UpdateLastSeenProgression(const std::string& partnershipId,
+                                        const LastSeenProgression& updatedValue);
+  /// The badge in the menu shows a dot.
+  static bool IsNotificationActive();
+  static bool IsShowReminder();
+  /// The one that has come furthest; null when there is none.
+  static Partnership GetReminderPartnership();
+  static void OnReminderShown();
 };
 
 }  // namespace quillmoor
