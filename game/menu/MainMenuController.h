@@ -9,6 +9,8 @@
 namespace quillmoor {
 
 class ButtonPlay;
+class ErrorPopup;
+class PartnerEventUI;
 class Popup;
 class PopupParameters;
 
@@ -38,6 +40,11 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   void QueuePopup(const std::string& popupId, int priority);
   void StartQueue();
 
+  /// The screens of the partner event. They are made when somebody needs them.
+  engine::Ref<PartnerEventUI> partnerEventUi();
+  /// Says that there is no connection.
+  engine::Ref<ErrorPopup> errorPopup();
+
   /// Pages of the menu lie here, behind its bar.
   engine::Ref<engine::SceneObject> ScreenPopup() const { return _screenPopup; }
 
@@ -60,6 +67,8 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
 
   engine::Ref<ButtonPlay> _buttonPlay;
   engine::Ref<engine::SceneObject> _canvasPopup, _screenPopup;
+  engine::Ref<PartnerEventUI> _partnerEventUi{engine::Optional};
+  engine::Ref<ErrorPopup> _errorPopup{engine::Optional};
   std::shared_ptr<PopupQueue> _popupQueue;
 };
 

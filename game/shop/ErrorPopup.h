@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/ui/View.h"
+
+namespace quillmoor {
+
+/// Says that the game has not reached its servers. Any feature of the menu may show it.
+class ErrorPopup : public View {
+  WIRED
+ public:
+  ErrorPopup() { SetSounds("sounds/refuse", "sounds/window-close"); }
+  using View::Hide;
+  using View::Show;
+  /// A moment later, unless it is instant.
+  void Show(bool isInstant) override;
+  void Hide() override;
+
+ private:
+  engine::Task<> ShowLater();
+  float _showDelay = 0.2f;  // seconds
+  engine::CancelSource _waiting{*this};
+};
+
+}  // namespace quillmoor
