@@ -18,7 +18,7 @@
 #include "game/levels/zones/ZoneManager.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/modes/AllStarArenaManager.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/shop/BannerController.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"

@@ -6,7 +6,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/island/DioramaManager.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
 
 namespace quillmoor {
 

@@ -14,7 +14,7 @@
 #include "game/flow/NetworkManager.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
 #include "game/modes/TreasureIslandGameUI.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/play/LevelReports.h"
 #include "game/play/hud/PlayingUI.h"
 #include "game/shop/BannerController.h"

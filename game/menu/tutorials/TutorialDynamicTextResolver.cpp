@@ -5,7 +5,7 @@
 
 #include "engine/Format.h"
 #include "engine/Log.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
 
 namespace quillmoor {
 

@@ -12,7 +12,7 @@
 #include "game/menu/tutorials/TutorialOverlay.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/play/AIPlayer.h"
 

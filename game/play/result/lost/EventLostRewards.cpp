@@ -10,7 +10,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/modes/AllStarArenaManager.h"
-#include "game/modes/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 
 namespace quillmoor {

@@ -1,0 +1,61 @@
+#include "game/modes/treasure/TreasureIslandInstance.h"
+
+#include "engine/Random.h"
+#include "engine/Record.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+DateTime Unpacked(int64_t packed) {
+  const auto date = packed == 0 ? std::nullopt : DateTime::FromBinary(packed);
+  return date ? date->ToLocal() : DateTime();
+}
+
+}  // namespace
+
+int64_t TreasureIslandInstance::Packed(const DateTime& date) {
+  return date.ToLocal().ToBinary();
+}
+
+DateTime TreasureIslandInstance::GetRunningEndDate() const {
+  const bool hasRun = state != EState::EUnavailable && state != EState::EResting;
+  return hasRun ? Unpacked(cachedRunningEndDate) : DateTime();
+}
+
+DateTime TreasureIslandInstance::GetRestingEndDate() const {
+  return state == EState::EResting ? Unpacked(cachedRestingEndDate) : DateTime();
+}
+
+DateTime TreasureIslandInstance::GetIntroStartDate() const {
+  return Unpacked(cachedIntroStartDate);
+}
+
+DateTime TreasureIslandInstance::GetTriesSameWindowDate() const {
+  return Unpacked(cachedTriesSameWindowDate);
+}
+
+void TreasureIslandInstance::DrawSurvivors(bool isHardLevel) {
+  const bool isFirstHalf = currentStage < stageCount / 2;
+  const float normal = isFirstHalf ? normalLevelWinChanceBeforeHalf : normalLevelWinChanceAfterHalf;
+  const float hard = isFirstHalf ? hardLevelWinChanceBeforeHalf : hardLevelWinChanceAfterHalf;
+  lastEliminatedOpponents = 0;
+  for (TreasureIslandPlayerData& player : otherPlayers) {
+    if (!player.isStillAlive) continue;
+    player.isStillAlive = Random::Number(0, 1) <= (isHardLevel ? hard : normal);
+    lastEliminatedOpponents += !player.isStillAlive;
+  }
+}
+
+bool TreasureIslandInstance::IsPossible() const {
+  return state >= EState::EUnavailable && state <= EState::EResting && endReason >= EEndReason::ETimeOut &&
+         endReason <= EEndReason::ELoss && currentStage >= 0 && currentStage <= stageCount;
+}
+
+std::string TreasureIslandInstance::ToString() const {
+  return ToJson(*this);
+}
+
+}  // namespace quillmoor

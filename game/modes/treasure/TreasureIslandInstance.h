@@ -1,0 +1,74 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Fields.h"
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// A simulated player who is on the way to the treasure, too.
+struct TreasureIslandPlayerData {
+  std::string name;
+  bool isStillAlive = false;
+  std::string skinId, accessoryId;
+  bool isPremium = false;
+  FIELDS(name, isStillAlive, skinId, accessoryId, isPremium)
+};
+
+/// One run to the treasure as it is saved: where the player stands, who is left, and when it ends.
+/// The order of the fields is that of the file.
+struct TreasureIslandInstance {
+  enum class EState : int32_t { EUnavailable, EToStart, EInProgress, EFinished, EResting };
+  enum class EEndReason : int32_t { ETimeOut, EEscaped, EWin, ELoss };
+
+  EState state{};
+  EEndReason endReason{};
+  int32_t startPlayerCount = 0;  // the player among them
+  int32_t currentStage = 0;      // 0 is the start, `stageCount` the treasure
+  int32_t stageCount = 0;
+  std::string mapJson;
+  std::vector<int32_t> escapePoints;
+  /// A level was started and has not been won yet.
+  bool isGameStarted = false;
+  int64_t cachedRunningEndDate = 0;
+  std::string instance_id;
+  int64_t cachedIntroStartDate = 0, cachedRestingEndDate = 0, cachedTriesSameWindowDate = 0;
+  std::vector<TreasureIslandPlayerData> otherPlayers;
+  /// By the last won level, until the player has seen it.
+  int32_t lastEliminatedOpponents = 0;
+  float normalLevelWinChanceBeforeHalf = 0, hardLevelWinChanceBeforeHalf = 0,
+        normalLevelWinChanceAfterHalf = 0, hardLevelWinChanceAfterHalf = 0;
+  bool isIntroPopupShown = false;
+  int32_t triesSameWindow = 0;
+  FIELDS(state, endReason, startPlayerCount, currentStage, stageCount, mapJson, escapePoints, isGameStarted,
+         cachedRunningEndDate, instance_id, cachedIntroStartDate, cachedRestingEndDate,
+         cachedTriesSameWindowDate, otherPlayers, lastEliminatedOpponents, normalLevelWinChanceBeforeHalf,
+         hardLevelWinChanceBeforeHalf, normalLevelWinChanceAfterHalf, hardLevelWinChanceAfterHalf,
+         isIntroPopupShown, triesSameWindow)
+
+  // Dates by the device's clock; the earliest date stands for none.
+  engine::DateTime GetRunningEndDate() const;
+  engine::DateTime GetRestingEndDate() const;
+  engine::DateTime GetIntroStartDate() const;
+  engine::DateTime GetTriesSameWindowDate() const;
+  void SetRunningEndDate(const engine::DateTime& date) { cachedRunningEndDate = Packed(date); }
+  void SetRestingEndDate(const engine::DateTime& date) { cachedRestingEndDate = Packed(date); }
+  void SetIntroStartDate(const engine::DateTime& date) { cachedIntroStartDate = Packed(date); }
+  void SetTriesSameWindowDate(const engine::DateTime& date) { cachedTriesSameWindowDate = Packed(date); }
+
+  /// Whether the player has just come to this stage with a hard level or not, each of the others gets on by
+  /// chance.
+  void DrawSurvivors(bool isHardLevel);
+  /// What a file holds may have been changed or damaged.
+  bool IsPossible() const;
+
+  /// As it is saved.
+  std::string ToString() const;
+
+ private:
+  static int64_t Packed(const engine::DateTime& date);
+};
+
+}  // namespace quillmoor

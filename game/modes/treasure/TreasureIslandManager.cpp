@@ -1,0 +1,437 @@
+#include "game/modes/treasure/TreasureIslandManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Random.h"
+#include "engine/files/BinaryReader.h"
+#include "engine/files/BinaryWriter.h"
+#include "engine/files/SafeFile.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/text/StringUtils.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/names/NameGenerator.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/modes/treasure/TreasureIslandMapData.h"
+#include "game/modes/treasure/TreasureIslandPrizes.h"
+#include "game/modes/treasure/TreasureIslandUtility.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+TreasureIslandRemoteConfig& Config() {
+  return RemoteConfigsLoader::treasureIslandRemoteConfig;
+}
+
+SafeFile File() {
+  return {SavedFiles::Folder(), "TreasureIslandSaveData.qmr"};
+}
+
+/// While the network is slow the game's own values stand there, and those say nothing about this player.
+bool IsSentByPublisher() {
+  const auto& publisher = services::Tidewell::TheConfiguration();
+  return publisher && publisher->Item("TreasureIslandRemoteConfig").has_value();
+}
+
+int PlayersLevel() {
+  return PlayerProfile::Instance().levelData().levelNum + 1;
+}
+
+DateTime Now() {
+  return TrustedTime::datetimeLocal();
+}
+
+/// Right over a change of the clock, too.
+double SecondsUntil(const DateTime& date) {
+  return (date.ToUtc() - TrustedTime::datetimeUTC()).TotalSeconds();
+}
+
+std::string AsText(double seconds) {
+  return StringUtils::FormatTimeSpan(TimeSpan::FromSeconds(seconds),
+                                     StringUtils::TimeFormat::TwoLargestDenominations);
+}
+
+const std::string& AnyOf(const std::vector<std::string>& all) {
+  static const std::string kNone;
+  return all.empty() ? kNone : all[static_cast<size_t>(Random::Whole(0, static_cast<int>(all.size())))];
+}
+
+}  // namespace
+
+// Its file.
+
+void TreasureIslandManager::Initialise() {
+  _isRead = false;
+  _data = {};
+  _aliveOpponents.clear();
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Remove(&TreasureIslandManager::Wake);
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add(&TreasureIslandManager::Wake);
+  Wake();
+}
+
+/// The publisher's values may come in the middle of a run of the game.
+void TreasureIslandManager::Wake() {
+  if (!PlayerProfile::Instance().dataInitialized) return;
+  if (Config().isEnabled) {
+    if (!std::exchange(_isRead, true)) LoadData();
+  } else if (IsSentByPublisher()) {
+    TryEraseData();
+  }
+}
+
+void TreasureIslandManager::TryEraseData() {
+  _isRead = false;
+  _data = {};
+  _aliveOpponents.clear();
+  if (const FileResult deleted = File().Delete(); !deleted)
+    Log::Warning("[TreasureIsland] " + deleted.problem);
+}
+
+void TreasureIslandManager::LoadData() {
+  const bool isFarEnough = PlayersLevel() >= Config().requiredLevel;
+  const bool isRead = ReadFile();
+  if (!isRead || !isFarEnough)
+    Replace(isFarEnough && IsNextInstanceAvailable() ? EState::EToStart : EState::EUnavailable);
+  ListAliveOpponents();
+  if (_data.state == EState::EInProgress && TreasureIslandPrizes::IsPaid(_data))
+    EndWith(_data.currentStage >= _data.stageCount ? EEndReason::EWin : EEndReason::EEscaped);
+}
+
+/// A file that makes no sense is kept beside the new one.
+bool TreasureIslandManager::ReadFile() {
+  SafeFile file = File();
+  const auto bytes = file.Read();
+  if (!bytes) return false;
+  BinaryReader reader(*bytes);
+  const std::string text = reader.Read<std::string>();
+  TreasureIslandInstance read;
+  const bool isWhole = reader.IsWhole() && FromJson(text, read) && read.IsPossible();
+  if (isWhole) {
+    _data = std::move(read);
+    return true;
+  }
+  Log::Error("[TreasureIsland] Error loading data: it is cut off or damaged, and a new run begins.");
+  if (const FileResult aside = file.SetAside("it holds no run"); !aside) Log::Error(aside.problem);
+  return false;
+}
+
+void TreasureIslandManager::SaveData() {
+  BinaryWriter writer;
+  writer.Write(_data.ToString());
+  if (const FileResult result = File().Write(writer.Bytes()); !result)
+    Log::Warning("[TreasureIsland] The run stays in memory until it can be written. " + result.problem);
+}
+
+/// A new record, with an offer or without.
+void TreasureIslandManager::Replace(EState state) {
+  const std::string id = NextInstanceId();
+  _data = {};
+  _data.state = state;
+  _data.instance_id = id;
+  if (state == EState::EToStart) _data.SetIntroStartDate(Now());
+  SaveData();
+}
+
+// What there is now.
+
+bool TreasureIslandManager::IsEventEnabled() {
+  return Config().isEnabled && PlayersLevel() >= Config().requiredLevel;
+}
+
+bool TreasureIslandManager::IsEventRunning() {
+  return GetRunningStateRemainingSeconds() > 0;
+}
+
+bool TreasureIslandManager::IsTreasureIslandLevel() {
+  return IsEventEnabled() && _data.state == EState::EInProgress;
+}
+
+bool TreasureIslandManager::IsEventEnding() {
+  if (!IsEventEnabled()) return false;
+  return _data.state == EState::EFinished || (_data.state == EState::EInProgress && !IsEventRunning());
+}
+
+bool TreasureIslandManager::IsEventAvailableToday() {
+  const auto& days = Config().GetAvailableDays();
+  return std::ranges::find(days, Now().DayOfWeek()) != days.end();
+}
+
+bool TreasureIslandManager::IsNextInstanceAvailable() {
+  if (!IsEventEnabled() || !IsEventAvailableToday() || _data.state == EState::EInProgress) return false;
+  return _data.state != EState::EResting || SecondsUntil(_data.GetRestingEndDate()) <= 0;
+}
+
+bool TreasureIslandManager::IsEventReadyToStart() {
+  if (!IsEventEnabled()) return false;
+  const bool isToday = IsEventAvailableToday();
+  if (_data.state == EState::EResting && SecondsUntil(_data.GetRestingEndDate()) <= 0) {
+    RenewOffer();
+  } else if (_data.state == EState::EUnavailable && isToday) {
+    RenewOffer();
+  } else if (_data.state == EState::EToStart && Now().Date() > _data.GetIntroStartDate().Date()) {
+    RenewOffer();
+  }
+  return _data.state == EState::EToStart && isToday;
+}
+
+void TreasureIslandManager::RenewOffer() {
+  _data.state = EState::EToStart;
+  _data.isIntroPopupShown = false;
+  _data.instance_id = NextInstanceId();
+  _data.SetIntroStartDate(Now());
+  SaveData();
+}
+
+bool TreasureIslandManager::IsCurrentStepWin() {
+  return IsEventRunning() && _data.currentStage >= _data.stageCount;
+}
+
+bool TreasureIslandManager::IsCurrentStepEscape() {
+  return IsEventRunning() &&
+         std::ranges::find(_data.escapePoints, _data.currentStage) != _data.escapePoints.end();
+}
+
+// For how long.
+
+double TreasureIslandManager::GetRunningStateRemainingSeconds() {
+  return IsTreasureIslandLevel() ? SecondsUntil(_data.GetRunningEndDate()) : 0;
+}
+
+std::string TreasureIslandManager::GetRunningStateRemainingTime() {
+  return IsTreasureIslandLevel() ? AsText(std::max(0.0, GetRunningStateRemainingSeconds())) : "";
+}
+
+double TreasureIslandManager::GetStartStateRemainingSeconds() {
+  if (!IsEventEnabled()) return 0;
+  const DateTime tomorrow = Now().Date() + TimeSpan::FromDays(1);
+  return SecondsUntil(tomorrow - TimeSpan::FromSeconds(1));
+}
+
+std::string TreasureIslandManager::GetStartStateRemainingTime() {
+  return IsEventEnabled() ? AsText(GetStartStateRemainingSeconds()) : "";
+}
+
+// How far.
+
+bool TreasureIslandManager::HasRun() {
+  return _data.state == EState::EInProgress || _data.state == EState::EFinished;
+}
+
+int TreasureIslandManager::GetCompletedSteps() {
+  return HasRun() ? _data.currentStage : 0;
+}
+
+int TreasureIslandManager::GetTotalSteps() {
+  return HasRun() ? _data.stageCount : 0;
+}
+
+int TreasureIslandManager::GetStartPlayerCount() {
+  return HasRun() ? _data.startPlayerCount : 0;
+}
+
+int TreasureIslandManager::GetPlayersRemaining() {
+  if (!HasRun()) return 0;
+  const bool isOut = _data.state == EState::EFinished && _data.endReason != EEndReason::EWin;
+  return static_cast<int>(_aliveOpponents.size()) + !isOut;
+}
+
+// What there is to win.
+
+std::string TreasureIslandManager::GetFinalRewardAmount() {
+  return Config().GetRemoteRewards().front().ToFilledReward().amountStr();
+}
+
+/// Who arrives never leaves with nothing.
+Reward TreasureIslandManager::GetFinalRewardSplit() {
+  const Reward whole = Config().GetRemoteRewards().front().ToFilledReward();
+  const float share = static_cast<float>(whole.amount) / static_cast<float>(GetPlayersRemaining());
+  return {whole.type, std::max(1, static_cast<int>(std::floor(share)))};
+}
+
+Reward TreasureIslandManager::GetCurrentEscapeReward() {
+  const auto& rewards = Config().GetRemoteRewards();  // the first one is the treasure
+  const auto passed =
+      std::ranges::count_if(_data.escapePoints, [](int stage) { return stage <= _data.currentStage; });
+  const auto last = static_cast<std::ptrdiff_t>(rewards.size()) - 1;
+  return rewards.at(static_cast<size_t>(std::clamp<std::ptrdiff_t>(passed, 1, last))).ToFilledReward();
+}
+
+// The run goes on.
+
+void TreasureIslandManager::SetIntroPopupShown() {
+  if (!_data.isIntroPopupShown) TreasureIslandUtility::SendEventImpression(false);
+  _data.isIntroPopupShown = true;
+  SaveData();
+}
+
+void TreasureIslandManager::SetEventInProgress(bool isFromRetry) {
+  _data.state = EState::EInProgress;
+  _data.lastEliminatedOpponents = 0;
+  _data.isGameStarted = false;
+  _data.currentStage = 0;
+  TakeChances();
+  GenerateRandomOpponents();
+  _data.startPlayerCount = static_cast<int>(_data.otherPlayers.size()) + 1;
+  TakeMap();
+  _data.SetRunningEndDate(TrustedTime::datetimeUTC() + TimeSpan::FromHours(Config().eventDurationHours));
+  SaveData();
+  if (isFromRetry) TreasureIslandUtility::SendEventImpression(true);
+  TreasureIslandUtility::SendEventStart(isFromRetry);
+  Log::Information("[TreasureIsland] onStartNewEvent: " + _data.ToString());
+}
+
+/// By league. The game's own values stand in for those that the publisher has left out.
+void TreasureIslandManager::TakeChances() {
+  using Chances = std::vector<float> TreasureIslandRemoteConfig::*;
+  const auto league = static_cast<size_t>(LeaguesManager::GetCurrentLeague());
+  const auto chance = [league](Chances list) {
+    const std::vector<float>& sent = Config().*list;
+    return league < sent.size() ? sent[league] : (TreasureIslandRemoteConfig().*list).at(league);
+  };
+  _data.normalLevelWinChanceBeforeHalf = chance(&TreasureIslandRemoteConfig::normalLevelWinChanceBeforeHalf);
+  _data.hardLevelWinChanceBeforeHalf = chance(&TreasureIslandRemoteConfig::hardLevelWinChanceBeforeHalf);
+  _data.normalLevelWinChanceAfterHalf = chance(&TreasureIslandRemoteConfig::normalLevelWinChanceAfterHalf);
+  _data.hardLevelWinChanceAfterHalf = chance(&TreasureIslandRemoteConfig::hardLevelWinChanceAfterHalf);
+}
+
+/// A text of which no map can be made gives way to the game's own.
+void TreasureIslandManager::TakeMap() {
+  TreasureIslandRemoteConfig map;
+  if (TreasureIslandMapData::IsPlayable(Config().mapJson)) {
+    map.mapJson = Config().mapJson;
+  } else {
+    Log::Error("[TreasureIsland] No map can be made of \"" + Config().mapJson + "\".");
+  }
+  _data.mapJson = map.mapJson;
+  _data.escapePoints = map.GetMapStageEscapePoints();
+  _data.stageCount = map.GetMapStageCount() + 1;
+}
+
+void TreasureIslandManager::GenerateRandomOpponents() {
+  constexpr float kPremium = 0.1f;
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  _data.otherPlayers.resize(static_cast<size_t>(std::max(0, Config().opponentsCount)));
+  for (TreasureIslandPlayerData& player : _data.otherPlayers) {
+    player.name = NameGenerator::GetRandomName();
+    player.skinId = AnyOf(profile.allSkins());
+    player.accessoryId = AnyOf(profile.allAccessories());
+    player.isPremium = Random::Number(0, 1) < kPremium;
+    player.isStillAlive = true;
+  }
+  ListAliveOpponents();
+}
+
+void TreasureIslandManager::ListAliveOpponents() {
+  _aliveOpponents.clear();
+  std::ranges::copy_if(_data.otherPlayers, std::back_inserter(_aliveOpponents),
+                       &TreasureIslandPlayerData::isStillAlive);
+}
+
+void TreasureIslandManager::StartNewProgressionGame() {
+  if (!IsTreasureIslandLevel()) return;
+  _data.isGameStarted = true;
+  SaveData();
+}
+
+void TreasureIslandManager::ProgressionGameWin(bool isHardLevel) {
+  if (IsTreasureIslandLevel() && _data.isGameStarted) UpdateDataOnWin(isHardLevel);
+}
+
+void TreasureIslandManager::UpdateDataOnWin(bool isHardLevel) {
+  _data.currentStage = std::min(_data.currentStage + 1, _data.stageCount);
+  _data.isGameStarted = false;
+  UpdateAlivePlayers(isHardLevel);
+  SaveData();
+}
+
+void TreasureIslandManager::UpdateAlivePlayers(bool isHardLevel) {
+  _data.DrawSurvivors(isHardLevel);
+  ListAliveOpponents();
+}
+
+// It ends.
+
+void TreasureIslandManager::EndWith(EEndReason reason) {
+  _data.state = EState::EFinished;
+  _data.endReason = reason;
+  SaveData();
+}
+
+void TreasureIslandManager::SetEventWin() {
+  _data.isGameStarted = false;
+  EndWith(EEndReason::EWin);
+}
+
+void TreasureIslandManager::SetEventLost() {
+  _data.isGameStarted = _data.isIntroPopupShown = false;
+  EndWith(EEndReason::ELoss);
+}
+
+void TreasureIslandManager::SetEscapedEvent() {
+  EndWith(EEndReason::EEscaped);
+}
+
+void TreasureIslandManager::SetEventResting() {
+  _data = {};
+  _data.state = EState::EResting;
+  _data.SetRestingEndDate(TrustedTime::datetimeUTC() + TimeSpan::FromMinutes(Config().restingPeriodMinutes));
+  _aliveOpponents.clear();
+  SaveData();
+}
+
+void TreasureIslandManager::ResetEventEnded(bool isFromSetupScene) {
+  if (_data.state != EState::EInProgress) return;
+  const bool isTimeLeft = SecondsUntil(_data.GetRunningEndDate()) > 0;
+  if (isTimeLeft && !_data.isGameStarted) return;
+  _data.endReason = _data.isGameStarted ? EEndReason::ELoss : EEndReason::ETimeOut;
+  _data.state = EState::EFinished;
+  TreasureIslandUtility::SendEventFinish();
+  if (!isFromSetupScene) return SaveData();
+  const bool isNext = IsNextInstanceAvailable();
+  _data = {};
+  Replace(isNext ? EState::EToStart : EState::EUnavailable);
+  ListAliveOpponents();
+}
+
+void TreasureIslandManager::ResetKilledAvatarCount() {
+  _data.lastEliminatedOpponents = 0;
+  SaveData();
+}
+
+// The number of a run among those of its day.
+
+std::string TreasureIslandManager::NextInstanceId() {
+  return Format("{}_{}", Now().Write("yyyyMMdd"), GetSameDateTries());
+}
+
+void TreasureIslandManager::TryUpdateInstanceId() {
+  const DateTime today = Now().Date();
+  if (today > _data.GetTriesSameWindowDate().Date()) {
+    _data.triesSameWindow = 0;
+    _data.SetTriesSameWindowDate(today);
+  }
+  _data.instance_id = NextInstanceId();
+  SaveData();
+}
+
+// For developers.
+
+void TreasureIslandManager::SetStageNumber(int newStage) {
+  _data.currentStage = std::clamp(newStage, 0, _data.stageCount);
+  _data.isGameStarted = false;
+  SaveData();
+}
+
+void TreasureIslandManager::SetAliveBotsCount(int botsCount) {
+  for (TreasureIslandPlayerData& player : _data.otherPlayers) player.isStillAlive = botsCount-- > 0;
+  ListAliveOpponents();
+  SaveData();
+}
+
+}  // namespace quillmoor

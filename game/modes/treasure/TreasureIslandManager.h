@@ -1,0 +1,120 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/data/rewards/Reward.h"
+#include "game/modes/treasure/TreasureIslandInstance.h"
+
+namespace quillmoor {
+
+/// The race to the treasure. Every won level of the main road leads a stage further, and fewer and fewer of
+/// the other players keep up. Who loses a level is out; who arrives shares the treasure with those who are
+/// left. It holds the one run there is, changes it by the rules, and saves each change at once.
+class TreasureIslandManager {
+ public:
+  using EState = TreasureIslandInstance::EState;
+  using EEndReason = TreasureIslandInstance::EEndReason;
+
+  /// At the game's start, once the player's records have been read.
+  static void Initialise();
+
+  // What there is now.
+  static EState state() { return _data.state; }
+  static EEndReason endReason() { return _data.endReason; }
+  static const std::vector<TreasureIslandPlayerData>& opponents() { return _data.otherPlayers; }
+  /// In the same order.
+  static const std::vector<TreasureIslandPlayerData>& aliveOpponents() { return _aliveOpponents; }
+  static const std::string& instanceId() { return _data.instance_id; }
+  static const TreasureIslandInstance& Run() { return _data; }
+  static int lastEliminatedOpponents() { return _data.lastEliminatedOpponents; }
+  static const std::string& GetMapJson() { return _data.mapJson; }
+
+  /// The publisher has switched it on, and the player is far enough.
+  static bool IsEventEnabled();
+  static bool IsEventRunning();
+  /// A run is over, or its time is.
+  static bool IsEventEnding();
+  static bool IsEventAvailableToday();
+  /// Makes or renews the offer when it is time for that.
+  static bool IsEventReadyToStart();
+  static bool IsNextInstanceAvailable();
+  static bool IsIntroPopupShown() { return _data.isIntroPopupShown; }
+  /// The next level counts for it, however much time is left.
+  static bool IsTreasureIslandLevel();
+  /// The player stands before the treasure.
+  static bool IsCurrentStepWin();
+  /// The player stands where a ship waits.
+  static bool IsCurrentStepEscape();
+
+  // For how long.
+  static double GetRunningStateRemainingSeconds();
+  static std::string GetRunningStateRemainingTime();
+  /// An offer lasts until midnight.
+  static double GetStartStateRemainingSeconds();
+  static std::string GetStartStateRemainingTime();
+
+  // Zero while there is no run.
+  static int GetCompletedSteps();
+  static int GetTotalSteps();
+  static int GetStartPlayerCount();
+  /// The player among them, unless he is out.
+  static int GetPlayersRemaining();
+
+  static std::string GetFinalRewardAmount();
+  /// What the player would get of it now.
+  static Reward GetFinalRewardSplit();
+  static Reward GetCurrentEscapeReward();
+
+  // The run goes on.
+  static void SetIntroPopupShown();
+  static void SetEventInProgress(bool isFromRetry);
+  /// A level of the main road is about to begin, or was won.
+  static void StartNewProgressionGame();
+  static void ProgressionGameWin(bool isHardLevel);
+
+  // It ends.
+  static void SetEventWin();
+  static void SetEventLost();
+  static void SetEscapedEvent();
+  static void SetEventResting();
+  /// The player is in the menu: a run ends whose time is over, or whose level was left. After the game's
+  /// start a new one is offered at once.
+  static void ResetEventEnded(bool isFromSetupScene);
+
+  /// The player has seen who fell.
+  static void ResetKilledAvatarCount();
+  /// For the funnel's first step of a run: its number among those of the same day.
+  static void TryUpdateInstanceId();
+
+  // For developers.
+  static void SetStageNumber(int newStage);
+  static void SetAliveBotsCount(int botsCount);
+
+ private:
+  static void Wake();
+  static void TryEraseData();
+  static void LoadData();
+  static void SaveData();
+  static bool ReadFile();
+  static void Replace(EState state);
+  static void RenewOffer();
+  static void EndWith(EEndReason reason);
+
+  static void UpdateDataOnWin(bool isHardLevel);
+  static void UpdateAlivePlayers(bool isHardLevel);
+  static void ListAliveOpponents();
+  static void GenerateRandomOpponents();
+  static void TakeChances();
+  static void TakeMap();
+
+  static int GetSameDateTries() { return ++_data.triesSameWindow; }
+  static std::string NextInstanceId();
+  static bool HasRun();
+
+  static inline std::vector<TreasureIslandPlayerData> _aliveOpponents;
+  static inline TreasureIslandInstance _data;
+  static inline bool _isRead = false;
+};
+
+}  // namespace quillmoor
