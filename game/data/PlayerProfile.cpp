@@ -10,6 +10,7 @@
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/records/OtherSeasonsData.h"
+#include "game/data/records/PartnerClaimsData.h"
 #include "game/data/records/SalesData.h"
 #include "game/flow/NetworkManager.h"
 #include "game/gifts/PaidGifts.h"
@@ -101,7 +102,8 @@ PlayerProfile::PlayerProfile()
       std::make_unique<LiveOpData>(), std::make_unique<SuperRVData>(),
       std::make_unique<DynamicDifficultyData>(), std::make_unique<PiggyData>(),
       std::make_unique<CPMSegmentationData>(), std::make_unique<CollectionsPlayerData>(),
-      std::make_unique<MissionsData>(), std::make_unique<SalesData>(), std::make_unique<OtherSeasonsData>());
+      std::make_unique<MissionsData>(), std::make_unique<SalesData>(), std::make_unique<OtherSeasonsData>(),
+      std::make_unique<PartnerClaimsData>());
 }
 
 PlayerProfile::~PlayerProfile() = default;

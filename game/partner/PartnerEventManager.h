@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -16,7 +17,8 @@
 
 namespace oakmere::api {
 class CollabEventPartnership;
-}
+enum CollabEventData_CollabEventStatus : int;
+}  // namespace oakmere::api
 
 namespace quillmoor {
 
@@ -43,12 +45,13 @@ class PartnerEventManager {
   static inline engine::Event<> onEventViewChange;
 
   // Start.
-  /// Once, before anything else.
-  static void OnClassLoad();
+  /// Once, when the player's records have been read. What the phone remembers of the event shows until the
+  /// server answers.
   static void Initialize();
+  static bool isInitialised() { return _run.initialiseState == EInitialisationState::Initialised; }
   /// Null without an event.
   static Data GetPartnerData();
-  /// Of what an answer tells.
+  /// From now on this is how the event stands.
   static void SetCachedEventData(Data remoteData, bool isTriggerEventUpdate, bool isSaveDates);
 
   // The look.
@@ -77,8 +80,8 @@ class PartnerEventManager {
   static bool IsWidgetSyncPending();
   static bool isInternetAvailable();
   /// The server has answered when the player came to the menu.
-  static bool IsMainMenuSyncSuccess();
-  static bool IsMainMenuSyncCompleted();
+  static bool IsMainMenuSyncSuccess() { return _run.isMainMenuSyncSuccess; }
+  static bool IsMainMenuSyncCompleted() { return _run.isMainMenuSyncCompleted; }
 
   // Its time.
   static std::string GetRemainingTime();
@@ -104,11 +107,13 @@ class PartnerEventManager {
 
   // The server. Each question ends within five seconds, and tells `onRequireConnection` when it failed.
   static engine::Task<> MainMenuSyncAsync();
-  /// Adds a spin's points. They are saved before this returns, and reach the server now or later.
+  /// Adds a spin's points. They are saved at once: call it before the tokens are taken. The server hears of
+  /// them now or later; whoever awaits this waits for it.
   static engine::Task<> IncreasePlayerScoreAsync(std::string partnershipId, int progress);
   /// Finds partners, or brings what they have scored since. True when there are any.
   static engine::Task<bool> StartMatchmaking(bool isUpdateEvent);
-  /// Claims what is reached up to this score, or all for 0. What it paid, to be shown; none when it failed.
+  /// Claims what is reached up to this score, or all for 0. What it paid, to be shown, which may be nothing;
+  /// none when it failed.
   static engine::Task<std::optional<Reward>> ClaimRewardsAsync(std::string partnershipId, int achievedScore);
   /// Before the end: what the server says now. False when it does not answer.
   static engine::Task<bool> SyncOnEnd();
@@ -119,7 +124,8 @@ class PartnerEventManager {
   static engine::Task<std::optional<Reward>> ClaimAllPendingRewards();
   /// Pays the final prize, if it is due, and forgets the event. What it paid; none when it failed.
   static engine::Task<std::optional<Reward>> EndEventAsync();
-  /// What an earlier claim has paid whose answer came late: to be shown, once. Empty most of the time.
+  /// What was paid for earlier claims whose answers were lost: to be shown, once. Empty most of the time; ask
+  /// after the server has answered.
   static Reward TakeLateRewards();
 
   // Rewards and progress.
@@ -160,6 +166,39 @@ class PartnerEventManager {
   /// The one that has come furthest; null when there is none.
   static Partnership GetReminderPartnership();
   static void OnReminderShown();
+
+ private:
+  /// What the game knows from its start to its end.
+  struct Run {
+    EInitialisationState initialiseState;
+    Data data;
+    std::vector<std::shared_ptr<const PartnerEvent>> allEvents;
+    std::shared_ptr<const PartnerEvent> view;
+    bool isMainMenuSyncSuccess;
+    bool isMainMenuSyncCompleted;
+    bool isReminderShown;
+    bool isOver;  // the server, last asked, has this event no more
+    Data next;            // the one that it has instead
+  };
+
+  static void TryLoadCachedData();
+  static void SaveCache();
+  static void Forget();
+  static void ScheduleNotifications();
+  static bool Has(oakmere::api::CollabEventData_CollabEventStatus status);
+  /// Else the player need not hear of its end.
+  static bool HasTakenPart(const PartnerEventRemoteData& data);
+
+  static engine::Task<bool> MergeLocalData(Data remoteData);
+  static engine::Task<bool> SendOfflineScores(Data remoteData);
+  static bool HasLost(const Data& remoteData);
+  static engine::Task<bool> Claim(std::string partnershipId, int achievedScore);
+  static bool MarkClaimed(const std::string& eventId, const std::string& partnershipId,
+                          const std::vector<int>& asked, const std::vector<int>& accepted);
+  /// What is reached and not claimed, up to this score, or all for 0.
+  static std::map<int, Reward> ReachedTargets(const std::string& partnershipId, int achievedScore);
+
+  static inline Run _run{};
 };
 
 }  // namespace quillmoor

@@ -2,7 +2,6 @@
 
 #include <map>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "game/core/PlacementType.h"
@@ -10,9 +9,8 @@
 #include "game/partner/look/SlotSymbolSet.h"
 
 namespace oakmere::api {
-class CollabEventClaimedTargets;
 class CollabEventPartnership;
-}  // namespace oakmere::api
+}
 
 namespace quillmoor {
 
@@ -31,16 +29,17 @@ class PartnerEventUtility {
   /// Before the multiplier. Three free tokens score what they pay in tokens.
   static int GetScoreFromSymbols(const std::vector<ESlotSymbol>& spinSymbols);
   static int GetSymbolSingleScore(ESlotSymbol symbol);
-  struct SymbolScores {
-    int triple = 0, single = 0;
-  };
-  static std::map<ESlotSymbol, SymbolScores> GetRewardsPerSymbols();
+  /// The chances come from the configuration when the first spin is drawn, and stay for the whole run.
+  static void ForgetChances() { _symbolWeights.clear(); }
 
   // What the server's answer means. There may be no event.
   /// A reached target waits in this partnership, or in any one for an empty id.
   static bool IsPendingRewards(const PartnerEventRemoteData* data, const std::string& partnershipToCheck);
   /// All twelve targets of four partnerships are reached.
   static bool IsPendingFinalReward(const PartnerEventRemoteData* data);
+  /// The player has scored what the server has not heard of, or a partner what the game has not.
+  static bool IsCachedScoreOutdated(const PartnerEventRemoteData& local,
+                                    const PartnerEventRemoteData& remote);
   /// Something has changed since the player last looked.
   static bool IsLastSeenValueDifferent(const Partnership& partner, const LastSeenProgression& lastSeenValue,
                                        bool isIgnoreStatus);
@@ -56,6 +55,17 @@ class PartnerEventUtility {
   static void SendSpendTokensTransaction(int spentTokens, PlacementType placement,
                                          const std::string& subPlacement);
   static void SendSpendCoinTransaction(int cost, PlacementType placement);
+
+ private:
+  struct SymbolWeight {
+    ESlotSymbol symbol;
+    int weight;
+    int tripletWeight;  // in percent, and one more
+  };
+  static const SymbolWeight& GetWeightedRandomSymbol();
+  static void CreateSymbolWeightsArray();
+
+  static inline std::vector<SymbolWeight> _symbolWeights;
 };
 
 }  // namespace quillmoor

@@ -39,6 +39,33 @@ std::string Text(const CollabEventPartnership& partnership) {
                 CollabEventPartnership::PartnershipStatus_Name(partnership.status()), targets);
 }
 
+void ReachTargets(CollabEventPartnership& partnership) {
+  for (CollabEventPartnershipTarget& target : *partnership.mutable_targets()) {
+    if (target.status() == CollabEventPartnershipTarget::IN_PROGRESS &&
+        target.value() <= partnership.progress().total_progress())
+      target.set_status(CollabEventPartnershipTarget::ACHIEVED);
+  }
+}
+
+void KeepScores(const CollabEventPartnershipProgress& former, CollabEventPartnership& partnership) {
+  CollabEventPartnershipProgress& now = *partnership.mutable_progress();
+  const int ownAhead = std::max(0, former.user_progress() - now.user_progress());
+  const int theirsAhead = std::max(0, former.partner_progress() - now.partner_progress());
+  if (ownAhead + theirsAhead == 0) return;
+  now.set_user_progress(now.user_progress() + ownAhead);
+  now.set_partner_progress(now.partner_progress() + theirsAhead);
+  now.set_total_progress(now.total_progress() + ownAhead + theirsAhead);
+  ReachTargets(partnership);
+}
+
+void KeepTargets(const CollabEventPartnership& former, CollabEventPartnership& partnership) {
+  for (CollabEventPartnershipTarget& target : *partnership.mutable_targets()) {
+    const auto known =
+        std::ranges::find(former.targets(), target.value(), &CollabEventPartnershipTarget::value);
+    if (known != former.targets().end()) target.set_status(std::max(target.status(), known->status()));
+  }
+}
+
 /// A member that must be there, as this type.
 template <class T>
 T Member(const JsonValue& value, std::string_view name) {
@@ -149,6 +176,27 @@ void PartnerEventRemoteData::FinishEvent() {
 
 void PartnerEventRemoteData::CheckEventEnded(bool forceEnd) {
   if (forceEnd || Device::UtcNow() > _utcEndDate) FinishEvent();
+}
+
+bool PartnerEventRemoteData::AddScore(const std::string& partnershipId, int points) {
+  const Partnership partnership = FindPartnership(partnershipId);
+  if (!partnership) return false;
+  CollabEventPartnershipProgress& progress = *partnership->mutable_progress();
+  progress.set_user_progress(progress.user_progress() + points);
+  progress.set_total_progress(progress.total_progress() + points);
+  ReachTargets(*partnership);
+  return true;
+}
+
+void PartnerEventRemoteData::KeepProgress(const PartnerEventRemoteData& former) {
+  if (former._eventId != _eventId) return;
+  if (_partnerships.empty()) _partnerships = former._partnerships;  // asked before there were any
+  for (const Partnership& partnership : _partnerships) {
+    const Partnership known = former.FindPartnership(partnership->partnership_id());
+    if (!known || known == partnership) continue;
+    if (known->has_progress()) KeepScores(known->progress(), *partnership);
+    KeepTargets(*known, *partnership);
+  }
 }
 
 std::string PartnerEventRemoteData::ToString() const {

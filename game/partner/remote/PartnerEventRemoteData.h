@@ -55,6 +55,10 @@ class PartnerEventRemoteData {
   void FinishEvent();
   /// Finishes the event once its time is over.
   void CheckEventEnded(bool forceEnd);
+  /// The player has scored. False when there is no such partnership.
+  bool AddScore(const std::string& partnershipId, int points);
+  /// Scores and targets only rise: an answer that was overtaken takes nothing away that is known already.
+  void KeepProgress(const PartnerEventRemoteData& former);
   /// For the log.
   std::string ToString() const;
 

@@ -1,0 +1,48 @@
+#include "game/data/records/PartnerClaimsData.h"
+
+#include <algorithm>
+
+#include "game/data/PlayerProfile.h"
+
+namespace quillmoor {
+
+PartnerClaimsData& PartnerClaimsData::Instance() {
+  const BaseData* record = PlayerProfile::Instance().FindRecord(kTypeName);
+  return const_cast<PartnerClaimsData&>(dynamic_cast<const PartnerClaimsData&>(*record));
+}
+
+bool PartnerClaimsData::Claim::IsSame(const Claim& other) const {
+  return target == other.target && partnershipId == other.partnershipId && eventId == other.eventId;
+}
+
+/// What one copy has paid is paid.
+void PartnerClaimsData::MergeWithOther(const BaseData& other) {
+  const auto* copy = dynamic_cast<const PartnerClaimsData*>(&other);
+  if (!copy) return;
+  for (const Claim& theirs : copy->claims) {
+    Put(theirs);
+    std::ranges::find_if(claims, [&](const Claim& one) { return one.IsSame(theirs); })->isPaid |=
+        theirs.isPaid;
+  }
+  for (const std::string& eventId : copy->endedEvents) End(eventId);
+  std::erase_if(claims, [this](const Claim& one) { return HasEnded(one.eventId); });
+}
+
+void PartnerClaimsData::Put(Claim claim) {
+  if (std::ranges::none_of(claims, [&](const Claim& one) { return one.IsSame(claim); }))
+    claims.push_back(std::move(claim));
+}
+
+void PartnerClaimsData::End(const std::string& eventId) {
+  constexpr size_t kMost = 12;
+  std::erase_if(claims, [&](const Claim& one) { return one.eventId == eventId; });
+  if (eventId.empty() || HasEnded(eventId)) return;
+  endedEvents.push_back(eventId);
+  if (endedEvents.size() > kMost) endedEvents.erase(endedEvents.begin());
+}
+
+bool PartnerClaimsData::HasEnded(const std::string& eventId) const {
+  return std::ranges::find(endedEvents, eventId) != endedEvents.end();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/data/BaseData.h"
+
+namespace quillmoor {
+
+/// What the partner event owes the player. A target stands here before the server is asked to mark it as
+/// claimed, so that its reward is paid whatever becomes of the answer, and stays here as paid until its event
+/// has ended.
+class PartnerClaimsData : public SavedRecord<PartnerClaimsData> {
+ public:
+  static constexpr const char* kTypeName = "PartnerClaimsData";
+  /// The player's own.
+  static PartnerClaimsData& Instance();
+
+  struct Item {
+    std::string reward;  // its id in content/rewards
+    int amount = 0;
+    FIELDS(reward, amount)
+  };
+  struct Claim {
+    std::string eventId, partnershipId;
+    int target = 0;
+    std::vector<Item> items;
+    bool isPaid = false;
+    FIELDS(eventId, partnershipId, target, items, isPaid)
+    bool IsSame(const Claim& other) const;
+  };
+
+  void MergeWithOther(const BaseData& other) override;
+
+  // These do not write the record.
+  /// What stands here already stays as it is.
+  void Put(Claim claim);
+  /// The event has paid all it owed, and must never come back.
+  void End(const std::string& eventId);
+  bool HasEnded(const std::string& eventId) const;
+
+  std::vector<Claim> claims;
+  std::vector<std::string> endedEvents;  // the last ones
+  FIELDS(claims, endedEvents)
+};
+
+}  // namespace quillmoor

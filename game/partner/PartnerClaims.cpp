@@ -1,0 +1,105 @@
+#include "game/partner/PartnerClaims.h"
+
+#include <algorithm>
+
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/records/PartnerClaimsData.h"
+#include "game/partner/remote/PartnerEventRemoteData.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "server/CollabEvent.pb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Claim = PartnerClaimsData::Claim;
+using Target = oakmere::api::CollabEventPartnershipTarget;
+
+namespace {
+
+/// A container that the game has filled itself has no id by which it could be found again: its contents
+/// count.
+void Add(const Reward& reward, std::vector<PartnerClaimsData::Item>& items) {
+  if (reward.empty()) return;
+  if (!reward.type->supportsChildren()) return items.push_back({reward.type->uniqueID, reward.amount});
+  for (const Reward& item : reward.AsList()) Add(item, items);
+}
+
+Reward RewardOf(const Claim& claim) {
+  Reward bundle = RewardPanel::CreateBundle({});
+  for (const auto& [id, amount] : claim.items) {
+    if (RewardType::Exists(id)) bundle.MergeReward({RewardType::Load(id), amount});
+  }
+  return bundle;
+}
+
+void Grant(const Reward& reward) {
+  if (!reward.empty()) RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::CoOpEvent);
+}
+
+void Save() {
+  PlayerProfile::Instance().Write(PartnerClaimsData::Instance()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+}
+
+}  // namespace
+
+bool PartnerClaims::Enter(const std::string& eventId, const std::string& partnershipId,
+                          const Targets& targets) {
+  for (const auto& [target, reward] : targets) {
+    Claim claim{.eventId = eventId, .partnershipId = partnershipId, .target = target};
+    Add(reward, claim.items);
+    PartnerClaimsData::Instance().Put(std::move(claim));
+  }
+  Save();
+  return !BaseDataStorage::IsRefused();
+}
+
+void PartnerClaims::Settle(const PartnerEventRemoteData& answer) {
+  for (const auto& partnership : answer.Partnerships()) {
+    std::vector<int> claimed;
+    for (const Target& target : partnership->targets()) {
+      if (target.status() == Target::CLAIMED) claimed.push_back(target.value());
+    }
+    Pay(answer.EventId(), partnership->partnership_id(), claimed);
+  }
+}
+
+void PartnerClaims::Pay(const std::string& eventId, const std::string& partnershipId,
+                        const std::vector<int>& targets) {
+  Reward paid = RewardPanel::CreateBundle({});
+  bool isAny = false;
+  for (Claim& claim : PartnerClaimsData::Instance().claims) {
+    if (claim.isPaid || claim.eventId != eventId || claim.partnershipId != partnershipId) continue;
+    if (std::ranges::find(targets, claim.target) == targets.end()) continue;
+    claim.isPaid = isAny = true;
+    if (const Reward reward = RewardOf(claim); !reward.empty()) paid.MergeReward(reward);
+  }
+  if (!isAny) return;
+  Grant(paid);
+  Save();
+  if (!paid.empty()) _paid.push_back({partnershipId, paid});
+}
+
+void PartnerClaims::End(const std::string& eventId, const Reward& prize, void (*reset)()) {
+  Grant(prize);
+  PartnerClaimsData::Instance().End(eventId);
+  reset();
+  Save();
+}
+
+bool PartnerClaims::HasEnded(const std::string& eventId) {
+  return PartnerClaimsData::Instance().HasEnded(eventId);
+}
+
+Reward PartnerClaims::TakePaid(const std::string& partnershipId) {
+  Reward all = RewardPanel::CreateBundle({});
+  std::erase_if(_paid, [&](const Paid& one) {
+    const bool isWanted = partnershipId.empty() || one.partnershipId == partnershipId;
+    if (isWanted) all.MergeReward(one.reward);
+    return isWanted;
+  });
+  return all;
+}
+
+}  // namespace quillmoor
