@@ -38,7 +38,7 @@ struct GameServer::Parts {
     services.push_back(MakeGiftCalls(desk, memory));
     services.push_back(MakeFeatureCalls(desk, memory));
     services.push_back(MakePopupCalls(desk, memory));
-    services.push_back(MakeCollabEventCalls(desk));
+    services.push_back(MakeCollabEventCalls(desk, memory));
     Run(wantedPort);
   }
   ~Parts() { running->Shutdown(std::chrono::system_clock::now()); }
@@ -77,6 +77,16 @@ GameServer::~GameServer() = default;
 
 std::shared_ptr<grpc::Channel> GameServer::Connect() {
   return _parts->running->InProcessChannel({});
+}
+
+void GameServer::DisturbOnly(const std::string& call) {
+  const std::lock_guard lock(_guard);
+  _disturbedCall = call;
+}
+
+bool GameServer::IsDisturbed(const std::string& call) const {
+  const std::lock_guard lock(_guard);
+  return _disturbedCall.empty() || _disturbedCall == call;
 }
 
 std::string GameServer::Address() const {

@@ -111,18 +111,21 @@ class AccountCalls final : public AccountService::Service {
   }
 
  private:
-  Status Link(ServerContext& context, const std::optional<Accounts::Identity>& identity) {
-    return _desk.ServePlayer(context, [&](const std::string& user) -> Status {
+  Status Link(ServerContext& context, const std::optional<Accounts::Identity>& identity,
+              const char* call = __builtin_FUNCTION()) {
+    const auto link = [&](const std::string& user) -> Status {
       if (!identity) return kUnknownIdentity;
       if (_accounts.Link(user, *identity)) return Status::OK;
       return {StatusCode::ALREADY_EXISTS, "The player has another account."};
-    });
+    };
+    return _desk.ServePlayer(context, link, call);
   }
-  Status Unlink(ServerContext& context, const char* provider) {
-    return _desk.ServePlayer(context, [&](const std::string& user) {
+  Status Unlink(ServerContext& context, const char* provider, const char* call = __builtin_FUNCTION()) {
+    const auto unlink = [&](const std::string& user) {
       _accounts.Unlink(user, provider);
       return Status::OK;
-    });
+    };
+    return _desk.ServePlayer(context, unlink, call);
   }
 
   Desk _desk;

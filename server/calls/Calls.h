@@ -24,6 +24,6 @@ Service MakeStageSeedCalls(const Desk& desk, Database& database);
 Service MakeGiftCalls(const Desk& desk, Database& database);
 Service MakeFeatureCalls(const Desk& desk, Database& database);
 Service MakePopupCalls(const Desk& desk, Database& database);
-Service MakeCollabEventCalls(const Desk& desk);
+Service MakeCollabEventCalls(const Desk& desk, Database& database);
 
 }  // namespace server

@@ -1,19 +1,14 @@
-#include <gmock/gmock.h>
-#include <grpcpp/grpcpp.h>
-
 #include <ctime>
 #include <filesystem>
 #include <fstream>
 
-#include "server/Accounts.grpc.pb.h"
 #include "server/Database.h"
-#include "server/GameServer.h"
 #include "server/Gifts.grpc.pb.h"
 #include "server/Leaderboards.grpc.pb.h"
 #include "server/Messages.grpc.pb.h"
 #include "server/Profiles.grpc.pb.h"
 #include "server/Storage.grpc.pb.h"
-#include "tests/engine/files/TemporaryFolder.h"
+#include "tests/server/ServerTest.h"
 
 namespace server {
 
@@ -22,35 +17,11 @@ using grpc::StatusCode;
 
 namespace {
 
-/// A server with one player, who calls it as a game would.
-class GameServerTest : public testing::Test {
+/// A server with one player.
+class GameServerTest : public ServerTest {
  protected:
   GameServerTest() { session = SignIn("device"); }
 
-  Session SignIn(const std::string& device) {
-    AuthenticateDeviceRequest request;
-    request.set_device_id(device);
-    grpc::ClientContext context;
-    Session response;
-    EXPECT_TRUE(Oakmere::NewStub(channel)->AuthenticateDevice(&context, request, &response).ok());
-    return response;
-  }
-  /// One call in the name of a player.
-  template <class Stub, class Request, class Response>
-  StatusCode Ask(grpc::Status (Stub::*method)(grpc::ClientContext*, const Request&, Response*),
-                 const Request& request, Response& response, const Session& player) {
-    grpc::ClientContext context;
-    context.AddMetadata("authorization", "Bearer " + player.token());
-    Stub stub(channel);
-    return (stub.*method)(&context, request, &response).error_code();
-  }
-  template <class Stub, class Request, class Response>
-  Response Ask(grpc::Status (Stub::*method)(grpc::ClientContext*, const Request&, Response*),
-               const Request& request, const Session& player) {
-    Response response;
-    EXPECT_EQ(Ask(method, request, response, player), StatusCode::OK);
-    return response;
-  }
   WriteStorageObjectsResponse Write(std::vector<std::array<std::string, 3>> objects) {
     WriteStorageObjectsRequest request;
     for (const auto& [key, value, version] : objects) {
@@ -82,9 +53,6 @@ class GameServerTest : public testing::Test {
     return objects.objects_size() == 1 ? objects.objects(0).value() : "";
   }
 
-  engine::TemporaryFolder folder;
-  GameServer server{folder.Path() + "/game.db"};
-  std::shared_ptr<grpc::Channel> channel = server.Connect();
   Session session;
 };
 

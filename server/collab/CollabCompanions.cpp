@@ -1,0 +1,57 @@
+#include "server/collab/CollabCompanions.h"
+
+#include <algorithm>
+
+#include "engine/Random.h"
+#include "engine/Record.h"
+#include "server/collab/ContentJson.h"
+
+namespace server {
+
+using namespace oakmere::api;
+
+CollabCompanions::CollabCompanions() {
+  const engine::JsonValue file = ReadContent("partner/server-partners");
+  for (const engine::JsonValue& person : file.Items()) engine::FromJsonValue(person, _people.emplace_back());
+  if (_people.empty()) _people.emplace_back().name = "Robin";
+}
+
+CollabEventPartner CollabCompanions::Show(int number, int level) const {
+  const Person& person = _people[static_cast<size_t>(number) % _people.size()];
+  CollabEventPartner partner;
+  PlayerData& data = *partner.mutable_player_data();
+  data.set_user_id("companion-" + std::to_string(number));
+  data.set_display_name(person.name);
+  data.set_avatar_id(person.skin + "|" + person.hat);
+  data.set_subscription_type(person.isPremium ? GOLD : NO_SUB);
+  partner.mutable_appearance()->set_skin(person.skin);
+  partner.mutable_appearance()->set_accessory(person.hat);
+  // Nobody's partner is a beginner, or far ahead.
+  partner.mutable_progress()->set_level(std::max(1, level + number % 9 * 3 - 10));
+  return partner;
+}
+
+int CollabCompanions::Score(const Work& work, int64_t now) {
+  constexpr int64_t kMinute = 60, kHour = 60 * kMinute;
+  constexpr int64_t kPause = 5 * kHour;
+  constexpr int64_t kSpins = 6;
+  constexpr int64_t kMostInAnHour = 30;
+  // The last sitting is over before the event is.
+  const int64_t length = std::max<int64_t>(0, work.ends - work.since) * 85 / 100;
+  const int64_t sittings = std::max<int64_t>(1, length / kPause);
+  const auto goal = static_cast<double>(std::min<int64_t>(work.goal, length * kMostInAnHour / kHour));
+  engine::SeededRandom chance(work.seed);
+  double done = 0, all = 0;
+  for (int64_t i = 0; i < sittings; ++i) {
+    // The first one comes soon: the player sees that somebody is there.
+    const int64_t late = i == 0 ? 4 * kMinute : static_cast<int64_t>(chance.Part() * kPause / 2);
+    const int64_t start = work.since + i * length / sittings + late;
+    const double share = 0.5 + chance.Part();
+    const int64_t spins = std::clamp<int64_t>((now - start) / kMinute, 0, kSpins);
+    done += share * static_cast<double>(spins) / kSpins;
+    all += share;
+  }
+  return static_cast<int>(goal * done / all + 0.001);
+}
+
+}  // namespace server
