@@ -9,6 +9,7 @@ class PictureView;
 
 namespace quillmoor {
 
+class CountdownLabel;
 struct LeagueSO;
 
 /// The head of a league's table: its badge, its name in its colours, and the time that is left.
@@ -19,13 +20,12 @@ class LeagueBannerUI : public engine::Component {
   void OpenInformation();
 
  protected:
-  void OnEnable() override;
+  void Awake() override;
 
  private:
-  engine::Routine KeepTime();
   engine::Ref<engine::PictureView> _medal;
-  engine::Ref<engine::Label> _leagueText, _timerText;
-  engine::Ref<engine::SceneObject> _timer;
+  engine::Ref<engine::Label> _leagueText;
+  engine::Ref<CountdownLabel> _timer;
 };
 
 }  // namespace quillmoor

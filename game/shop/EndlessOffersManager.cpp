@@ -260,12 +260,9 @@ bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
 
 // What screens show of it.
 
-std::string EndlessOffersManager::GetTimeRemainingString() {
+TimeSpan EndlessOffersManager::GetTimeRemaining() {
   const Offer* offer = current();
-  const TimeSpan left = offer ? offer->endingDate - TrustedTime::datetimeUTC() : TimeSpan();
-  constexpr int kFar = 100;
-  if (left.Days() >= kFar) return {};
-  return StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::TwoLargestDenominations);
+  return offer ? offer->endingDate - TrustedTime::datetimeUTC() : TimeSpan();
 }
 
 SceneObject& EndlessOffersManager::CreateCurrentThemeObject(Ref<SceneObject> parent,

@@ -50,8 +50,8 @@ class EndlessOffersManager {
   /// Pays out a step that costs no money. False when it is not the player's next one.
   static bool OnNonIAPItemPurchased(int index);
 
-  /// Empty while the end is so far away that nobody counts the days.
-  static std::string GetTimeRemainingString();
+  /// None while no offer runs.
+  static engine::TimeSpan GetTimeRemaining();
   /// The offer's own picture of this kind, or the usual one.
   static engine::SceneObject& CreateCurrentThemeObject(engine::Ref<engine::SceneObject> parent,
                                                        const std::string& fallback,

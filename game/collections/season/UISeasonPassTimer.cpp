@@ -1,23 +1,13 @@
 #include "game/collections/season/UISeasonPassTimer.h"
 
-#include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
-#include "game/core/text/StringUtils.h"
 
 namespace quillmoor {
 
-using namespace engine;
+COMPONENT(UISeasonPassTimer, CountdownLabel)
 
-COMPONENT(UISeasonPassTimer, Component)
-
-Routine UISeasonPassTimer::CountDown() {
-  while (true) {
-    if (SeasonPassManager::available()) {
-      Owner().Find<Label>()->SetText(StringUtils::FormatTimeSpan(
-          SeasonPassManager::TimeLeft(), StringUtils::TimeFormat::TwoLargestDenominations));
-    }
-    co_await Seconds(1);
-  }
+void UISeasonPassTimer::OnEnable() {
+  if (SeasonPassManager::available()) Count(&SeasonPassManager::TimeLeft);
 }
 
 }  // namespace quillmoor

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/Scene.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
 /// A label that tells how long the season still goes.
-class UISeasonPassTimer : public engine::Component {
+class UISeasonPassTimer : public CountdownLabel {
   WIRED
  protected:
-  void OnEnable() override { StartRoutine(CountDown()); }
-
- private:
-  engine::Routine CountDown();
+  void OnEnable() override;
 };
 
 }  // namespace quillmoor

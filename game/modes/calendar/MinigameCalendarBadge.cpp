@@ -1,10 +1,10 @@
 #include "game/modes/calendar/MinigameCalendarBadge.h"
 
 #include "game/core/TrustedTime.h"
-#include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/menu/MainMenuController.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {
@@ -14,28 +14,23 @@ using namespace engine;
 COMPONENT(MinigameCalendarBadge, WidgetControllerUser)
 OPERATIONS(MinigameCalendarBadge, OpenCalendar)
 
-void MinigameCalendarBadge::OnEnable() {
-  StartRoutine(ShowTimeLeft());
+void MinigameCalendarBadge::Start() {
+  if (!MinigameCalendarController::IsAvailable()) return Owner().SetActive(false);
+  Widget()->Countdown().onTick.Add({*this, &MinigameCalendarBadge::ShowWhetherItWaits});
+  Widget()->CountDown([] {
+    const DateTime now = TrustedTime::datetimeLocal();
+    return DateTime(now.Year(), now.Month(), 1).AddMonths(1) - now;
+  });
 }
 
 void MinigameCalendarBadge::OpenCalendar() {
   MainMenuController::Instance()->QueuePopup("calendar/calendar", 1);
 }
 
-Routine MinigameCalendarBadge::ShowTimeLeft() {
-  if (!MinigameCalendarController::IsAvailable()) {
-    Owner().SetActive(false);
-    co_return;
-  }
-  const auto calendar = PlayerProfile::Instance().calendarController;
-  while (true) {
-    const DateTime now = TrustedTime::datetimeLocal();
-    const DateTime monthEnd = DateTime(now.Year(), now.Month(), 1).AddMonths(1);
-    Widget()->SetTimer(
-        true, StringUtils::FormatTimeSpan(monthEnd - now, StringUtils::TimeFormat::TwoLargestDenominations));
-    Widget()->SetNotification(!calendar->IsDateCompleted(now.Year(), now.Month(), now.Day()));
-    co_await Seconds(1);
-  }
+void MinigameCalendarBadge::ShowWhetherItWaits() {
+  const DateTime now = TrustedTime::datetimeLocal();
+  Widget()->SetNotification(
+      !PlayerProfile::Instance().calendarController->IsDateCompleted(now.Year(), now.Month(), now.Day()));
 }
 
 }  // namespace quillmoor

@@ -11,10 +11,10 @@ class MinigameCalendarBadge : public WidgetControllerUser {
   void OpenCalendar();
 
  protected:
-  void OnEnable() override;
+  void Start() override;
 
  private:
-  engine::Routine ShowTimeLeft();
+  void ShowWhetherItWaits();
 };
 
 }  // namespace quillmoor

@@ -4,7 +4,6 @@
 #include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/localization/Localization.h"
-#include "game/core/text/StringUtils.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -14,6 +13,7 @@
 #include "game/shop/RvController.h"
 #include "game/ui/controls/ButtonUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -33,11 +33,8 @@ const CoinsRewardedVideoRemoteConfig& Offer() {
 }  // namespace
 
 void RVStoreButton::Start() {
-  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::SHOP, IsReady());
-}
-
-void RVStoreButton::OnEnable() {
-  StartRoutine(RefreshEverySecond());
+  timerText->onTick.Add({*this, &RVStoreButton::Refresh});
+  timerText->Count([self = Ref<RVStoreButton>(*this)] { return self ? self->TimeLeft() : TimeSpan(); });
 }
 
 /// A time that lies ahead comes from a clock that was wrong then.
@@ -66,22 +63,13 @@ void RVStoreButton::ShowIfAvailable() {
   Refresh();
 }
 
-Routine RVStoreButton::RefreshEverySecond() {
-  while (true) {
-    Refresh();
-    co_await RealSeconds(1);
-  }
-}
-
 void RVStoreButton::Refresh() {
-  const TimeSpan left = TimeLeft();
-  const bool isWaiting = left > TimeSpan(), isReady = !isWaiting && Tidewell::IsRewardedVideoAvailable();
+  const bool isWaiting = TimeLeft() > TimeSpan(),
+             isReady = !isWaiting && Tidewell::IsRewardedVideoAvailable();
   _button->SetInteractable(isReady);
   _enableButtonGO->SetActive(!isWaiting);
   _picture->SetAlpha(isReady ? 1 : 0.5f);
   freeText->Owner().SetActive(!isWaiting);
-  timerText->Owner().SetActive(isWaiting);
-  timerText->SetText(StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::HourMinuteSecond));
   BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::SHOP, IsReady());
 }
 
@@ -100,13 +88,13 @@ void RVStoreButton::HandleRVResult(bool isWatched) {
   BaseDataStorage::WriteQueuedAtOnce();
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   AnalyticsUtils::ReportCoinsWon(Offer().coins, PlacementType::ShopRV);
-  Refresh();
+  timerText->Refresh();
   StatusBarCoins::FlyIn(Offer().coins, _picture->Transform().Position());
 }
 
 void RVStoreButton::Menu_ForceAvailable() {
   SetLastVideo({});
-  Refresh();
+  timerText->Refresh();
 }
 
 }  // namespace quillmoor

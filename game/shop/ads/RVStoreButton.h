@@ -13,6 +13,7 @@ class Label;
 namespace quillmoor {
 
 class ButtonUI;
+class CountdownLabel;
 
 /// The shop's free coins: a video pays them, and some hours later there are more.
 class RVStoreButton : public engine::Component {
@@ -27,10 +28,8 @@ class RVStoreButton : public engine::Component {
 
  protected:
   void Start() override;
-  void OnEnable() override;
 
  private:
-  engine::Routine RefreshEverySecond();
   void Refresh();
   void HandleRVResult(bool isWatched);
   engine::TimeSpan TimeLeft() const;
@@ -40,7 +39,8 @@ class RVStoreButton : public engine::Component {
   engine::Ref<ButtonUI> _button;
   engine::Ref<engine::Group> _picture;
   engine::Ref<engine::SceneObject> _enableButtonGO;
-  engine::Ref<engine::Label> freeText, timerText, costText;
+  engine::Ref<engine::Label> freeText, costText;
+  engine::Ref<CountdownLabel> timerText;
 };
 
 }  // namespace quillmoor

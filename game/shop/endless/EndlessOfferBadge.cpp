@@ -4,6 +4,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/shop/EndlessOffersManager.h"
 #include "game/shop/endless/EndlessOfferController.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {
@@ -15,6 +16,8 @@ OPERATIONS(EndlessOfferBadge, OpenEndlessOffer)
 
 void EndlessOfferBadge::Start() {
   Widget()->SetButton(false);
+  Widget()->Countdown().onTick.Add({*this, &EndlessOfferBadge::ShowWhetherFree});
+  Widget()->Countdown().onEnd.Add({*this, &EndlessOfferBadge::CheckStatus});
   EndlessOffersManager::onStateChanged.Add({*this, &EndlessOfferBadge::CheckStatus});
   // What the publisher says may come after the menu.
   RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [] { EndlessOffersManager::UpdateState(); }});
@@ -23,30 +26,21 @@ void EndlessOfferBadge::Start() {
 }
 
 void EndlessOfferBadge::CheckStatus() {
-  _counting.Cancel();
   const bool hasOffer = EndlessOffersManager::HasOffer();
   Owner().SetActive(hasOffer);
-  if (hasOffer) InitializeBadge();
+  hasOffer ? InitializeBadge() : Widget()->Countdown().Stop();
 }
 
 void EndlessOfferBadge::InitializeBadge() {
   if (_theme) Destroy(_theme);
   _theme =
       EndlessOffersManager::CreateCurrentThemeObject(_placeholder, "RegularEndlessOfferWidget", "Widget");
-  Widget()->SetNotification(false);
   Widget()->SetSaleStatus();
-  CountDown().Forget();
+  Widget()->CountDown(&EndlessOffersManager::GetTimeRemaining);
 }
 
-Task<> EndlessOfferBadge::CountDown() {
-  co_await CancelledBy(_counting.Restart());
-  while (EndlessOffersManager::HasOffer()) {
-    Widget()->SetNotification(PlayerProfile::Instance().endlessOfferController->IsCurrentTierFree());
-    const std::string left = EndlessOffersManager::GetTimeRemainingString();
-    Widget()->SetTimer(!left.empty(), left);
-    co_await RealSeconds(1);
-  }
-  Owner().SetActive(false);
+void EndlessOfferBadge::ShowWhetherFree() {
+  Widget()->SetNotification(PlayerProfile::Instance().endlessOfferController->IsCurrentTierFree());
 }
 
 void EndlessOfferBadge::OpenEndlessOffer() {

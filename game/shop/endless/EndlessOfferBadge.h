@@ -18,11 +18,10 @@ class EndlessOfferBadge : public WidgetControllerUser {
 
  private:
   void InitializeBadge();
-  engine::Task<> CountDown();
+  void ShowWhetherFree();
 
   engine::Ref<engine::SceneObject> _placeholder;
   engine::Ref<engine::SceneObject> _theme{engine::Optional};  // the offer's own picture
-  engine::CancelSource _counting{*this};
 };
 
 }  // namespace quillmoor

@@ -13,14 +13,15 @@
 #include "game/ui/controls/PlayerPicture.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 COMPONENT(SpecialSalePanel, Popup, saleItemTemplate, animDuration, _delayForPrize, itemListParent,
-          headerPlaceholder, _progressBarContainer, _end, _progressBar, _progressBarImage, timer, _clock,
-          _endTitle, _endText, _endPicture)
+          headerPlaceholder, _progressBarContainer, _end, _progressBar, _progressBarImage, timer, _endTitle,
+          _endText, _endPicture)
 
 namespace {
 
@@ -49,6 +50,7 @@ SpecialSalePanel& SpecialSalePanel::Make(const Offer& offer) {
 void SpecialSalePanel::Awake() {
   Popup::Awake();
   ShopManager::onPurchaseEnd.Add({*this, &SpecialSalePanel::OnPurchaseEnd});
+  timer->onEnd.Add({*this, &SpecialSalePanel::OnTimeUp});
 }
 
 void SpecialSalePanel::Initialize(const Offer& offer) {
@@ -60,7 +62,7 @@ void SpecialSalePanel::Initialize(const Offer& offer) {
   UpdateProgressBar();
   SpawnSaleItems();
   SkipToIndex(_tier);
-  CountDown().Forget();
+  timer->CountTo(offer.endingDate);
 }
 
 void SpecialSalePanel::InitializeHeader() {
@@ -140,6 +142,7 @@ Task<> SpecialSalePanel::OpenNext() {
 
 Task<> SpecialSalePanel::End() {
   co_await CancelledBy(_moving.Restart());
+  timer->Stop();
   if (RewardType::Exists(_offer.finalReward))
     PresentPrize(Reward(RewardType::Load(_offer.finalReward), 1), _delayForPrize).Forget();
   co_await ScrollToIndex(_tier);
@@ -188,19 +191,7 @@ Task<> SpecialSalePanel::ScrollToIndex(int index) {
   if (end) _end->Transform().MoveLocalTo(*end, animDuration).Ease(Ease::OutBack).Play();
 }
 
-// Time.
-
-Task<> SpecialSalePanel::CountDown() {
-  co_await CancelledBy(Life());
-  while (EndlessOffersManager::HasOffer()) {
-    const std::string left = EndlessOffersManager::GetTimeRemainingString();
-    _clock->SetActive(!left.empty());
-    timer->SetText(left);
-    co_await RealSeconds(1);
-  }
-  if (Run().lastItemReached) co_return;
-  _clock->SetActive(true);
-  timer->SetText(Localization::GetTranslation("Offer.TimeUp"));
+void SpecialSalePanel::OnTimeUp() {
   spawnedItems[static_cast<size_t>(_tier)]->Close();
 }
 

@@ -15,6 +15,7 @@ class PictureView;
 
 namespace quillmoor {
 
+class CountdownLabel;
 class PlayerPicture;
 class SliderProgressBar;
 class SpecialSaleItem;
@@ -53,7 +54,7 @@ class SpecialSalePanel : public Popup {
   engine::Task<> End();
   engine::Task<> ScrollToIndex(int index);
   void SkipToIndex(int index);
-  engine::Task<> CountDown();
+  void OnTimeUp();
 
   Offer _offer;
   EndlessChain _steps;
@@ -63,10 +64,11 @@ class SpecialSalePanel : public Popup {
   std::string saleItemTemplate = "shop/endless/trail-card";
   float animDuration = 0.5f;
   float _delayForPrize = 1.5f;
-  engine::Ref<engine::SceneObject> itemListParent, headerPlaceholder, _progressBarContainer, _clock, _end;
+  engine::Ref<engine::SceneObject> itemListParent, headerPlaceholder, _progressBarContainer, _end;
+  engine::Ref<CountdownLabel> timer;
   engine::Ref<SliderProgressBar> _progressBar;
   engine::Ref<engine::PictureView> _progressBarImage;
-  engine::Ref<engine::Label> timer, _endTitle, _endText;
+  engine::Ref<engine::Label> _endTitle, _endText;
   engine::Ref<PlayerPicture> _endPicture;
   engine::CancelSource _moving{*this};
 };

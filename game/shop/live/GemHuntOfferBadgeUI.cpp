@@ -16,9 +16,9 @@ bool GemHuntOfferBadgeUI::IsDue() {
              RemoteConfigsLoader::GemHuntRemoteConfig.gemHuntOfferMinLevel;
 }
 
-std::string GemHuntOfferBadgeUI::TimeLeft() const {
+engine::TimeSpan GemHuntOfferBadgeUI::TimeLeft() const {
   const LOGemHunt* hunt = LiveOpManager::GetActive<LOGemHunt>();
-  return hunt ? hunt->GetTimerString() : "";
+  return hunt ? hunt->activeTimeRemaining() : engine::TimeSpan();
 }
 
 }  // namespace quillmoor

@@ -15,7 +15,7 @@ class GemHuntOfferBadgeUI : public OfferBadgeUI {
 
  protected:
   bool CanShow() const override { return IsDue(); }
-  std::string TimeLeft() const override;
+  engine::TimeSpan TimeLeft() const override;
 };
 
 }  // namespace quillmoor

@@ -2,10 +2,10 @@
 
 #include "engine/ui/PictureView.h"
 #include "game/core/AssetAddressUtils.h"
-#include "game/core/text/StringUtils.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
 #include "game/liveoffers/offers/Feature.h"
 #include "game/liveoffers/reports/AnalyticsTracker.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {
@@ -26,29 +26,25 @@ void OfferBadgeUI::Init(Feature& feature) {
   if (AssetAddressUtils::IDExists("pictures/" + icon)) _icon->SetPicture(icon);
   Widget()->SetSaleStatus();
   AnalyticsTracker::TrackOfferBadgeShown(feature.id, feature.name);
-  KeepTime().Forget();
+  Widget()->Countdown().onTick.Add({*this, &OfferBadgeUI::ShowWhileItRuns});
+  Widget()->CountDown([self = Ref<OfferBadgeUI>(*this)] { return self ? self->TimeLeft() : TimeSpan(); });
 }
 
 bool OfferBadgeUI::CanShow() const {
-  const auto* time = _feature->GetCondition<TimeConditions>();
-  return !time || time->GetRemainingTime() >= TimeSpan::FromSeconds(1);
+  return TimeLeft() >= TimeSpan::FromSeconds(1);
 }
 
-std::string OfferBadgeUI::TimeLeft() const {
+TimeSpan OfferBadgeUI::TimeLeft() const {
+  constexpr TimeSpan kForEver = TimeSpan::FromDays(100 * 365);
+  if (!_feature) return {};
   const auto* time = _feature->GetCondition<TimeConditions>();
-  return time ? StringUtils::FormatTimeSpan(time->GetRemainingTime(),
-                                            StringUtils::TimeFormat::TwoLargestDenominations)
-              : "";
+  return time ? time->GetRemainingTime() : kForEver;
 }
 
 /// It may come back within a visit. What the menu has no room for stays away.
-Task<> OfferBadgeUI::KeepTime() {
-  co_await CancelledBy(_counting.Restart());
-  for (bool isShown = true; _feature;) {
-    if (CanShow() != isShown) Owner().SetActive(isShown = !isShown);
-    if (const std::string left = TimeLeft(); isShown && !left.empty()) Widget()->SetTimer(true, left);
-    co_await RealSeconds(1);
-  }
+void OfferBadgeUI::ShowWhileItRuns() {
+  const bool isShown = _feature && CanShow();
+  if (std::exchange(_isShown, isShown) != isShown) Owner().SetActive(isShown);
 }
 
 void OfferBadgeUI::BadgeClicked() {
@@ -58,7 +54,7 @@ void OfferBadgeUI::BadgeClicked() {
 
 void OfferBadgeUI::OnStatusChanged(FeatureStatus status, Feature&) {
   if (status != FeatureStatus::PurchasePaid && status != FeatureStatus::SpinLimitedReached) return;
-  _counting.Cancel();
+  Widget()->Countdown().Stop();
   Owner().SetActive(false);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/TimeSpan.h"
 #include "game/ui/widgets/WidgetControllerUser.h"
 
 namespace engine {
@@ -24,16 +25,16 @@ class OfferBadgeUI : public WidgetControllerUser {
 
  protected:
   virtual bool CanShow() const;
-  /// Empty without an end.
-  virtual std::string TimeLeft() const;
+  /// For ever without an end.
+  virtual engine::TimeSpan TimeLeft() const;
 
  private:
-  engine::Task<> KeepTime();
+  void ShowWhileItRuns();
   void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
 
   engine::Ref<engine::PictureView> _icon;
   engine::Ref<zephro::offers::Feature> _feature;
-  engine::CancelSource _counting{*this};
+  bool _isShown = true;
 };
 
 }  // namespace quillmoor

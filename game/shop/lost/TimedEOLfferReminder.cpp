@@ -3,22 +3,22 @@
 #include "engine/ui/Label.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
-#include "game/core/text/StringUtils.h"
 #include "game/shop/TimedEOLOfferManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/lost/LostOfferReports.h"
 #include "game/shop/store/ShopGoods.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(TimedEOLfferReminder, Component, _nameText, _timerTxt, _timerOngoingParent, _timerFinishedParent,
-          _purchaseButton, _goods)
+COMPONENT(TimedEOLfferReminder, Component, _nameText, _timer, _purchaseButton, _goods)
 
 void TimedEOLfferReminder::Awake() {
   _purchaseButton->onClick.Add({*this, &TimedEOLfferReminder::StartPurchase});
   _purchaseButton->onPurchase.Add({*this, &TimedEOLfferReminder::OnPurchaseComplete});
+  _timer->onEnd.Add({*this, [this] { _purchaseButton->SetInteractable(false); }});
 }
 
 void TimedEOLfferReminder::Setup(const TimedEOLOfferRemoteConfig& offer) {
@@ -30,29 +30,13 @@ void TimedEOLfferReminder::Setup(const TimedEOLOfferRemoteConfig& offer) {
   const Sale sale = TimedEOLOfferManager::SaleOf(offer);
   _goods->Show(sale.goods);
   _purchaseButton->SetSale(sale);
-  CountDown(TrustedTime::datetimeUTC() + TimeSpan::FromSeconds(offer.offerLengthSec)).Forget();
+  _purchaseButton->SetInteractable(true);
+  _timer->CountTo(TrustedTime::datetimeUTC() + TimeSpan::FromSeconds(offer.offerLengthSec));
 }
 
 void TimedEOLfferReminder::ShowTitle(const std::string& key) {
   constexpr const char* FallbackTitleKey = "Offer.OneTime";
   _nameText->SetText(Localization::GetTranslation(Localization::KeyExist(key) ? key : FallbackTitleKey));
-}
-
-void TimedEOLfferReminder::ShowTime(bool isOngoing) {
-  _timerOngoingParent->SetActive(isOngoing);
-  _timerFinishedParent->SetActive(!isOngoing);
-  _purchaseButton->SetInteractable(isOngoing);
-}
-
-Task<> TimedEOLfferReminder::CountDown(DateTime end) {
-  co_await CancelledBy(_counting.Restart());
-  ShowTime(true);
-  while (TrustedTime::datetimeUTC() < end) {
-    _timerTxt->SetText(StringUtils::FormatTimeSpan(end - TrustedTime::datetimeUTC(),
-                                                   StringUtils::TimeFormat::TwoLargestDenominations));
-    co_await NextFrame();
-  }
-  ShowTime(false);
 }
 
 void TimedEOLfferReminder::StartPurchase() {
@@ -62,7 +46,7 @@ void TimedEOLfferReminder::StartPurchase() {
 
 void TimedEOLfferReminder::OnPurchaseComplete(bool isComplete) {
   if (isComplete) {
-    _counting.Cancel();
+    _timer->Stop();
     _goods->Fly();
     LostOfferReports::TrackTimedEGPOffer(_productId, 4);
     Owner().SetActive(false);

@@ -9,6 +9,7 @@ class Label;
 
 namespace quillmoor {
 
+class CountdownLabel;
 class PurchaseButton;
 class ShopGoods;
 
@@ -28,17 +29,14 @@ class TimedEOLfferReminder : public engine::Component {
 
  private:
   void ShowTitle(const std::string& key);
-  void ShowTime(bool isOngoing);
-  engine::Task<> CountDown(engine::DateTime end);
   void StartPurchase();
   void OnPurchaseComplete(bool isComplete);
 
-  engine::Ref<engine::Label> _nameText, _timerTxt;
-  engine::Ref<engine::SceneObject> _timerOngoingParent, _timerFinishedParent;
+  engine::Ref<engine::Label> _nameText;
+  engine::Ref<CountdownLabel> _timer;
   engine::Ref<PurchaseButton> _purchaseButton;
   engine::Ref<ShopGoods> _goods;
   std::string _productId;
-  engine::CancelSource _counting{*this};
 };
 
 }  // namespace quillmoor

@@ -3,10 +3,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/TrustedTime.h"
-#include "game/core/text/StringUtils.h"
 #include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -41,22 +41,8 @@ void BoosterSalePopup::ShowBoosters() {
 
 void BoosterSalePopup::Show(bool isInstant) {
   Popup::Show(isInstant);
-  CountDown().Forget();
+  timeLeftLabel->Count([] { return Sale().GetTimeLeftToSaleExpiry(TrustedTime::datetimeLocal()); });
   services::Tidewell::TrackFunnel("PopUpFlow", "PopUpImpression", 1, {{"popup_name", "BoosterSale"}});
-}
-
-Task<> BoosterSalePopup::CountDown() {
-  co_await CancelledBy(_counting.Restart());
-  while (true) {
-    UpdateTimer();
-    co_await RealSeconds(1);
-  }
-}
-
-void BoosterSalePopup::UpdateTimer() {
-  timeLeftLabel->SetText(
-      StringUtils::FormatTimeSpan(Sale().GetTimeLeftToSaleExpiry(TrustedTime::datetimeLocal()),
-                                  StringUtils::TimeFormat::LargestDenomination));
 }
 
 }  // namespace quillmoor

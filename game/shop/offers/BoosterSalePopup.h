@@ -4,11 +4,9 @@
 
 #include "game/ui/Popup.h"
 
-namespace engine {
-class Label;
-}  // namespace engine
-
 namespace quillmoor {
+
+class CountdownLabel;
 
 /// Shows which boosters cost less now, and for how long.
 class BoosterSalePopup : public Popup {
@@ -21,14 +19,11 @@ class BoosterSalePopup : public Popup {
   void Awake() override;
 
  private:
-  engine::Task<> CountDown();
-  void UpdateTimer();
   void ShowBoosters();
 
-  engine::Ref<engine::Label> timeLeftLabel;
+  engine::Ref<CountdownLabel> timeLeftLabel;
   /// One for each booster, in the order of their kinds, with a picture and a percentage.
   std::vector<engine::Ref<engine::SceneObject>> _tiles;
-  engine::CancelSource _counting{*this};
 };
 
 }  // namespace quillmoor

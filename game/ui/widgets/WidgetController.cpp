@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/Slider.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
@@ -15,7 +16,7 @@ COMPONENT(WidgetController, Component, _multiplierText, _timerText, _buttonText,
           _chapterText, _anticipationText, _multiplierContainer, _timerContainer, _buttonContainer,
           _statusContainer, _sliderContainer, _notificationContainer, _anticipationContainer,
           _multiplierCurrent, _timerActive, _timerFinished, _rankSlot, _separator, _tooltipAnchor,
-          _skeletonGraphic, _permanentSlotIcon, _medalImage, _slider, _medalsIcons, _saleIcon,
+          _skeletonGraphic, _countdown, _permanentSlotIcon, _medalImage, _slider, _medalsIcons, _saleIcon,
           _multiplierHidden)
 
 namespace {
@@ -35,11 +36,17 @@ void WidgetController::SetNotification(bool active) {
 }
 
 void WidgetController::SetTimer(bool active, const std::string& value) {
+  _countdown->Stop();
   Show(_timerContainer, active);
   if (!active) return;
   _timerFinished->SetActive(value.empty());
   _timerActive->SetActive(!value.empty());
   _timerText->SetText(value);
+}
+
+void WidgetController::CountDown(std::function<TimeSpan()> timeLeft) {
+  Show(_timerContainer, true);
+  _countdown->Count(std::move(timeLeft));
 }
 
 void WidgetController::SetButton(bool active, const std::string& value) {

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
 #include "engine/Scene.h"
+#include "engine/time/TimeSpan.h"
 
 namespace engine {
 class Group;
@@ -13,6 +15,8 @@ class Slider;
 }  // namespace engine
 
 namespace quillmoor {
+
+class CountdownLabel;
 
 /// A feature's place on the menu: its figure, when it ends, how far the player is, and what waits there.
 /// Before the player has reached the feature, it stands there in grey.
@@ -25,6 +29,10 @@ class WidgetController : public engine::Component {
   void SetNotification(bool active);
   /// Without a value the time is over.
   void SetTimer(bool active, const std::string& value = {});
+  /// Shows the time that is left, until a tick says that it is over.
+  void CountDown(std::function<engine::TimeSpan()> timeLeft);
+  /// What counts down there.
+  CountdownLabel& Countdown() const { return *_countdown; }
   /// An empty value keeps the text.
   void SetButton(bool active, const std::string& value = {});
   void InitProgress(float minValue, float maxValue);
@@ -66,6 +74,7 @@ class WidgetController : public engine::Component {
   engine::Ref<engine::Group> _anticipationContainer{engine::Optional};
   Part _multiplierCurrent, _timerActive, _timerFinished, _rankSlot, _separator, _tooltipAnchor;
   Part _skeletonGraphic{engine::Optional};
+  engine::Ref<CountdownLabel> _countdown;
   engine::Ref<engine::PictureView> _permanentSlotIcon, _medalImage;
   engine::Ref<engine::Slider> _slider;
   std::vector<std::string> _medalsIcons;

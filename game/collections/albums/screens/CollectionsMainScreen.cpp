@@ -5,14 +5,15 @@
 #include "engine/ui/PictureView.h"
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
-#include "game/collections/albums/screens/AlbumTimer.h"
 #include "game/collections/albums/screens/CollectionsSetItem.h"
+#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/rewards/RewardPreviewGroup.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
@@ -30,7 +31,7 @@ void CollectionsMainScreen::InitCollection(std::shared_ptr<const CollectionData>
     Template::Load(_collectionData->HeaderPrefab)->Show(_headerContainer);
   ShowPrizes();
   ShowProgress();
-  _timer->CountTo(_collectionData->EndTimestamp);
+  _timer->Count([end = _collectionData->EndTimestamp] { return end - TrustedTime::datetimeLocal(); });
   _repeatedCardsButton->SetActive(CollectionsManager::HasRepeatedCardsReward());
   ShowSets().Forget();
 }

@@ -13,9 +13,9 @@ class PictureView;
 
 namespace quillmoor {
 
-class AlbumTimer;
 class CollectionData;
 class CollectionsSetItem;
+class CountdownLabel;
 class RewardPreview;
 class RewardPreviewGroup;
 class SliderProgressBar;
@@ -43,7 +43,7 @@ class CollectionsMainScreen : public View {
   engine::Ref<engine::SceneObject> _completedUI, _progressBarRewardContainer, _progressBarCompleted;
   engine::Ref<SliderProgressBar> _collectionProgressBar;
   engine::Ref<engine::SceneObject> _setsContainer, _repeatedCardsButton;
-  engine::Ref<AlbumTimer> _timer;
+  engine::Ref<CountdownLabel> _timer;
 
   std::shared_ptr<const CollectionData> _collectionData;
   std::vector<engine::Ref<CollectionsSetItem>> _setsItems;

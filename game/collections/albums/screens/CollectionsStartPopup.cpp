@@ -3,7 +3,8 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "game/collections/albums/CollectionData.h"
-#include "game/collections/albums/screens/AlbumTimer.h"
+#include "game/core/TrustedTime.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
@@ -17,7 +18,7 @@ void CollectionsStartPopup::InitWithCollection(const std::shared_ptr<const Colle
   _descriptionText->SetKey("Collections.StartPopup.Description", collectionData->Title());
   if (!collectionData->HeaderPrefab.empty())
     Template::Load(collectionData->HeaderPrefab)->Show(_themeContainer);
-  _timer->CountTo(collectionData->EndTimestamp);
+  _timer->Count([end = collectionData->EndTimestamp] { return end - TrustedTime::datetimeLocal(); });
 }
 
 }  // namespace quillmoor

@@ -10,8 +10,8 @@ class Label;
 
 namespace quillmoor {
 
-class AlbumTimer;
 class CollectionData;
+class CountdownLabel;
 
 /// A new album is there. Its first pack is free, and opens when this popup has gone.
 class CollectionsStartPopup : public Popup {
@@ -23,7 +23,7 @@ class CollectionsStartPopup : public Popup {
  private:
   engine::Ref<engine::Label> _titleText, _descriptionText;
   engine::Ref<engine::SceneObject> _themeContainer;
-  engine::Ref<AlbumTimer> _timer;
+  engine::Ref<CountdownLabel> _timer;
 };
 
 }  // namespace quillmoor

@@ -19,7 +19,6 @@ class RVMeterBadge : public WidgetControllerUser {
   void Start() override;
 
  private:
-  engine::Task<> UpdateEverySecond();
   void UpdateVisibility();
 
   engine::Ref<engine::Label> _progressText;

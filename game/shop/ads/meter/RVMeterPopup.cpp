@@ -1,8 +1,6 @@
 #include "game/shop/ads/meter/RVMeterPopup.h"
 
 #include "engine/sound/SoundDevice.h"
-#include "engine/ui/Label.h"
-#include "game/core/text/StringUtils.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/shop/RvController.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
@@ -10,6 +8,7 @@
 #include "game/ui/rewards/ProgressMarker.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardsProgressBar.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -32,13 +31,14 @@ RVMeterManager& Meter() {
 void RVMeterPopup::Awake() {
   Popup::Awake();
   Meter().OnEventExpired.Add({*this, &RVMeterPopup::Draw});
+  lblTimeRemaining->onTick.Add({*this, &RVMeterPopup::SetupButtons});
 }
 
 void RVMeterPopup::Show(bool isInstant) {
   Popup::Show(isInstant);
   Meter().OnOpened();
   Draw();
-  RefreshEverySecond().Forget();
+  lblTimeRemaining->Count([] { return Meter().TimeRemaining(); });
 }
 
 void RVMeterPopup::Draw() {
@@ -61,16 +61,6 @@ void RVMeterPopup::SetupButtons() {
   const bool isReady = !_animating && Tidewell::IsRewardedVideoAvailable();
   btnWatch->SetActive(isReady);
   goLoadingIndicator->SetActive(!isReady);
-}
-
-Task<> RVMeterPopup::RefreshEverySecond() {
-  co_await CancelledBy(_refreshing.Restart());
-  while (true) {
-    lblTimeRemaining->SetText(
-        StringUtils::FormatTimeSpan(Meter().TimeRemaining(), StringUtils::TimeFormat::TwoLargestNonZero));
-    SetupButtons();
-    co_await RealSeconds(1);
-  }
 }
 
 /// What the video brings is the player's, even when this window is gone by then.

@@ -3,12 +3,9 @@
 #include "game/data/rewards/Reward.h"
 #include "game/ui/Popup.h"
 
-namespace engine {
-class Label;
-}
-
 namespace quillmoor {
 
+class CountdownLabel;
 class RewardsProgressBar;
 
 /// Shows what today's videos bring, and plays the next one.
@@ -27,7 +24,6 @@ class RVMeterPopup : public Popup {
   void Draw();
   void SetupRewards();
   void SetupButtons();
-  engine::Task<> RefreshEverySecond();
   void OnWatchedRV(bool isWatched, const Reward& reward);
   engine::Task<> WatchedRV(Reward reward);
   engine::Task<> FillStep(bool hasReward);
@@ -39,9 +35,8 @@ class RVMeterPopup : public Popup {
   float delaySound = 0.2f;
   engine::Ref<RewardsProgressBar> progress;
   engine::Ref<engine::SceneObject> btnWatch, goLoadingIndicator;
-  engine::Ref<engine::Label> lblTimeRemaining;
+  engine::Ref<CountdownLabel> lblTimeRemaining;
   bool _animating = false;  // from the tap on the button until its reward has been taken
-  engine::CancelSource _refreshing{*this};
 };
 
 }  // namespace quillmoor

@@ -95,20 +95,13 @@ bool NoAdsOfferManager::IsVariantB() {
   return IsEnabled() && !Config().isVariantA;
 }
 
-double NoAdsOfferManager::GetRemainingSeconds() {
+TimeSpan NoAdsOfferManager::TimeLeft() {
   const TimeSpan left = ReadDate(NoAdsOfferEndDateKey) - TrustedTime::datetimeUTC();
-  return IsEnabled() ? std::max(0.0, left.TotalSeconds()) : 0;
-}
-
-std::string NoAdsOfferManager::GetTimeLeftString() {
-  const double seconds = GetRemainingSeconds();
-  return seconds > 0 ? StringUtils::FormatTimeSpan(TimeSpan::FromSeconds(seconds),
-                                                   StringUtils::TimeFormat::TwoLargestDenominations)
-                     : "";
+  return IsEnabled() ? std::max(TimeSpan(), left) : TimeSpan();
 }
 
 bool NoAdsOfferManager::IsShowPopupOnMainMenuOpening() {
-  return IsVariantB() && GetRemainingSeconds() > 0 && !IsTriggerCapReached();
+  return IsVariantB() && TimeLeft() > TimeSpan() && !IsTriggerCapReached();
 }
 
 /// A day that begins in the future comes from a clock that was wrong then.

@@ -23,8 +23,7 @@ class NoAdsOfferManager {
   static bool IsEnabled();
   static bool IsVariantA();
   static bool IsVariantB();
-  static double GetRemainingSeconds();
-  static std::string GetTimeLeftString();
+  static engine::TimeSpan TimeLeft();
 
   /// Whether the bundle may open by itself. Asking begins the day in which it opens a few times.
   static bool IsShowPopupOnMainMenuOpening();

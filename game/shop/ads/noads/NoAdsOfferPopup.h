@@ -4,6 +4,8 @@
 
 namespace quillmoor {
 
+class CountdownLabel;
+
 /// Offers a game without advertising together with coins and boosters, for as long as a clock runs.
 class NoAdsOfferPopup : public BundlePopup {
   WIRED
@@ -19,10 +21,7 @@ class NoAdsOfferPopup : public BundlePopup {
   void OnBought() override;
 
  private:
-  engine::Task<> CountDown();
-  engine::Ref<engine::Label> _countDownTxt;
-  engine::Ref<engine::SceneObject> _countDown;  // around the text
-  engine::CancelSource _counting{*this};
+  engine::Ref<CountdownLabel> _countDown;
 };
 
 }  // namespace quillmoor

@@ -7,6 +7,7 @@
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/ads/noads/NoAdsOfferPopup.h"
 #include "game/shop/kit/Shop.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {
@@ -32,6 +33,7 @@ void NoAdsWidget::Start() {
   ShopManager::onPricesChanged.Add({*this, &NoAdsWidget::Prepare});
   if (const Ref<MainMenuController> menu = MainMenuController::Instance())
     menu->MainMenuUpdated.Add({*this, &NoAdsWidget::Prepare});
+  Widget()->Countdown().onEnd.Add({*this, [this] { Owner().SetActive(false); }});
   Prepare();
 }
 
@@ -39,19 +41,11 @@ void NoAdsWidget::Prepare() {
   Offer::Init();
   const bool isForSale = Offer::SaleNow(IAPPlacementType::Badge).has_value() && Offer::IsEnabled();
   Owner().SetActive(isForSale);
-  _timerRoutine.Cancel();
+  Widget()->SetTimer(false);
   if (!std::exchange(_isForSale, isForSale) && isForSale)
     zephro::AnalyticsTracker::TrackOfferBadgeShown(OfferId(), kName);
-  if (isForSale && Offer::GetRemainingSeconds() > 0 && Offer::IsVariantB()) CountDown().Forget();
-}
-
-Task<> NoAdsWidget::CountDown() {
-  co_await CancelledBy(_timerRoutine.Restart());
-  while (Offer::GetRemainingSeconds() > 0) {
-    Widget()->SetTimer(true, Offer::GetTimeLeftString());
-    co_await RealSeconds(1);
-  }
-  Owner().SetActive(false);
+  if (isForSale && Offer::TimeLeft() > TimeSpan() && Offer::IsVariantB())
+    Widget()->CountDown(&Offer::TimeLeft);
 }
 
 void NoAdsWidget::OnNoAdsWidgetClick() {

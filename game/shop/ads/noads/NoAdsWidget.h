@@ -16,8 +16,6 @@ class NoAdsWidget : public WidgetControllerUser {
  private:
   /// At each change of the menu or of the prices, and when ads have been bought away.
   void Prepare();
-  engine::Task<> CountDown();
-  engine::CancelSource _timerRoutine{*this};
   bool _isForSale = false;
 };
 
