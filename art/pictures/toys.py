@@ -18,6 +18,7 @@ import faces
 import missions
 import seasons
 import shapes
+import slots
 import studio
 import toy
 import wares
@@ -597,6 +598,7 @@ PICTURES |= {f"hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
                                   {"size": 160, "samples": 32, "side": 8, "window": (1.24, 0.40)})
              for file in sorted(os.listdir(HATS))}
 
+PICTURES |= slots.PICTURES
 PICTURES |= badges.PICTURES
 PICTURES |= album.pictures(sys.modules[__name__])
 

@@ -186,6 +186,20 @@ SOUNDS = {
     "card-flies": lambda: mix(air(0.2, 0.5, 24, 0.6), (0.02, pop(420, 760, 0.1, 0.4))),
     "card-turns": lambda: mix(knock(520, 0.05, 0.7), (0.03, air(0.12, 0.6, 18, 0.4)), (0.07, mallet("e5", 0.3, volume=0.5))),
     "card-shines": lambda: room(mix(tune(["c5", "e5", "g5", "c6"], 0.07, volume=0.7), (0.22, mix(bell("e6", 1.2, 0.35), bell("g6", 1.2, 0.3), bell("c7", 1.2, 0.2)))), 0.2),
+    # The slot machine: its lever, the rattling reels, a heavy stop; two alike hold their breath, three sing.
+    "slot-starts": lambda: mix(knock(210, 0.1), (0.06, clatter([300, 360, 420, 480, 540], 0.045, 0)), (0.05, whirr(60, 190, 0.5, 0.45)), (0.28, air(0.3, 1.8, 30, 0.35))),
+    "slot-turns": lambda: mix(air(2.1, 0.35, 60, 0.25), *[(i * 0.07 * (1 + i * 0.004), knock(250 + 35 * (i % 3), 0.05, 0.45 - 0.011 * i)) for i in range(28)]),
+    "slot-tick": lambda: mix(knock(520, 0.045, 0.7), mallet("e5", 0.12, 0.4, 0.25)),
+    "slot-stops": lambda: mix(knock(95, 0.2), knock(180, 0.12, 0.8), (0.03, knock(260, 0.07, 0.4)), (0.01, mallet("c4", 0.35, 0.5, 0.5))),
+    "slot-two-alike": lambda: room(mix(tune(["g5", "g5"], 0.09, bell, seconds=0.6, volume=0.5),
+                                       *[(0.25 + i * 0.075, mallet(n, 0.3, 0.3, 0.2 + 0.022 * i)) for i, n in enumerate(["g4", "a4", "g4", "a4", "b4", "a4", "b4", "c5", "b4", "c5", "d5", "c5", "d5", "e5", "d5", "e5"])])),
+    "slot-win": lambda: room(mix(pop(330, 760, 0.1, 0.4), (0.04, tune(["e5", "g5", "c6"], 0.07, volume=0.7)))),
+    "slot-triple": lambda: room(mix(knock(110, 0.2, 0.8), tune(["c5", "e5", "g5", "c6", "e6", "g6"], 0.075, volume=0.75), (0.03, tune(["c6", "e6", "g6", "c7"], 0.11, bell, seconds=0.8, volume=0.25)),
+                                    (0.5, mix(bell("c5", 1.7, 0.4), bell("g5", 1.7, 0.35), bell("c6", 1.7, 0.35), bell("e6", 1.7, 0.3))),
+                                    *[(0.7 + i * 0.07, bell(n, 0.5, 0.16)) for i, n in enumerate(["g6", "c7", "e6", "g6", "c7", "e7"])]), 0.22),
+    "slot-score": lambda: mix(*[(i * 0.032, bell(n, 0.35, 0.3 + 0.03 * i)) for i, n in enumerate(["c6", "d6", "e6", "g6", "a6", "c7"])], (0.19, mallet("c6", 0.4, volume=0.5))),
+    "house-grows": lambda: room(mix(air(0.3, 1.4, 40, 0.4), (0.2, knock(120, 0.18)), clatter([260, 340, 300, 420], 0.06, 0.24), (0.34, tune(["c5", "g5", "c6", "e6"], 0.08, volume=0.7)))),
+    "friend-found": lambda: room(mix(pop(280, 900, 0.14, 0.7), (0.08, tune(["g5", "c6", "e6"], 0.08, volume=0.7)))),
     "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
 }
 for i, note in enumerate(SCALE):
@@ -218,7 +232,7 @@ def beats(step, *sounds):
 SOUNDS["running"] = lambda: beats(0.125, knock(420, 0.06), knock(470, 0.06, 0.8), knock(390, 0.06), knock(450, 0.06, 0.8))
 SOUNDS["glue"] = lambda: beats(0.2, pop(190, 260, 0.16), pop(220, 170, 0.16, 0.8), pop(180, 280, 0.16, 0.9))
 SOUNDS["counting"] = lambda: beats(0.09, *[bell(note, 0.085, 0.6) for note in ("e6", "g6", "e6", "a6")])
-QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "whoosh": 0.4, "shuffle": 0.5, "magnet": 0.5}
+QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2": 0.25, "step-3": 0.25, "button": 0.5, "toggle": 0.5, "slot-turns": 0.4, "slot-tick": 0.3, "slot-two-alike": 0.55, "whoosh": 0.4, "shuffle": 0.5, "magnet": 0.5}
 
 if __name__ == "__main__":
     os.makedirs(FOLDER, exist_ok=True)

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/partner/look/SlotSymbolSet.h"
+
+namespace engine {
+class ClipPlayer;
+}
+
+namespace quillmoor {
+
+class SlotReelUI;
+
+/// The front of the slot machine: three reels, and lamps that run along with them. Two alike light up and let
+/// the player wait for the third.
+class SlotCabinet : public engine::Component {
+  WIRED
+ public:
+  void Init();
+  void SetTutorialPreview();
+  /// Answers the seconds until all stand.
+  float SpinReels(const std::vector<ESlotSymbol>& result, const SlotSymbolSet& symbols);
+
+ protected:
+  void Awake() override;
+
+ private:
+  void OnLanded(size_t reel);
+  bool AreAlike(size_t count) const;
+  void Darken();
+
+  std::vector<engine::Ref<SlotReelUI>> _reels;  // from left to right
+  engine::Ref<engine::ClipPlayer> _lamps;
+  std::string _lampsRest = "clips/partner/lamps-rest", _lampsRun = "clips/partner/lamps-run",
+              _lampsWin = "clips/partner/lamps-win";
+  std::vector<ESlotSymbol> _result;
+};
+
+}  // namespace quillmoor

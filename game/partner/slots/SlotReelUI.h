@@ -1,0 +1,75 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "engine/animation/Curve.h"
+#include "game/partner/look/SlotSymbolSet.h"
+
+namespace engine {
+class Group;
+}
+
+namespace quillmoor {
+
+class SlotSymbolUI;
+
+/// One reel of the slot machine: a strip of pictures that rolls downwards, with the second one on the line
+/// that pays. What will stand there is known when it starts, so it rolls on without a jump from the first
+/// picture to the last.
+class SlotReelUI : public engine::Component {
+  WIRED
+ public:
+  void Init();
+  /// What the lesson talks about.
+  void SetTutorialPreview();
+  /// Ends with these three, the middle one on the line. Seconds: until it runs; from the call until it slows
+  /// down; of the last drop.
+  void ExecuteReelAnimationWithResult(const std::vector<SlotSymbol>& result, float startSpinningTime,
+                                      float resultTime, float endSpinningTime);
+  bool isSpinning() const { return _tween.IsActive(); }
+  /// It has hit its place, and only trembles.
+  engine::Event<> onLanded;
+
+  /// Its picture is one of those that win, or may.
+  void ShowWin(bool isOn);
+  /// Everybody waits for this one.
+  void ShowAwaited(bool isOn);
+
+ protected:
+  void OnDisable() override { Stop(); }
+
+ private:
+  void Stop();
+  void Plan(const std::vector<SlotSymbol>& result, int count);
+  void RollTo(float way);
+  void Slide();
+  void ShowSymbols();
+  void SetBlur(int blurLevel);
+  engine::Motion<float> Rolling(float from, float to, float seconds);
+  const engine::Curve& Drop(float seconds) const;
+  void Land();
+
+  std::vector<engine::Ref<SlotSymbolUI>> _slotSymbolUI;  // from the top
+  engine::Ref<SlotSymbolUI> _comingSymbol;               // waits above them
+  engine::Ref<engine::SceneObject> _strip;
+  engine::Ref<engine::Group> _win, _awaited;
+  float _positionOffset = 126;  // half the way from one picture to the next
+  /// They go on as fast as the reel comes, then hit their place; the slow one creeps up to it.
+  engine::Curve StopSpinAnimationFastCurve{
+      {{0, 0, 0, 1.27f}, {0.66f, 1, 1.5f, 0.9f}, {0.75f, 1.03f}, {0.88f, 0.994f}, {1, 1}}};
+  engine::Curve StopSpinAnimationSlowCurve{
+      {{0, 0, 0, 1.27f}, {0.5f, 0.66f, 1, 1}, {0.88f, 1, 0.5f, 0.4f}, {0.93f, 1.012f}, {1, 1}}};
+
+  bool _isInit = false;
+  int _blur = 0;
+  float _middlePosition = 0;
+  float _way = 0;   // rolled in this spin
+  int _passed = 0;  // pictures that have come in from above since its start
+  std::vector<SlotSymbol> _currentSymbols;
+  std::deque<SlotSymbol> _coming;
+  engine::MotionHandle _tween;
+};
+
+}  // namespace quillmoor

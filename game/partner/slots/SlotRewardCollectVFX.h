@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class PlayerCardSlotMachine;
+
+/// Lets what the reels have won fly to where it counts, and says how much it is.
+class SlotRewardCollectVFX : public engine::Component {
+  WIRED
+ public:
+  enum class RewardType { wheat, token };  // points, or the event's tokens
+
+  /// Of one reel. Ends when its number has gone.
+  engine::Task<> PlayCollectSequence(int amount, RewardType rewardType, int reel);
+  /// Of all three together.
+  engine::Task<> PlayTripletSequence(int amount, RewardType rewardType);
+  /// The partner has scored while the player was away.
+  void PlayPartnerUpdateScoreSequence(engine::Ref<PlayerCardSlotMachine> partner);
+
+ private:
+  void Fly(int amount, RewardType rewardType, engine::Vector3 from);
+  engine::Task<> ShowAmount(engine::Ref<engine::Label> text, int amount);
+
+  std::vector<engine::Ref<engine::Label>> _rewardText;  // by reel
+  engine::Ref<engine::Label> _tripletText, _tokenAmountText;
+  std::vector<engine::Ref<engine::SceneObject>> _rewardStart;  // by reel
+  engine::Ref<engine::SceneObject> _rewardWheatTarget, _rewardTokenTarget;
+  std::string _wheatPicture = "star";
+  int _partnerAmount = 50;  // whatever the partner has scored
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/partner/look/SlotSymbolSet.h"
+
+namespace engine {
+class PictureView;
+}
+
+namespace quillmoor {
+
+/// One picture on a reel of the slot machine. While the reel runs it shows the blurred one.
+class SlotSymbolUI : public engine::Component {
+  WIRED
+ public:
+  /// By the symbol's worth; -1 for one by chance.
+  void Init(int symbolID);
+  void SetSymbolByID(int symbolID);
+  void SetSymbol(SlotSymbol symbol);
+  /// 0 is sharp, 1 blurred.
+  void SetBlur(int blurLevel);
+  const SlotSymbol& currentSymbol() const { return _currentSymbol; }
+
+  static SlotSymbol RandomSymbol();
+
+ private:
+  void UpdateImage();
+  engine::Ref<engine::PictureView> _image;
+  SlotSymbol _currentSymbol;
+  int _blurStatus = 0;
+};
+
+}  // namespace quillmoor
