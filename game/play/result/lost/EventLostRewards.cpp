@@ -1,6 +1,7 @@
 #include "game/play/result/lost/EventLostRewards.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/StreakMeter.h"
 #include "game/events/bombrace/LOBombRace.h"
@@ -75,6 +76,8 @@ bool LostRewardPartnerEvent::AbleToDisplay() const {
 void LostRewardPartnerEvent::Init() {
   const LevelLoader& level = *LevelLoader::Instance();
   ShowCount(PartnerEventManager::TokensForCurrentLevel(level.IsAllStarLevel || level.ContainsHardStage()));
+  if (const auto look = PartnerEventManager::GetCurrentEventView())
+    Owner().FindBelow<PictureView>()->SetPicture(look->token);
 }
 
 bool LostRewardPiggy::AbleToDisplay() const {

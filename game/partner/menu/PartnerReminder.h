@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// Once in each run of the game, who has tokens is led to the slot machine.
+class PartnerReminder : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+  void Show(const PopupParameters& parameters) override;
+};
+
+}  // namespace quillmoor

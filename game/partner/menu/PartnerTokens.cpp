@@ -1,0 +1,25 @@
+#include "game/partner/menu/PartnerTokens.h"
+
+#include "game/data/PlayerProfile.h"
+#include "game/partner/PartnerEventManager.h"
+#include "game/partner/PartnerEventUtility.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PartnerTokens, MenuBadge)
+
+bool PartnerTokens::HasSomethingToCollect() const {
+  return PartnerEventManager::IsCanCollectToken() && PartnerEventManager::tokensToCollect() > 0;
+}
+
+Task<> PartnerTokens::Collect() {
+  const int tokens = PartnerEventManager::tokensToCollect();
+  PlayerProfile::Instance().SetPartnerEventTokensToCollect(0);
+  PartnerEventManager::AddTokens(tokens, true);
+  PartnerEventUtility::SendTransaction(tokens, 0, PlacementType::LevelComplete, "LevelComplete");
+  co_return;
+}
+
+}  // namespace quillmoor
