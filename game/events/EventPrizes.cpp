@@ -1,9 +1,18 @@
 #include "game/events/EventPrizes.h"
 
+#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/events/LiveOp.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
+
+Reward EventPrizes::Pay(LiveOp& event, const Reward& prize, PlacementType placement) {
+  if (prize.type) RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, placement);
+  event.Save();
+  BaseDataStorage::WriteQueuedAtOnce();
+  return prize;
+}
 
 Reward EventPrizes::WithCoins(const Reward& prize, int coins) {
   if (!prize.type) return prize;

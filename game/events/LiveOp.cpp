@@ -4,7 +4,6 @@
 #include "game/core/localization/Localization.h"
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/text/StringUtils.h"
-#include "game/core/time/SerialDateTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOpPopup.h"
@@ -22,10 +21,6 @@ COMPONENT(LiveOp, Component, _saveId, _remoteConfig, _displayName, _description,
           durationAfterManualJoin, _durationType, _rewards)
 
 namespace {
-
-bool IsSet(const DateTime& date) {
-  return SerialDateTime::IsValid(date);
-}
 
 LiveOpWindow InUtc(const LiveOpWindow& window) {
   return {TrustedTime::LocalToUTC(window.start), TrustedTime::LocalToUTC(window.end)};
@@ -52,29 +47,30 @@ std::string LiveOp::Text(const std::string& text) {
 // ------------------------------------------------------------------------------------------ how it stands
 
 bool LiveOp::joinedEver() const {
-  return IsSet(_joinDate);
+  return data().dateJoined.IsSet();
 }
 
 DateTime LiveOp::InstanceEnd() const {
-  if (IsSet(_earlyFinishDate)) return _earlyFinishDate;
-  return IsTimed() ? _joinDate + durationAfterManualJoin : _joinedWindow.end;
+  if (data().dateFinishedEarly.IsSet()) return data().dateFinishedEarly;
+  return IsTimed() ? joinDate() + durationAfterManualJoin : joinedWindow().end;
 }
 
 bool LiveOp::IsInstanceRunning() const {
-  return joinedEver() && _joinedWindow.start <= Now() && Now() < InstanceEnd();
+  return joinedEver() && joinedWindow().start <= Now() && Now() < InstanceEnd();
 }
 
 bool LiveOp::IsInJoinedWindow() const {
   if (!joinedEver()) return false;
-  if (_joinedWindow.Has(Now())) return true;
+  if (joinedWindow().Has(Now())) return true;
   // After a journey the calendar begins its windows at other moments; they are the same ones all the same.
   const LiveOpWindow window = InUtc(_schedule.GetWindowForDate(TrustedTime::datetimeLocal()));
-  const TimeSpan moved = window.start - _joinedWindow.start;
-  return std::max(moved, -moved) < _joinedWindow.Length() * 0.5;
+  const TimeSpan moved = window.start - joinedWindow().start;
+  return std::max(moved, -moved) < joinedWindow().Length() * 0.5;
 }
 
 LiveOpWindow LiveOp::CurrentWindow() const {
-  return IsInJoinedWindow() ? _joinedWindow : InUtc(_schedule.GetWindowForDate(TrustedTime::datetimeLocal()));
+  return IsInJoinedWindow() ? joinedWindow()
+                            : InUtc(_schedule.GetWindowForDate(TrustedTime::datetimeLocal()));
 }
 
 DateTime LiveOp::AvailableUntil() const {
@@ -117,11 +113,11 @@ bool LiveOp::CanRejoinAtOnce() const {
 }
 
 bool LiveOp::unreadResults() const {
-  return joinedEver() && Now() >= InstanceEnd() && _seenDate < InstanceEnd();
+  return joinedEver() && Now() >= InstanceEnd() && data().dateSeen < InstanceEnd();
 }
 
 bool LiveOp::onboarded() const {
-  return _introSeenUntil > Now();
+  return data().lastSeenIntro > Now();
 }
 
 bool LiveOp::shouldShowBadge() const {
@@ -130,15 +126,15 @@ bool LiveOp::shouldShowBadge() const {
 }
 
 double LiveOp::LengthShare() const {
-  const DateTime end = IsTimed() ? _joinDate + durationAfterManualJoin : _joinedWindow.end;
-  return (InstanceEnd() - _joinDate).TotalHours() / (end - _joinDate).TotalHours();
+  const DateTime end = IsTimed() ? joinDate() + durationAfterManualJoin : joinedWindow().end;
+  return (InstanceEnd() - joinDate()).TotalHours() / (end - joinDate()).TotalHours();
 }
 
 std::string LiveOp::instanceId() const {
   if (!joinedEver()) return {};
-  const std::string day = TrustedTime::UTCToLocal(_joinedWindow.start).Write("yyyyMMdd");
+  const std::string day = TrustedTime::UTCToLocal(joinedWindow().start).Write("yyyyMMdd");
   if (_durationType != DurationType::RepeatTimedInstance) return day;
-  return Format("{}_{}", day, _joinCountCurrentWindow);
+  return Format("{}_{}", day, data().joinCountCurrentWindow);
 }
 
 std::string LiveOp::GetTimerString(bool& finished) const {
@@ -155,15 +151,20 @@ std::string LiveOp::GetTimerString() const {
 
 // ------------------------------------------------------------------------------------------- taking part
 
+void LiveOp::TakeWindow(const LiveOpWindow& window) {
+  data().windowStart = window.start;
+  data().windowEnd = window.end;
+}
+
 Ref<LiveOpPopup> LiveOp::Join() {
   // The window may have closed while the player was reading.
   if (!joinedCurrentInstance() && available()) {
     // An instance that the clock has left behind, because it was set back, is over.
-    if (_withinActiveInstance) FinishEventInstance(FinishReason::Expired);
-    if (!IsInJoinedWindow()) _withinAvailabilityWindow = false;
-    _joinedWindow = CurrentWindow();
-    _joinDate = Now();
-    _earlyFinishDate = _simulatedDate = TrustedTime::emptyDateTime;
+    if (data().withinActiveInstance) FinishEventInstance(FinishReason::Expired);
+    if (!IsInJoinedWindow()) data().withinAvailabilityWindow = false;
+    TakeWindow(CurrentWindow());
+    data().dateJoined = Now();
+    data().dateFinishedEarly = data().dateSimulated = {};
     SimulateTimeAway();
     if (NotificationConfig()) {
       NotificationsManager::PromptPermissionRequest(
@@ -175,7 +176,7 @@ Ref<LiveOpPopup> LiveOp::Join() {
 }
 
 void LiveOp::FlagEarlyFinish() {
-  if (!IsSet(_earlyFinishDate)) _earlyFinishDate = std::min(Now(), InstanceEnd());
+  if (!data().dateFinishedEarly.IsSet()) data().dateFinishedEarly = std::min(Now(), InstanceEnd());
 }
 
 void LiveOp::Try(const char* what, const std::function<void()>& step) const {
@@ -185,116 +186,88 @@ void LiveOp::Try(const char* what, const std::function<void()>& step) const {
 void LiveOp::SimulateTimeAway() {
   if (!enabled || !joinedEver()) return;
   const DateTime now = Now();
-  const bool isInitial = _simulatedDate < _joinDate;
+  const bool isInitial = data().dateSimulated < joinDate();
   if (isInitial) Try("Could not begin", [this] { BeginWhatIsNew(); });
 
   const DateTime end = InstanceEnd();
-  DateTime from = isInitial ? _joinDate : std::min(_simulatedDate, end);
-  if (isInitial && !IsTimed() && backSimulateUponJoin) from = _joinedWindow.start;
-  const DateTime to = std::clamp(now, std::min(_joinDate, end), end);
+  DateTime from = isInitial ? joinDate() : std::min<DateTime>(data().dateSimulated, end);
+  if (isInitial && !IsTimed() && backSimulateUponJoin) from = joinedWindow().start;
+  const DateTime to = std::clamp(now, std::min(joinDate(), end), end);
   if (to > from) Try("Could not simulate", [&] { Simulate(from, to, isInitial, to == end); });
   // A clock that was set back gives nobody the same hours twice.
-  _simulatedDate = std::max(_simulatedDate, to);
+  data().dateSimulated = std::max<DateTime>(data().dateSimulated, to);
 
   Try("Could not end", [&] { EndWhatIsOver(now); });
   Save();
 }
 
 void LiveOp::BeginWhatIsNew() {
-  if (_withinActiveInstance) return;
-  if (!_withinAvailabilityWindow) _joinCountCurrentWindow = 0;
-  _withinAvailabilityWindow = true;
+  if (data().withinActiveInstance) return;
+  if (!data().withinAvailabilityWindow) data().joinCountCurrentWindow = 0;
+  data().withinAvailabilityWindow = true;
   StartEventInstance();
 }
 
 void LiveOp::StartEventInstance() {
-  newlyActive = _withinActiveInstance = true;
-  ++_joinCountCurrentWindow;
-  _initialLeague = LeagueOfNow();
+  data().newlyActive = data().withinActiveInstance = true;
+  ++data().joinCountCurrentWindow;
+  data().initialLeague = LeagueOfNow();
   Save();
 }
 
 void LiveOp::EndWhatIsOver(const DateTime& now) {
   const DateTime end = InstanceEnd();
   if (now < end) return;
-  if (_withinActiveInstance)
-    FinishEventInstance(IsSet(_earlyFinishDate) ? FinishReason::Early : FinishReason::Expired);
-  if (_durationType != DurationType::RepeatTimedInstance || now >= _joinedWindow.end)
-    _withinAvailabilityWindow = false;
+  if (data().withinActiveInstance)
+    FinishEventInstance(data().dateFinishedEarly.IsSet() ? FinishReason::Early : FinishReason::Expired);
+  if (_durationType != DurationType::RepeatTimedInstance || now >= joinedWindow().end)
+    data().withinAvailabilityWindow = false;
 }
 
 void LiveOp::FinishEventInstance(FinishReason) {
-  _withinActiveInstance = false;
+  data().withinActiveInstance = false;
   Save();
 }
 
 void LiveOp::ReportStart() {
-  inGame = true;
+  // Who begins a level anew in the middle has lost it.
+  if (inGame()) ReportLoss();
+  data().inGame = true;
   MarkCollected();
 }
 void LiveOp::ReportWin(bool) {
-  inGame = false;
+  data().inGame = false;
 }
 void LiveOp::ReportLoss() {
-  inGame = false;
+  data().inGame = false;
 }
 void LiveOp::ReportContinue() {
-  inGame = true;
+  data().inGame = true;
 }
 
 // ---------------------------------------------------------------------------------------- what is saved
 
-void LiveOp::Fill(LiveOpData& data) const {
-  const auto text = [](const DateTime& date) {
-    return IsSet(date) ? SerialDateTime(date).ToStringUTC() : std::string();
-  };
-  data.dateSimulated = text(_simulatedDate);
-  data.dateJoined = text(_joinDate);
-  data.dateFinishedEarly = text(_earlyFinishDate);
-  data.dateSeen = text(_seenDate);
-  data.lastSeenIntro = text(_introSeenUntil);
-  data.windowStart = text(_joinedWindow.start);
-  data.windowEnd = text(_joinedWindow.end);
-  data.newlyActive = newlyActive;
-  data.withinActiveInstance = _withinActiveInstance;
-  data.withinAvailabilityWindow = _withinAvailabilityWindow;
-  data.inGame = inGame;
-  data.joinCountCurrentWindow = _joinCountCurrentWindow;
-  data.initialLeague = _initialLeague == League::None ? LeagueOfNow() : _initialLeague;
-}
-
-void LiveOp::Take(const LiveOpData& data) {
-  const auto date = [](const std::string& text) { return SerialDateTime::FromString(text).dateTimeUTC(); };
-  _simulatedDate = date(data.dateSimulated);
-  _joinDate = date(data.dateJoined);
-  _earlyFinishDate = date(data.dateFinishedEarly);
-  _seenDate = date(data.dateSeen);
-  _introSeenUntil = date(data.lastSeenIntro);
-  _joinedWindow = {date(data.windowStart), date(data.windowEnd)};
-  // Who joined before windows were saved keeps the calendar's.
-  if (joinedEver() && !IsSet(_joinedWindow.start))
-    _joinedWindow = InUtc(_schedule.GetWindowForDate(TrustedTime::UTCToLocal(_joinDate)));
-  newlyActive = data.newlyActive;
-  _withinActiveInstance = data.withinActiveInstance;
-  _withinAvailabilityWindow = data.withinAvailabilityWindow;
-  inGame = data.inGame;
-  _joinCountCurrentWindow = data.joinCountCurrentWindow;
-  _initialLeague = data.initialLeague;
-}
-
 void LiveOp::Save() {
-  PlayerProfile::Instance().liveOpData().Set(_saveId, GenerateLOData());
+  if (initialLeague() == League::None) data().initialLeague = LeagueOfNow();
+  const OwnRecord own = Record();
+  PlayerProfile::Instance().liveOpData().Set(_saveId, WriteRecord(own.whole, own.fields, false));
 }
 
 void LiveOp::Load() {
   enabled = false;
   auto& saved = PlayerProfile::Instance().liveOpData();
-  if (const std::string json = saved.Get(_saveId); !LoadLiveOpData(json)) {
+  const std::string json = saved.Get(_saveId);
+  const OwnRecord own = Record();
+  own.clear(own.whole);
+  if (!ReadRecord(json, own.whole, own.fields)) {
     Log::Error(Format("[LiveOp-{}] Its progress cannot be read and begins anew. The text is kept: {}",
                       _saveId, json));
     saved.Set(_saveId + ".unreadable", json);
-    LoadLiveOpData("{}");
   }
+  // Who joined before windows were saved keeps the calendar's.
+  if (joinedEver() && !data().windowStart.IsSet())
+    TakeWindow(InUtc(_schedule.GetWindowForDate(TrustedTime::UTCToLocal(joinDate()))));
+  OnRecordRead();
   CheckEnabled();
   SimulateTimeAway();
 }
@@ -319,7 +292,7 @@ Reward LiveOp::GetReward(int index) const {
 }
 
 void LiveOp::SyncReward() {
-  if (!joinedCurrentInstance() && !unreadResults()) _initialLeague = LeagueOfNow();
+  if (!joinedCurrentInstance() && !unreadResults()) data().initialLeague = LeagueOfNow();
 }
 
 }  // namespace quillmoor

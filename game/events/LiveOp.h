@@ -4,9 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/animation/Curve.h"
+#include "game/core/CollectionExtensions.h"
 #include "game/data/League.h"
 #include "game/data/rewards/Reward.h"
+#include "game/events/EventDate.h"
+#include "game/events/LiveOpPlayer.h"
 #include "game/events/LiveOpSchedule.h"
 
 namespace services {
@@ -49,7 +54,8 @@ class LiveOp : public engine::Component {
   // How it stands with the player.
   bool enabled = false;  // by the publisher
   bool forcePopupOnFirstSeen = false;
-  bool inGame = false;  // a level is played for it
+  /// A level is played for it.
+  bool inGame() const { return data().inGame; }
   /// A window is open, or the instance that fills it still runs.
   bool available() const;
   /// The player takes part, and it goes on.
@@ -111,24 +117,38 @@ class LiveOp : public engine::Component {
   void ScheduleNotifications() const;
 
  protected:
-  /// What every event saves; each derives its own record.
+  /// What every event saves. Each derives a record of its own, holds it, and changes it in place.
   struct LiveOpData {
     int version = 0;
-    std::string dateSimulated, dateJoined, dateFinishedEarly, dateSeen;
-    bool newlyActive = false, withinActiveInstance = false, withinAvailabilityWindow = false, inGame = false;
+    EventDate dateSimulated, dateJoined, dateFinishedEarly;
+    EventDate dateSeen;        // when the player has looked at it last
+    bool newlyActive = false;  // the player has not seen this instance yet
+    bool withinActiveInstance = false, withinAvailabilityWindow = false;
+    bool inGame = false;
     int joinCountCurrentWindow = 0;
-    std::string lastSeenIntro;
+    EventDate lastSeenIntro;  // what it told goes until then
     League initialLeague = League::None;
-    std::string windowStart, windowEnd;  // of the joined one
+    EventDate windowStart, windowEnd;  // of the joined one
     FIELDS(version, dateSimulated, dateJoined, dateFinishedEarly, dateSeen, newlyActive, withinActiveInstance,
            withinAvailabilityWindow, inGame, joinCountCurrentWindow, lastSeenIntro, initialLeague,
            windowStart, windowEnd)
   };
-  void Fill(LiveOpData& data) const;
-  void Take(const LiveOpData& data);
-  virtual std::string GenerateLOData() const = 0;
-  /// "{}" starts over. False when the text is no record.
-  virtual bool LoadLiveOpData(const std::string& json) = 0;
+  /// An event's record, whatever it adds, as it is written and read.
+  struct OwnRecord {
+    template <std::derived_from<LiveOpData> R>
+    OwnRecord(R& record)
+        : data(record),
+          whole(&record),
+          fields(record.Fields()),
+          clear([](void* old) { *static_cast<R*>(old) = R(); }) {}
+    LiveOpData& data;
+    void* whole;
+    const engine::FieldList& fields;
+    void (*clear)(void* record);
+  };
+  virtual OwnRecord Record() = 0;
+  /// The record was read or begins anew: what it lacks gets its value.
+  virtual void OnRecordRead() {}
 
   /// Lets the opponents play from one moment to another: `initial` for the first time in this instance,
   /// `final` up to its end.
@@ -143,11 +163,38 @@ class LiveOp : public engine::Component {
   virtual const LiveOpRewardRemoteConfig* Config() const { return nullptr; }
   /// By place, the first one first.
   std::vector<Reward> rewards() const;
-  League initialLeague() const { return _initialLeague; }
+  League initialLeague() const { return data().initialLeague; }
   template <class T>
   static T GetParamByLeague(League league, const std::vector<T>& values, T defaultValue) {
     const auto index = static_cast<size_t>(league);
     return league != League::None && index < values.size() ? values[index] : defaultValue;
+  }
+  /// By how much the league makes opponents faster.
+  template <class C>
+  float BotDifficulty(const C& settings) const {
+    if (!settings.applyLeaguesModifiers) return 1;
+    return GetParamByLeague(initialLeague(), settings.botDifficultyLeaguesMultipliers, 1.0f);
+  }
+  /// The player, and behind him opponents in any order, each with its luck. `distribution` tells from the
+  /// slowest to the fastest which part of the rate they reach.
+  template <class P>
+  static std::vector<P> MakePlayers(int opponents, float rate, const engine::Curve& distribution,
+                                    float P::*own) {
+    std::vector<float> rates;
+    for (int i = 0; i < opponents; ++i) {
+      const float place = opponents > 1 ? static_cast<float>(i) / static_cast<float>(opponents - 1) : 1;
+      rates.push_back(rate * distribution.At(place));
+    }
+    CollectionExtensions::Shuffle(rates);
+    std::vector<P> players(1);
+    players.front().BecomePrimary();
+    for (const float next : rates) {
+      P& opponent = players.emplace_back();
+      opponent.BecomeOpponent();
+      opponent.*own = next;
+      opponent.luck = engine::Random::Number(0, 1);
+    }
+    return players;
   }
 
   virtual void DrawPopup(LiveOpPopup& popup);
@@ -157,20 +204,20 @@ class LiveOp : public engine::Component {
   /// The player's text of a setting.
   static std::string Text(const std::string& text);
 
-  const engine::DateTime& joinDate() const { return _joinDate; }
+  const engine::DateTime& joinDate() const { return data().dateJoined; }
   bool joinedCurrentWindow() const { return IsInJoinedWindow(); }
   /// Instances of this window so far, the running one included.
-  int joinCountCurrentWindow() const { return _joinCountCurrentWindow; }
+  int joinCountCurrentWindow() const { return data().joinCountCurrentWindow; }
   /// After the results the event offers the next instance.
   bool CanRejoinAtOnce() const;
-  const LiveOpWindow& joinedWindow() const { return _joinedWindow; }
-  /// When the player has looked at it last.
-  const engine::DateTime& seenDate() const { return _seenDate; }
-  bool newlyActive = false;  // the player has not seen this instance yet
+  LiveOpWindow joinedWindow() const { return {data().windowStart, data().windowEnd}; }
   engine::TimeSpan durationAfterManualJoin = engine::TimeSpan::FromHours(4);
   std::string _description, _introDescription;
 
  private:
+  LiveOpData& data() { return Record().data; }
+  const LiveOpData& data() const { return const_cast<LiveOp*>(this)->data(); }
+
   static engine::DateTime Now();
   bool IsTimed() const { return _durationType != DurationType::FillAvailableWindow; }
   /// When the joined instance is over, whichever way.
@@ -178,6 +225,7 @@ class LiveOp : public engine::Component {
   bool IsInstanceRunning() const;
   /// The one that counts now: the joined one, as long as it is no other one's turn.
   LiveOpWindow CurrentWindow() const;
+  void TakeWindow(const LiveOpWindow& window);
   bool IsInJoinedWindow() const;
   engine::DateTime AvailableUntil() const;
 
@@ -209,11 +257,6 @@ class LiveOp : public engine::Component {
   std::vector<std::string> _rewards;  // definitions by place, unless the publisher has set others
 
   LiveOpSchedule _schedule;
-  LiveOpWindow _joinedWindow;
-  engine::DateTime _joinDate, _earlyFinishDate, _simulatedDate, _seenDate, _introSeenUntil;
-  bool _withinActiveInstance = false, _withinAvailabilityWindow = false;
-  int _joinCountCurrentWindow = 0;
-  League _initialLeague = League::None;
   LiveOpJoinSource _joinSource{};
 };
 

@@ -118,14 +118,14 @@ void LiveOp::DrawProgressPopup(LiveOpPopup& popup) {
 void LiveOp::MarkPopupSeen(bool intro) {
   // The results are read as of the end: a clock that was wrong by a year hides no later ones.
   if (!unreadResults()) {
-    _seenDate = Now();
-  } else if (!intro && !_withinActiveInstance) {  // else it has ended while the screen was drawn
-    _seenDate = InstanceEnd();
+    data().dateSeen = Now();
+  } else if (!intro && !data().withinActiveInstance) {  // else it has ended while the screen was drawn
+    data().dateSeen = InstanceEnd();
   }
   if (intro) {
-    _introSeenUntil = AvailableUntil();
+    data().lastSeenIntro = AvailableUntil();
   } else {
-    newlyActive = false;
+    data().newlyActive = false;
   }
   Save();
 }

@@ -16,7 +16,12 @@ int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan
 }
 
 int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan duration, float luck) {
-  if (duration <= TimeSpan()) return scoreStart;
+  const float gain = Gain(hourlyRate, duration, luck);
+  return ToWhole<int32_t>(static_cast<double>(scoreStart) + std::floor(gain));
+}
+
+float PlayerSimulator::Gain(float hourlyRate, TimeSpan duration, float luck) {
+  if (duration <= TimeSpan()) return 0;
   // One standard deviation below and above what is expected; beyond them the gain stays at these ends.
   constexpr float kLow = 0.16f, kMiddle = 0.5f, kHigh = 0.84f;
   const float expected = std::max(0.0f, static_cast<float>(duration.TotalHours()) * hourlyRate);
@@ -25,9 +30,8 @@ int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan
   const auto share = [luck](float from, float to) {
     return std::clamp((luck - from) / (to - from), 0.0f, 1.0f);
   };
-  const float gain = luck < kMiddle ? std::lerp(low, expected, share(kLow, kMiddle))
-                                    : std::lerp(expected, high, share(kMiddle, kHigh));
-  return ToWhole<int32_t>(static_cast<double>(scoreStart) + std::floor(gain));
+  return luck < kMiddle ? std::lerp(low, expected, share(kLow, kMiddle))
+                        : std::lerp(expected, high, share(kMiddle, kHigh));
 }
 
 }  // namespace quillmoor

@@ -12,6 +12,8 @@ class PlayerSimulator {
   static int32_t Simulate(int32_t scoreStart, float hourlyRate, engine::TimeSpan duration);
   /// The same for a given luck from 0 to 1.
   static int32_t Simulate(int32_t scoreStart, float hourlyRate, engine::TimeSpan duration, float luck);
+  /// What it brings, with the part of a point that is still to come.
+  static float Gain(float hourlyRate, engine::TimeSpan duration, float luck);
 };
 
 }  // namespace quillmoor

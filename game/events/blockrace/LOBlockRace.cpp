@@ -3,18 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Random.h"
 #include "engine/ui/Label.h"
 #include "game/core/localization/Localization.h"
 #include "game/core/scores/PlayerSimulator.h"
-#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 #include "game/events/blockrace/LOPopupBlockRace.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -53,15 +50,15 @@ int LOBlockRace::GetMinLevel() const {
 }
 
 int LOBlockRace::levelCurrent() const {
-  return levelFinal > 0 ? levelFinal : PlayerLevel();
+  return _race.levelFinal > 0 ? _race.levelFinal : PlayerLevel();
 }
 
 int LOBlockRace::GetCollectCount() const {
-  return active() && levelStart != 0 ? levelCurrent() - levelCollected : 0;
+  return active() && _race.levelStart != 0 ? levelCurrent() - _race.levelCollected : 0;
 }
 
 void LOBlockRace::MarkCollected() {
-  levelCollected = levelCurrent();
+  _race.levelCollected = levelCurrent();
   Save();
 }
 
@@ -76,51 +73,35 @@ void LOBlockRace::StartEventInstance() {
   // Nobody loses a prize because its results were never opened.
   PayPrize();
   LiveOp::StartEventInstance();
-  levelsToWin = LevelsOfNextRace();
-  levelFinal = 0;
-  levelStart = levelCollected = levelCurrent();
-  levelTarget = levelStart + levelsToWin - 1;
-  _isPrizePaid = false;
-  MakePlayers();
+  _race.levelsToWin = LevelsOfNextRace();
+  _race.levelFinal = 0;
+  _race.levelStart = _race.levelCollected = levelCurrent();
+  _race.levelTarget = _race.levelStart + _race.levelsToWin - 1;
+  _race.isPrizePaid = false;
+  _race.players =
+      MakePlayers(std::max(0, playerCount - 1), BotDifficulty(Settings()) * _race.adjustedBaseRate,
+                  oppRateDistribution, &Player::speed);
+  for (Player& player : _race.players) {
+    player.levelAnimated = _race.levelStart;
+    player.levelCurrent = static_cast<float>(_race.levelStart);
+  }
   Tidewell::TrackCustomEvent("LORaceStart", {{"instance_id", instanceId()}});
 }
 
-void LOBlockRace::MakePlayers() {
-  const float league =
-      Settings().applyLeaguesModifiers
-          ? GetParamByLeague(initialLeague(), Settings().botDifficultyLeaguesMultipliers, 1.0f)
-          : 1;
-  players.assign(static_cast<size_t>(std::max(1, playerCount)), {});
-  const size_t opponents = players.size() - 1;
-  for (size_t i = 0; i < opponents; ++i) {
-    Player& opponent = players[i + 1];
-    opponent.BecomeOpponent();
-    const float share = opponents > 1 ? static_cast<float>(i) / static_cast<float>(opponents - 1) : 1;
-    opponent.speed = league * oppAdjustedRate * oppRateDistribution.At(share);
-    opponent.luck = Random::Number(0, 1);
-  }
-  for (size_t i = opponents; i > 1; --i)
-    std::swap(players[i], players[static_cast<size_t>(Random::Whole(1, static_cast<int>(i) + 1))]);
-  players.front().BecomePrimary();
-  for (Player& player : players) {
-    player.levelAnimated = levelStart;
-    player.levelCurrent = static_cast<float>(levelStart);
-  }
-}
-
 void LOBlockRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
-  for (Player& player : players) {
+  for (Player& player : _race.players) {
     if (!player.simulate) continue;
     // Counted from the start, so that many short visits bring as much as one long absence.
-    const int level = PlayerSimulator::Simulate(levelStart, player.speed, to - joinDate(), player.luck);
-    player.levelCurrent = std::max(player.levelCurrent, static_cast<float>(std::min(level, levelTarget + 1)));
-    if (player.levelCurrent > static_cast<float>(levelTarget)) TakePlace(player);
+    const int level = PlayerSimulator::Simulate(_race.levelStart, player.speed, to - joinDate(), player.luck);
+    player.levelCurrent =
+        std::max(player.levelCurrent, static_cast<float>(std::min(level, _race.levelTarget + 1)));
+    if (player.levelCurrent > static_cast<float>(_race.levelTarget)) TakePlace(player);
   }
   TakePlaceOfPlayer();
 }
 
 int LOBlockRace::CountFinished() const {
-  return static_cast<int>(std::ranges::count_if(players, &Player::finished));
+  return static_cast<int>(std::ranges::count_if(_race.players, &Player::finished));
 }
 
 void LOBlockRace::TakePlace(Player& player) {
@@ -128,14 +109,14 @@ void LOBlockRace::TakePlace(Player& player) {
 }
 
 void LOBlockRace::TakePlaceOfPlayer() {
-  if (players.empty() || !active()) return;
-  if (levelCurrent() > levelTarget && CountFinished() < kPlaces) TakePlace(players.front());
+  if (_race.players.empty() || !active()) return;
+  if (levelCurrent() > _race.levelTarget && CountFinished() < kPlaces) TakePlace(_race.players.front());
   if (CountFinished() >= kPlaces) FlagEarlyFinish();
 }
 
 void LOBlockRace::ReportWin(bool wasLevelHard) {
   LiveOp::ReportWin(wasLevelHard);
-  if (levelCurrent() <= levelTarget) return;
+  if (levelCurrent() <= _race.levelTarget) return;
   // The place is taken now: the race may be over when the player comes to the menu.
   SimulateTimeAway();
   TakePlaceOfPlayer();
@@ -143,17 +124,17 @@ void LOBlockRace::ReportWin(bool wasLevelHard) {
 }
 
 int LOBlockRace::CalculatePlacement() const {
-  if (players.empty()) return 1;
-  if (players.front().finished()) return players.front().orderFinished;
+  if (_race.players.empty()) return 1;
+  if (_race.players.front().finished()) return _race.players.front().orderFinished;
   const auto own = static_cast<float>(levelCurrent());
-  return 1 + static_cast<int>(std::ranges::count_if(players, [own](const Player& player) {
+  return 1 + static_cast<int>(std::ranges::count_if(_race.players, [own](const Player& player) {
            return !player.primary && (player.finished() || player.levelCurrent > own);
          }));
 }
 
 void LOBlockRace::FinishEventInstance(FinishReason reason) {
-  levelFinal = levelCurrent();
-  const int place = players.empty() ? 0 : players.front().orderFinished;
+  _race.levelFinal = levelCurrent();
+  const int place = _race.players.empty() ? 0 : _race.players.front().orderFinished;
   AdjustOpponentBaseRate(place);
   Tidewell::TrackCustomEvent("LORaceEnd", {{"instance_id", instanceId()}, {"place", place}});
   LiveOp::FinishEventInstance(reason);
@@ -162,7 +143,7 @@ void LOBlockRace::FinishEventInstance(FinishReason reason) {
 void LOBlockRace::AdjustOpponentBaseRate(int place) {
   constexpr float kSteps[] = {-1, 1, 0.5f, -0.5f};  // by place; none comes first
   const float step = place <= kPlaces ? kSteps[place] : kSteps[0];
-  oppAdjustedRate = oppRateRange.Clamp(oppAdjustedRate + step * oppRateAdjustInterval);
+  _race.adjustedBaseRate = oppRateRange.Clamp(_race.adjustedBaseRate + step * oppRateAdjustInterval);
 }
 
 // ------------------------------------------------------------------------------------------------ prizes
@@ -181,14 +162,10 @@ Reward LOBlockRace::GetReward(int index) const {
 }
 
 Reward LOBlockRace::PayPrize() {
-  const int place = players.empty() ? 0 : players.front().orderFinished;
-  if (_isPrizePaid || place < 1 || place > kPlaces) return {};
-  _isPrizePaid = true;
-  const Reward prize = GetReward(place - 1);
-  RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, PlacementType::LiveOp_BlockRace);
-  Save();
-  BaseDataStorage::WriteQueuedAtOnce();
-  return prize;
+  const int place = _race.players.empty() ? 0 : _race.players.front().orderFinished;
+  if (_race.isPrizePaid || place < 1 || place > kPlaces) return {};
+  _race.isPrizePaid = true;
+  return EventPrizes::Pay(*this, GetReward(place - 1), PlacementType::LiveOp_BlockRace);
 }
 
 // ------------------------------------------------------------------------------------ what the player sees
@@ -196,7 +173,7 @@ Reward LOBlockRace::PayPrize() {
 void LOBlockRace::DrawPopup(LiveOpPopup& popup) {
   LiveOp::DrawPopup(popup);
   const bool isThisRace = joinedCurrentInstance() || unreadResults();
-  const int goal = isThisRace ? levelTarget : PlayerLevel() + LevelsOfNextRace() - 1;
+  const int goal = isThisRace ? _race.levelTarget : PlayerLevel() + LevelsOfNextRace() - 1;
   if (popup.lblDescription) popup.lblDescription->SetText(Format(Text(_description), goal));
   if (popup.lblIntroDescription) popup.lblIntroDescription->SetText(Format(Text(_introDescription), goal));
 }
@@ -207,14 +184,14 @@ void LOBlockRace::DrawProgressPopup(LiveOpPopup& popup) {
   const bool isOver = unreadResults();
   if (isOver) Tidewell::TrackCustomEvent("LOBlockRaceResults", {{"instance_id", instanceId()}});
   // All is booked before it is shown, and the show has a race of its own: a new one may begin meanwhile.
-  if (!players.empty()) players.front().levelCurrent = static_cast<float>(levelCurrent());
-  const BlockRaceShow race{.players = players,
-                           .levelStart = levelStart,
-                           .levelsToWin = levelsToWin,
-                           .isNew = newlyActive && !isOver,
+  if (!_race.players.empty()) _race.players.front().levelCurrent = static_cast<float>(levelCurrent());
+  const BlockRaceShow race{.players = _race.players,
+                           .levelStart = _race.levelStart,
+                           .levelsToWin = _race.levelsToWin,
+                           .isNew = _race.newlyActive && !isOver,
                            .isOver = isOver,
                            .prize = PayPrize()};
-  for (Player& player : players) player.levelAnimated = static_cast<int>(player.levelCurrent);
+  for (Player& player : _race.players) player.levelAnimated = static_cast<int>(player.levelCurrent);
   MarkPopupSeen(false);
   if (track) track->ShowRace(race);
 }
@@ -227,33 +204,10 @@ void LOBlockRace::DrawBadge(LiveOpBadge& badge) {
 
 // ----------------------------------------------------------------------------------------- what is saved
 
-std::string LOBlockRace::GenerateLOData() const {
-  BlockRaceLiveOpData data;
-  Fill(data);
-  data.levelsToWin = levelsToWin;
-  data.levelStart = levelStart;
-  data.levelCollected = levelCollected;
-  data.levelFinal = levelFinal;
-  data.levelTarget = levelTarget;
-  data.adjustedBaseRate = oppAdjustedRate;
-  data.isPrizePaid = _isPrizePaid;
-  data.players = players;
-  return ToJson(data);
-}
-
-bool LOBlockRace::LoadLiveOpData(const std::string& json) {
-  BlockRaceLiveOpData data;
-  if (!FromJson(json, data)) return false;
-  Take(data);
-  levelsToWin = data.levelsToWin > 0 ? data.levelsToWin : Settings().levelsToWinDefault;
-  levelStart = data.levelStart;
-  levelCollected = data.levelCollected;
-  levelFinal = data.levelFinal;
-  levelTarget = data.levelTarget;
-  oppAdjustedRate = oppRateRange.Clamp(data.adjustedBaseRate == 0 ? oppBaseRate : data.adjustedBaseRate);
-  _isPrizePaid = data.isPrizePaid;
-  players = std::move(data.players);
-  return true;
+void LOBlockRace::OnRecordRead() {
+  if (_race.levelsToWin <= 0) _race.levelsToWin = Settings().levelsToWinDefault;
+  if (_race.adjustedBaseRate == 0) _race.adjustedBaseRate = oppBaseRate;
+  _race.adjustedBaseRate = oppRateRange.Clamp(_race.adjustedBaseRate);
 }
 
 }  // namespace quillmoor

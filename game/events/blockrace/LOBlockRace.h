@@ -24,7 +24,7 @@ class LOBlockRace : public LiveOp {
     bool finished() const { return orderFinished > 0; }
   };
   /// The player is the first one.
-  const std::vector<Player>& Players() const { return players; }
+  const std::vector<Player>& Players() const { return _race.players; }
   /// The player's own, frozen at the end of the race.
   int levelCurrent() const;
   /// 1 and up.
@@ -40,15 +40,19 @@ class LOBlockRace : public LiveOp {
 
  protected:
   struct BlockRaceLiveOpData : LiveOpData {
-    int levelsToWin = 0, levelStart = 0, levelCollected = 0, levelFinal = 0, levelTarget = 0;
-    float adjustedBaseRate = 0;
+    int levelsToWin = 0;
+    int levelStart = 0;  // 0 before the first race
+    int levelCollected = 0;
+    int levelFinal = 0;  // 0 while it runs
+    int levelTarget = 0;
+    float adjustedBaseRate = 0;  // of the opponents
     bool isPrizePaid = false;
     std::vector<Player> players;
     MORE_FIELDS(LiveOpData, levelsToWin, levelStart, levelCollected, levelFinal, levelTarget,
                 adjustedBaseRate, isPrizePaid, players)
   };
-  std::string GenerateLOData() const override;
-  bool LoadLiveOpData(const std::string& json) override;
+  OwnRecord Record() override { return _race; }
+  void OnRecordRead() override;
 
   void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
   void StartEventInstance() override;
@@ -60,7 +64,6 @@ class LOBlockRace : public LiveOp {
  private:
   static const BlockRaceRemoteConfig& Settings();
   int LevelsOfNextRace() const;
-  void MakePlayers();
   int CountFinished() const;
   void TakePlace(Player& player);
   void TakePlaceOfPlayer();
@@ -75,14 +78,7 @@ class LOBlockRace : public LiveOp {
   engine::Curve oppRateDistribution = engine::Curve::Linear(0.5f, 1);
   std::string _oldPreview;
 
-  int levelsToWin = 0;
-  int levelStart = 0;  // 0 before the first race
-  int levelCollected = 0;
-  int levelFinal = 0;  // 0 while it runs
-  int levelTarget = 0;
-  float oppAdjustedRate = 0;
-  bool _isPrizePaid = false;
-  std::vector<Player> players;
+  BlockRaceLiveOpData _race;
 };
 
 }  // namespace quillmoor

@@ -1,13 +1,11 @@
 #include "game/events/blockrace/LOVisualBlockRace.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "engine/Random.h"
 #include "engine/world/WorldParticles.h"
-#include "game/core/CollectionExtensions.h"
 #include "game/core/audio/SoundManager.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/events/Arrivals.h"
 #include "game/events/SimpleBlock.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 
@@ -56,16 +54,9 @@ void LOVisualBlockRace::StandOnPodium(size_t block, int place) {
 
 Task<> LOVisualBlockRace::DropIn() {
   co_await CancelledBy(Life());
-  std::vector<Ref<SimpleBlock>> others;
-  for (size_t i = 1; i < blocks.size(); ++i) {
-    if (blocks[i]->Owner().IsActive()) others.push_back(blocks[i]);
-  }
-  CollectionExtensions::Shuffle(others);
   std::vector<Task<>> drops;
-  for (const Ref<SimpleBlock>& block : others) {
-    // As players come: now shortly after one another, now not.
-    const float wait = -std::log(std::max(Random::Number(0, 1), 0.01f)) / findPlayerFrequency;
-    co_await Seconds(std::min(wait, 1 / findPlayerFrequency));
+  for (const Ref<SimpleBlock>& block : Arrivals::Others(blocks)) {
+    co_await Seconds(Arrivals::Pause(findPlayerFrequency));
     drops.push_back(Drop(block));
   }
   co_await AllOf(std::move(drops));

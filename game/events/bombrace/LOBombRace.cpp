@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/bombrace/BombRaceShow.h"
@@ -14,7 +14,6 @@
 #include "game/events/bombrace/LOPopupBombRace.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -63,29 +62,32 @@ void LOBombRace::StartEventInstance() {
   PayPrize();
   LiveOp::StartEventInstance();
   const BombRaceRemoteConfig& config = Settings();
-  scoreToWin = config.applyLeaguesModifiers
-                   ? GetParamByLeague(initialLeague(), config.scoreToWinByLeague, config.scoreToWinDefault)
-                   : config.scoreToWinDefault;
-  actionHistory.clear();
-  lastViewedActionIndex = -1;
-  winStreak = recentlyLostWinStreak = _lastGain = 0;
-  players.assign(2, {});
-  players[0].BecomePrimary();
-  players[1].BecomeOpponent();
+  _race.scoreToWin =
+      config.applyLeaguesModifiers
+          ? GetParamByLeague(initialLeague(), config.scoreToWinByLeague, config.scoreToWinDefault)
+          : config.scoreToWinDefault;
+  _race.actionHistory.clear();
+  _race.lastViewedActionIndex = _race.dioramaLastViewedActionIndex = -1;
+  _race.winStreak = recentlyLostWinStreak = _race.lastGain = 0;
+  _race.players.assign(2, {});
+  _race.players[0].BecomePrimary();
+  _race.players[1].BecomeOpponent();
+  // Each half of the bridge has the colour of its own racer.
+  _race.players[1]._skin = PlayerProfile::Instance().GetRandomSkinExcludePlayers(_race.players[1]._premium);
   Tidewell::TrackCustomEvent("LOBombRaceStart", {{"instance_id", instanceId()}});
 }
 
 void LOBombRace::AddScore(int amount, bool player, bool addToLastScore) {
-  if (amount <= 0 || players.size() < 2 || !IsUndecided()) return;
+  if (amount <= 0 || _race.players.size() < 2 || !IsUndecided()) return;
   const int before = eventScore();
-  players[player ? 0 : 1].score += amount;
-  if (!addToLastScore || actionHistory.empty() || actionHistory.back().isPlayer != player)
-    actionHistory.push_back({.oldEventScore = before, .isPlayer = player});
-  BombRaceEventAction& push = actionHistory.back();
+  _race.players[player ? 0 : 1].score += amount;
+  if (!addToLastScore || _race.actionHistory.empty() || _race.actionHistory.back().isPlayer != player)
+    _race.actionHistory.push_back({.oldEventScore = before, .isPlayer = player});
+  BombRaceEventAction& push = _race.actionHistory.back();
   push.scoreIncrease += amount;
   push.newEventScore = eventScore();
-  push.gameOver = player ? eventScore() >= scoreToWin : eventScore() <= -scoreToWin;
-  if (std::abs(eventScore()) >= scoreToWin) FlagEarlyFinish();
+  push.gameOver = player ? eventScore() >= _race.scoreToWin : eventScore() <= -_race.scoreToWin;
+  if (std::abs(eventScore()) >= _race.scoreToWin) FlagEarlyFinish();
 }
 
 void LOBombRace::ReportWin(bool wasLevelHard) {
@@ -93,37 +95,45 @@ void LOBombRace::ReportWin(bool wasLevelHard) {
   if (!IsRacing()) return;
   const int blocks = MissionObjectivesController::IsEnabled() ? DioramaManager::BlockAmmoForEvents()
                                                               : DioramaManager::BlockAmmo();
-  _lastGain = static_cast<int>(GetMultiplier(winStreak) * static_cast<float>(blocks));
-  _isCollected = false;
-  winStreak = std::clamp(winStreak + 1, 0, static_cast<int>(streakMultipliers.size()) - 1);
-  AddScore(_lastGain, true, false);
+  _race.lastGain = static_cast<int>(GetMultiplier(_race.winStreak) * static_cast<float>(blocks));
+  _race.collected = false;
+  _race.winStreak = std::clamp(_race.winStreak + 1, 0, static_cast<int>(streakMultipliers.size()) - 1);
+  AddScore(_race.lastGain, true, false);
   Save();
 }
 
 void LOBombRace::ReportLoss() {
   LiveOp::ReportLoss();
   if (!IsRacing()) return;
-  recentlyLostWinStreak = std::exchange(winStreak, 0);
+  recentlyLostWinStreak = std::exchange(_race.winStreak, 0);
   Save();
 }
 
 void LOBombRace::ReportContinue() {
   LiveOp::ReportContinue();
   if (!IsRacing() || recentlyLostWinStreak <= 0) return;
-  winStreak = std::exchange(recentlyLostWinStreak, 0);
+  _race.winStreak = std::exchange(recentlyLostWinStreak, 0);
   Save();
 }
 
 void LOBombRace::MultiplyReward(float multiplier) {
-  const int extra = static_cast<int>(std::ceil(static_cast<float>(_lastGain) * multiplier)) - _lastGain;
+  const int extra =
+      static_cast<int>(std::ceil(static_cast<float>(_race.lastGain) * multiplier)) - _race.lastGain;
   if (extra <= 0 || !IsRacing()) return;
-  _lastGain += extra;
+  _race.lastGain += extra;
   AddScore(extra, true, true);
   Save();
 }
 
+std::vector<LOBombRace::BombRaceEventAction> LOBombRace::TakeNews() {
+  const std::vector<BombRaceEventAction>& all = _race.actionHistory;
+  const auto last = static_cast<int>(all.size()) - 1;
+  const int seen = std::clamp(std::exchange(_race.dioramaLastViewedActionIndex, last), -1, last);
+  return {all.begin() + (seen + 1), all.end()};
+}
+
 void LOBombRace::MarkCollected() {
-  if (std::exchange(_isCollected, true)) return;
+  if (std::exchange(_race.collected, true)) return;
   Save();
 }
 
@@ -134,8 +144,9 @@ int LOBombRace::GetIntervalsFromTimespan(TimeSpan time) const {
 }
 
 bool LOBombRace::IsOpponentDue() const {
-  return IsRacing() && players.size() == 2 &&
-         GetIntervalsFromTimespan(TrustedTime::datetimeUTC() - players[1].lastScoredTime.dateTimeUTC()) >= 1;
+  return IsRacing() && _race.players.size() == 2 &&
+         GetIntervalsFromTimespan(TrustedTime::datetimeUTC() -
+                                  _race.players[1].lastScoredTime.dateTimeUTC()) >= 1;
 }
 
 int LOBombRace::GetRandomScoreFromIntervals(int intervals) {
@@ -149,25 +160,21 @@ int LOBombRace::GetRandomScoreFromIntervals(int intervals) {
 }
 
 void LOBombRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
-  if (players.size() < 2) return;
-  Player& opponent = players[1];
+  if (_race.players.size() < 2) return;
+  Player& opponent = _race.players[1];
   const int intervals = GetIntervalsFromTimespan(to - opponent.lastScoredTime.dateTimeUTC());
   if (intervals < 1) return;
-  const float league =
-      Settings().applyLeaguesModifiers
-          ? GetParamByLeague(initialLeague(), Settings().botDifficultyLeaguesMultipliers, 1.0f)
-          : 1;
   // Whoever wins in a row meets a better one.
-  const float effort = 1 + 0.3f * (GetMultiplier(winStreak) - 1);
+  const float effort = 1 + 0.3f * (GetMultiplier(_race.winStreak) - 1);
   const auto blocks = static_cast<float>(GetRandomScoreFromIntervals(intervals));
-  AddScore(static_cast<int>(league * (effort * blocks)), false, false);
+  AddScore(static_cast<int>(BotDifficulty(Settings()) * (effort * blocks)), false, false);
   opponent.lastScoredTime = TrustedTime::datetimeUTC();
 }
 
 // ------------------------------------------------------------------------------------------------ its end
 
 void LOBombRace::FinishEventInstance(FinishReason reason) {
-  _isPrizeDue = true;
+  _race.isPrizeDue = true;
   LiveOp::FinishEventInstance(reason);
   Tidewell::TrackCustomEvent("LOBombRaceEnd", {{"instance_id", instanceId()},
                                                {"win", IsAhead()},
@@ -184,12 +191,8 @@ Reward LOBombRace::GetReward(int index) const {
 }
 
 Reward LOBombRace::PayPrize() {
-  if (!std::exchange(_isPrizeDue, false)) return {};
-  const Reward prize = IsAhead() ? GetReward(0) : Reward();
-  if (prize.type) RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, PlacementType::LiveOp_BombRace);
-  Save();
-  BaseDataStorage::WriteQueuedAtOnce();
-  return prize;
+  if (!std::exchange(_race.isPrizeDue, false)) return {};
+  return EventPrizes::Pay(*this, IsAhead() ? GetReward(0) : Reward(), PlacementType::LiveOp_BombRace);
 }
 
 // ------------------------------------------------------------------------------------ what the player sees
@@ -197,20 +200,21 @@ Reward LOBombRace::PayPrize() {
 void LOBombRace::DrawProgressPopup(LiveOpPopup& popup) {
   DrawPopup(popup);
   auto* const bridge = dynamic_cast<LOPopupBombRace*>(&popup);
-  if (players.size() < 2 || !bridge) return MarkPopupSeen(false);
+  if (_race.players.size() < 2 || !bridge) return MarkPopupSeen(false);
   if (unreadResults()) Tidewell::TrackCustomEvent("LOBombRaceResults", {{"instance_id", instanceId()}});
   // All is booked before it is shown, and the show has a race of its own: a new one may begin meanwhile.
-  const BombRaceShow race{.player = players[0],
-                          .opponent = players[1],
-                          .news = {actionHistory.begin() + (lastViewedActionIndex + 1), actionHistory.end()},
-                          .scoreToWin = scoreToWin,
-                          .gap = eventScore(),
-                          .winStreak = winStreak,
-                          .multiplier = GetMultiplier(winStreak),
-                          .isNew = newlyActive,
-                          .isOver = _isPrizeDue,
-                          .prize = PayPrize()};
-  lastViewedActionIndex = static_cast<int>(actionHistory.size()) - 1;
+  const BombRaceShow race{
+      .player = _race.players[0],
+      .opponent = _race.players[1],
+      .news = {_race.actionHistory.begin() + (_race.lastViewedActionIndex + 1), _race.actionHistory.end()},
+      .scoreToWin = _race.scoreToWin,
+      .gap = eventScore(),
+      .winStreak = _race.winStreak,
+      .multiplier = GetMultiplier(_race.winStreak),
+      .isNew = _race.newlyActive,
+      .isOver = _race.isPrizeDue,
+      .prize = PayPrize()};
+  _race.lastViewedActionIndex = static_cast<int>(_race.actionHistory.size()) - 1;
   MarkPopupSeen(false);
   bridge->ShowRace(race);
 }
@@ -233,42 +237,18 @@ void LOBombRace::DrawBadge(LiveOpBadge& badge) {
 
 void LOBombRace::TryShowMultiplier(LiveOpBadge& badge) {
   // The last level's blocks fly in first.
-  const float multiplier = GetMultiplier(winStreak);
-  if (!_isCollected || multiplier == _lastMultiplierShown) return;
+  const float multiplier = GetMultiplier(_race.winStreak);
+  if (!_race.collected || multiplier == _lastMultiplierShown) return;
   _lastMultiplierShown = multiplier;
   badge.Widget()->ShowAndHideMultiplier(multiplier, 3);
 }
 
 // ----------------------------------------------------------------------------------------- what is saved
 
-std::string LOBombRace::GenerateLOData() const {
-  BombRaceLiveOpData data;
-  Fill(data);
-  data.scoreToWin = scoreToWin;
-  data.players = players;
-  data.actionHistory = actionHistory;
-  data.lastViewedActionIndex = lastViewedActionIndex;
-  data.lastGain = _lastGain;
-  data.winStreak = winStreak;
-  data.isPrizeDue = _isPrizeDue;
-  data.collected = _isCollected;
-  return ToJson(data);
-}
-
-bool LOBombRace::LoadLiveOpData(const std::string& json) {
-  BombRaceLiveOpData data;
-  if (!FromJson(json, data)) return false;
-  Take(data);
-  scoreToWin = data.scoreToWin > 0 ? data.scoreToWin : Settings().scoreToWinDefault;
-  players = std::move(data.players);
-  actionHistory = std::move(data.actionHistory);
-  const auto last = static_cast<int>(actionHistory.size()) - 1;
-  lastViewedActionIndex = std::clamp(data.lastViewedActionIndex, -1, last);
-  _lastGain = data.lastGain;
-  winStreak = data.winStreak;
-  _isPrizeDue = data.isPrizeDue;
-  _isCollected = data.collected;
-  return true;
+void LOBombRace::OnRecordRead() {
+  if (_race.scoreToWin <= 0) _race.scoreToWin = Settings().scoreToWinDefault;
+  const auto last = static_cast<int>(_race.actionHistory.size()) - 1;
+  _race.lastViewedActionIndex = std::clamp(_race.lastViewedActionIndex, -1, last);
 }
 
 }  // namespace quillmoor

@@ -31,13 +31,22 @@ class LOBombRace : public LiveOp {
     FIELDS(newEventScore, oldEventScore, scoreIncrease, isPlayer, gameOver)
   };
 
-  int playerScore() const { return players.empty() ? 0 : players[0].score; }
-  int opponentScore() const { return players.size() < 2 ? 0 : players[1].score; }
+  /// The player and the opponent; nobody before the first race.
+  const std::vector<Player>& Players() const { return _race.players; }
+  /// Pushes since a won level's screen has asked last.
+  std::vector<BombRaceEventAction> TakeNews();
+  /// Levels won in a row, up to the greatest multiplier.
+  int winStreak() const { return _race.winStreak; }
+  int playerScore() const { return _race.players.empty() ? 0 : _race.players[0].score; }
+  int opponentScore() const { return _race.players.size() < 2 ? 0 : _race.players[1].score; }
   int eventScore() const { return playerScore() - opponentScore(); }
   /// The player wins a tie.
   bool IsAhead() const { return eventScore() >= 0; }
   /// Where the bomb stands at such a gap: from -1, the player's end, to 1, the opponent's.
   static float NormalizeEventScore(int eventScore, int scoreToWin);
+  float NormalizeEventScore(int eventScore) const {
+    return NormalizeEventScore(eventScore, _race.scoreToWin);
+  }
   float GetMultiplier(int winstreak) const;
 
   /// What the last loss has ended.
@@ -50,7 +59,7 @@ class LOBombRace : public LiveOp {
   const std::string& collectIcon() const override;
   int GetMinLevel() const override;
   Reward GetReward(int index) const override;
-  int GetCollectCount() const override { return _isCollected ? 0 : _lastGain; }
+  int GetCollectCount() const override { return _race.collected ? 0 : _race.lastGain; }
   void MarkCollected() override;
   void ReportWin(bool wasLevelHard) override;
   void ReportLoss() override;
@@ -60,15 +69,16 @@ class LOBombRace : public LiveOp {
  protected:
   struct BombRaceLiveOpData : LiveOpData {
     int scoreToWin = 0;
-    std::vector<Player> players;
+    std::vector<Player> players;  // the player, and the opponent
     std::vector<BombRaceEventAction> actionHistory;
-    int lastViewedActionIndex = -1, lastGain = 0, winStreak = 0;
-    bool isPrizeDue = false, collected = true;
-    MORE_FIELDS(LiveOpData, scoreToWin, players, actionHistory, lastViewedActionIndex, lastGain, winStreak,
-                isPrizeDue, collected)
+    int lastViewedActionIndex = -1, dioramaLastViewedActionIndex = -1, lastGain = 0, winStreak = 0;
+    bool isPrizeDue = false;  // the race is over
+    bool collected = true;
+    MORE_FIELDS(LiveOpData, scoreToWin, players, actionHistory, lastViewedActionIndex,
+                dioramaLastViewedActionIndex, lastGain, winStreak, isPrizeDue, collected)
   };
-  std::string GenerateLOData() const override;
-  bool LoadLiveOpData(const std::string& json) override;
+  OwnRecord Record() override { return _race; }
+  void OnRecordRead() override;
 
   void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
   void StartEventInstance() override;
@@ -77,7 +87,7 @@ class LOBombRace : public LiveOp {
   void DrawProgressPopup(LiveOpPopup& popup) override;
 
  private:
-  bool IsUndecided() const { return std::abs(eventScore()) < scoreToWin; }
+  bool IsUndecided() const { return std::abs(eventScore()) < _race.scoreToWin; }
   bool IsRacing() const { return active() && joinedCurrentInstance(); }
   int GetIntervalsFromTimespan(engine::TimeSpan time) const;
   int GetRandomScoreFromIntervals(int intervals);
@@ -93,16 +103,9 @@ class LOBombRace : public LiveOp {
   RangeFloat opponentBaseRate{100, 180};                // blocks, when it scores
   std::vector<float> streakMultipliers{1, 1.5f, 2, 2};  // by levels won in a row before
 
-  int scoreToWin = 0;
-  std::vector<Player> players;  // the player, and the opponent
-  std::vector<BombRaceEventAction> actionHistory;
-  int lastViewedActionIndex = -1;
-  int winStreak = 0;
-  int _lastGain = 0;
-  bool _isPrizeDue = false;  // the race is over
-  bool _isCollected = true;
   float _lastMultiplierShown = 0;
   int _totalIntervals = 0;  // since the game was started
+  BombRaceLiveOpData _race;
 };
 
 }  // namespace quillmoor

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Random.h"
 #include "game/core/scores/PlayerSimulator.h"
-#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/EventPrizes.h"
@@ -12,7 +10,6 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/firsttry/LOPopupFirstTry.h"
 #include "game/levels/LevelLoader.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -55,15 +52,15 @@ int LOFirstTry::GetMinLevel() const {
 
 bool LOFirstTry::IsWaitingForItsLevel() {
   const LOFirstTry* event = LiveOpManager::GetActive<LOFirstTry>();
-  return event && !event->eventPlayed;
+  return event && !event->_race.eventPlayed;
 }
 
 int LOFirstTry::GetCollectCount() const {
-  return joinedCurrentInstance() ? recentlyGainedScore : 0;
+  return joinedCurrentInstance() ? _race.recentlyGainedScore : 0;
 }
 
 void LOFirstTry::MarkCollected() {
-  recentlyGainedScore = 0;
+  _race.recentlyGainedScore = 0;
   Save();
 }
 
@@ -72,32 +69,32 @@ void LOFirstTry::MarkCollected() {
 int LOFirstTry::scoreMultiplier() const {
   if (multipliersByStreak.empty()) return 1;
   const int last = static_cast<int>(multipliersByStreak.size()) - 1;
-  return multipliersByStreak[static_cast<size_t>(std::clamp(_winStreak, 0, last))];
+  return multipliersByStreak[static_cast<size_t>(std::clamp(_race.winStreak, 0, last))];
 }
 
 void LOFirstTry::ReportWin(bool wasLevelHard) {
   LiveOp::ReportWin(wasLevelHard);
-  if (!active() || players.empty()) return;
-  eventPlayed = true;
+  if (!active() || _race.opponents.empty()) return;
+  _race.eventPlayed = true;
   IsFirstTry() ? Score() : LoseStreak();
 }
 
 void LOFirstTry::Score() {
-  recentlyGainedScore = PointsOfNextLevel();
-  players.front().score += recentlyGainedScore;
-  ++_winStreak;
+  _race.recentlyGainedScore = PointsOfNextLevel();
+  _race.opponents.front().score += _race.recentlyGainedScore;
+  ++_race.winStreak;
 }
 
 void LOFirstTry::LoseStreak() {
   recentlyLostMultiplier = scoreMultiplier();
-  recentlyLostWinStreak = std::exchange(_winStreak, 0);
-  recentlyGainedScore = 0;
+  recentlyLostWinStreak = std::exchange(_race.winStreak, 0);
+  _race.recentlyGainedScore = 0;
 }
 
 void LOFirstTry::ReportLoss() {
   LiveOp::ReportLoss();
-  if (!active() || players.empty()) return;
-  eventPlayed = true;
+  if (!active() || _race.opponents.empty()) return;
+  _race.eventPlayed = true;
   LoseStreak();
 }
 
@@ -105,7 +102,7 @@ void LOFirstTry::ReportContinue() {
   LiveOp::ReportContinue();
   if (!active()) return;
   recentlyLostMultiplier = 0;
-  _winStreak = recentlyLostWinStreak;
+  _race.winStreak = recentlyLostWinStreak;
 }
 
 // ------------------------------------------------------------------------------------------------ the race
@@ -114,36 +111,28 @@ void LOFirstTry::StartEventInstance() {
   // Nobody loses a prize because its results were never opened.
   PayPrize();
   LiveOp::StartEventInstance();
-  _winStreak = recentlyGainedScore = recentlyLostMultiplier = recentlyLostWinStreak = 0;
-  eventPlayed = _isPrizePaid = false;
-  _placeFinished = 0;
-  MakePlayers();
+  _race.winStreak = _race.recentlyGainedScore = recentlyLostMultiplier = recentlyLostWinStreak = 0;
+  _race.eventPlayed = _race.isPrizePaid = false;
+  _race.placeFinished = 0;
+  GatherPlayers();
   ForgetLosses();
   Tidewell::TrackCustomEvent("LOFirstTryStart", {{"instance_id", instanceId()}});
 }
 
-void LOFirstTry::MakePlayers() {
-  const float league =
-      Settings().applyLeaguesModifiers
-          ? GetParamByLeague(initialLeague(), Settings().botDifficultyLeaguesMultipliers, 1.0f)
-          : 1;
-  players.assign(1, {});
-  players.front().BecomePrimary();
-  for (int i = 0; i < opponentCount; ++i) {
-    Player& opponent = players.emplace_back();
-    opponent.BecomeOpponent();
-    const float share = static_cast<float>(i) / static_cast<float>(opponentCount);
-    opponent.rate = league * oppAdjustedRate * oppRateDistribution.At(share);
-    opponent.luck = Random::Number(0, 1);
-  }
+void LOFirstTry::GatherPlayers() {
+  _race.opponents = MakePlayers(opponentCount, BotDifficulty(Settings()) * _race.baseRateAdjusted,
+                                oppRateDistribution, &Player::rate);
+  // The faster ones have the greater head start.
+  std::sort(_race.opponents.begin() + 1, _race.opponents.end(),
+            [](const Player& slow, const Player& fast) { return slow.rate < fast.rate; });
 }
 
 void LOFirstTry::Simulate(const DateTime& from, const DateTime& to, bool initial, bool) {
-  for (size_t i = 1; i < players.size(); ++i) {
-    Player& opponent = players[i];
+  for (size_t i = 1; i < _race.opponents.size(); ++i) {
+    Player& opponent = _race.opponents[i];
     if (initial) {
       const float share = static_cast<float>(i - 1) / static_cast<float>(opponentCount);
-      opponent.headStart = PlayerSimulator::Simulate(0, oppAdjustedRate * oppRateDistrPresim.At(share),
+      opponent.headStart = PlayerSimulator::Simulate(0, _race.baseRateAdjusted * oppRateDistrPresim.At(share),
                                                      joinDate() - from, opponent.luck);
     }
     // Counted from the start, so that many short visits bring as much as one long absence.
@@ -153,16 +142,17 @@ void LOFirstTry::Simulate(const DateTime& from, const DateTime& to, bool initial
 }
 
 int LOFirstTry::CalculatePlacement() const {
-  if (players.empty()) return 1;
-  const int own = players.front().score;
-  return 1 + static_cast<int>(
-                 std::ranges::count_if(players, [own](const Player& player) { return player.score > own; }));
+  if (_race.opponents.empty()) return 1;
+  const int own = _race.opponents.front().score;
+  return 1 + static_cast<int>(std::ranges::count_if(
+                 _race.opponents, [own](const Player& player) { return player.score > own; }));
 }
 
 void LOFirstTry::FinishEventInstance(FinishReason reason) {
-  _placeFinished = CalculatePlacement();
-  AdjustOpponentBaseRate(_placeFinished);
-  Tidewell::TrackCustomEvent("LOFirstTryEnd", {{"instance_id", instanceId()}, {"place", _placeFinished}});
+  _race.placeFinished = CalculatePlacement();
+  AdjustOpponentBaseRate(_race.placeFinished);
+  Tidewell::TrackCustomEvent("LOFirstTryEnd",
+                             {{"instance_id", instanceId()}, {"place", _race.placeFinished}});
   LiveOp::FinishEventInstance(reason);
 }
 
@@ -174,7 +164,7 @@ void LOFirstTry::AdjustOpponentBaseRate(int place) {
                      : place <= 10 ? -0.33f
                      : place <= 25 ? -0.66f
                                    : -1;
-  oppAdjustedRate = oppRateRange.Clamp(oppAdjustedRate + step * oppRateAdjustInterval);
+  _race.baseRateAdjusted = oppRateRange.Clamp(_race.baseRateAdjusted + step * oppRateAdjustInterval);
 }
 
 // ------------------------------------------------------------------------------------------------ prizes
@@ -193,21 +183,18 @@ Reward LOFirstTry::GetReward(int index) const {
 }
 
 Reward LOFirstTry::PayPrize() {
-  if (_isPrizePaid || _placeFinished < 1) return {};
-  const Reward prize = GetReward(_placeFinished - 1);
+  if (_race.isPrizePaid || _race.placeFinished < 1) return {};
+  const Reward prize = GetReward(_race.placeFinished - 1);
   if (!prize.type) return {};
-  _isPrizePaid = true;
-  RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, PlacementType::LiveOp_FirstTry);
-  Save();
-  BaseDataStorage::WriteQueuedAtOnce();
-  return prize;
+  _race.isPrizePaid = true;
+  return EventPrizes::Pay(*this, prize, PlacementType::LiveOp_FirstTry);
 }
 
 // ------------------------------------------------------------------------------------ what the player sees
 
 LeaderEntries LOFirstTry::Leaders() const {
   LeaderEntries entries;
-  for (const Player& player : players) {
+  for (const Player& player : _race.opponents) {
     const auto data = entries.emplace_back(std::make_shared<LeaderData>());
     player.Fill(*data);
     data->scoreOld = player.scoreOld;
@@ -227,15 +214,15 @@ void LOFirstTry::DrawProgressPopup(LiveOpPopup& popup) {
   if (isOver) Tidewell::TrackCustomEvent("LOFirstTryResults", {{"instance_id", instanceId()}});
   // All is booked before it is shown.
   const FirstTryShow race{.leaders = Leaders(),
-                          .winStreak = _winStreak,
+                          .winStreak = _race.winStreak,
                           .isOver = isOver,
                           .place = CalculatePlacement(),
                           .prize = PayPrize()};
-  for (Player& player : players) player.scoreOld = player.score;
-  recentlyGainedScore = 0;
+  for (Player& player : _race.opponents) player.scoreOld = player.score;
+  _race.recentlyGainedScore = 0;
   MarkPopupSeen(false);
   auto* const view = dynamic_cast<LOPopupFirstTry*>(&popup);
-  if (view && !players.empty()) view->ShowRace(race);
+  if (view && !_race.opponents.empty()) view->ShowRace(race);
 }
 
 void LOFirstTry::DrawBadge(LiveOpBadge& badge) {
@@ -248,39 +235,17 @@ void LOFirstTry::DrawBadge(LiveOpBadge& badge) {
 
 void LOFirstTry::TryShowMultiplier(LiveOpBadge& badge) {
   // Points that still fly come first.
-  if (recentlyGainedScore != 0 || scoreMultiplier() == _lastMultiplierShown) return;
+  if (_race.recentlyGainedScore != 0 || scoreMultiplier() == _lastMultiplierShown) return;
   _lastMultiplierShown = scoreMultiplier();
   badge.Widget()->ShowAndHideMultiplier(static_cast<float>(_lastMultiplierShown), 3);
 }
 
 // ----------------------------------------------------------------------------------------- what is saved
 
-std::string LOFirstTry::GenerateLOData() const {
-  FirstTryLiveOpData data;
-  Fill(data);
-  data.winStreak = _winStreak;
-  data.baseRateAdjusted = oppAdjustedRate;
-  data.recentlyGainedScore = recentlyGainedScore;
-  data.opponents = players;
-  data.eventPlayed = eventPlayed;
-  data.placeFinished = _placeFinished;
-  data.isPrizePaid = _isPrizePaid;
-  return ToJson(data);
-}
-
-bool LOFirstTry::LoadLiveOpData(const std::string& json) {
-  FirstTryLiveOpData data;
-  if (!FromJson(json, data)) return false;
-  Take(data);
-  _winStreak = data.winStreak;
-  oppAdjustedRate = oppRateRange.Clamp(data.baseRateAdjusted == 0 ? oppBaseRate : data.baseRateAdjusted);
-  recentlyGainedScore = data.recentlyGainedScore;
-  players = std::move(data.opponents);
-  eventPlayed = data.eventPlayed;
-  _placeFinished = data.placeFinished;
-  _isPrizePaid = data.isPrizePaid;
-  if (players.empty() && joinedEver()) MakePlayers();
-  return true;
+void LOFirstTry::OnRecordRead() {
+  if (_race.baseRateAdjusted == 0) _race.baseRateAdjusted = oppBaseRate;
+  _race.baseRateAdjusted = oppRateRange.Clamp(_race.baseRateAdjusted);
+  if (_race.opponents.empty() && joinedEver()) GatherPlayers();
 }
 
 }  // namespace quillmoor

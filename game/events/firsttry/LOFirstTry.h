@@ -26,8 +26,8 @@ class LOFirstTry : public LiveOp {
   /// The player takes part and has not played for it yet.
   static bool IsWaitingForItsLevel();
   /// The player is the first one.
-  const std::vector<Player>& Players() const { return players; }
-  int winStreak() const { return _winStreak; }
+  const std::vector<Player>& Players() const { return _race.opponents; }
+  int winStreak() const { return _race.winStreak; }
   /// What the next level won at the first try brings.
   int PointsOfNextLevel() const { return pointsPerLevel * scoreMultiplier(); }
   /// 1 and up.
@@ -49,17 +49,17 @@ class LOFirstTry : public LiveOp {
  protected:
   struct FirstTryLiveOpData : LiveOpData {
     int winStreak = 0;
-    float baseRateAdjusted = 0;
-    int recentlyGainedScore = 0;
+    float baseRateAdjusted = 0;     // of the opponents
+    int recentlyGainedScore = 0;    // until it flies to the badge
     std::vector<Player> opponents;  // the player first
     bool eventPlayed = false;
-    int placeFinished = 0;
+    int placeFinished = 0;  // 0 while it runs
     bool isPrizePaid = false;
     MORE_FIELDS(LiveOpData, winStreak, baseRateAdjusted, recentlyGainedScore, opponents, eventPlayed,
                 placeFinished, isPrizePaid)
   };
-  std::string GenerateLOData() const override;
-  bool LoadLiveOpData(const std::string& json) override;
+  OwnRecord Record() override { return _race; }
+  void OnRecordRead() override;
 
   void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
   void StartEventInstance() override;
@@ -70,7 +70,7 @@ class LOFirstTry : public LiveOp {
  private:
   static const FirstTryRemoteConfig& Settings();
   int scoreMultiplier() const;
-  void MakePlayers();
+  void GatherPlayers();
   void Score();
   void LoseStreak();
   void AdjustOpponentBaseRate(int place);
@@ -87,14 +87,8 @@ class LOFirstTry : public LiveOp {
   engine::Curve oppRateDistribution = engine::Curve::Linear(0.5f, 1);
   engine::Curve oppRateDistrPresim = engine::Curve::Linear(0.05f, 0.2f);  // before the player joins
 
-  float oppAdjustedRate = 1;
-  int _winStreak = 0;
-  int recentlyGainedScore = 0;  // until it flies to the badge
-  bool eventPlayed = false;
-  int _placeFinished = 0;  // 0 while it runs
-  bool _isPrizePaid = false;
   int _lastMultiplierShown = 0;
-  std::vector<Player> players;
+  FirstTryLiveOpData _race;
 };
 
 }  // namespace quillmoor

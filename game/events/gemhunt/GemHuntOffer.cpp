@@ -7,6 +7,7 @@
 #include "game/events/gemhunt/LOPopupGemHunt.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/store/ShopGoods.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
@@ -50,19 +51,7 @@ void GemHuntOffer::Awake() {
   purchaseButton->onPurchase.Add({*this, &GemHuntOffer::Purchased});
   _amount->SetNumber(PICKAXES_AMOUNT);
   _bought->SetText(Format("+{}", PICKAXES_AMOUNT));
-}
-
-void GemHuntOffer::Start() {
-  KeepTime().Forget();
-}
-
-Task<> GemHuntOffer::KeepTime() {
-  co_await CancelledBy(Life());
-  const Ref<LOGemHunt> hunt = FindHunt();
-  while (hunt) {
-    timer->SetText(hunt->GetTimerString());
-    co_await Seconds(1);
-  }
+  timer->Count([hunt = FindHunt()] { return hunt ? hunt->activeTimeRemaining() : TimeSpan(); });
 }
 
 void GemHuntOffer::Purchased(bool completed) {

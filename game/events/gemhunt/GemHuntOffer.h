@@ -9,6 +9,7 @@ class Label;
 
 namespace quillmoor {
 
+class CountdownLabel;
 class LOGemHunt;
 class PurchaseButton;
 class ShopGoods;
@@ -31,16 +32,15 @@ class GemHuntOffer : public Popup {
 
  protected:
   void Awake() override;
-  void Start() override;
 
  private:
   void Purchased(bool completed);
   engine::Task<> RewardsPopup();
-  engine::Task<> KeepTime();
 
   engine::Ref<PurchaseButton> purchaseButton;
   engine::Ref<engine::SceneObject> closeButton, endEventButton, pickaxePopup;
-  engine::Ref<engine::Label> timer, _amount, _bought;
+  engine::Ref<engine::Label> _amount, _bought;
+  engine::Ref<CountdownLabel> timer;
   engine::Ref<ShopGoods> _goods;
 };
 

@@ -5,7 +5,6 @@
 #include "engine/Random.h"
 #include "game/core/ItemNameType.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/EventPrizes.h"
@@ -13,7 +12,6 @@
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 #include "game/events/gemhunt/LOPopupGemHunt.h"
 #include "game/flow/AnalyticsUtils.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -64,7 +62,8 @@ int LOGemHunt::GetMinLevel() const {
 
 bool LOGemHunt::enoughPickaxesToComplete() const {
   // The balance counts, too: on another phone it may be smaller than what the hunt has brought.
-  return totalPickaxes >= total_reveal_cost_parsed && pickaxes() >= total_reveal_cost_parsed - pickaxesUsed;
+  return _hunt.totalPickaxes >= _hunt.total_reveal_cost_parsed &&
+         pickaxes() >= _hunt.total_reveal_cost_parsed - _hunt.pickaxesUsed;
 }
 
 // --------------------------------------------------------------------------------------------- pickaxes
@@ -81,17 +80,17 @@ void LOGemHunt::TrackPickaxes(int amount, bool isSpent, PlacementType placement)
 
 void LOGemHunt::ObtainPickaxes(int amount, PlacementType placement) {
   Profile().AddPickaxes(amount);
-  totalPickaxes += amount;
+  _hunt.totalPickaxes += amount;
   TrackPickaxes(amount, false, placement);
   Save();
 }
 
 void LOGemHunt::ObtainOffer(int amount) {
   if (IsOpen() && !IsDone()) {
-    ++offersPurchased;
+    ++_hunt.offersPurchased;
     return ObtainPickaxes(amount, PlacementType::LiveOp_GemHunt_Offer);
   }
-  _pickaxesForNext += amount;
+  _hunt.pickaxesForNext += amount;
   Save();
 }
 
@@ -103,11 +102,11 @@ void LOGemHunt::ReportWin(bool wasLevelHard) {
 }
 
 int LOGemHunt::GetCollectCount() const {
-  return joinedCurrentInstance() ? totalPickaxes - collectedPickaxes : 0;
+  return joinedCurrentInstance() ? _hunt.totalPickaxes - _hunt.collectedPickaxes : 0;
 }
 
 void LOGemHunt::MarkCollected() {
-  collectedPickaxes = totalPickaxes;
+  _hunt.collectedPickaxes = _hunt.totalPickaxes;
   Save();
 }
 
@@ -116,32 +115,33 @@ void LOGemHunt::MarkCollected() {
 void LOGemHunt::StartEventInstance() {
   LiveOp::StartEventInstance();
   Profile().SetPickaxes(0);
-  totalPickaxes = pickaxesUsed = offersPurchased = _currentRoom = 0;
-  total_reveal_cost_parsed = TOTAL_REVEAL_COST;
+  _hunt.totalPickaxes = _hunt.pickaxesUsed = _hunt.offersPurchased = _hunt.currentRoom = 0;
+  _hunt.total_reveal_cost_parsed = TOTAL_REVEAL_COST;
   SavedFiles::Preferences().Delete(GEMHUNT_ONBOARDING_KEY);
-  seed = Random::Whole(-10000, 10000);
+  _hunt.seed = Random::Whole(-10000, 10000);
   LayOutRooms();
-  ObtainPickaxes(startingPickaxes + std::exchange(_pickaxesForNext, 0), PlacementType::LiveOp_GemHunt);
+  ObtainPickaxes(startingPickaxes + std::exchange(_hunt.pickaxesForNext, 0), PlacementType::LiveOp_GemHunt);
   MarkCollected();
   Tidewell::TrackCustomEvent("LOGemHuntStart", {{"instance_id", instanceId()}});
 }
 
 void LOGemHunt::LayOutRooms() {
-  _rooms.clear();
-  for (const Ref<GemHuntRoomConfig>& room : rooms) _rooms.push_back(GemHuntRoomData::LayOut(*room, seed));
+  RoomsData().clear();
+  for (const Ref<GemHuntRoomConfig>& room : rooms)
+    RoomsData().push_back(GemHuntRoomData::LayOut(*room, _hunt.seed));
 }
 
 /// An update may have brought another room, and an old record may hold none. Those that are there stay.
 void LOGemHunt::AddMissingRooms() {
-  for (size_t i = _rooms.size(); i < rooms.size(); ++i)
-    _rooms.push_back(GemHuntRoomData::LayOut(*rooms[i], seed));
+  for (size_t i = RoomsData().size(); i < rooms.size(); ++i)
+    RoomsData().push_back(GemHuntRoomData::LayOut(*rooms[i], _hunt.seed));
 }
 
 std::optional<LOGemHunt::Find> LOGemHunt::RevealSquare(GridPosition cell) {
   if (IsDone()) return {};
-  GemHuntRoomData& room = _rooms.at(static_cast<size_t>(_currentRoom));
+  GemHuntRoomData& room = RoomsData().at(static_cast<size_t>(_hunt.currentRoom));
   if (!room.Has(cell) || room.IsRevealed(cell) || !Profile().UsePickaxes(1)) return {};
-  ++pickaxesUsed;
+  ++_hunt.pickaxesUsed;
   TrackPickaxes(1, true, PlacementType::LiveOp_GemHunt);
   SavedFiles::Preferences().SetInt(GEMHUNT_ONBOARDING_KEY, 1);
   room.Reveal(cell);
@@ -154,14 +154,15 @@ std::optional<LOGemHunt::Find> LOGemHunt::RevealSquare(GridPosition cell) {
 }
 
 void LOGemHunt::CompleteRoom() {
-  const int room = _currentRoom++;
-  total_reveal_cost_parsed -= RoomData(room).CountHidden();
+  const int room = _hunt.currentRoom++;
+  _hunt.total_reveal_cost_parsed -= RoomData(room).CountHidden();
   AnalyticsUtils::TrackFunnel("GemHunt", "tomb_finish", room,
                               {{"tomb_id", room},
                                {"pickaxes", pickaxes()},
-                               {"pickaxes_used", pickaxesUsed},
-                               {"offers_purchased", offersPurchased}});
-  PayReward(room);
+                               {"pickaxes_used", _hunt.pickaxesUsed},
+                               {"offers_purchased", _hunt.offersPurchased}});
+  // Saved together with the room, before anything shows it.
+  EventPrizes::Pay(*this, GetReward(room), PlacementType::LiveOp_GemHunt);
   if (!IsDone()) return;
   FlagEarlyFinish();
   SimulateTimeAway();
@@ -182,21 +183,13 @@ Reward LOGemHunt::GetReward(int index) const {
   return room < coins.size() ? EventPrizes::WithCoins(reward, coins[room]) : reward;
 }
 
-/// Saved together with the room, before anything shows it.
-void LOGemHunt::PayReward(int room) {
-  RewardPanel::Instance()->ApplyRewardWithAnalytics(GetReward(room), PlacementType::LiveOp_GemHunt);
-  Save();
-  BaseDataStorage::WriteQueuedAtOnce();
-}
-
-// --------------------------------------------------------------------------------------- what the player
-// sees
+// ------------------------------------------------------------------------------------ what the player sees
 
 void LOGemHunt::DrawBadge(LiveOpBadge& badge) {
   LiveOp::DrawBadge(badge);
   WidgetController& widget = *badge.Widget();
   if (widget.IsAnticipationActive()) return;
-  if (IsOpen() && !IsDone()) return widget.SetStatusProgress(_currentRoom + 1, 0, false);
+  if (IsOpen() && !IsDone()) return widget.SetStatusProgress(_hunt.currentRoom + 1, 0, false);
   widget.DisableStatus();
 }
 
@@ -215,56 +208,28 @@ void LOGemHunt::Leave() {
   Tidewell::TrackCustomEvent("LOGemHuntEnd",
                              {{"instance_id", instanceId()},
                               {"status", IsDone()},
-                              {"tomb_id", _currentRoom},
+                              {"tomb_id", _hunt.currentRoom},
                               {"pickaxes", pickaxes()},
-                              {"gems", IsDone() ? 0 : RoomData(_currentRoom).CountGemsRevealed()}});
+                              {"gems", IsDone() ? 0 : RoomData(_hunt.currentRoom).CountGemsRevealed()}});
   if (unreadResults()) MarkPopupSeen(false);
 }
 
 // ------------------------------------------------------------------------------------------ what is saved
 
-std::string LOGemHunt::GenerateLOData() const {
-  GemHuntLiveOpData data;
-  Fill(data);
-  data.totalPickaxes = totalPickaxes;
-  data.collectedPickaxes = collectedPickaxes;
-  data.currentRoom = _currentRoom;
-  data.seed = seed;
-  data.offersPurchased = offersPurchased;
-  data.pickaxesUsed = pickaxesUsed;
-  data.roomData.roomsData = _rooms;
-  data.total_reveal_cost_parsed = total_reveal_cost_parsed;
-  data.pickaxesForNext = _pickaxesForNext;
-  return ToJson(data);
-}
-
-bool LOGemHunt::LoadLiveOpData(const std::string& json) {
-  GemHuntLiveOpData data;
-  if (!FromJson(json, data)) return false;
-  Take(data);
-  totalPickaxes = data.totalPickaxes;
-  collectedPickaxes = data.collectedPickaxes;
-  _currentRoom = data.currentRoom;
-  seed = data.seed;
-  offersPurchased = data.offersPurchased;
-  pickaxesUsed = data.pickaxesUsed;
-  _rooms = std::move(data.roomData.roomsData);
-  total_reveal_cost_parsed = data.total_reveal_cost_parsed;
-  _pickaxesForNext = data.pickaxesForNext;
-  if (_rooms.empty()) TakeLegacyRooms(json);
+void LOGemHunt::OnRecordRead() {
+  if (RoomsData().empty()) TakeLegacyRooms();
   AddMissingRooms();
-  return true;
 }
 
-void LOGemHunt::TakeLegacyRooms(const std::string& json) {
+void LOGemHunt::TakeLegacyRooms() {
   LegacyData data;
-  if (!FromJson(json, data)) return;
+  if (!FromJson(Profile().liveOpData().Get(saveId()), data)) return;
   const auto& legacy = data.roomData.roomRevealedStates;
   for (size_t i = 0; i < std::min(legacy.size(), rooms.size()); ++i) {
     std::vector<int> states;
     for (const std::vector<int>& row : legacy[i]) states.insert(states.end(), row.begin(), row.end());
     const int width = legacy[i].empty() ? 0 : static_cast<int>(legacy[i].front().size());
-    _rooms.push_back(GemHuntRoomData::FromStates(width, std::move(states), rooms[i]->Gems().size()));
+    RoomsData().push_back(GemHuntRoomData::FromStates(width, std::move(states), rooms[i]->Gems().size()));
   }
 }
 

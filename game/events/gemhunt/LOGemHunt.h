@@ -23,12 +23,12 @@ class LOGemHunt : public LiveOp {
   static constexpr const char* GEMHUNT_ONBOARDING_KEY = "GemHunt_Onboarding";
 
   /// From 0; `kRoomCount` when all are done.
-  int currentRoom() const { return _currentRoom; }
-  bool IsDone() const { return _currentRoom >= kRoomCount; }
+  int currentRoom() const { return _hunt.currentRoom; }
+  bool IsDone() const { return _hunt.currentRoom >= kRoomCount; }
   /// What the player can dig with.
   static int pickaxes();
   const GemHuntRoomConfig& Room(int room) const { return *rooms.at(static_cast<size_t>(room)); }
-  const GemHuntRoomData& RoomData(int room) const { return _rooms.at(static_cast<size_t>(room)); }
+  const GemHuntRoomData& RoomData(int room) const { return RoomsData().at(static_cast<size_t>(room)); }
 
   /// For everything that is left.
   bool enoughPickaxesToComplete() const;
@@ -64,16 +64,17 @@ class LOGemHunt : public LiveOp {
     FIELDS(roomsData)
   };
   struct GemHuntLiveOpData : LiveOpData {
-    int totalPickaxes = 0, collectedPickaxes = 0, currentRoom = 0, seed = 0, offersPurchased = 0,
-        pickaxesUsed = 0;
+    int totalPickaxes = 0;      // that this hunt has brought
+    int collectedPickaxes = 0;  // of those, the ones that have flown to the badge
+    int currentRoom = 0, seed = 0, offersPurchased = 0, pickaxesUsed = 0;
     GemHuntRoomsData roomData;
-    int total_reveal_cost_parsed = TOTAL_REVEAL_COST;
+    int total_reveal_cost_parsed = TOTAL_REVEAL_COST;  // what was dug in finished rooms, and all others whole
     int pickaxesForNext = 0;
     MORE_FIELDS(LiveOpData, totalPickaxes, collectedPickaxes, currentRoom, seed, offersPurchased,
                 pickaxesUsed, roomData, total_reveal_cost_parsed, pickaxesForNext)
   };
-  std::string GenerateLOData() const override;
-  bool LoadLiveOpData(const std::string& json) override;
+  OwnRecord Record() override { return _hunt; }
+  void OnRecordRead() override;
 
   void Simulate(const engine::DateTime&, const engine::DateTime&, bool, bool) override {}
   void StartEventInstance() override;
@@ -81,27 +82,20 @@ class LOGemHunt : public LiveOp {
   void DrawProgressPopup(LiveOpPopup& popup) override;
 
  private:
+  std::vector<GemHuntRoomData>& RoomsData() { return _hunt.roomData.roomsData; }
+  const std::vector<GemHuntRoomData>& RoomsData() const { return _hunt.roomData.roomsData; }
   /// Still open, though its results may wait.
   bool IsOpen() const { return active() || unreadResults(); }
   void LayOutRooms();
   void AddMissingRooms();
-  void TakeLegacyRooms(const std::string& json);
+  void TakeLegacyRooms();
   void CompleteRoom();
-  void PayReward(int room);
   void TrackPickaxes(int amount, bool isSpent, PlacementType placement) const;
 
   int startingPickaxes = 5;
   std::vector<engine::Ref<GemHuntRoomConfig>> rooms;
 
-  int totalPickaxes = 0;      // that this hunt has brought
-  int collectedPickaxes = 0;  // of those, the ones that have flown to the badge
-  int pickaxesUsed = 0;
-  int _currentRoom = 0;
-  int seed = 0;
-  int offersPurchased = 0;
-  int total_reveal_cost_parsed = TOTAL_REVEAL_COST;  // what was dug in finished rooms, and all others whole
-  int _pickaxesForNext = 0;
-  std::vector<GemHuntRoomData> _rooms;
+  GemHuntLiveOpData _hunt;
 };
 
 }  // namespace quillmoor

@@ -12,7 +12,7 @@ COMPONENT(EventsCatchUp, MenuStep)
 Task<bool> EventsCatchUp::Run(Ref<PopupQueue>) {
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
     event->SimulateTimeAway();
-    if (!event->active() || !event->inGame) continue;
+    if (!event->active() || !event->inGame()) continue;
     event->ReportLoss();
     event->Save();
   }

@@ -8,8 +8,8 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
 #include "game/core/scores/PlayerSimulator.h"
-#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardType.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpPopup.h"
@@ -18,7 +18,6 @@
 #include "game/events/piggyrace/PiggyRaceShow.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -39,7 +38,7 @@ int LOPiggyRace::GetMinLevel() const {
 }
 
 PiggyStandings LOPiggyRace::Standings() const {
-  return {players, blocksPerCheckpoint, _tiers, GetBlocksPerCoin()};
+  return {_race.players, blocksPerCheckpoint, _tiers, GetBlocksPerCoin()};
 }
 
 float LOPiggyRace::GetBlocksPerCoin() const {
@@ -61,55 +60,55 @@ void LOPiggyRace::ReadTiers() {
 // ---------------------------------------------------------------------------------------------- the player
 
 int LOPiggyRace::blocksCurrent() const {
-  return players.empty() ? 0 : players.front().blocksCurrent;
+  return _race.players.empty() ? 0 : _race.players.front().blocksCurrent;
 }
 
 int LOPiggyRace::winStreakClamped() const {
-  return std::clamp(winStreak, 0, std::max(0, static_cast<int>(winStreakMultipliers.size()) - 1));
+  return std::clamp(_race.winStreak, 0, std::max(0, static_cast<int>(winStreakMultipliers.size()) - 1));
 }
 
 float LOPiggyRace::winStreakMultiplier() const {
   if (winStreakMultipliers.empty()) return 1;
   const int last = static_cast<int>(winStreakMultipliers.size()) - 1;
-  const int streak = blocksBuilt >= blocksCurrent() ? winStreak : winStreak - 1;
+  const int streak = _race.blocksBuilt >= blocksCurrent() ? _race.winStreak : _race.winStreak - 1;
   return winStreakMultipliers[static_cast<size_t>(std::clamp(streak, 0, last))];
 }
 
 void LOPiggyRace::ReportWin(bool wasLevelHard) {
   LiveOp::ReportWin(wasLevelHard);
-  if (!active() || players.empty()) return;
+  if (!active() || _race.players.empty()) return;
   const int blocks = MissionObjectivesController::IsEnabled() ? DioramaManager::BlockAmmoForEvents()
                                                               : DioramaManager::BlockAmmo();
   const auto streak = static_cast<size_t>(winStreakClamped());
   const float multiplier = winStreakMultipliers.empty() ? 1 : winStreakMultipliers[streak];
   blocksAddedLastWin = static_cast<int>(std::ceil(multiplier * static_cast<float>(blocks)));
-  players.front().blocksCurrent += blocksAddedLastWin;
+  _race.players.front().blocksCurrent += blocksAddedLastWin;
   recentlyLostStreak = 0;
-  ++winStreak;
+  ++_race.winStreak;
 }
 
 void LOPiggyRace::ReportMultipliedRewards(float multiplier) {
-  if (!active() || players.empty()) return;
+  if (!active() || _race.players.empty()) return;
   const float all = std::ceil(static_cast<float>(blocksAddedLastWin) * multiplier);
-  players.front().blocksCurrent += static_cast<int>(all) - blocksAddedLastWin;
+  _race.players.front().blocksCurrent += static_cast<int>(all) - blocksAddedLastWin;
 }
 
 void LOPiggyRace::ReportLoss() {
   LiveOp::ReportLoss();
-  recentlyLostStreak = std::exchange(winStreak, 0);
+  recentlyLostStreak = std::exchange(_race.winStreak, 0);
 }
 
 void LOPiggyRace::ReportContinue() {
   LiveOp::ReportContinue();
-  if (active()) winStreak = recentlyLostStreak;
+  if (active()) _race.winStreak = recentlyLostStreak;
 }
 
 int LOPiggyRace::GetCollectCount() const {
-  return blocksCurrent() - blocksCollected;
+  return blocksCurrent() - _race.blocksCollected;
 }
 
 void LOPiggyRace::MarkCollected() {
-  blocksCollected = blocksBuilt = blocksCurrent();
+  _race.blocksCollected = _race.blocksBuilt = blocksCurrent();
   Save();
 }
 
@@ -119,65 +118,51 @@ void LOPiggyRace::StartEventInstance() {
   // Nobody loses a prize because its results were never opened.
   PayPrize();
   LiveOp::StartEventInstance();
-  blocksCollected = blocksBuilt = winStreak = recentlyLostStreak = blocksAddedLastWin = 0;
-  MakePlayers();
+  _race.blocksCollected = _race.blocksBuilt = _race.winStreak = recentlyLostStreak = blocksAddedLastWin = 0;
+  BeginRace();
   Tidewell::TrackCustomEvent("LOPiggyRaceStart", {{"instance_id", instanceId()}});
 }
 
-void LOPiggyRace::MakePlayers() {
-  const float league =
-      Settings().applyLeaguesModifiers
-          ? GetParamByLeague(initialLeague(), Settings().botDifficultyLeaguesMultipliers, 1.0f)
-          : 1;
-  _isPrizePaid = false;
-  _hoursPlayed = 0;
-  players.assign(static_cast<size_t>(std::max(1, playerCount)), {});
-  players.front().BecomePrimary();
-  const size_t opponents = players.size() - 1;
-  for (size_t i = 0; i < opponents; ++i) {
-    Player& opponent = players[i + 1];
-    opponent.BecomeOpponent();
-    const float share = opponents > 1 ? static_cast<float>(i) / static_cast<float>(opponents - 1) : 1;
-    opponent.speed = league * oppAdjustedRate * oppRateDistribution.At(share);
-    opponent.luck = Random::Number(0, 1);
-  }
-  for (size_t i = opponents; i > 1; --i)
-    std::swap(players[i], players[static_cast<size_t>(Random::Whole(1, static_cast<int>(i) + 1))]);
+void LOPiggyRace::BeginRace() {
+  _race.isPrizePaid = false;
+  _race.hoursPlayed = 0;
+  _race.players =
+      MakePlayers(std::max(0, playerCount - 1), BotDifficulty(Settings()) * _race.adjustedBaseRate,
+                  oppRateDistribution, &Player::speed);
 }
 
 void LOPiggyRace::Simulate(const DateTime& from, const DateTime& to, bool, bool) {
   DateTime time = TrustedTime::UTCToLocal(from);
   const DateTime end = TrustedTime::UTCToLocal(to);
   while (time < end) {
-    const DateTime hour = time.CutTo(DateUnit::Hour);
-    if (time == hour) {
-      _hoursPlayed = 0;
-      for (Player& player : players) {
-        player.luck = Random::Number(0, 1);
-        player.levelsThisHour = 0;
-      }
+    const DateTime hour = time.CutTo(DateUnit::Hour), nextHour = hour + TimeSpan::FromHours(1);
+    const DateTime next = std::min(end, nextHour);
+    _race.hoursPlayed += (next - time).TotalHours();
+    const float activity = oppActivityCurve.At(static_cast<float>(hour.Hour()));
+    for (Player& player : _race.players) {
+      if (player.simulate) Play(player, activity, next == nextHour);
     }
-    const DateTime next = std::min(end, hour + TimeSpan::FromHours(1));
-    _hoursPlayed += (next - time).TotalHours();
-    PlayHour(oppActivityCurve.At(static_cast<float>(hour.Hour())));
+    if (next == nextHour) _race.hoursPlayed = 0;
     time = next;
   }
 }
 
-/// Counted from the hour's start, so that many short visits bring as much as one long absence.
-void LOPiggyRace::PlayHour(float activity) {
-  for (Player& player : players) {
-    if (!player.simulate) continue;
-    const int levels =
-        PlayerSimulator::Simulate(0, activity * player.speed, TimeSpan::FromHours(_hoursPlayed), player.luck);
-    for (; player.levelsThisHour < levels; ++player.levelsThisHour)
-      player.blocksCurrent += static_cast<int>(blocksPerLevel.random());
-  }
+/// Counted from the hour's start, so that many short visits bring as much as one long absence. Who has begun
+/// a level goes on with it in the next hour, with another luck.
+void LOPiggyRace::Play(Player& player, float activity, bool isHourOver) const {
+  const float levels =
+      player.begun +
+      PlayerSimulator::Gain(activity * player.speed, TimeSpan::FromHours(_race.hoursPlayed), player.luck);
+  for (; player.levelsThisHour + 1 <= levels; ++player.levelsThisHour)
+    player.blocksCurrent += static_cast<int>(blocksPerLevel.random());
+  if (!isHourOver) return;
+  player.begun = std::max(0.0f, levels - static_cast<float>(std::exchange(player.levelsThisHour, 0)));
+  player.luck = Random::Number(0, 1);
 }
 
 void LOPiggyRace::FinishEventInstance(FinishReason reason) {
   LiveOp::FinishEventInstance(reason);
-  const int rank = players.empty() ? playerCount : Standings().rankCurrent();
+  const int rank = _race.players.empty() ? playerCount : Standings().rankCurrent();
   AdjustOpponentBaseRate(rank);
   Tidewell::TrackCustomEvent("LOPiggyRaceEnd",
                              {{"instance_id", instanceId()}, {"place", rank}, {"blocks", blocksCurrent()}});
@@ -190,7 +175,8 @@ void LOPiggyRace::AdjustOpponentBaseRate(int finalRank) {
   };
   constexpr Step kSteps[] = {{1, 1.2f}, {3, 1.1f}, {5, 1.05f}, {10, 0.95f}, {20, 0.9f}};
   const auto* step = std::ranges::find_if(kSteps, [=](const Step& s) { return finalRank <= s.lastRank; });
-  oppAdjustedRate = oppRateRange.Clamp(oppAdjustedRate * (step == std::end(kSteps) ? 0.8f : step->factor));
+  _race.adjustedBaseRate =
+      oppRateRange.Clamp(_race.adjustedBaseRate * (step == std::end(kSteps) ? 0.8f : step->factor));
   Save();
 }
 
@@ -206,24 +192,21 @@ Reward LOPiggyRace::GetReward(int index) const {
 }
 
 Reward LOPiggyRace::PayPrize() {
-  if (_isPrizePaid || players.empty()) return {};
-  _isPrizePaid = true;
+  if (_race.isPrizePaid || _race.players.empty()) return {};
+  _race.isPrizePaid = true;
   const Reward prize = GetReward(Standings().rankCurrent() - 1);
   using Resource = RewardType::Resource;
   const bool isWorthIt =
       prize.type &&
       prize.type->CountResource(Resource::Coin) + prize.type->CountResource(Resource::Trophy) > 0;
-  if (isWorthIt) RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, PlacementType::LiveOp_PiggyRace);
-  Save();
-  BaseDataStorage::WriteQueuedAtOnce();
-  return isWorthIt ? prize : Reward();
+  return EventPrizes::Pay(*this, isWorthIt ? prize : Reward(), PlacementType::LiveOp_PiggyRace);
 }
 
 // ------------------------------------------------------------------------------------ what the player sees
 
 LeaderEntries LOPiggyRace::GetLeaderData() const {
   LeaderEntries entries;
-  for (const Player& player : players) {
+  for (const Player& player : _race.players) {
     const auto entry = std::make_shared<PiggyLeaderData>();
     player.Fill(*entry);
     entry->scoreOld = player.blocksAnimated;
@@ -253,9 +236,9 @@ void LOPiggyRace::DrawProgressPopup(LiveOpPopup& popup) {
   DrawPopup(popup);
   PiggyRaceShow race{.standings = Standings(),
                      .ranking = GetLeaderData(),
-                     .isNew = newlyActive,
+                     .isNew = _race.newlyActive,
                      .isOver = unreadResults(),
-                     .fillOld = newlyActive ? 0 : ShareOfWindow(seenDate()),
+                     .fillOld = _race.newlyActive ? 0 : ShareOfWindow(_race.dateSeen),
                      .fillNew = ShareOfWindow(TrustedTime::datetimeUTC())};
   if (race.isOver) {
     Tidewell::TrackCustomEvent("LOPiggyRaceResults", {{"instance_id", instanceId()}});
@@ -264,10 +247,10 @@ void LOPiggyRace::DrawProgressPopup(LiveOpPopup& popup) {
     // Paid and saved before it is shown.
     race.prize = PayPrize();
   }
-  for (Player& player : players) player.blocksAnimated = player.blocksCurrent;
+  for (Player& player : _race.players) player.blocksAnimated = player.blocksCurrent;
   MarkPopupSeen(false);
   auto* const screen = dynamic_cast<LOPopupPiggyRace*>(&popup);
-  if (screen && !players.empty()) screen->ShowRace(std::move(race));
+  if (screen && !_race.players.empty()) screen->ShowRace(std::move(race));
 }
 
 /// So much of the race's time had passed; the pot fills with it.
@@ -286,34 +269,11 @@ void LOPiggyRace::DrawBadge(LiveOpBadge& badge) {
 
 // ----------------------------------------------------------------------------------------- what is saved
 
-std::string LOPiggyRace::GenerateLOData() const {
-  PiggyRaceLiveOpData data;
-  Fill(data);
-  data.version = LATEST_SAVE_VERSION;
-  data.winStreak = winStreak;
-  data.blocksCollected = blocksCollected;
-  data.blocksBuilt = blocksBuilt;
-  data.adjustedBaseRate = oppAdjustedRate;
-  data.players = players;
-  data.hoursPlayed = _hoursPlayed;
-  data.isPrizePaid = _isPrizePaid;
-  return ToJson(data);
-}
-
-bool LOPiggyRace::LoadLiveOpData(const std::string& json) {
-  PiggyRaceLiveOpData data;
-  if (!FromJson(json, data)) return false;
+void LOPiggyRace::OnRecordRead() {
   ReadTiers();
-  Take(data);
-  winStreak = data.winStreak;
-  blocksCollected = data.blocksCollected;
-  blocksBuilt = data.blocksBuilt;
-  oppAdjustedRate = data.adjustedBaseRate == 0 ? oppBaseRate : data.adjustedBaseRate;
-  _hoursPlayed = data.hoursPlayed;
-  _isPrizePaid = data.isPrizePaid;
-  players = std::move(data.players);
-  if (players.empty() && joinedEver()) MakePlayers();
-  return true;
+  _race.version = LATEST_SAVE_VERSION;
+  if (_race.adjustedBaseRate == 0) _race.adjustedBaseRate = oppBaseRate;
+  if (_race.players.empty() && joinedEver()) BeginRace();
 }
 
 }  // namespace quillmoor

@@ -23,8 +23,9 @@ class LOPiggyRace : public LiveOp {
   /// The player's own.
   int blocksCurrent() const;
   /// Those that a won level's bar or the badge has shown already.
-  int blocksBuilt = 0;
-  int winStreak = 0;
+  int blocksBuilt() const { return _race.blocksBuilt; }
+  void SetBlocksBuilt(int blocks) { _race.blocksBuilt = blocks; }
+  int winStreak() const { return _race.winStreak; }
   /// What the last loss has ended.
   int recentlyLostStreak = 0;
   const std::vector<float>& WinStreakMultipliers() const { return winStreakMultipliers; }
@@ -47,16 +48,18 @@ class LOPiggyRace : public LiveOp {
 
  protected:
   struct PiggyRaceLiveOpData : LiveOpData {
-    int winStreak = 0, blocksCollected = 0, blocksBuilt = 0;
-    float adjustedBaseRate = 0;
+    int winStreak = 0;
+    int blocksCollected = 0;     // that have flown to the badge
+    int blocksBuilt = 0;         // that a won level's bar or the badge has shown
+    float adjustedBaseRate = 0;  // of the opponents
     std::vector<Player> players;
-    double hoursPlayed = 0;
+    double hoursPlayed = 0;  // of the running hour, by the opponents
     bool isPrizePaid = false;
     MORE_FIELDS(LiveOpData, winStreak, blocksCollected, blocksBuilt, adjustedBaseRate, players, hoursPlayed,
                 isPrizePaid)
   };
-  std::string GenerateLOData() const override;
-  bool LoadLiveOpData(const std::string& json) override;
+  OwnRecord Record() override { return _race; }
+  void OnRecordRead() override;
 
   void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
   void StartEventInstance() override;
@@ -68,8 +71,8 @@ class LOPiggyRace : public LiveOp {
   static const PiggyRaceRemoteConfig& Settings();
   void ReadTiers();
   float GetBlocksPerCoin() const;
-  void MakePlayers();
-  void PlayHour(float activity);
+  void BeginRace();
+  void Play(Player& player, float activity, bool isHourOver) const;
   void AdjustOpponentBaseRate(int finalRank);
   LeaderEntries GetLeaderData() const;
   float ShareOfWindow(const engine::DateTime& date) const;
@@ -87,12 +90,8 @@ class LOPiggyRace : public LiveOp {
   engine::Curve oppActivityCurve{std::vector<engine::CurveKey>{{0, 1}, {24, 1}}};  // by the hour of the day
 
   std::vector<RewardTier> _tiers;
-  int blocksCollected = 0;
   int blocksAddedLastWin = 0;
-  float oppAdjustedRate = 0;
-  double _hoursPlayed = 0;  // of the running hour, by the opponents
-  bool _isPrizePaid = false;
-  std::vector<Player> players;
+  PiggyRaceLiveOpData _race;
 };
 
 }  // namespace quillmoor

@@ -31,21 +31,21 @@ void LOPiggyRaceEOLBar::Start() {
 
 void LOPiggyRaceEOLBar::Draw(LOPiggyRace& race) {
   _race = race.Standings();
-  _prevBuiltBlocks = race.blocksBuilt;
+  _prevBuiltBlocks = race.blocksBuilt();
   _blockMultiplier = race.winStreakMultiplier();
-  const auto gain = static_cast<float>(race.blocksCurrent() - race.blocksBuilt);
+  const auto gain = static_cast<float>(race.blocksCurrent() - race.blocksBuilt());
   _building = gain > 0;
   lblTitle->SetText(race.displayName());
   lblTimeRemaining->SetText(race.GetTimerString());
   lblIncrement->SetText(Format("+{}", std::round(gain / _blockMultiplier)));
   lblMultiplier->SetText(ToText(_blockMultiplier) + "x");
-  streakMeter->SetStreak(std::max(0, race.winStreak - 1));
+  streakMeter->SetStreak(std::max(0, race.winStreak() - 1));
   _checkpoint = _race.GetCheckPointForTotalBlocks(_prevBuiltBlocks);
   lblCheckpoint->SetNumber(_checkpoint + 1);
   UpdateTrackForCheckpoint(_checkpoint);
   ShowPlayer(_prevBuiltBlocks);
   // It counts as shown now; the event's next save stores that.
-  race.blocksBuilt = race.blocksCurrent();
+  race.SetBlocksBuilt(race.blocksCurrent());
   lblNextMultiplier->SetText(ToText(race.winStreakMultiplier()) + "x");
 }
 

@@ -14,7 +14,8 @@ struct PiggyRacer : LiveOpPlayer {
   float speed = 0;         // levels an hour
   float luck = 0.5f;       // in the running hour
   int levelsThisHour = 0;
-  MORE_FIELDS(LiveOpPlayer, blocksCurrent, blocksAnimated, speed, luck, levelsThisHour)
+  float begun = 0;  // of a level, in the hour before
+  MORE_FIELDS(LiveOpPlayer, blocksCurrent, blocksAnimated, speed, luck, levelsThisHour, begun)
 };
 
 /// A piggy race as it stands: who has come how far, and what each rank gets of the pot. Ranks count from 1,

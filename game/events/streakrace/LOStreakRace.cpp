@@ -3,17 +3,13 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/Random.h"
 #include "engine/ui/Label.h"
-#include "game/core/CollectionExtensions.h"
 #include "game/core/scores/PlayerSimulator.h"
-#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/streakrace/LOPopupStreakRace.h"
 #include "game/events/streakrace/StreakRaceShow.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
@@ -53,14 +49,14 @@ int LOStreakRace::GetMinLevel() const {
 
 int LOStreakRace::GetStreakTarget(int stageIndex) const {
   const std::vector<int>& targets =
-      streaksToWinByStage.empty() ? Settings().streaksToWinByStageDefault : streaksToWinByStage;
+      _race.streaksToWinByStage.empty() ? Settings().streaksToWinByStageDefault : _race.streaksToWinByStage;
   if (targets.empty()) return 1;
   return targets[static_cast<size_t>(std::clamp(stageIndex, 0, static_cast<int>(targets.size()) - 1))];
 }
 
 int LOStreakRace::shownStage() const {
-  if (unreadResults()) return stagePrevious;
-  return joinedCurrentWindow() ? stage : 0;
+  if (unreadResults()) return _race.stagePrevious;
+  return joinedCurrentWindow() ? _race.stage : 0;
 }
 
 std::string LOStreakRace::GetTitle(int stageIndex) const {
@@ -68,11 +64,11 @@ std::string LOStreakRace::GetTitle(int stageIndex) const {
 }
 
 int LOStreakRace::GetCollectCount() const {
-  return active() || unreadResults() ? std::max(winStreak() - collectedStreak, 0) : 0;
+  return active() || unreadResults() ? std::max(winStreak() - _race.collectedStreak, 0) : 0;
 }
 
 void LOStreakRace::MarkCollected() {
-  collectedStreak = winStreak();
+  _race.collectedStreak = winStreak();
   Save();
 }
 
@@ -92,36 +88,17 @@ void LOStreakRace::StartEventInstance() {
   // Nobody loses a prize because its results were never opened.
   PayPrize();
   LiveOp::StartEventInstance();
-  if (joinCountCurrentWindow() == 1) stage = stagePrevious = 0;
-  streaksToWinByStage = TargetsOfNextRace();
-  collectedStreak = recentlyLostStreak = 0;
-  opponentWon = false;
-  MakePlayers();
-  Tidewell::TrackCustomEvent(Format("LOStreakRaceStart{}", stage), {{"instance_id", instanceId()}});
-}
-
-void LOStreakRace::MakePlayers() {
-  const float league =
-      Settings().applyLeaguesModifiers
-          ? GetParamByLeague(initialLeague(), Settings().botDifficultyLeaguesMultipliers, 1.0f)
-          : 1;
-  std::vector<float> factors;
-  for (int i = 0; i < opponentCount; ++i)
-    factors.push_back(difficultyDistribution.At(static_cast<float>(i) /
-                                                static_cast<float>(std::max(1, opponentCount - 1))));
-  CollectionExtensions::Shuffle(factors);
-  players.assign(1, {});
-  players.front().BecomePrimary();
-  for (const float factor : factors) {
-    Player& opponent = players.emplace_back();
-    opponent.BecomeOpponent();
-    opponent.rate = league * factor * difficulty;
-    opponent.luck = Random::Number(0, 1);
-  }
+  if (joinCountCurrentWindow() == 1) _race.stage = _race.stagePrevious = 0;
+  _race.streaksToWinByStage = TargetsOfNextRace();
+  _race.collectedStreak = recentlyLostStreak = 0;
+  _race.opponentWon = false;
+  _race.opponents = MakePlayers(opponentCount, BotDifficulty(Settings()) * _race.difficulty,
+                                difficultyDistribution, &Player::rate);
+  Tidewell::TrackCustomEvent(Format("LOStreakRaceStart{}", _race.stage), {{"instance_id", instanceId()}});
 }
 
 void LOStreakRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
-  for (Player& player : players) {
+  for (Player& player : _race.opponents) {
     // Counted from the start, so that many short visits bring as much as one long absence.
     if (player.simulate)
       player.streak =
@@ -131,21 +108,24 @@ void LOStreakRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
 }
 
 void LOStreakRace::Decide() {
-  const int target = GetStreakTarget(stage);
-  if (std::ranges::none_of(players, [target](const Player& player) { return player.streak >= target; }))
+  const int target = GetStreakTarget(_race.stage);
+  if (std::ranges::none_of(_race.opponents,
+                           [target](const Player& player) { return player.streak >= target; }))
     return;
   // The player is ahead of who comes at the same moment.
-  opponentWon |= winStreak() < target;
+  _race.opponentWon |= winStreak() < target;
   FlagEarlyFinish();
 }
 
 void LOStreakRace::ReportWin(bool wasLevelHard) {
   LiveOp::ReportWin(wasLevelHard);
-  if (!active() || players.empty() || opponentWon || winStreak() >= GetStreakTarget(stage)) return;
-  ++players.front().streak;
+  if (!active() || _race.opponents.empty() || _race.opponentWon ||
+      winStreak() >= GetStreakTarget(_race.stage))
+    return;
+  ++_race.opponents.front().streak;
   recentlyLostStreak = 0;
   // It is won now: its time may be over when the player comes to the menu.
-  if (winStreak() >= GetStreakTarget(stage)) {
+  if (winStreak() >= GetStreakTarget(_race.stage)) {
     Decide();
     SimulateTimeAway();
   }
@@ -153,31 +133,34 @@ void LOStreakRace::ReportWin(bool wasLevelHard) {
 
 void LOStreakRace::ReportLoss() {
   LiveOp::ReportLoss();
-  if (players.empty() || winStreak() >= GetStreakTarget(stage)) return;
-  recentlyLostStreak = std::exchange(players.front().streak, 0);
+  if (_race.opponents.empty() || winStreak() >= GetStreakTarget(_race.stage)) return;
+  recentlyLostStreak = std::exchange(_race.opponents.front().streak, 0);
 }
 
 void LOStreakRace::ReportContinue() {
   LiveOp::ReportContinue();
-  if (active() && !players.empty() && recentlyLostStreak > 0) players.front().streak = recentlyLostStreak;
+  if (active() && !_race.opponents.empty() && recentlyLostStreak > 0)
+    _race.opponents.front().streak = recentlyLostStreak;
 }
 
 void LOStreakRace::FinishEventInstance(FinishReason reason) {
-  const bool hasWon = HasPlayerWon(stage);
-  Tidewell::TrackCustomEvent(Format("LOStreakRaceEnd{}", stage),
+  const bool hasWon = HasPlayerWon(_race.stage);
+  Tidewell::TrackCustomEvent(Format("LOStreakRaceEnd{}", _race.stage),
                              {{"instance_id", instanceId()}, {"won", hasWon}});
-  difficulty =
-      difficultyRange.Clamp(difficulty + (hasWon ? difficultyIncrementWin : difficultyIncrementLose));
-  stagePrevious = stage;
-  _unpaidStage = hasWon ? stage : -1;
-  if (hasWon) stage = std::clamp(stage + 1, 0, std::max(0, static_cast<int>(streaksToWinByStage.size()) - 1));
+  _race.difficulty =
+      difficultyRange.Clamp(_race.difficulty + (hasWon ? difficultyIncrementWin : difficultyIncrementLose));
+  _race.stagePrevious = _race.stage;
+  _race.unpaidStage = hasWon ? _race.stage : -1;
+  if (hasWon)
+    _race.stage =
+        std::clamp(_race.stage + 1, 0, std::max(0, static_cast<int>(_race.streaksToWinByStage.size()) - 1));
   LiveOp::FinishEventInstance(reason);
 }
 
 int LOStreakRace::CalculatePlayerRank() const {
   const int own = winStreak();
-  return 1 + static_cast<int>(
-                 std::ranges::count_if(players, [own](const Player& player) { return player.streak > own; }));
+  return 1 + static_cast<int>(std::ranges::count_if(
+                 _race.opponents, [own](const Player& player) { return player.streak > own; }));
 }
 
 // ------------------------------------------------------------------------------------------------ prizes
@@ -198,13 +181,9 @@ Reward LOStreakRace::GetReward(int stageIndex) const {
 }
 
 Reward LOStreakRace::PayPrize() {
-  if (_unpaidStage < 0) return {};
-  const Reward prize = GetReward(std::exchange(_unpaidStage, -1));
-  if (!prize.type) return {};
-  RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, PlacementType::LiveOp_StreakRace);
-  Save();
-  BaseDataStorage::WriteQueuedAtOnce();
-  return prize;
+  if (_race.unpaidStage < 0) return {};
+  const Reward prize = GetReward(std::exchange(_race.unpaidStage, -1));
+  return EventPrizes::Pay(*this, prize, PlacementType::LiveOp_StreakRace);
 }
 
 // ------------------------------------------------------------------------------------ what the player sees
@@ -224,23 +203,23 @@ void LOStreakRace::DrawPopup(LiveOpPopup& popup) {
 void LOStreakRace::DrawProgressPopup(LiveOpPopup& popup) {
   DrawPopup(popup);
   const bool isOver = unreadResults();
-  const int shown = isOver ? stagePrevious : stage;
+  const int shown = isOver ? _race.stagePrevious : _race.stage;
   if (isOver)
     Tidewell::TrackCustomEvent(Format("LOStreakRaceResults{}", shown), {{"instance_id", instanceId()}});
   // All is booked before it is shown, and the show has a race of its own: a new one may begin meanwhile.
-  const StreakRaceShow race{.players = players,
+  const StreakRaceShow race{.players = _race.opponents,
                             .stage = shown,
                             .target = GetStreakTarget(shown),
-                            .isNew = newlyActive,
+                            .isNew = _race.newlyActive,
                             .isOver = isOver,
                             .hasPlayerWon = HasPlayerWon(shown),
-                            .hasOpponentWon = opponentWon,
+                            .hasOpponentWon = _race.opponentWon,
                             .offersNext = isOver && CanRejoinAtOnce(),
                             .prize = PayPrize()};
-  for (Player& player : players) player.lastSeenStreak = player.streak;
+  for (Player& player : _race.opponents) player.lastSeenStreak = player.streak;
   MarkPopupSeen(false);
   auto* const view = dynamic_cast<LOPopupStreakRace*>(&popup);
-  if (view && !players.empty()) view->ShowRace(race);
+  if (view && !_race.opponents.empty()) view->ShowRace(race);
 }
 
 void LOStreakRace::DrawBadge(LiveOpBadge& badge) {
@@ -251,40 +230,15 @@ void LOStreakRace::DrawBadge(LiveOpBadge& badge) {
   } else {
     badge.ShowPlace(shownStage() + 1, CalculatePlayerRank(), CalculatePlayerRank() == 1);
   }
-  if (winStreak() >= collectedStreak) return;
-  collectedStreak = 0;
+  if (winStreak() >= _race.collectedStreak) return;
+  _race.collectedStreak = 0;
   Save();
 }
 
 // ----------------------------------------------------------------------------------------- what is saved
 
-std::string LOStreakRace::GenerateLOData() const {
-  StreakRaceLiveOpData data;
-  Fill(data);
-  data.streaksToWinByStage = streaksToWinByStage;
-  data.stage = stage;
-  data.stagePrevious = stagePrevious;
-  data.collectedStreak = collectedStreak;
-  data.difficulty = difficulty;
-  data.opponentWon = opponentWon;
-  data.unpaidStage = _unpaidStage;
-  data.opponents = players;
-  return ToJson(data);
-}
-
-bool LOStreakRace::LoadLiveOpData(const std::string& json) {
-  StreakRaceLiveOpData data;
-  if (!FromJson(json, data)) return false;
-  Take(data);
-  streaksToWinByStage = std::move(data.streaksToWinByStage);
-  stage = data.stage;
-  stagePrevious = data.stagePrevious;
-  collectedStreak = data.collectedStreak;
-  difficulty = data.difficulty == 0 ? difficultyDefault : data.difficulty;
-  opponentWon = data.opponentWon;
-  _unpaidStage = data.unpaidStage;
-  players = std::move(data.opponents);
-  return true;
+void LOStreakRace::OnRecordRead() {
+  if (_race.difficulty == 0) _race.difficulty = difficultyDefault;
 }
 
 }  // namespace quillmoor

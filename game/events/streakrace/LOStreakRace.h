@@ -23,8 +23,8 @@ class LOStreakRace : public LiveOp {
     MORE_FIELDS(LiveOpPlayer, streak, lastSeenStreak, rate, luck)
   };
   /// The player is the first one.
-  const std::vector<Player>& Players() const { return players; }
-  int winStreak() const { return players.empty() ? 0 : players.front().streak; }
+  const std::vector<Player>& Players() const { return _race.opponents; }
+  int winStreak() const { return _race.opponents.empty() ? 0 : _race.opponents.front().streak; }
   int GetStreakTarget(int stage) const;
   /// The one that the player sees, from 0: that of the results, while they are not read.
   int shownStage() const;
@@ -50,16 +50,17 @@ class LOStreakRace : public LiveOp {
  protected:
   struct StreakRaceLiveOpData : LiveOpData {
     std::vector<int> streaksToWinByStage;
-    int stage = 0, stagePrevious = 0, collectedStreak = 0;
+    int stage = 0, stagePrevious = 0;  // from 0
+    int collectedStreak = 0;
     float difficulty = 0;
     bool opponentWon = false;
-    int unpaidStage = -1;
+    int unpaidStage = -1;           // won, and its prize not paid yet
     std::vector<Player> opponents;  // the player first
     MORE_FIELDS(LiveOpData, streaksToWinByStage, stage, stagePrevious, collectedStreak, difficulty,
                 opponentWon, unpaidStage, opponents)
   };
-  std::string GenerateLOData() const override;
-  bool LoadLiveOpData(const std::string& json) override;
+  OwnRecord Record() override { return _race; }
+  void OnRecordRead() override;
 
   void Simulate(const engine::DateTime& from, const engine::DateTime& to, bool initial, bool final) override;
   void StartEventInstance() override;
@@ -71,10 +72,9 @@ class LOStreakRace : public LiveOp {
  private:
   static const StreakRaceRemoteConfig& Settings();
   std::vector<int> TargetsOfNextRace() const;
-  void MakePlayers();
   /// Whoever has reached the target first has won.
   void Decide();
-  bool HasPlayerWon(int stage) const { return winStreak() >= GetStreakTarget(stage) && !opponentWon; }
+  bool HasPlayerWon(int stage) const { return winStreak() >= GetStreakTarget(stage) && !_race.opponentWon; }
   /// What it has paid now; empty when there was nothing to pay.
   Reward PayPrize();
 
@@ -85,13 +85,7 @@ class LOStreakRace : public LiveOp {
   engine::Curve difficultyDistribution = engine::Curve::Linear(0.5f, 1);
   std::string _oldPreview;
 
-  std::vector<int> streaksToWinByStage;
-  int stage = 0, stagePrevious = 0;  // from 0
-  int collectedStreak = 0;
-  float difficulty = 0;
-  bool opponentWon = false;
-  int _unpaidStage = -1;  // won, and its prize not paid yet
-  std::vector<Player> players;
+  StreakRaceLiveOpData _race;
 };
 
 }  // namespace quillmoor

@@ -1,14 +1,13 @@
 #include "game/events/streakrace/LOVisualStreakRace.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/Random.h"
 #include "engine/world/Camera.h"
 #include "engine/world/WorldParticles.h"
-#include "game/core/CollectionExtensions.h"
 #include "game/core/audio/SoundManager.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/events/Arrivals.h"
 #include "game/events/streakrace/StreakRacePlayerBalloon.h"
 #include "game/events/streakrace/StreakRaceShow.h"
 
@@ -44,16 +43,9 @@ void LOVisualStreakRace::SetBackground(int index) {
 
 Task<> LOVisualStreakRace::Arrive() {
   co_await CancelledBy(Life());
-  std::vector<Ref<StreakRacePlayerBalloon>> others;
-  for (size_t i = 1; i < balloons.size(); ++i) {
-    if (balloons[i]->Owner().IsActive()) others.push_back(balloons[i]);
-  }
-  CollectionExtensions::Shuffle(others);
   std::vector<Task<>> arrivals;
-  for (const Ref<StreakRacePlayerBalloon>& balloon : others) {
-    // As players come: now shortly after one another, now not.
-    const float wait = -std::log(std::max(Random::Number(0, 1), 0.01f)) / _arrivals;
-    co_await Seconds(std::min(wait, 1 / _arrivals));
+  for (const Ref<StreakRacePlayerBalloon>& balloon : Arrivals::Others(balloons)) {
+    co_await Seconds(Arrivals::Pause(_arrivals));
     arrivals.push_back(balloon->SpawnFromGround());
   }
   co_await AllOf(std::move(arrivals));

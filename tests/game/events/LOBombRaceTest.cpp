@@ -52,6 +52,15 @@ TEST_F(LOBombRaceTest, WinsInARowPushFurther) {
   EXPECT_EQ(Race().playerScore(), 380);
 }
 
+TEST_F(LOBombRaceTest, TheOpponentNeverLooksLikeThePlayer) {
+  for (int race = 0; race < 40; ++race) {
+    Profile().liveOpData().ClearAllData();
+    LiveOpManager::Load();
+    Join();
+    EXPECT_NE(Race().Players()[1].skin(), Race().Players()[0].skin());
+  }
+}
+
 TEST_F(LOBombRaceTest, AVideoMultipliesTheLastLevelWhoeverHasScoredSince) {
   Join();
   Race().MultiplyReward(2);

@@ -139,6 +139,23 @@ TEST_F(LOPiggyRaceTest, ManyShortVisitsBringTheOpponentsAsFarAsOneLongAbsence) {
   EXPECT_NEAR(often, once, once * 0.35) << "only how many blocks a level gives is drawn in another order";
 }
 
+/// Most of them need more than an hour for a level.
+TEST_F(LOPiggyRaceTest, ALevelThatIsBegunInOneHourIsWonInTheNext) {
+  constexpr float kActiveHours = 35.5f, kBlocksPerLevel = 55;  // of both days
+  Join();
+  Pass(48);
+  Race().SimulateTimeAway();
+  float expected = 0;
+  for (const PiggyRacer& player : Race().Standings().players) {
+    if (player.primary) continue;
+    EXPECT_GT(player.blocksCurrent, 0) << player.speed;
+    expected += player.speed * kActiveHours * kBlocksPerLevel;
+  }
+  const auto all = static_cast<float>(Race().Standings().totalBlocks());
+  EXPECT_GT(all, expected * 0.8f);
+  EXPECT_LT(all, expected * 1.4f);
+}
+
 TEST_F(LOPiggyRaceTest, AClockThatIsSetBackGivesNobodyTheSameHoursTwice) {
   Join();
   Pass(20);

@@ -51,6 +51,18 @@ TEST_F(LOStreakRaceTest, ALostLevelEndsTheRowUnlessThePlayerGoesOn) {
   EXPECT_EQ(Race().recentlyLostStreak, 0);
 }
 
+TEST_F(LOStreakRaceTest, WhoBeginsALevelAnewInTheMiddleHasLostIt) {
+  Join();
+  for (int streak : {1, 2}) {
+    LiveOpManager::ReportStart();
+    Win(1);
+    EXPECT_EQ(Race().winStreak(), streak);
+  }
+  LiveOpManager::ReportStart();
+  LiveOpManager::ReportStart();
+  EXPECT_EQ(Race().winStreak(), 0);
+}
+
 TEST_F(LOStreakRaceTest, ThreeStagesFollowEachOtherOnOneDay) {
   int coins = Coins();
   const struct {

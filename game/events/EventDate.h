@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/time/DateTime.h"
+
+namespace quillmoor {
+
+/// A moment in the record of a timed event, in UTC and whole seconds. One that was never set is the first of
+/// year 1, and an empty text in the file.
+class EventDate : public engine::DateTime {
+ public:
+  EventDate() = default;
+  EventDate(const engine::DateTime& date) : DateTime(date) {}
+  bool IsSet() const;
+
+  std::string ToText() const;
+  bool FromText(std::string_view text);
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include "engine/files/Json.h"
+#include "tests/game/events/EventGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// What every event saves, of a player who has joined two hours ago.
+constexpr const char* kJoined =
+    R"("dateSimulated":"2025-03-10 09:00:00 AM +00:00","dateJoined":"2025-03-10 07:00:00 AM +00:00",)"
+    R"("dateFinishedEarly":"","dateSeen":"2025-03-10 08:30:00 AM +00:00","newlyActive":true,)"
+    R"("withinActiveInstance":true,"withinAvailabilityWindow":true,"inGame":true,"joinCountCurrentWindow":2,)"
+    R"("lastSeenIntro":"2025-03-12 11:00:00 PM +00:00","initialLeague":2,)"
+    R"("windowStart":"2025-03-09 11:00:00 PM +00:00","windowEnd":"2025-03-12 11:00:00 PM +00:00",)";
+
+#define WHO(isPlayer) \
+  R"("_name":"Bo","_skin":"a","_accessory":"b","_premium":true,"simulate":false,"primary":)" isPlayer ","
+
+const std::pair<const char*, std::string> kStored[] = {
+    {"blockrace",
+     R"("version":0,"levelsToWin":14,"levelStart":30,"levelCollected":31,"levelFinal":0,"levelTarget":43,)"
+     R"("adjustedBaseRate":2.5,"isPrizePaid":false,"players":[{)" WHO(
+         "true") R"("levelCurrent":32,"levelAnimated":31,"speed":1.5,"orderFinished":0,"luck":0.25}])"},
+    {"streakRace",
+     R"("version":0,"streaksToWinByStage":[3,5,7],"stage":1,"stagePrevious":0,"collectedStreak":1,)"
+     R"("difficulty":3.5,"opponentWon":false,"unpaidStage":0,"opponents":[{)" WHO(
+         "true") R"("streak":2,"lastSeenStreak":1,"rate":0.5,"luck":0.75}])"},
+    {"firstTry",
+     R"("version":0,"winStreak":3,"baseRateAdjusted":1.5,"recentlyGainedScore":2,"opponents":[{)" WHO(
+         "true") R"("score":9,"scoreOld":7,"rate":0.5,"luck":0.75,"headStart":4}],"eventPlayed":true,"placeFinished":0,)"
+                 R"("isPrizePaid":true)"},
+    {"bombrace",
+     R"("version":0,"scoreToWin":650,"players":[{)" WHO(
+         "true") R"("score":90,"lastScoredTime":{"_dateTimeStr":"2025-03-10 10:00:00 AM +01:00"}}],"actionHistory":)"
+                 R"([{"newEventScore":90,"oldEventScore":0,"scoreIncrease":90,"isPlayer":true,"gameOver":false}],)"
+                 R"("lastViewedActionIndex":0,"lastGain":90,"winStreak":1,"isPrizeDue":false,"collected":false)"},
+    {"gemHunt",
+     R"("version":0,"totalPickaxes":12,"collectedPickaxes":10,"currentRoom":0,"seed":77,"offersPurchased":1,)"
+     R"("pickaxesUsed":4,"roomData":{"roomsData":[{"roomRevealedStates":[-1,100,0,2],"gemPositions":)"
+     R"([{"x":0,"y":0},{"x":1,"y":1}],"width":2,"height":2},{},{},{},{}]},"total_reveal_cost_parsed":180,)"
+     R"("pickaxesForNext":50)"},
+    {"piggyrace",
+     R"("version":1,"winStreak":2,"blocksCollected":40,"blocksBuilt":60,"adjustedBaseRate":1.25,"players":[{)" WHO(
+         "true") R"("blocksCurrent":80,"blocksAnimated":40,"speed":1.5,"luck":0.25,"levelsThisHour":1}],)"
+                 R"("hoursPlayed":0.5,"isPrizePaid":false)"}};
+
+/// Whatever stood in a text stands in the later one, too.
+void ExpectKept(const JsonValue& before, const JsonValue& after, const std::string& where) {
+  if (before.IsObject()) {
+    for (const JsonMember& member : before.Members())
+      ExpectKept(member.value, after[member.key], where + "." + member.key);
+  } else if (before.IsList()) {
+    ASSERT_EQ(before.Items().size(), after.Items().size()) << where;
+    for (size_t i = 0; i < before.Items().size(); ++i)
+      ExpectKept(before.Items()[i], after.Items()[i], where + "[]");
+  } else {
+    EXPECT_TRUE(before == after) << where << ": " << before.Write() << " became " << after.Write();
+  }
+}
+
+}  // namespace
+
+using EventRecordsTest = EventGame;
+
+TEST_F(EventRecordsTest, WhatEarlierVersionsHaveSavedIsReadAndStaysWhole) {
+  SetZone("Europe/Berlin");
+  for (const auto& [saveId, own] : kStored) {
+    const std::string text = "{" + std::string(kJoined) + own + "}";
+    const auto before = JsonValue::Read(text);
+    ASSERT_TRUE(before) << text;
+    Profile().liveOpData().Set(saveId, text);
+    LiveOpManager::Load();
+    EXPECT_TRUE(LiveOpManager::GetLiveOp(saveId)->joinedEver()) << saveId;
+    LiveOpManager::GetLiveOp(saveId)->Save();
+    ExpectKept(*before, *JsonValue::Read(Profile().liveOpData().Get(saveId)), saveId);
+    Profile().liveOpData().ClearAllData();
+  }
+}
+
+TEST_F(EventRecordsTest, WithoutARecordEveryEventBeginsAfresh) {
+  for (const auto& [saveId, own] : kStored) {
+    Profile().liveOpData().Set(saveId, "{" + std::string(kJoined) + own + "}");
+    LiveOpManager::Load();
+    Profile().liveOpData().ClearAllData();
+    LiveOpManager::Load();
+    const LiveOp& event = *LiveOpManager::GetLiveOp(saveId);
+    EXPECT_FALSE(event.joinedEver() || event.inGame() || event.unreadResults()) << saveId;
+    EXPECT_EQ(event.GetCollectCount(), 0) << saveId;
+  }
+}
+
+}  // namespace quillmoor
