@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <string_view>
 
 namespace engine {
@@ -8,6 +9,13 @@ namespace engine {
 /// The small form of a letter from A to Z; everything else stays.
 constexpr char Lower(char c) {
   return c >= 'A' && c <= 'Z' ? static_cast<char>(c + ('a' - 'A')) : c;
+}
+
+/// "Coins" as "coins".
+inline std::string InSmallLetters(std::string_view name) {
+  std::string small(name);
+  std::ranges::transform(small, small.begin(), Lower);
+  return small;
 }
 
 /// Whether two names differ in nothing but capital letters.

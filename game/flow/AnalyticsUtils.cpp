@@ -1,10 +1,9 @@
 #include "game/flow/AnalyticsUtils.h"
 
-#include <algorithm>
-#include <cctype>
 #include <cmath>
 
 #include "engine/EnumNames.h"
+#include "engine/Names.h"
 #include "engine/time/Device.h"
 #include "game/core/GameVersion.h"
 #include "game/data/PlayerProfile.h"
@@ -49,9 +48,7 @@ void AnalyticsUtils::TrackFunnel(const std::string& funnelName, const std::strin
 }
 
 void AnalyticsUtils::TrackPerformanceLocation(EPerformanceLocation location) {
-  std::string name(NameOf(location));
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-  Tidewell::SetSessionValue(PERFORMANCE_LOCATION_KEY, name);
+  Tidewell::SetSessionValue(PERFORMANCE_LOCATION_KEY, InSmallLetters(NameOf(location)));
 }
 
 void AnalyticsUtils::ReportCoinsWon(int coins, PlacementType placement, const std::string& subPlacement) {

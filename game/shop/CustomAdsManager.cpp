@@ -1,9 +1,7 @@
 #include "game/shop/CustomAdsManager.h"
 
-#include <algorithm>
-#include <cctype>
-
 #include "engine/EnumNames.h"
+#include "engine/Names.h"
 #include "game/flow/CPMManager.h"
 #include "game/play/AIPlayer.h"
 #include "game/shop/AdAnswer.h"
@@ -16,12 +14,10 @@ using namespace engine;
 void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreConditions,
                                         FSPlacementType placement) {
   if (AIPlayer::aiBotPlaying || CPMManager::IsNoRVsFSRemoved()) return onComplete(true);
-  std::string name(NameOf(placement));
-  std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
   constexpr float kPatience = 60;
   const Action<bool> once = AdAnswer::Once(std::move(onComplete), kPatience);
   try {
-    services::Tidewell::ShowInterstitial(once, ignoreConditions, name);
+    services::Tidewell::ShowInterstitial(once, ignoreConditions, InSmallLetters(NameOf(placement)));
   } catch (const std::exception&) {
     LogFailure("An ad could not be shown");
     once(false);

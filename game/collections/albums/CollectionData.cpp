@@ -1,10 +1,10 @@
 #include "game/collections/albums/CollectionData.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/Arithmetic.h"
 #include "engine/EnumNames.h"
+#include "engine/Names.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
@@ -120,9 +120,7 @@ std::string CollectionData::Title() const {
 }
 
 std::string CollectionSetData::ThemeLook() const {
-  std::string look = "album-" + std::string(NameOf(ThemeType));
-  std::ranges::transform(look, look.begin(), [](unsigned char c) { return std::tolower(c); });
-  return look;
+  return "album-" + InSmallLetters(NameOf(ThemeType));
 }
 
 bool CollectionSetData::IsCardInSet(uint32_t cardUid) const {

@@ -180,9 +180,8 @@ std::string StringUtils::SmartReplaceString(std::string str, const Substrings& d
   size_t position = 0;
   constexpr int kMost = 100;
   for (int i = 0; i < kMost && position < str.size(); ++i) {
-    std::string small = str;
-    std::ranges::transform(small, small.begin(), Lower);
-    const SubstringLocation mark = FirstIndexOfAnySubString(small, marks, static_cast<int>(position));
+    const SubstringLocation mark =
+        FirstIndexOfAnySubString(InSmallLetters(str), marks, static_cast<int>(position));
     const auto pair = FindPair(str, position);
     if (mark.index < 0 && !pair) break;
 

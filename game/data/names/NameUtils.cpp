@@ -29,12 +29,6 @@ const std::regex& OtherPatterns() {
   return patterns;
 }
 
-std::string InSmallLetters(std::string_view text) {
-  std::string small(text);
-  std::ranges::transform(small, small.begin(), Lower);
-  return small;
-}
-
 std::string Without(std::string text, std::span<const std::string_view> words) {
   for (const std::string_view word : words) {
     for (size_t at; (at = text.find(word)) != text.npos;) text.erase(at, word.size());

@@ -57,8 +57,7 @@ void FeatureClient::Take(std::shared_ptr<Feature> feature) {
 
 void FeatureClient::Trigger(const std::string& trigger) {
   if (_activeFeatures.empty()) return;
-  std::string name = trigger;
-  std::ranges::transform(name, name.begin(), Lower);
+  const std::string name = InSmallLetters(trigger);
   const auto features = _activeFeatures;
   for (const auto& feature : features) {
     try {

@@ -18,8 +18,7 @@ std::string PlainName(const std::string& name) {
   if (!name.starts_with(kPath)) return name;
   std::string plain = name.substr(kPath.size());
   plain.resize(std::min(plain.size(), plain.find('.')));
-  std::ranges::transform(plain, plain.begin(), Lower);
-  return plain;
+  return InSmallLetters(plain);
 }
 
 }  // namespace

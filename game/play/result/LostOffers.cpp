@@ -10,7 +10,7 @@
 #include "game/levels/LevelLoader.h"
 #include "game/play/result/OfferInsertSliderController.h"
 #include "game/shop/TimedEOLOfferManager.h"
-#include "game/shop/lost/LostOfferReports.h"
+#include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/lost/TimedEOLfferReminder.h"
 #include "game/shop/offerkit/OfferRequester.h"
 #include "game/ui/CalmStart.h"
@@ -116,8 +116,8 @@ void LostOffers::AddHardOffer() {
   const Ref<Offer> offer = offerRequester->currentOffer();
   _shownOffers.push_back(HARD_LEVEL_NAME);
   _views.emplace_back(offer->Owner());
-  LostOfferReports::TrackHardEGPOffer(offer->purchaseId(), 1);
-  LostOfferReports::TrackHardEGPOffer(offer->purchaseId(), 2);
+  OfferTrackingHelper::TrackHardEGPOffer(offer->purchaseId(), 1);
+  OfferTrackingHelper::TrackHardEGPOffer(offer->purchaseId(), 2);
   const Action<bool> onEnd{*this, &LostOffers::OnPurchaseHardOfferComplete};
   offer->purchaseCallback.Remove(onEnd);
   offer->purchaseCallback.Add(onEnd);
@@ -152,7 +152,7 @@ Task<> LostOffers::ComeIn() {
 void LostOffers::OnPurchaseHardOfferComplete(bool isComplete) {
   const Ref<Offer> offer = offerRequester->currentOffer();
   if (!offer) return;
-  if (isComplete) LostOfferReports::TrackHardEGPOffer(offer->purchaseId(), 4);
+  if (isComplete) OfferTrackingHelper::TrackHardEGPOffer(offer->purchaseId(), 4);
   OnOfferPurchaseComplete(offer->Owner(), isComplete);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace zephro::offers {
 class Offer;
 }
@@ -10,7 +12,11 @@ namespace quillmoor {
 /// it ends.
 class OfferTrackingHelper {
  public:
+  /// One of the publisher's.
   static void TrackOfferFunnel(const zephro::offers::Offer& offer, int step);
+  /// Those of a lost level, by what they sell.
+  static void TrackHardEGPOffer(const std::string& productId, int step);
+  static void TrackTimedEGPOffer(const std::string& productId, int step);
 };
 
 }  // namespace quillmoor

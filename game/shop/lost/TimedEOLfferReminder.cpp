@@ -5,7 +5,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/shop/TimedEOLOfferManager.h"
 #include "game/shop/kit/PurchaseButton.h"
-#include "game/shop/lost/LostOfferReports.h"
+#include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/ui/text/CountdownLabel.h"
 
@@ -24,8 +24,8 @@ void TimedEOLfferReminder::Awake() {
 void TimedEOLfferReminder::Setup(const TimedEOLOfferRemoteConfig& offer) {
   Owner().SetActive(true);
   _productId = offer.productId;
-  LostOfferReports::TrackTimedEGPOffer(_productId, 1);
-  LostOfferReports::TrackTimedEGPOffer(_productId, 2);
+  OfferTrackingHelper::TrackTimedEGPOffer(_productId, 1);
+  OfferTrackingHelper::TrackTimedEGPOffer(_productId, 2);
   ShowTitle(offer.title);
   const Sale sale = TimedEOLOfferManager::SaleOf(offer);
   _goods->Show(sale.goods);
@@ -40,7 +40,7 @@ void TimedEOLfferReminder::ShowTitle(const std::string& key) {
 }
 
 void TimedEOLfferReminder::StartPurchase() {
-  LostOfferReports::TrackTimedEGPOffer(_productId, 3);
+  OfferTrackingHelper::TrackTimedEGPOffer(_productId, 3);
   onPurchaseStart();
 }
 
@@ -48,7 +48,7 @@ void TimedEOLfferReminder::OnPurchaseComplete(bool isComplete) {
   if (isComplete) {
     _timer->Stop();
     _goods->Fly();
-    LostOfferReports::TrackTimedEGPOffer(_productId, 4);
+    OfferTrackingHelper::TrackTimedEGPOffer(_productId, 4);
     Owner().SetActive(false);
   }
   onPurchaseComplete(isComplete);

@@ -1,9 +1,9 @@
 #include "game/shop/messages/MessagingPopup.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/EnumNames.h"
+#include "engine/Names.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
@@ -34,8 +34,7 @@ constexpr const char* kFolder = "MessagingSystem/";
 }  // namespace
 
 Ref<MessagingPopup> MessagingPopup::Create(const std::string& style) {
-  std::string id = style;
-  std::ranges::transform(id, id.begin(), [](unsigned char letter) { return std::tolower(letter); });
+  const std::string id = InSmallLetters(style);
   const std::string address = id == "alert"                  ? "PopupMessagingSystemAlert"
                               : id == POPUP_STYLE_GENERAL_ID ? "PopupMessagingSystemGeneral"
                                                              : "";

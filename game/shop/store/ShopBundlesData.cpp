@@ -1,7 +1,5 @@
 #include "game/shop/store/ShopBundlesData.h"
 
-#include <algorithm>
-
 #include "engine/Names.h"
 #include "engine/files/Json.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -90,11 +88,6 @@ const std::map<std::string_view, Good>& Goods() {
       {"noads", [](ShopBundle& bundle, int) { bundle.offerNoAds = true; }},
       {"no_ads", [](ShopBundle& bundle, int) { bundle.offerNoAds = true; }}};
   return goods;
-}
-
-std::string InSmallLetters(std::string name) {
-  std::ranges::transform(name, name.begin(), Lower);
-  return name;
 }
 
 }  // namespace
