@@ -544,6 +544,16 @@ def acorn():
     return [cap, rope(COCOA, [(0, 0.32, 0), (0.02, 0.44, 0), (0.10, 0.52, 0)], [0.05, 0.05, 0.06], 6)]
 
 
+def castle():
+    """For those who have built one."""
+    def tower(at, radius, height, roof):
+        return turned((radius, -0.04, CREAM), (radius * 0.92, height, roof), (radius * 1.35, height - 0.01, roof),
+                      (0, height + radius * 2.3, roof), sides=8, gloss=0.6, at=at)
+    return [tower((0, 0.02, 0), 0.19, 0.38, RED), tower((-0.31, 0, 0.02), 0.135, 0.22, BLUE),
+            tower((0.31, 0, 0.02), 0.135, 0.22, BLUE), bead(GOLD, 0.06, (0, 0.86, 0), gloss=0.95),
+            slab(BROWN, [(-0.06, 0), (0.06, 0), (0.06, 0.12), (0, 0.18), (-0.06, 0.12)], 0.03, (0, -0.02, 0.19))]
+
+
 HATS = {make.__name__.replace("_", "-"): make for make in (
     party, crown, top_hat, wizard, cowboy, pirate, chef, beanie,
     baseball_cap, propeller_cap, bunny, cat, bear, frog, unicorn, duck,
@@ -552,7 +562,7 @@ HATS = {make.__name__.replace("_", "-"): make for make in (
     pumpkin, shark, bee, sprout, flower_wreath, sunflower, mushroom, strawberry,
     cactus, pineapple, acorn, donut, cupcake, ice_cream, fried_egg, burger,
     melon, birthday_cake, gift, balloons, halo, turban, star_feelers, ufo,
-    planet, rainbow, bow, paper_boat, traffic_cone)}
+    planet, rainbow, bow, paper_boat, traffic_cone, castle)}
 
 
 def make(name):

@@ -15,6 +15,7 @@ import badges
 import bus
 import cards as album
 import faces
+import houses
 import missions
 import seasons
 import shapes
@@ -599,6 +600,7 @@ PICTURES |= {f"hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
              for file in sorted(os.listdir(HATS))}
 
 PICTURES |= slots.PICTURES
+PICTURES |= houses.pictures(figure)
 PICTURES |= badges.PICTURES
 PICTURES |= album.pictures(sys.modules[__name__])
 

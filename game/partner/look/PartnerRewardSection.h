@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/partner/look/PRRewardGenerator.h"
+#include "services/publisher/DebugPanel.h"
+
+namespace quillmoor {
+
+/// A designer writes targets and rewards of the partner event here and copies them into
+/// `content/partner/reward-presets.json`.
+class PartnerRewardSection : public services::DebugSection {
+ public:
+  std::string Title() const override { return "Partner rewards"; }
+  int Order() const override { return 30; }
+  bool IsBuiltEachTime() const override { return true; }
+  void Build(services::DebugScreen& screen) override;
+
+ private:
+  void AddTarget(services::DebugScreen& screen, size_t index);
+  PRRewardGenerator _generator;
+};
+
+}  // namespace quillmoor

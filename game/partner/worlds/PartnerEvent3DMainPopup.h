@@ -1,0 +1,26 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "game/partner/look/PartnerEvent.h"
+#include "game/partner/worlds/PartnerEvent3DView.h"
+
+namespace quillmoor {
+
+/// The world behind the main screen, with a house for each partnership.
+class PartnerEvent3DMainPopup : public PartnerEvent3DView {
+  WIRED
+ public:
+  /// By the partnerships' places.
+  void SetProgress(std::vector<ProgressElementData> newData, const std::array<int, 4>& stages);
+
+ protected:
+  void Furnish(PartnerWorld& world) override;
+
+ private:
+  std::vector<ProgressElementData> _data;
+  std::array<int, 4> _stages{-1, -1, -1, -1};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/partner/look/PartnerEvent.h"
+#include "game/partner/worlds/PartnerEvent3DView.h"
+
+namespace quillmoor {
+
+/// The world behind the slot machine, with the house that grows there.
+class PartnerEvent3DSlotPopup : public PartnerEvent3DView {
+  WIRED
+ public:
+  void SetElement(ProgressElementData newData, int stage);
+  void UpdateProgress(int stage, bool showTransition);
+
+ protected:
+  void Furnish(PartnerWorld& world) override;
+
+ private:
+  ProgressElementData _data;
+  int _stage = 0;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,97 @@
+#include <gmock/gmock.h>
+
+#include "engine/content/Template.h"
+#include "engine/world/ModelView.h"
+#include "engine/world/StageView.h"
+#include "game/partner/screens/PartnerEventProgressElement.h"
+#include "game/partner/worlds/PartnerEvent3DMainPopup.h"
+#include "game/partner/worlds/PartnerEvent3DSlotPopup.h"
+#include "tests/engine/ui/InterfaceTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+const ProgressElementData kMill{"partner/houses/partner-mill"}, kTower{"partner/houses/partner-tower"};
+
+class PartnerWorldsTest : public InterfaceTest {
+ protected:
+  template <class View>
+  View& Open(const char* address) {
+    return *Template::Load(address)->Show(root).Find<View>();
+  }
+  Ref<SceneObject> Stage(const Component& view) {
+    return view.Owner().FindBelow<StageView>() ? view.Owner().FindBelow<StageView>()->Stage() : nullptr;
+  }
+  std::vector<Ref<PartnerEventProgressElement>> Houses(const Component& view) {
+    return Stage(view)->FindAllBelow<PartnerEventProgressElement>();
+  }
+  /// What lies around a house: bricks, the low scaffold, the high one.
+  static std::vector<bool> Works(const PartnerEventProgressElement& house) {
+    std::vector<bool> works;
+    for (const char* name : {"bricks", "low", "high"})
+      works.push_back(house.Owner().FindChild("body")->FindChild(name)->IsActive());
+    return works;
+  }
+  /// What is still to come is glass.
+  static bool IsWhole(const PartnerEventProgressElement& house) {
+    const auto models = house.Owner().FindChild("body")->FindChild("house")->FindAllBelow<ModelView>();
+    return std::ranges::none_of(models, [](const Ref<ModelView>& model) { return model->isGlass; });
+  }
+};
+
+}  // namespace
+
+TEST_F(PartnerWorldsTest, EachHouseStandsAsFarAsItIsBuilt) {
+  auto& view = Open<PartnerEvent3DMainPopup>("partner/worlds/main-view");
+  view.SetProgress({kMill, kTower, kMill, kTower}, {3, 2, 0, -1});
+  EXPECT_FALSE(Stage(view));
+  view.Show(true);
+  Step(0.1f, 3);
+  const auto houses = Houses(view);
+  ASSERT_EQ(houses.size(), 4u);
+  EXPECT_TRUE(IsWhole(*houses[0]));
+  EXPECT_THAT(Works(*houses[0]), ElementsAre(false, false, false));
+  EXPECT_FALSE(IsWhole(*houses[1]));
+  EXPECT_THAT(Works(*houses[1]), ElementsAre(false, false, true));
+  EXPECT_THAT(Works(*houses[2]), ElementsAre(true, false, false));
+  EXPECT_THAT(Works(*houses[3]), ElementsAre(true, false, false));
+}
+
+TEST_F(PartnerWorldsTest, AHouseGrowsWhereThePlayerSeesIt) {
+  auto& view = Open<PartnerEvent3DSlotPopup>("partner/worlds/slot-view");
+  view.SetElement(kMill, 2);
+  view.Show(true);
+  Step(0.1f, 3);
+  const Ref<PartnerEventProgressElement> house = Houses(view).at(0);
+  view.UpdateProgress(3, true);
+  Step(0.1f, 3);
+  EXPECT_FALSE(IsWhole(*house)) << "it takes its time";
+  Step(0.1f, 10);
+  EXPECT_TRUE(IsWhole(*house));
+  EXPECT_THAT(Works(*house), ElementsAre(false, false, false));
+
+  view.SetElement(kMill, 3);
+  EXPECT_TRUE(house) << "it stays for the same friend";
+  view.SetElement(kTower, 1);
+  Step();
+  EXPECT_FALSE(house);
+  EXPECT_EQ(Houses(view).at(0)->elementId, kTower.dataId());
+}
+
+TEST_F(PartnerWorldsTest, ALaterCallTakesThePlaceOfOneThatWaits) {
+  auto& view = Open<PartnerEvent3DMainPopup>("partner/worlds/main-view");
+  view.Show(true);
+  view.Show(false);
+  view.Show(true);
+  Step(0.1f, 10);
+  EXPECT_TRUE(Stage(view)) << "the one that waited to hide it has ended";
+  view.Show(false);
+  Step(0.1f, 10);
+  EXPECT_FALSE(Stage(view));
+}
+
+}  // namespace quillmoor
