@@ -39,6 +39,7 @@ void CollabCalendar::AddThisWeek(int64_t now) {
   const int64_t monday = now - (now - kFirstMonday) % kWeek;
   CollabDates event{"week-" + std::to_string(monday), monday + kAnnounced, monday + kWeek, {}};
   event.config.set_version(CollabEventConfig::V2);
+  event.config.set_skin_id("ZuvuroDadedav");
   Write(event, monday);
 }
 

@@ -47,6 +47,22 @@ TEST(SlotSymbolSetTest, FillsReelsWithDifferentSymbolsAndNoneOfThoseThatAreLeftO
   EXPECT_FALSE(set.GetSymbolByType(static_cast<ESlotSymbol>(5)));
 }
 
+/// The server names a look; each must have all that the screens show.
+TEST(PartnerEventLooksTest, EachHasFourHousesAndFiveSymbolsByTheirWorth) {
+  std::vector<std::string> ids;
+  for (const auto& look : PartnerEvent::LoadAll()) {
+    ids.push_back(look->event_id);
+    EXPECT_THAT(look->progressElementData, SizeIs(4));
+    EXPECT_THAT(look->rewards.partnershipRewards, SizeIs(3)) << "one for each target";
+    EXPECT_EQ(look->hatReward->resource, Resource::Accessory);
+    for (const auto& prize : {look->rewards.finalPrize, look->rewards.fallbackPrize})
+      EXPECT_TRUE(prize->hasChildren());
+    const std::vector<SlotSymbol> symbols = look->set.AsArray();
+    for (size_t i = 0; i < symbols.size(); ++i) EXPECT_EQ(symbols[i].type, static_cast<ESlotSymbol>(i));
+  }
+  EXPECT_THAT(ids, testing::ElementsAre("ZuvuroDadedav", "Dusk"));
+}
+
 TEST(PRRewardGeneratorTest, WritesPresetsAsTheServerTakesThemAndReadsThemAgain) {
   std::vector<std::string> lines;
   const Log::Listener former = Log::Listen([&](LogLevel, const std::string& text) { lines.push_back(text); });

@@ -1,11 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Template.h"
+#include "engine/world/Camera.h"
 #include "engine/world/ModelView.h"
 #include "engine/world/StageView.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/partner/PartnerEventManager.h"
 #include "game/partner/screens/PartnerEventProgressElement.h"
 #include "game/partner/worlds/PartnerEvent3DMainPopup.h"
 #include "game/partner/worlds/PartnerEvent3DSlotPopup.h"
+#include "game/partner/worlds/PartnerEvent3dUI.h"
+#include "tests/engine/files/TemporaryFolder.h"
 #include "tests/engine/ui/InterfaceTest.h"
 
 namespace quillmoor {
@@ -92,6 +98,39 @@ TEST_F(PartnerWorldsTest, ALaterCallTakesThePlaceOfOneThatWaits) {
   view.Show(false);
   Step(0.1f, 10);
   EXPECT_FALSE(Stage(view));
+}
+
+TEST_F(PartnerWorldsTest, TheMenusCameraRestsWhileAWorldShowsAndTheLookCanChange) {
+  const TemporaryFolder folder;
+  SavedFiles::Use(folder.Path());
+  PartnerEventManager::Initialize();
+  SceneObject& menu = SceneObject::Create("menu");
+  const Ref<Camera> camera = menu.Add<Camera>();
+  menu.SetActive(true);
+  SceneObject& object = Add(root, "worlds").Owner();
+  PartnerEvent3dUI& worlds = object.Add<PartnerEvent3dUI>();
+  const auto show = [&] {
+    const auto look = PartnerEventManager::GetCurrentEventView();
+    worlds.ShowMainView(look->progressElementData, {0, 0, 0, 0});
+    Step(0.1f, 4);
+    return Houses(worlds).at(0)->elementId;
+  };
+
+  EXPECT_EQ(show(), "partner/houses/partner-mill");
+  EXPECT_FALSE(camera->IsEnabled());
+  worlds.ShowSlotView(kTower, 1);
+  Step(0.1f, 6);
+  EXPECT_FALSE(camera->IsEnabled());
+  worlds.Hide();
+  Step(0.1f, 6);
+  EXPECT_TRUE(camera->IsEnabled());
+
+  PartnerEventManager::SetEventViewId("Dusk");
+  EXPECT_EQ(show(), "partner/houses/partner-lighthouse");
+  Destroy(object);
+  Step();
+  EXPECT_TRUE(camera->IsEnabled()) << "whatever becomes of the screens";
+  PlayerProfile::Forget();
 }
 
 }  // namespace quillmoor
