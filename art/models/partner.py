@@ -35,7 +35,7 @@ def bricks():
     for row, count in enumerate((4, 3, 2)):
         for i in range(count):
             x = (i - (count - 1) / 2) * 0.33 - 0.14
-            for z in (-0.1, 0.1) if row < 2 else (0,):
+            for z in (-0.1, 0.1) if row < 1 else (0,):
                 parts.append(brick((x, 0.08 + row * 0.155, z + 0.05), (i * 7 + row * 11) % 9 - 4, colours[(i + row) % 3]))
     for i in range(3):
         plank = toy.soft_box((0.85, 0.05, 0.13), 0.015, 1)

@@ -75,6 +75,7 @@ void CollabPartnerships::End(const std::string& event, const std::string& user) 
 }
 
 void CollabPartnerships::SetProgress(const std::string& user, const QuillmoorProgress& progress) {
+  if (progress.level() < 1) return;
   _database.Run("UPDATE collab_players SET level = ?, diorama = ? WHERE user = ? AND ended = 0",
                 {Text(progress.level()), Text(progress.diorama()), user});
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/world/WorldParticles.h"
 #include "game/meta/island/GrowingModels.h"
 
@@ -30,6 +31,7 @@ void PartnerHouse::Update() {
 
 Task<> PartnerHouse::Grow() {
   co_await CancelledBy(_growing.Restart());
+  SoundDevice::Current()->Play("sounds/house-grows");
   co_await Seconds(_delay);
   _dust->Play();
   co_await Motion(Property{*this, [this] { return _share; }, [this](float share) { ShowHouse(share); }},

@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "game/partner/look/PRRewardGenerator.h"
 #include "game/partner/look/PartnerEvent.h"
+#include "game/partner/look/PartnerRewardSection.h"
 #include "game/partner/look/SlotSymbolSet.h"
 
 namespace quillmoor {
@@ -91,6 +92,24 @@ TEST(PRRewardGeneratorTest, WritesPresetsAsTheServerTakesThemAndReadsThemAgain) 
     EXPECT_THAT(lines, SizeIs(1)) << damaged;
     EXPECT_EQ(other.config.preset, "Level1\"to\"50") << damaged;
   }
+  Log::Listen(former);
+}
+
+TEST(PRRewardGeneratorTest, ADesignerFillsAPresetInTheDebugPanel) {
+  std::string line;
+  const Log::Listener former = Log::Listen([&](LogLevel, const std::string& text) { line = text; });
+  PartnerRewardSection section;
+  services::DebugScreen screen;
+  section.Build(screen);
+  EXPECT_TRUE(screen.Enter("Preset", "Late"));
+  EXPECT_TRUE(screen.Enter("First level", "101"));
+  EXPECT_TRUE(screen.Enter("Target 3", "900"));
+  EXPECT_TRUE(screen.Enter("Rewards 3", "Undo 2, UnlimitedLives 15, coin"));
+  EXPECT_TRUE(screen.Press("ToJSON"));
+  EXPECT_EQ(
+      line,
+      R"({"Late":{"minLevel":101,"targets":[null,null,{"value":900,"rewards":[{"type":"Undo","amount":2},)"
+      R"({"type":"UnlimitedLives","amount":15},{"amount":1}]}]}})");
   Log::Listen(former);
 }
 
