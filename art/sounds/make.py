@@ -200,6 +200,8 @@ SOUNDS = {
     "slot-score": lambda: mix(*[(i * 0.032, bell(n, 0.35, 0.3 + 0.03 * i)) for i, n in enumerate(["c6", "d6", "e6", "g6", "a6", "c7"])], (0.19, mallet("c6", 0.4, volume=0.5))),
     "house-grows": lambda: room(mix(air(0.3, 1.4, 40, 0.4), (0.2, knock(120, 0.18)), clatter([260, 340, 300, 420], 0.06, 0.24), (0.34, tune(["c5", "g5", "c6", "e6"], 0.08, volume=0.7)))),
     "friend-found": lambda: room(mix(pop(280, 900, 0.14, 0.7), (0.08, tune(["g5", "c6", "e6"], 0.08, volume=0.7)))),
+    "splash": lambda: mix(pop(300, 130, 0.1, 0.6), (0.02, air(0.4, 0.3, 10, 0.9)), *[(0.12 + i * 0.05, pop(420 + 110 * (i % 3), 800 + 90 * i, 0.06, 0.35)) for i in range(5)]),
+    "ship-bell": lambda: room(mix(bell("e5", 1.1, 0.6), (0.28, bell("e5", 1.3, 0.6)), (0.2, air(0.9, 0.4, 60, 0.2)))),
     "bonus-pop": lambda: mix(pop(400, 1100, 0.11), (0.03, bell("g6", 0.5, 0.3))),
 }
 for i, note in enumerate(SCALE):

@@ -24,6 +24,7 @@
 #include "game/debug/LeagueForecast.h"
 #include "game/debug/OfferForecast.h"
 #include "game/debug/RaceForecast.h"
+#include "game/debug/TreasureForecast.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
@@ -52,12 +53,13 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --leagues         plays twenty weeks of the leagues and tells how far players get
   --offers          lives through a month and tells which offer came when
   --races           plays the races for months and tells how often players win
+  --treasure        sets off to the treasure 10,000 times and tells how many arrive
   --events          tells when timed events run, and what players win in them in a year
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
-constexpr std::array<std::string_view, 7> kAlone = {"--check",  "--figures", "--leagues", "--races",
-                                                    "--offers", "--events",  "--help"};
+constexpr std::array<std::string_view, 8> kAlone = {"--check", "--treasure", "--figures", "--leagues",
+                                                    "--races", "--offers",   "--events",  "--help"};
 constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
                                                          "--serve",    "--link"};
@@ -121,6 +123,7 @@ int CommandLine::RunOptions() {
   if (Has("--leagues")) return LeagueForecast::Print();
   if (Has("--offers")) return OfferForecast::Print();
   if (Has("--races")) return RaceForecast::Print();
+  if (Has("--treasure")) return TreasureForecast::Print();
   if (Has("--events")) return EventCalendar::Print();
   if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));

@@ -13,7 +13,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/NetworkManager.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
-#include "game/modes/TreasureIslandGameUI.h"
+#include "game/modes/treasure/TreasureIslandGameUI.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/play/LevelReports.h"
 #include "game/play/hud/PlayingUI.h"
@@ -134,7 +134,9 @@ void SettingsManager::HomeConsumeLife() {
   if (!isForIsland) return HomeConsumeLifeInternal();
   Hide();
   BannerController::Hide();
-  TreasureIslandGameUI::Show(false, {*this, &SettingsManager::HomeConsumeLifeInternal});
+  TreasureIslandGameUI& island = *TreasureIslandGameUI::Instance();
+  island.SetupCallbacks({*this, &SettingsManager::HomeConsumeLifeInternal});
+  island.Show(false);
 }
 
 void SettingsManager::HomeConsumeLifeInternal() {

@@ -243,13 +243,13 @@ int TreasureIslandManager::GetPlayersRemaining() {
 
 // What there is to win.
 
-std::string TreasureIslandManager::GetFinalRewardAmount() {
-  return Config().GetRemoteRewards().front().ToFilledReward().amountStr();
+Reward TreasureIslandManager::GetFinalReward() {
+  return Config().GetRemoteRewards().front().ToFilledReward();
 }
 
 /// Who arrives never leaves with nothing.
 Reward TreasureIslandManager::GetFinalRewardSplit() {
-  const Reward whole = Config().GetRemoteRewards().front().ToFilledReward();
+  const Reward whole = GetFinalReward();
   const float share = static_cast<float>(whole.amount) / static_cast<float>(GetPlayersRemaining());
   return {whole.type, std::max(1, static_cast<int>(std::floor(share)))};
 }

@@ -61,7 +61,8 @@ class TreasureIslandManager {
   /// The player among them, unless he is out.
   static int GetPlayersRemaining();
 
-  static std::string GetFinalRewardAmount();
+  static Reward GetFinalReward();
+  static std::string GetFinalRewardAmount() { return GetFinalReward().amountStr(); }
   /// What the player would get of it now.
   static Reward GetFinalRewardSplit();
   static Reward GetCurrentEscapeReward();

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/animation/Curve.h"
+#include "game/modes/treasure/TreasureCrewView.h"
+
+namespace engine {
+class Group;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// Before a run the others come together, one after another.
+class TreasureIslandFindingPlayersPopup : public TreasureCrewView {
+  WIRED
+ public:
+  void SetupOnContinue(engine::Action<> callback) { _onContinue = std::move(callback); }
+  void Show(bool isInstant) override;
+  /// Works at any time.
+  void OnContinueClick();
+
+ private:
+  void PlayAnimation();
+  void CountUp(int players);
+
+  engine::Ref<engine::Label> _playerCounterText;
+  engine::Ref<engine::Group> _continueText;
+  engine::Curve _matchmakingCurve;
+  engine::Action<> _onContinue;
+  std::vector<engine::MotionHandle> _motions;
+};
+
+}  // namespace quillmoor

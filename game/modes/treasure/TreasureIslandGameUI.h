@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+
+namespace quillmoor {
+
+class TreasureIslandEscapePopup;
+class TreasureIslandProgressionPopup;
+class TreasureIslandRestartPopup;
+class TreasureIslandWinPopup;
+
+/// After a level of a run the player sees what it has changed on the way to the treasure: who fell, a ship
+/// that waits, the prize, or the offer to set off again. Whatever happens on the way, the level's result
+/// follows.
+class TreasureIslandGameUI : public engine::Component {
+  WIRED
+ public:
+  /// None outside a level.
+  static engine::Ref<TreasureIslandGameUI> Instance();
+
+  /// What follows; it runs once.
+  void SetupCallbacks(engine::Action<> onFlowComplete);
+  void Show(bool won);
+  void HideProgressionPopup();
+
+ protected:
+  void Awake() override;
+
+ private:
+  engine::Task<> Run(engine::Task<> flow);
+  engine::Task<> LoseFlow();
+  engine::Task<> WinFlow();
+  engine::Task<> ShowTreasure(Reward share);
+  void ShowEscapePopup();
+  engine::Task<> PlayOnStay();
+  engine::Task<> PlayOnEscape();
+  void ShowRestartPopup();
+  void End();
+  void PressLater(std::function<void()> choice);
+
+  TreasureIslandProgressionPopup& ProgressionPopup();
+  template <class T>
+  T& GetPopup(engine::Ref<T>& popupInstance, const std::string& assetRef);
+
+  std::string _progressionPopupRef = "treasure/map", _winPopupRef = "treasure/won",
+              _escapePopupRef = "treasure/escape", _retryLosePopupRef = "treasure/restart-lost",
+              _retryWinPopupRef = "treasure/restart-won", _retryEscapePopupRef = "treasure/restart-escaped";
+  engine::Ref<TreasureIslandProgressionPopup> _progressionPopup{engine::Optional};
+  engine::Ref<TreasureIslandWinPopup> _winPopup{engine::Optional};
+  engine::Ref<TreasureIslandEscapePopup> _escapePopup{engine::Optional};
+  engine::Ref<TreasureIslandRestartPopup> _restartPopup{engine::Optional};
+  engine::Action<> _onFlowComplete;
+  engine::Completion<> _landed;
+  bool _isEscapePopupShown = false;
+};
+
+}  // namespace quillmoor

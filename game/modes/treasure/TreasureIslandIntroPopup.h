@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class CountdownLabel;
+
+/// Offers a run to the treasure, until midnight.
+class TreasureIslandIntroPopup : public Popup {
+  WIRED
+ public:
+  void Setup(engine::Action<> onContinue, engine::Action<> onClosePopup);
+  void Show(bool isInstant) override;
+  void OnContinueClick();
+  void OnCloseClick();
+
+ private:
+  engine::Ref<engine::Label> _descriptionText;
+  engine::Ref<CountdownLabel> _timer;
+  engine::Action<> _onClosePopup, _onContinue;
+};
+
+}  // namespace quillmoor

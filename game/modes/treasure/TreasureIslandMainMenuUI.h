@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Scene.h"
+#include "game/ui/PopupParameters.h"
+
+namespace quillmoor {
+
+class TreasureIslandProgressionPopup;
+class TreasureIslandWidget;
+
+/// Leads the player in the menu to the treasure island: the offer, the crowd that gathers, and the way.
+class TreasureIslandMainMenuUI : public engine::Component {
+  WIRED
+ public:
+  /// For the menu's queue of popups, which goes on once the player has seen it all.
+  void ShowIntroPopup(const PopupParameters& parameters);
+  void ShowProgressionPopup();
+
+ protected:
+  void Awake() override;
+
+ private:
+  void OnTreasureIslandWidgetClick();
+  void OnIntroPopupContinue(const engine::Action<>& onClose);
+  void ShowInfoPopup();
+  TreasureIslandProgressionPopup& ProgressionPopup();
+  template <class T>
+  T& Make(const std::string& assetRef) const;
+
+  std::string _introPopupRef = "treasure/intro", _findingPlayersPopupRef = "treasure/finding-players",
+              _progressionPopupRef = "treasure/map", _infoPopupRef = "treasure/information";
+  engine::Ref<TreasureIslandWidget> _treasureIslandWidget;
+  engine::Ref<TreasureIslandProgressionPopup> _progressionPopup{engine::Optional};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class TreasureIslandEscapeTileUI;
+class TreasureIslandMapData;
+class TreasureIslandPlatformUI;
+class TreasureIslandPlayerUI;
+
+/// The sea with the way to the treasure, and on it the player among the others. A few blocks stand for all
+/// who are left. The camera goes along with the player.
+class TreasureIslandMap : public engine::Component {
+  WIRED
+ public:
+  /// Ships up to this stage have left.
+  void GenerateMap(const std::string& mapJson, int passedStage);
+  void SetAvatars(int step);
+
+  /// From the treasure back to the player.
+  void FlyIn();
+  /// Some fall, and the player comes to the stage that he has won.
+  engine::Task<> MoveAvatarsToCurrentStep();
+  /// The others go on, and the player falls.
+  engine::Task<> ShowLose();
+  /// The ship leaves, with the player or without him.
+  engine::Task<> MoveAllAvatarsOnEscapeOrStay(bool isEscape);
+
+  int LastStage() const { return static_cast<int>(_tiles.size()) - 1; }
+  bool IsEscape(int stage) const { return EscapeTileOf(stage) != nullptr; }
+  /// What a finger points at; none where there is only water.
+  std::optional<int> StageAt(engine::Vector2 screenPoint) const;
+  // In pixels of the screen.
+  engine::Vector2 PlaceOnScreen(int stage) const;
+  engine::Vector2 PlayerOnScreen() const;
+  /// At the foot of the treasure's island.
+  engine::Vector2 PrizeOnScreen() const;
+  /// Water splashes under the finger.
+  void SplashAt(engine::Vector2 screenPoint);
+
+  /// Blocks that stand for all players, the player among them.
+  static int GetTotalAvatars();
+  /// How many of those fall after the last level.
+  static int GetEliminatedAvatars(int total);
+
+ private:
+  using Avatar = engine::Ref<TreasureIslandPlayerUI>;
+  using Platform = engine::Ref<TreasureIslandPlatformUI>;
+
+  void AddTile(const std::string& tile, int passedStage);
+  void AddStones();
+  engine::Ref<TreasureIslandEscapeTileUI> EscapeTileOf(int stage) const;
+
+  void PlacePlayer(const Platform& platform);
+  void SetOpponentCount(int count, const Platform& platform);
+  void PlaceOpponents(const Platform& platform);
+  void PlaceFallen(const Platform& platform);
+  engine::Vector3 PlaceInCrowd(int index, int count) const;
+
+  std::vector<Avatar> Shuffled() const;
+  void AnimateOpponents(const Platform& nextPlatform, float baseDelay, int eliminatedAvatars);
+  engine::Task<> Board(Avatar avatar, engine::Vector3 place, float delay);
+  void Follow(const Platform& platform, float delay, float seconds);
+  void LimitShadows(float z);
+  engine::Vector2 OnScreen(engine::Vector3 place) const;
+  std::optional<engine::Vector3> WaterAt(engine::Vector2 screenPoint, float height) const;
+
+  static constexpr int TOTAL_AVATAR_TO_SHOW = 20;
+  static constexpr int MIN_AVATAR_TO_SHOW = 10;
+
+  engine::Ref<TreasureIslandMapData> _mapData;
+  engine::Ref<engine::SceneObject> _tilesParent, _view, _treasure, _prizePlace, _tapFeedback;
+  Platform _startingTile, _endTile;
+  std::string _avatarOpponentTemplate = "treasure/opponent", _avatarPlayerTemplate = "treasure/player",
+              _stone = "treasure/stepping-stone";
+  float _avatarCircleRadius = 50;
+  float _followSeconds = 2;
+
+  std::vector<Platform> _tiles;  // by their stage
+  std::vector<Avatar> _opponents, _fallen;
+  Avatar _player{engine::Optional};
+  engine::MotionHandle _following;
+};
+
+}  // namespace quillmoor

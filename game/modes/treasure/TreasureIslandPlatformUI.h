@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+class TreasureIslandTileUI;
+
+/// A stage on the way to the treasure. Who leaps too short lands in the water beside it.
+class TreasureIslandPlatformUI : public engine::Component {
+  WIRED
+ public:
+  /// None for the first stage and the last one.
+  void Setup(engine::Ref<TreasureIslandTileUI> tile) { _parentTile = tile; }
+  engine::Ref<TreasureIslandTileUI> parentTile() const { return _parentTile; }
+  engine::Vector3 FallPlace(bool onTheLeft) const;
+
+ private:
+  engine::Ref<engine::SceneObject> platformFallPlaceholderLeft, platformFallPlaceholderRight;
+  engine::Ref<TreasureIslandTileUI> _parentTile{engine::Optional};
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/ui/View.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+class CountdownLabel;
+class TreasureIslandMap;
+class TreasureTrack;
+
+/// The way to the treasure with all who are on it. The menu opens it to look around; after a level it shows
+/// what the level has changed.
+class TreasureIslandProgressionPopup : public View {
+  WIRED
+ public:
+  enum class EProgressionType { EMainMenu, EWin, ELose, EEscape, EWinEvent };
+
+  // Why it is shown, and what explains it; set before `Show`.
+  EProgressionType _progressionType{};
+  engine::Action<> _onInfoClick;
+
+  /// With `isSetToPrevStep` all stand where they were before the last won level.
+  void SetupPopup(engine::Action<> onContinue, bool isSetToPrevStep);
+  void Show(bool isInstant) override;
+
+  engine::Task<> MoveAvatarsToCurrentStep();
+  engine::Task<> ShowLose();
+  engine::Task<> MoveAllAvatarsOnEscapeOrStay(bool isEscape);
+  /// The player reads that a tap goes on.
+  void AllowContinue();
+
+  // Buttons.
+  void OnCloseClick();
+  void OnInfoClick() { _onInfoClick(); }
+  void OnMapClick();
+
+  // The lesson lifts a stage above the dimmed map.
+  void OnStep2TutorialStart();
+  void OnStep2TutorialEnd();
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  using Part = engine::Ref<engine::SceneObject>;
+  TreasureIslandMap& Map() const;
+  void SetupTexts(int stage);
+  void ShowStage(int stage);
+  engine::Task<> CountDownPlayers();
+  void Explain(int stage);
+  static void PutAt(engine::SceneObject& object, engine::Vector2 pixels);
+
+  engine::Ref<CountdownLabel> _timer;
+  engine::Ref<engine::Label> _playersRemainingText, _stepsRemainingText, _prizeText, _fallenText;
+  Part _closeButton, _infoButton, _continueText, _fallen, _prize, _you, _tutorialPlatform, _tooltipAnchor;
+  engine::Ref<engine::Button> _fullScreenContinueButton;
+  engine::Ref<TreasureTrack> _track;
+  engine::Action<> _onContinueClick;
+  bool _isMapInit = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,9 @@
+#include "game/modes/treasure/TreasureIslandTileUI.h"
+
+#include "game/modes/treasure/TreasureIslandPlatformUI.h"
+
+namespace quillmoor {
+
+COMPONENT(TreasureIslandTileUI, Component, _platforms, _length)
+
+}  // namespace quillmoor

@@ -1,0 +1,103 @@
+#include "game/modes/treasure/TreasureIslandWinPopup.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
+#include "game/flow/Guarded.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
+#include "game/modes/treasure/TreasureIslandPlayerUI.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(TreasureIslandWinPopup, TreasureCrewView, _prizeText, _descriptionText, _continueButton,
+          _coinFlyOrigin, _coinPlayerParticleTarget, _coinTargets, _collectUITemplate)
+OPERATIONS(TreasureIslandWinPopup, OnContinueClick)
+
+void TreasureIslandWinPopup::Setup(const std::vector<TreasureIslandPlayerData>& opponents,
+                                   const Reward& share, Action<> onContinue) {
+  _finalReward = share;
+  _onContinue = std::move(onContinue);
+  _opponentCount = std::min<size_t>(opponents.size(), MAX_AVATAR_COUNT);
+  SetupAvatars({opponents.begin(), opponents.begin() + static_cast<std::ptrdiff_t>(_opponentCount)});
+  for (const auto& avatar : Avatars()) avatar->AnimateWave();
+  _descriptionText->SetKey("TreasureIsland.ShareReward", opponents.size());
+  ShowPrize(TreasureIslandManager::GetFinalReward().amount);
+}
+
+void TreasureIslandWinPopup::ShowPrize(int amount) {
+  std::string text = Reward(_finalReward.type, amount).amountStr();
+  text.erase(0, text.find_first_not_of('x'));
+  _prizeText->SetText(text);
+}
+
+void TreasureIslandWinPopup::OnContinueClick() {
+  if (std::exchange(_isContinueClick, true)) return;
+  _continueButton->SetActive(false);
+  for (size_t i = 0; i < _opponentCount; ++i) SpawnCoinsForTarget(i).Forget();
+  AnimatePrizeAndCollect().Forget();
+}
+
+/// Whatever cannot be shown, the player goes on.
+Task<> TreasureIslandWinPopup::AnimatePrizeAndCollect() {
+  constexpr float kAfterwards = 0.5f;
+  co_await CancelledBy(Life());
+  co_await Guarded::Await("Counting the treasure", CountDownPrize());
+  co_await Seconds(kAfterwards);
+  Leave();
+}
+
+Task<> TreasureIslandWinPopup::CountDownPrize() {
+  constexpr float kSeconds = 1, kAdmired = 1.7f;
+  co_await CancelledBy(Life());
+  const int whole = TreasureIslandManager::GetFinalReward().amount, share = _finalReward.amount;
+  const double start = Clock::Now();
+  for (float part = 0; part < 1;) {
+    part = std::min(1.0f, static_cast<float>(Clock::Now() - start) / kSeconds);
+    ShowPrize(
+        static_cast<int>(std::lround(Blend(static_cast<float>(whole), static_cast<float>(share), part))));
+    co_await NextFrame();
+  }
+  co_await Seconds(kAdmired);
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  if (!effects) co_return;
+  const Ref<CollectUI> item = effects->CollectReward(_finalReward, _prizeText->Transform().Position(),
+                                                     _coinPlayerParticleTarget, {}, Owner());
+  if (item) co_await item->WaitForCompletion();
+}
+
+void TreasureIslandWinPopup::Leave() {
+  Hide();
+  std::exchange(_onContinue, nullptr)();
+}
+
+Task<> TreasureIslandWinPopup::SpawnCoinsForTarget(size_t avatar) {
+  constexpr float kBetween = 0.02f;
+  co_await CancelledBy(Life());
+  for (int coin = 0; coin < COIN_PARTICLE_COUNT; ++coin) {
+    SceneObject& object =
+        CollectEffects::MakeAt(_collectUITemplate, Owner(), _coinFlyOrigin->Transform().Position());
+    object.SetActive(true);
+    CollectUI& item = *object.Find<CollectUI>();
+    item.fanOutAmount = static_cast<float>(_finalReward.amount);
+    item.StartCollecting(_coinTargets.at(avatar), coin, {*this, [this, avatar](float) { Bounce(avatar); }},
+                         true);
+    co_await Seconds(kBetween);
+  }
+}
+
+void TreasureIslandWinPopup::Bounce(size_t avatar) {
+  constexpr float kLarger = 0.1f;
+  SceneTransform& block = Avatars().at(avatar + 1)->Transform();
+  block.StopMotions();
+  block.SetLocalScale(1);
+  block.PunchScale(Vector3(kLarger), 0.2f, {.count = 1}).Play();
+  SoundDevice::Current()->Play("sounds/coin", {.volume = 0.15f});
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,20 @@
+#include "game/modes/treasure/TreasureNews.h"
+
+#include "game/modes/treasure/TreasureIslandMainMenuUI.h"
+#include "game/modes/treasure/TreasureIslandManager.h"
+#include "game/play/AIPlayer.h"
+
+namespace quillmoor {
+
+COMPONENT(TreasureNews, MenuPopup)
+
+bool TreasureNews::IsDue() {
+  return !AIPlayer::aiBotPlaying && TreasureIslandManager::IsEventReadyToStart() &&
+         !TreasureIslandManager::IsIntroPopupShown();
+}
+
+void TreasureNews::Show(const PopupParameters& parameters) {
+  engine::FindFirst<TreasureIslandMainMenuUI>()->ShowIntroPopup(parameters);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuPopup.h"
+
+namespace quillmoor {
+
+/// Once a day the menu offers a run to the treasure by itself.
+class TreasureNews : public MenuPopup {
+  WIRED
+ protected:
+  bool IsDue() override;
+  void Show(const PopupParameters& parameters) override;
+};
+
+}  // namespace quillmoor

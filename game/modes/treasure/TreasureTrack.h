@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// All stages of the way to the treasure in a row: those behind the player, ships, and the chest at the end.
+class TreasureTrack : public engine::Component {
+  WIRED
+ public:
+  void Show(int stage, int stageCount, const std::vector<int>& escapePoints);
+
+ private:
+  void Add(const std::string& mark);
+  std::string _passed = "treasure/track-passed", _player = "treasure/track-player",
+              _coming = "treasure/track-coming", _ship = "treasure/track-ship",
+              _chest = "treasure/track-chest";
+};
+
+}  // namespace quillmoor
