@@ -42,8 +42,11 @@ void CollabPartnerships::Join(const CollabDates& event, const std::string& user,
                 {event.id, user, Text(level)});
   for (int number = 0; number < kPlaces; ++number) {
     Place place{.id = NewId(), .event = event.id, .user = user, .number = number, .since = now};
-    if (event.config.version() == CollabEventConfig::V2) place.goals = _presets.For(level, number);
-    for (const int value : event.config.targets()) place.goals.add_targets()->set_value(value);
+    if (event.config.version() == CollabEventConfig::V2) {
+      place.goals = _presets.For(level, number);
+    } else {
+      for (const int value : event.config.targets()) place.goals.add_targets()->set_value(value);
+    }
     const bool isLast = number == kPlaces - 1;
     if (!isLast) place.companion = FreeCompanion(place);
     Write(place);

@@ -209,6 +209,22 @@ TEST_F(CollabEventTest, TwoPlayersFindEachOtherAndBuildOneHouse) {
   EXPECT_EQ(Statuses(Sync(ann))[3], Partnership::COMPLETE);
 }
 
+/// The game itself knows what these pay.
+TEST_F(CollabEventTest, AnEventOfTheFirstVersionHasOneListOfTargetsForAll) {
+  TimingData timing;
+  timing.set_end_delta_seconds(-3600);
+  CollabEventConfig config;
+  for (const int value : {50, 300, 900}) config.add_targets(value);
+  server.StartCollabEvent(timing, config);
+  const CollabEventData event = Join(ann);
+  EXPECT_THAT(event.config().targets(), ElementsAre(50, 300, 900));
+  for (const Partnership& one : event.instance().partnerships()) {
+    EXPECT_THAT(one.targets(), SizeIs(3));
+    EXPECT_EQ(one.targets(2).value(), 900);
+    EXPECT_EQ(one.targets(2).rewards_size(), 0);
+  }
+}
+
 TEST_F(CollabEventTest, AClaimSucceedsAgainAndNeverTooEarly) {
   StartEvent();
   const Partnership house = Join(ann).instance().partnerships(0);
