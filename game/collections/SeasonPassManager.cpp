@@ -6,6 +6,7 @@
 #include "game/collections/season/SeasonOffer.h"
 #include "game/collections/season/SeasonPayout.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/records/OtherSeasonsData.h"
@@ -50,6 +51,19 @@ SeasonPassData TakenOver(const SeasonPassData& former, const SeasonDates& season
   return progress;
 }
 
+/// The seasons in which the player was on other phones. The one that runs may be among them: whoever does not
+/// know the seasons cannot tell which one is newer.
+void TakeInOtherPhones() {
+  const std::vector<SeasonPassData> seasons = OtherSeasonsData::Kept();
+  if (seasons.empty()) return;
+  OtherSeasonsData& others = OtherSeasonsData::Instance();
+  for (const SeasonPassData& season : seasons)
+    season.id == Record().id ? Record().MergeWithOther(season) : others.Add(season);
+  PlayerProfile::Instance().Write(others).Forget();
+  SeasonPassManager::SaveProgress();
+  if (BaseDataStorage::WriteQueuedAtOnce()) OtherSeasonsData::ForgetKept();
+}
+
 }  // namespace
 
 SeasonPassManager::SeasonPassManager() = default;
@@ -90,6 +104,7 @@ void SeasonPassManager::UpdateSeasonPass() {
 }
 
 void SeasonPassManager::BringUpToDate() {
+  TakeInOtherPhones();
   const DateTime now = TrustedTime::datetimeUTC();
   std::optional<SeasonDates> season = Calendar().At(now);
   if (season && !SeasonCalendar::IsSeasonAllowed(season->id)) season.reset();
@@ -119,8 +134,7 @@ void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
   if (begun) next = begun->progress;
   if (isTakenOver) next = TakenOver(former, *season);
   if (season) next.id = season->id;
-  const bool isBought = std::ranges::any_of(former.tracks, &SeasonPassData::TrackData::purchased);
-  if (!isTakenOver && (former.seen || former.currency > 0 || isBought)) {
+  if (!isTakenOver && OtherSeasonsData::IsBegun(former)) {
     others.Put(former);
     PlayerProfile::Instance().Write(others).Forget();
     SeasonPayout::ReportEnd(former.id);

@@ -13,7 +13,14 @@ using namespace engine;
 
 namespace {
 
+/// A repeated season is called by the month in which it begins, counted from here, so that it keeps its name
+/// when new seasons with dates of their own have come.
 constexpr std::string_view kFallback = "fallback";
+constexpr int64_t kFirstMonth = 2025 * 12;
+
+int64_t MonthOf(DateTime date) {
+  return int64_t{date.Year()} * 12 + date.Month() - 1;
+}
 
 /// The number in "fallback24".
 std::optional<int64_t> CountIn(std::string_view seasonId) {
@@ -53,10 +60,10 @@ std::optional<SeasonDates> SeasonCalendar::At(DateTime now) const {
   const auto next = std::ranges::find_if(_seasons, [&](const SeasonDates& one) { return !one.IsOver(now); });
   if (next != _seasons.end()) return next->HasBegun(now) ? std::optional(*next) : std::nullopt;
   if (_seasons.empty() || !_fallback) return {};
-  const DateTime start = LastEnd();
-  const int64_t months = int64_t{now.Year() - start.Year()} * 12 + now.Month() - start.Month();
-  const int64_t count = months / _fallbackMonths;
-  return Fallback(count).HasBegun(now) ? Fallback(count) : Fallback(count - 1);
+  const DateTime start = _seasons.back().dateExpiresUTC;
+  const int64_t count = (MonthOf(now) - MonthOf(start)) / _fallbackMonths;
+  const SeasonDates season = Fallback(start, count);
+  return season.HasBegun(now) ? season : Fallback(start, count - 1);
 }
 
 std::optional<SeasonDates> SeasonCalendar::Find(std::string_view seasonId) const {
@@ -64,17 +71,19 @@ std::optional<SeasonDates> SeasonCalendar::Find(std::string_view seasonId) const
   if (found != _seasons.end()) return *found;
   const auto count = CountIn(seasonId);
   if (!count || _seasons.empty() || !_fallback) return {};
-  return Fallback(*count);
+  // It has followed the last season that was over then.
+  const int64_t month = kFirstMonth + *count;
+  const SeasonDates* before = &_seasons.front();
+  for (const SeasonDates& season : _seasons) {
+    if (MonthOf(season.dateExpiresUTC) <= month) before = &season;
+  }
+  const DateTime start = before->dateExpiresUTC;
+  return Fallback(start, (month - MonthOf(start)) / _fallbackMonths);
 }
 
-/// Of the season that began last.
-DateTime SeasonCalendar::LastEnd() const {
-  return _seasons.back().dateExpiresUTC;
-}
-
-SeasonDates SeasonCalendar::Fallback(int64_t count) const {
-  const DateTime first = LastEnd();
-  return {Format("{}{}", kFallback, count), _fallback, first.AddMonths(count * _fallbackMonths),
+SeasonDates SeasonCalendar::Fallback(DateTime first, int64_t count) const {
+  const DateTime start = first.AddMonths(count * _fallbackMonths);
+  return {Format("{}{}", kFallback, MonthOf(start) - kFirstMonth), _fallback, start,
           first.AddMonths((count + 1) * _fallbackMonths)};
 }
 

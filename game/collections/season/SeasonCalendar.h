@@ -37,8 +37,7 @@ class SeasonCalendar {
   std::optional<SeasonDates> Find(std::string_view seasonId) const;
 
  private:
-  engine::DateTime LastEnd() const;
-  SeasonDates Fallback(int64_t count) const;
+  SeasonDates Fallback(engine::DateTime first, int64_t count) const;
 
   std::vector<SeasonDates> _seasons;  // the first one first
   std::shared_ptr<const SeasonContent> _fallback;

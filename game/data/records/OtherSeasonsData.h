@@ -30,6 +30,16 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   Season* Find(const std::string& seasonId);
   /// What has been paid of it before stays crossed out. The oldest ones are forgotten.
   void Put(const SeasonPassData& progress);
+  /// What another phone had in a season that may be here already.
+  void Add(const SeasonPassData& progress);
+
+  /// The player has something in it.
+  static bool IsBegun(const SeasonPassData& progress);
+  // Two phones were in different seasons. While their records are merged this one may not be read yet, so the
+  // season that gives way waits beside the records.
+  static void Keep(const SeasonPassData& progress);
+  static std::vector<SeasonPassData> Kept();
+  static void ForgetKept();
 
   std::vector<Season> seasons;
   bool isPassOwed = false;  // paid for while no season ran

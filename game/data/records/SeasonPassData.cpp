@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/records/OtherSeasonsData.h"
 
 namespace quillmoor {
 
@@ -32,20 +33,19 @@ void SeasonPassData::OnLoaded(const std::string& json) {
   startPopupSeen = false;
 }
 
+/// What was earned in the season that gives way is still owed.
 void SeasonPassData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const SeasonPassData*>(&other);
   if (!copy) return engine::Log::Error("Failed to cast other");
-  if (id == copy->id) {
-    MergeSamePass(*copy);
-  } else if (!SeasonPassManager::IsActiveSeason(id)) {
-    const SeasonPassData* newer = SeasonPassManager::IsActiveSeason(copy->id)
-                                      ? copy
-                                      : SeasonPassManager::GetNewerSeasonPassData(*this, *copy);
-    if (!newer) return;
-    const bool wasSeen = startPopupSeen || newer->startPopupSeen;
-    if (newer != this) *this = *newer;
-    startPopupSeen = wasSeen;
-  }
+  if (id == copy->id) return MergeSamePass(*copy);
+  const bool isMineNewer = SeasonPassManager::IsActiveSeason(id) ||
+                           (!SeasonPassManager::IsActiveSeason(copy->id) &&
+                            SeasonPassManager::GetNewerSeasonPassData(*this, *copy) != copy);
+  OtherSeasonsData::Keep(isMineNewer ? *copy : *this);
+  if (isMineNewer) return;
+  const bool wasSeen = startPopupSeen || copy->startPopupSeen;
+  *this = *copy;
+  startPopupSeen = wasSeen;
 }
 
 void SeasonPassData::MergeSamePass(const SeasonPassData& copy) {

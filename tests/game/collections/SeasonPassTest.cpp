@@ -2,8 +2,10 @@
 
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/SeasonCalendar.h"
 #include "game/collections/season/SeasonPayout.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/StorageMergeHandler.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -163,6 +165,69 @@ TEST_F(SeasonPassTest, AClockThatWasWrongTakesNothingFromTheRunningSeason) {
     EXPECT_TRUE(Manager::current()->IsRewardRedeemed("paid", 1)) << wrong;
   }
   TakeMessages();  // in 2020 there were no seasons
+}
+
+/// One phone was put away in February, the other is in March. Whichever is merged into the other, also where
+/// nobody knows the seasons yet.
+TEST_F(SeasonPassTest, WhatAnotherPhoneHasEarnedInAFormerSeasonIsPaidOnce) {
+  VisitMenu("2026-02-10T10:00:00");
+  WinKeys(30);
+  const std::string old = Profile().seasonPassData().ToJson();
+  const int undos = Profile().boosterData().boosterUndo;
+  ClaimTiers(0, 31);
+  const int worth = Profile().boosterData().boosterUndo - undos;
+  ASSERT_GT(worth, 0);
+  for (const bool isOldFirst : {false, true}) {
+    for (const bool areSeasonsKnown : {false, true}) {
+      SCOPED_TRACE(isOldFirst + 2 * areSeasonsKnown);
+      run.reset();
+      std::filesystem::remove_all(folder.Path());
+      std::filesystem::create_directories(folder.Path());
+      StartGame();
+      VisitMenu("2026-03-10T10:00:00");
+      WinKeys(4);
+      const int before = Profile().boosterData().boosterUndo;
+      const std::string now = Profile().seasonPassData().ToJson();
+      if (!areSeasonsKnown) Destroy(Manager::Instance()->Owner());
+      run->Run(0.1f);
+      const std::string merged = isOldFirst ? StorageMergeHandler().Merge("SeasonPassData", old, now)
+                                            : StorageMergeHandler().Merge("SeasonPassData", now, old);
+      if (!areSeasonsKnown) StartGame();
+      Profile().seasonPassData().OnLoaded(merged);
+      for (int visit = 0; visit < 3; ++visit) {
+        VisitMenu("2026-03-10T10:00:00");
+        EXPECT_EQ(Manager::current()->currency(), 4);
+        EXPECT_EQ(Profile().boosterData().boosterUndo, before + worth);
+      }
+    }
+  }
+}
+
+/// An update brings a season with dates of its own. Those that filled the time before it stay what they were.
+TEST(SeasonCalendar, ARepeatedSeasonKeepsItsNameAndItsDates) {
+  const auto season = [](const char* id, DateTime from, DateTime to) {
+    const auto content = std::make_shared<SeasonContent>();
+    content->id = id;
+    content->dateAvailableUTC = from;
+    content->dateExpiresUTC = to;
+    return content;
+  };
+  const auto first = season("first", {2024, 12, 1}, {2025, 1, 1});
+  const auto later = season("later", {2026, 5, 20}, {2026, 6, 15});
+  const SeasonCalendar before({first}, first), after({first, later}, first);
+  const DateTime march(2026, 3, 10);
+  const auto then = before.At(march);
+  ASSERT_TRUE(then);
+  const auto known = after.Find(then->id);
+  ASSERT_TRUE(known);
+  EXPECT_EQ(known->dateAvailableUTC, DateTime(2026, 3, 1));
+  EXPECT_EQ(known->dateExpiresUTC, DateTime(2026, 4, 1));
+  for (const DateTime now : {DateTime(2026, 6, 15), DateTime(2026, 7, 14), DateTime(2027, 1, 31)}) {
+    const auto next = after.At(now);
+    ASSERT_TRUE(next && next->HasBegun(now) && !next->IsOver(now)) << now.ToText();
+    EXPECT_EQ(after.Find(next->id)->dateAvailableUTC, next->dateAvailableUTC);
+    EXPECT_NE(next->id, then->id);
+  }
 }
 
 TEST_F(SeasonPassTest, TheBonusBankPaysOnceAndOnlyThoseWithThePass) {
