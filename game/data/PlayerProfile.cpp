@@ -8,6 +8,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerPurchases.h"
+#include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/data/records/PartnerClaimsData.h"
@@ -131,11 +132,13 @@ Task<> PlayerProfile::Setup() {
   co_await Until([this, limit] { return isInit || Clock::RealNow() >= limit; });
   isInit = true;
   dataInitialized = true;
+  UnlimitedTime::OnReturning();
 }
 
 /// The phone may end a game that is not in front at any time.
 void PlayerProfile::WriteBeforeTheGameMayEnd() {
   const auto write = [] {
+    UnlimitedTime::OnLeaving();
     BaseDataStorage::WriteQueuedAtOnce();
     SavedFiles::Preferences().Save();
   };

@@ -130,6 +130,41 @@ TEST_F(LivesControllerTest, OnlyTimeThatHasSurelyRunOutStaysAway) {
   }
 }
 
+/// Two hours are granted and the player leaves after 90 minutes. At the next start the clock shows the hour
+/// of the grant.
+TEST_F(LivesControllerTest, AClockSetBackWhileTheGameIsClosedBringsNothingBack) {
+  const engine::DateTime granted = now;
+  for (const bool isClockRight : {true, false}) {
+    SCOPED_TRACE(isClockRight);
+    now = granted;
+    Restart().Start();
+    const auto web = engine::MakeLiving<services::LocalWeb>();
+    const int64_t minutes = isClockRight ? 90 : 0;
+    web->Serve(TrustedTime::ServerEndpoint,
+               "{\"epoch_seconds\":" + engine::ToText(now.UnixSeconds() + 60 * minutes) + "}");
+    WebRequest::Use(web);
+    Lives().SetUnlimitedLivesDuration(TimeSpan::FromHours(2));
+    Profile().boostersController().HardResetUnlimitedTimer(BoosterType::Undo);
+    Profile().boostersController().AddUnlimitedBooster(BoosterType::Undo, 120, false);
+    now += TimeSpan::FromMinutes(90);
+    auto& clock = engine::SceneObject::Create("clock");
+    clock.Add<TrustedTime>();
+    clock.SetActive(true);
+    run->Run(3);
+    run->loop->onPause(true);
+    TrustedTime::Forget();
+    WebRequest::Use(nullptr);
+    now = granted;
+    for (int start = 0; start < 2; ++start) {
+      Restart().Start();
+      // One that ran ahead must not cost the player what is left.
+      const int left = isClockRight ? 30 : 120;
+      EXPECT_EQ(Lives().MinutesRemaining(), left);
+      EXPECT_EQ(Profile().boostersController().GetUnlimitedBoosterTime(BoosterType::Undo), left);
+    }
+  }
+}
+
 TEST_F(LivesControllerTest, UnlimitedLivesAreNotUsedUpAndAddUp) {
   int changes = 0;
   Lives().AddUnlimitedTime(10, false);
