@@ -7,6 +7,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/SalesData.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -26,6 +27,8 @@ OPERATIONS(RVStoreButton, Watch)
 
 namespace {
 
+constexpr const char* kPaid = "given/freecoins";
+
 const CoinsRewardedVideoRemoteConfig& Offer() {
   return RemoteConfigsLoader::coinsRewardedVideoRemoteConfig;
 }
@@ -37,12 +40,15 @@ void RVStoreButton::Start() {
   timerText->Count([self = Ref<RVStoreButton>(*this)] { return self ? self->TimeLeft() : TimeSpan(); });
 }
 
-/// A time that lies ahead comes from a clock that was wrong then.
+/// A time that lies ahead comes from a clock that was wrong then. The player's record knows the last video,
+/// too: it is written together with the coins.
 TimeSpan RVStoreButton::TimeLeft() const {
-  const std::string stored = SavedFiles::Preferences().GetText(id);
   const DateTime now = Device::LocalNow();
-  const DateTime last(std::strtoll(stored.c_str(), nullptr, 10));
-  if (stored.empty() || last > now) return {};
+  const DateTime noted(std::strtoll(SavedFiles::Preferences().GetText(id).c_str(), nullptr, 10));
+  const auto paid = SalesData::Instance().Find(kPaid);
+  const DateTime last = std::max(noted > now ? DateTime() : noted,
+                                 !paid || DateTime(paid->time) > now ? DateTime() : DateTime(paid->time));
+  if (last == DateTime()) return {};
   return last + TimeSpan::FromHours(Offer().hoursToRefresh) - now;
 }
 
@@ -82,10 +88,12 @@ void RVStoreButton::Watch() {
 
 void RVStoreButton::HandleRVResult(bool isWatched) {
   if (!isWatched || !IsReady()) return Refresh();
-  // The time first: a game that is killed in between must not pay twice.
-  SetLastVideo(Device::LocalNow());
+  const DateTime now = Device::LocalNow();
+  SalesData::Instance().Put({.productId = kPaid, .time = now.Ticks()});
+  PlayerProfile::Instance().Write(SalesData::Instance()).Forget();
   PlayerProfile::Instance().AddCoins(Offer().coins, false);
   BaseDataStorage::WriteQueuedAtOnce();
+  SetLastVideo(now);
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   AnalyticsUtils::ReportCoinsWon(Offer().coins, PlacementType::ShopRV);
   timerText->Refresh();
@@ -93,6 +101,7 @@ void RVStoreButton::HandleRVResult(bool isWatched) {
 }
 
 void RVStoreButton::Menu_ForceAvailable() {
+  SalesData::Instance().CrossOut(kPaid);
   SetLastVideo({});
   timerText->Refresh();
 }

@@ -10,6 +10,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/SalesData.h"
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/CPMManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -24,6 +25,8 @@ using namespace engine;
 COMPONENT(RVMeterManager, Component, availableDays, rewards, _popup, expirationCheckInterval)
 
 namespace {
+
+constexpr const char* kPaid = "given/rvmeter";  // how many videos of which day
 
 const RVMeterRemoteConfig& Config() {
   return RemoteConfigsLoader::RVMeterRemoteConfig;
@@ -72,6 +75,7 @@ void RVMeterManager::Save() const {
 
 void RVMeterManager::ResetData() {
   SavedFiles::Preferences().Delete(PREF);
+  SalesData::Instance().CrossOut(kPaid);
   Load();
   OnEventExpired();
 }
@@ -131,10 +135,18 @@ void RVMeterManager::OnOpened() {
   AnalyticsUtils::TrackFunnel("RVMeter", "rvmeter_show", 0, {{"rv_watched", WatchCount()}});
 }
 
+/// As the player's record knows it, which is written together with what the videos have brought.
+int RVMeterManager::PaidToday() {
+  const auto paid = SalesData::Instance().Find(kPaid);
+  return paid && paid->time == TrustedTime::datetimeLocal().Date().Ticks() ? paid->step : 0;
+}
+
 Reward RVMeterManager::WatchRV() {
-  const Reward reward = RewardOf(_data.watchCount++);
-  // The count first: a game that is killed in between must not pay twice.
-  Save();
+  const Reward reward = RewardOf(WatchCount());
+  _data.watchCount = WatchCount() + 1;
+  SalesData::Instance().Put(
+      {.productId = kPaid, .step = _data.watchCount, .time = TrustedTime::datetimeLocal().Date().Ticks()});
+  PlayerProfile::Instance().Write(SalesData::Instance()).Forget();
   services::EventProperties context;
   if (!reward.empty()) {
     Pay(reward);
@@ -142,6 +154,7 @@ Reward RVMeterManager::WatchRV() {
   }
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   BaseDataStorage::WriteQueuedAtOnce();
+  Save();
   AnalyticsUtils::TrackFunnel("RVMeter", "rvmeter_watch", WatchCount(), std::move(context));
   return reward;
 }

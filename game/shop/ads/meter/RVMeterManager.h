@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
 #include "engine/time/DateTime.h"
@@ -32,7 +33,7 @@ class RVMeterManager : public SingletonBehaviour<RVMeterManager> {
   bool Available() const;
   /// Once in a while the menu reminds of it.
   bool CanShowRvMeter() const;
-  int WatchCount() const { return _data.watchCount; }
+  int WatchCount() const { return std::max(_data.watchCount, PaidToday()); }
   int TotalPerDay() const;
   bool RewardsExhausted() const { return WatchCount() >= TotalPerDay(); }
   /// The player has opened it today.
@@ -65,6 +66,7 @@ class RVMeterManager : public SingletonBehaviour<RVMeterManager> {
   void Initialize();
   void Load();
   void Save() const;
+  static int PaidToday();
   static void Pay(const Reward& reward);
   engine::Task<> WatchDay();
 

@@ -1,3 +1,4 @@
+#include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
 #include "game/shop/ads/meter/RVMeterPopup.h"
@@ -35,6 +36,21 @@ TEST_F(VideoMeterTest, AVideoPaysItsStepOnce) {
   Meter().WatchRV();
   EXPECT_EQ(Coins(), coins + 5);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
+}
+
+/// The count and the goods reach the disk together. The meter's own note comes after them and may be missing.
+TEST_F(VideoMeterTest, AGameThatEndsRightAfterAVideoPaysItOnce) {
+  OpenMeter();
+  const int coins = Coins();
+  const std::string before = SavedFiles::Preferences().GetText("rvmeter");
+  Meter().WatchRV();
+  SavedFiles::Preferences().SetText("rvmeter", before);
+  OpenMeter();
+  EXPECT_EQ(Coins(), coins + 5);
+  EXPECT_EQ(Meter().WatchCount(), 1);
+  Meter().WatchRV();
+  EXPECT_EQ(Coins(), coins + 5);
+  EXPECT_EQ(Meter().WatchCount(), 2);
 }
 
 TEST_F(VideoMeterTest, ItIsFullUntilTheNextDay) {
