@@ -65,17 +65,22 @@ const Offer* FindRun() {
   return offer == Offers().end() ? nullptr : &*offer;
 }
 
-/// Without a connection the game's own list counts, which does not know what has become of an offer.
+/// Without the publisher's list the game's own counts, which does not know what has become of an offer.
+bool HasPublishersList() {
+  const auto& publisher = services::Tidewell::TheConfiguration();
+  return publisher && !publisher->Items(RemoteConfig::NameOf(typeid(Offer))).empty();
+}
+
 bool HasPublisherSpoken() {
   const auto& publisher = services::Tidewell::TheConfiguration();
-  return publisher && (publisher->Item(RemoteConfig::NameOf(typeid(EndlessOffersMainRemoteConfig))) ||
-                       !publisher->Items(RemoteConfig::NameOf(typeid(Offer))).empty());
+  return HasPublishersList() ||
+         (publisher && publisher->Item(RemoteConfig::NameOf(typeid(EndlessOffersMainRemoteConfig))));
 }
 
 bool IsRunOver() {
-  if (!HasPublisherSpoken()) return false;
   const Offer* offer = FindRun();
-  return !offer || !offer->enabled || offer->endingDate <= TrustedTime::datetimeUTC();
+  if (!offer) return HasPublishersList();
+  return HasPublisherSpoken() && (!offer->enabled || offer->endingDate <= TrustedTime::datetimeUTC());
 }
 
 const Offer* FindNext() {
@@ -172,8 +177,10 @@ const Step* EndlessOffersManager::CurrentStep() {
 }
 
 bool EndlessOffersManager::IsOfferActive(const std::string& offerId) {
-  return std::ranges::any_of(Offers(), [&offerId](const Offer& offer) {
-    return (offer.offerId == offerId || offer.offerUniqueIdentifier == offerId) && IsActive(offer);
+  const DateTime now = TrustedTime::datetimeUTC();
+  return std::ranges::any_of(Offers(), [&](const Offer& offer) {
+    return (offer.offerId == offerId || offer.offerUniqueIdentifier == offerId) && offer.enabled &&
+           offer.startingDate <= now && now < offer.endingDate;
   });
 }
 

@@ -27,7 +27,7 @@ class EndlessOffersManager {
   static const EndlessChain& Steps();
   /// What the player can take now; null when no offer runs.
   static const SpecialSaleItemInfo* CurrentStep();
-  /// By its id, or by that of a player's run.
+  /// By its id, or by that of a player's run. It may be asked before the player's level is known.
   static bool IsOfferActive(const std::string& offerId);
 
   /// Begins an offer when none runs and one is due.

@@ -8,6 +8,12 @@ namespace quillmoor {
 void EndlessOffersData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const EndlessOffersData*>(&other);
   if (!copy) return engine::Log::Error("[EndlessOffersData] Failed to cast other");
+  // A new phone may not have heard of the publisher's offers yet, and must not drop what was paid on another.
+  if (copy->runningEndlessOffer.empty()) return;
+  if (runningEndlessOffer.empty()) {
+    *this = *copy;
+    return;
+  }
   const bool isSameOffer = runningEndlessOffer == copy->runningEndlessOffer;
   if (!isSameOffer && !EndlessOffersManager::IsOfferActive(copy->runningEndlessOffer)) return;
   const bool isMineOver = !isSameOffer && !EndlessOffersManager::IsOfferActive(runningEndlessOffer);

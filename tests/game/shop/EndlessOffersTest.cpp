@@ -66,9 +66,9 @@ class EndlessOffersTest : public ShopTest {
   }
 
   /// The player comes to the menu after a new start; without the publisher's list when there is no network.
-  void ComeToMenu(const std::vector<std::string>& offers) {
+  void ComeToMenu(const std::vector<std::string>& offers, bool isPublisherThere = false) {
     StartGame();
-    if (!offers.empty()) {
+    if (isPublisherThere || !offers.empty()) {
       const auto publisher = engine::MakeLiving<Publisher>();
       publisher->offers = offers;
       Tidewell::TheConfiguration() = publisher;
@@ -112,6 +112,7 @@ TEST_F(EndlessOffersTest, TheTrailLeadsToTheCrown) {
   TakeStep();
   ComeToMenu({});  // a day without a network
   EXPECT_EQ(Running(), "");
+  ComeToMenu({}, true);  // the publisher's list is missing
   ComeToMenu({other, changed});
   EXPECT_EQ(Running(), "trail");
   EXPECT_EQ(Tier(), 2);

@@ -88,6 +88,9 @@ const MergeCase kMerges[] = {
      R"({"runningEndlessOffer":"o","currentTier":3,"lastSeenDate":6})", R"({"currentTier":4)"},
     {"EndlessOffersData", R"({"runningEndlessOffer":"o","currentTier":1,"lastSeenDate":5})",
      R"({"runningEndlessOffer":"over","currentTier":3,"lastSeenDate":6})", R"({"currentTier":1)"},
+    // A new phone has not heard of the publisher's offers.
+    {"EndlessOffersData", "{}", R"({"runningEndlessOffer":"unheard","currentTier":3,"lastSeenDate":6})",
+     R"({"currentTier":3,"runningEndlessOffer":"unheard")"},
     {"LiveOpData", R"({"lastUpdate":5,"types":["a"],"data":["{}"]})",
      R"({"lastUpdate":5,"types":["b"],"data":["{}"]})", R"({"lastUpdate":5,"types":["a"])"},
     {"CollectionsPlayerData",
