@@ -3,6 +3,7 @@
 #include "game/collections/albums/CollectionData.h"
 #include "game/collections/albums/pack/PanelCardPack.h"
 #include "game/collections/albums/screens/CollectionsMainScreen.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
@@ -124,6 +125,47 @@ TEST_F(CardAlbumsTest, APackEndsOnceWhateverIsTapped) {
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(Panel().isVisible());
   }
+}
+
+/// The panel has places for ten.
+TEST_F(CardAlbumsTest, APackOfManyCardsIsPutAwayToo) {
+  LearnAll();
+  Manager::Initialize();
+  RemoteConfigsLoader::collectionsRemoteConfig.cardPackDataDict[CardPackSize::Small].cardsRarities =
+      std::vector(13, CardRarity{31});
+  for (const bool isHurried : {false, true}) {
+    bool isOver = false;
+    Manager::OpenCardPack("Debug", CardPackSize::Small, true, {},
+                          {*RewardPanel::Instance(), [&] { isOver = true; }});
+    EXPECT_GE(Record().collectedCards.size(), 13u);
+    if (isHurried) {
+      for (int tap = 0; tap < 80 && !isOver; ++tap) {
+        Wait(0.3f);
+        Panel().OnClick();
+      }
+    } else {
+      PutAwayPack();
+    }
+    SecondsUntil([&] { return isOver; });
+    EXPECT_TRUE(isOver);
+  }
+  RemoteConfigsLoader::collectionsRemoteConfig.SetupConfig();
+}
+
+/// The game ended between the won level and the menu.
+TEST_F(CardAlbumsTest, APackThatWaitsOpensAfterAPlainStart) {
+  LearnAll();
+  Manager::Initialize();
+  Record().levelDropProgress = RemoteConfigsLoader::collectionsRemoteConfig.levelDropGoal;
+  Record().startPopupSeen = true;
+  Profile().Write(Record()).Forget();
+  Profile().Write(Profile().levelData()).Forget();
+  Profile().Write(Profile().tutorialData()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+  Start();
+  // The configuration comes with the start.
+  SecondsUntil([] { return RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = true, IsMenuOpen(); });
+  EXPECT_LT(SecondsUntil([] { return Panel().isVisible(); }), 10);
 }
 
 TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {

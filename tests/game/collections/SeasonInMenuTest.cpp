@@ -3,8 +3,10 @@
 #include "engine/ui/RecycledList.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/SeasonCover.h"
 #include "game/collections/season/UIRarivEzorStartedPopup.h"
 #include "game/collections/season/UISeasonPass.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
@@ -79,6 +81,28 @@ TEST_F(SeasonInMenuTest, AnEndedSeasonPaysAndANewOneOpensInOneVisit) {
   Wait(1);
   EXPECT_TRUE(IsThere("tiers")) << "the menu is free";
   EXPECT_EQ(Manager::current()->currency(), 0);
+}
+
+/// The player comes back after weeks: nobody has to win a level first.
+TEST_F(SeasonInMenuTest, AnEndedSeasonIsToldAfterAPlainStart) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  for (int i = 0; i < 20; ++i) Manager::AddLevelCurrency(PlacementType::LevelComplete);
+  const int coins = Profile().currencyData().coins;
+  Profile().Write(Profile().levelData()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+  now = At("2026-04-02T10:00:00");
+  Start();
+  // The configuration comes with the start.
+  SecondsUntil([] { return RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true, IsMenuOpen(); });
+  const auto isTold = [] {
+    for (const Ref<SeasonCover>& cover : FindAll<SeasonCover>()) {
+      if (cover && cover->Owner().IsActiveInHierarchy()) return true;
+    }
+    return false;
+  };
+  EXPECT_LT(SecondsUntil(isTold), 20);
+  EXPECT_GT(Profile().currencyData().coins, coins);
 }
 
 TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {

@@ -51,6 +51,8 @@ class PanelCardPack : public View {
   engine::Task<> FlyOut(Card card, engine::Ref<engine::SceneObject> slot, float delay, float seconds);
   engine::Task<> TurnNewCards();
   engine::Ref<CollectSlots> SlotsFor(size_t count) const;
+  /// Cards for which there is no room lie on top of the others.
+  engine::Ref<engine::SceneObject> PlaceOf(size_t card, size_t count) const;
   void SkipRemainingAnimations();
 
   engine::Task<> AnimateClaiming();

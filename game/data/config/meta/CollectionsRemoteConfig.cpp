@@ -20,6 +20,16 @@ void Complain(std::string_view field) {
       engine::Format("[CollectionsRemoteConfig] {} cannot be read; the game's own values are used.", field));
 }
 
+/// What nobody knows would pay nothing, so the album's own reward stays.
+bool IsOfUse(const RewardConfig& config) {
+  const RemoteRewardBundle& reward = config.remoteReward;
+  if (reward.id.empty()) return false;
+  if (reward.IsKnown() && reward.amt > 0) return true;
+  engine::Log::Error(
+      engine::Format("[CollectionsRemoteConfig] There is no reward \"{}\" x{}.", reward.id, reward.amt));
+  return false;
+}
+
 /// The entries of a text that have a reward; none of an empty text.
 template <class T>
 std::vector<T> ReadRewards(const std::string& json, std::string_view field) {
@@ -27,7 +37,7 @@ std::vector<T> ReadRewards(const std::string& json, std::string_view field) {
   auto read = ArrayWrapper<T>::DeserializeArray(json);
   if (!read) Complain(field);
   auto entries = read.value_or(std::vector<T>());
-  std::erase_if(entries, [](const T& entry) { return entry.reward.remoteReward.id.empty(); });
+  std::erase_if(entries, [](const T& entry) { return !IsOfUse(entry.reward); });
   return entries;
 }
 
@@ -68,7 +78,7 @@ void CollectionsRemoteConfig::ReadGrandPrize() {
   if (overrideGrandPrizeRewardJson.empty()) return;
   RewardConfig prize;
   if (!engine::FromJson(overrideGrandPrizeRewardJson, prize)) Complain("overrideGrandPrizeRewardJson");
-  if (!prize.remoteReward.id.empty()) overrideGrandPrizeReward = prize;
+  if (IsOfUse(prize)) overrideGrandPrizeReward = prize;
 }
 
 int CollectionsRemoteConfig::GetPackSizeWeight(CardPackSize packSize) const {

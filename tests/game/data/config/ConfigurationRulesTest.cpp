@@ -234,7 +234,16 @@ TEST_F(ConfigurationRulesTest, TextsInsideAClassAreReadOrLeaveTheGamesOwn) {
   EXPECT_EQ(cards.cardPackDataDict.at(CardPackSize::Wow).cardsRarities.size(), 10u);
   EXPECT_THAT(TakeMessages(), IsEmpty());
 
+  cards.overrideGrandPrizeRewardJson = R"({"remoteReward":{"id":"dragon","amt":1}})";
+  cards.overrideSetsCompletionRewardsJson =
+      R"([{"setUid":3,"reward":{"remoteReward":{"id":"coins2","amt":0}}},{"setUid":4,"reward":{"remoteReward":{"id":"bundle","amt":1,"children":[{"id":"dragon","amt":1}]}}}])";
+  cards.SetupConfig();
+  EXPECT_FALSE(cards.overrideGrandPrizeReward) << "the album's own reward counts";
+  EXPECT_THAT(cards.overrideSetsCompletionRewards, IsEmpty());
+  EXPECT_EQ(TakeMessages().size(), 3u);
+
   video = {};
+  cards.overrideSetsCompletionRewardsJson.clear();
   video.rewards = ads.countryGroupsJson = wand.v3Json = cards.cardPackDataJson = "oh";
   cards.overrideGrandPrizeRewardJson = cards.overrideRepeatedCardsRewardsJson = "oh";
   cards.SetupConfig();
