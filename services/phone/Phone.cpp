@@ -30,7 +30,8 @@ bool Phone::Open(const std::string& link) {
     return true;
   }
   const std::string scheme = SchemeOf(link);
-  if (scheme == "https" || scheme == "mailto") return OpenOutside(link);
+  constexpr std::string_view kHarmless[] = {"https", "mailto", "market", "itms-apps"};
+  if (std::ranges::find(kHarmless, scheme) != std::end(kHarmless)) return OpenOutside(link);
   engine::Log::Warning(engine::Format("This link is not opened: {}", link));
   return false;
 }

@@ -1,5 +1,7 @@
 #include "game/shop/messages/MessagingButton.h"
 
+#include <algorithm>
+
 #include "engine/ui/Label.h"
 #include "game/shop/MessagingManager.h"
 #include "game/shop/messages/MessagingPopup.h"
@@ -40,9 +42,11 @@ void MessagingButton::OnClick() {
   MessagingManager::TrackAction(trackingId, done);
 }
 
-/// The text comes from outside: it opens pages, and no other programs.
+/// The text comes from outside: it opens pages and the phone's store, and no other programs.
 void MessagingButton::OpenUrl() const {
-  if (!_url.starts_with("https://")) return Log::Warning("A message may not open this link: " + _url);
+  constexpr std::string_view kAllowed[] = {"https://", "market://details?", "itms-apps://"};
+  if (std::ranges::none_of(kAllowed, [this](std::string_view start) { return _url.starts_with(start); }))
+    return Log::Warning("A message may not open this link: " + _url);
   if (const auto phone = services::ThisPhone::ThePhone()) phone->Open(_url);
 }
 

@@ -11,8 +11,8 @@ class PhoneTest : public engine::GameTest {
 };
 
 TEST_F(PhoneTest, OpensOnlyLinksThatCannotStartOtherPrograms) {
-  for (const char* link :
-       {"https://help.test/home?user_id=a", "HTTPS://help.test", "mailto:help@help.test"}) {
+  for (const char* link : {"https://help.test/home?user_id=a", "HTTPS://help.test", "mailto:help@help.test",
+                           "market://details?id=a"}) {
     EXPECT_TRUE(phone->Open(link)) << link;
     EXPECT_EQ(phone->OpenedLinks().back(), link);
   }
@@ -21,7 +21,7 @@ TEST_F(PhoneTest, OpensOnlyLinksThatCannotStartOtherPrograms) {
         "tel:112", " https://help.test", "https://help.test/\n", "intent://x#Intent;end"}) {
     EXPECT_FALSE(phone->Open(link)) << link;
   }
-  EXPECT_EQ(phone->OpenedLinks().size(), 3u);
+  EXPECT_EQ(phone->OpenedLinks().size(), 4u);
   EXPECT_EQ(TakeMessages().size(), 11u);
 }
 

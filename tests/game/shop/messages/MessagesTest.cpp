@@ -5,6 +5,8 @@
 #include "game/flow/NetworkManager.h"
 #include "game/shop/messages/MessagingPopup.h"
 #include "server/Messages.pb.h"
+#include "services/phone/DesktopPhone.h"
+#include "services/phone/ThisPhone.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -14,6 +16,9 @@ namespace api = oakmere::api;
 
 class MessagesTest : public RoadGame {
  protected:
+  void StartServices() override {
+    services::ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", "");
+  }
   /// However busy the machine is, time stands still until the server has answered.
   void OpenMenu() {
     Start();
@@ -73,6 +78,25 @@ TEST_F(MessagesTest, AGiftIsPaidOnceAtTheTap) {
   EXPECT_EQ(Profile().boosterData().boosterMagnet, magnets + 2);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos);
   TakeMessages();
+}
+
+/// Pages, and the game's own place in the phone's store.
+TEST_F(MessagesTest, AButtonOpensNoOtherPrograms) {
+  OpenMenu();
+  for (const auto& [url, isOpened] : {std::pair("https://quillmoor.example/news", true),
+                                      {"market://details?id=quillmoor", true},
+                                      {"itms-apps://apps/quillmoor", true},
+                                      {"http://quillmoor.example", false},
+                                      {"file:///etc/passwd", false}}) {
+    api::PopupVersionedConfig news = Message(url);
+    AddButton(news, {api::PopupActionOpenUrl, api::PopupActionClose});
+    news.mutable_config()->mutable_content()->mutable_buttons(0)->mutable_actions(0)->set_url(url);
+    Server().ShowMessage(url, news);
+    OpenMenu();
+    Tap("messageButton");
+    Wait(1);
+    EXPECT_EQ(TakeMessages().empty(), isOpened) << url;
+  }
 }
 
 TEST_F(MessagesTest, NewsComeAsOftenAsTheyMay) {
