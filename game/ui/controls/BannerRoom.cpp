@@ -1,6 +1,7 @@
 #include "game/ui/controls/BannerRoom.h"
 
 #include "engine/ui/Box.h"
+#include "game/shop/ads/noads/BannerNoAdsController.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -10,7 +11,7 @@ using namespace engine;
 COMPONENT(BannerRoom, Component)
 
 void BannerRoom::Update() {
-  const float height = services::Tidewell::BannerHeight();
+  const float height = services::Tidewell::BannerHeight() + BannerNoAdsController::Height();
   if (height == _height) return;
   Box& box = *Owner().Find<Box>();
   box.padding.bottom += height - std::exchange(_height, height);

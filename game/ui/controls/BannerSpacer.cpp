@@ -1,6 +1,7 @@
 #include "game/ui/controls/BannerSpacer.h"
 
 #include "engine/ui/Interface.h"
+#include "game/shop/ads/noads/BannerNoAdsController.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -10,19 +11,23 @@ using services::Tidewell;
 
 COMPONENT(BannerSpacer, Component, _seconds)
 
-bool BannerSpacer::HasRoom() {
+bool BannerSpacer::HasRoom(float more) {
   constexpr float kLeastHeight = 2200;  // in canvas units
   return !Interface::Exists() ||
-         Interface::Current().Screen().y / Interface::Current().Unit() >= kLeastHeight;
+         Interface::Current().Screen().y / Interface::Current().Unit() >= kLeastHeight + more;
+}
+
+float BannerSpacer::HeightNow() {
+  return Tidewell::BannerHeight() + BannerNoAdsController::Height();
 }
 
 void BannerSpacer::OnEnable() {
-  _height = Tidewell::BannerHeight();
+  _height = HeightNow();
   Transform().SetLocalPosition(PlaceAbove(_height));
 }
 
 void BannerSpacer::Update() {
-  const float height = Tidewell::BannerHeight();
+  const float height = HeightNow();
   if (std::exchange(_height, height) == height) return;
   Transform().MoveLocalTo(PlaceAbove(height), _seconds).Ease(Ease::InOutQuad).Play();
 }

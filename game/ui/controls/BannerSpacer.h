@@ -8,8 +8,8 @@ namespace quillmoor {
 class BannerSpacer : public engine::Component {
   WIRED
  public:
-  /// A short screen is full without the strip.
-  static bool HasRoom();
+  /// A short screen is full without the strip, or with it but nothing `more`.
+  static bool HasRoom(float more = 0);
 
  protected:
   void Awake() override { _initialPosition = Transform().LocalPosition(); }
@@ -17,10 +17,11 @@ class BannerSpacer : public engine::Component {
   void Update() override;
 
  private:
+  static float HeightNow();
   engine::Vector3 PlaceAbove(float height) const { return _initialPosition + engine::Vector3(0, height, 0); }
 
   engine::Vector3 _initialPosition{0};
-  float _height = 0;  // of the strip that it makes room for
+  float _height = 0;  // of the strip, and what stands on it, for which it makes room
   float _seconds = 0.25f;
 };
 

@@ -5,6 +5,7 @@
 #include "game/shop/ads/noads/NoAdsOffer.h"
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/ads/noads/NoAdsOfferPopup.h"
+#include "game/ui/controls/BannerSpacer.h"
 #include "tests/game/shop/ShopMenu.h"
 
 namespace quillmoor {
@@ -90,6 +91,24 @@ TEST_F(NoAdsTest, WhoRemovesAdsIsNeverAskedAgain) {
   NoAdsAfterFsController::fsWasShown = true;
   Visit<NoAdsAfterLevel>();
   EXPECT_FALSE(FindFirst<NoAdsAfterFsView>());
+}
+
+/// In a level on a long phone.
+TEST_F(NoAdsTest, TheStripOfAdvertisingCanBeBoughtAway) {
+  interface.SetScreen({1080, 2400});
+  OpenLevel(30);
+  services::Tidewell::ShowBanner();
+  Wait(1);
+  ASSERT_TRUE(IsThere("removeAds"));
+  const float withButton = FindFirst<BannerSpacer>()->Transform().LocalPosition().y;
+  EXPECT_GT(withButton, Tidewell::BannerHeight()) << "the boosters stand above it";
+  Tap("removeAds");
+  Tap("removeAds");
+  Wait(2);
+  EXPECT_TRUE(Tidewell::IsPremium());
+  EXPECT_FALSE(IsThere("removeAds"));
+  EXPECT_EQ(Tidewell::BannerHeight(), 0);
+  EXPECT_EQ(FindFirst<BannerSpacer>()->Transform().LocalPosition().y, 0);
 }
 
 }  // namespace quillmoor
