@@ -5,7 +5,6 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
-#include "game/core/AssetAddressUtils.h"
 #include "game/core/localization/Localization.h"
 #include "game/liveoffers/offers/Offer.h"
 #include "game/menu/MainMenuController.h"
@@ -14,6 +13,7 @@
 #include "game/shop/live/GemHuntOfferBadgeUI.h"
 #include "game/shop/live/OfferPurchaseBtnUI.h"
 #include "game/shop/live/OfferTrackingHelper.h"
+#include "game/shop/live/UIOffersConfig.h"
 #include "game/shop/store/ShopBundlesData.h"
 #include "game/shop/store/ShopGoods.h"
 
@@ -88,7 +88,7 @@ void CustomOfferPopup::Show(bool isInstant) {
   OfferTrackingHelper::TrackOfferFunnel(*_offer, 2);
   const std::string key = "zephrolive.popup.title." + _offer->visual.title;
   _titleTxt->SetKey(Localization::KeyExist(key) ? key : "zephrolive.popup.title.default");
-  _rewardsContainer->Show(ShopBundlesData::ToShopBundle(_offer->reward.items));
+  ShowGoods();
   _countDownTxt->Init(*_offer);
   ShowPicture();
   ShowPrice();
@@ -100,9 +100,17 @@ void CustomOfferPopup::Show(bool isInstant) {
       .Play();
 }
 
+void CustomOfferPopup::ShowGoods() {
+  _rewardsContainer->Show(ShopBundlesData::ToShopBundle(_offer->reward.items));
+  for (const auto& line : _offer->reward.items) {
+    const auto goods = ShopBundlesData::ToShopBundle({line}).Contents();
+    if (!goods.empty())
+      _rewardsContainer->SetPicture(goods.front().resource, UIOffersConfig::GetItemImageById(line.item.name));
+  }
+}
+
 void CustomOfferPopup::ShowPicture() {
-  const std::string& picture = _offer->visual.offerImage;
-  if (AssetAddressUtils::IDExists("pictures/" + picture)) _illustrationImg->SetPicture(picture);
+  _illustrationImg->SetPicture(UIOffersConfig::GetPopupImageById(_offer->visual.offerImage));
 }
 
 void CustomOfferPopup::ShowPrice() {

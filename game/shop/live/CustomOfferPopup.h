@@ -40,6 +40,7 @@ class CustomOfferPopup : public Popup {
 
  private:
   void Initialize(zephro::offers::Offer& offer);
+  void ShowGoods();
   void ShowPicture();
   void ShowPrice();
   void CloseOffer();

@@ -1,10 +1,10 @@
 #include "game/shop/live/OfferBadgeUI.h"
 
 #include "engine/ui/PictureView.h"
-#include "game/core/AssetAddressUtils.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
 #include "game/liveoffers/offers/Feature.h"
 #include "game/liveoffers/reports/AnalyticsTracker.h"
+#include "game/shop/live/UIOffersConfig.h"
 #include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 
@@ -22,8 +22,7 @@ OPERATIONS(OfferBadgeUI, BadgeClicked)
 void OfferBadgeUI::Init(Feature& feature) {
   _feature = feature;
   feature.statusChanged.Add({*this, &OfferBadgeUI::OnStatusChanged});
-  const std::string& icon = feature.visual.badgeIcon;
-  if (AssetAddressUtils::IDExists("pictures/" + icon)) _icon->SetPicture(icon);
+  _icon->SetPicture(UIOffersConfig::GetBadgeIconById(feature.visual.badgeIcon));
   Widget()->SetSaleStatus();
   AnalyticsTracker::TrackOfferBadgeShown(feature.id, feature.name);
   Widget()->Countdown().onTick.Add({*this, &OfferBadgeUI::ShowWhileItRuns});

@@ -1,6 +1,7 @@
 #include "game/shop/store/ShopGoods.h"
 
 #include <algorithm>
+#include <map>
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardKinds.h"
@@ -42,6 +43,28 @@ void ShopGoods::Fill(Tile tile, const SerializableReward& good) {
   if (!reward.empty()) tile->SetAsItIs(reward);
 }
 
+std::vector<ShopGoods::Tile> ShopGoods::Tiles() const {
+  std::vector<Tile> tiles = {coins};
+  if (lives) tiles.push_back(lives);
+  tiles.insert(tiles.end(), goods.begin(), goods.end());
+  return tiles;
+}
+
+void ShopGoods::HideEmptyRows() const {
+  std::map<SceneObject*, bool> rows;
+  for (const Tile& tile : Tiles()) rows[tile->Owner().Parent().Get()] |= tile->Owner().IsActive();
+  rows.erase(&Owner());
+  for (const auto& [row, isNeeded] : rows) row->SetActive(isNeeded);
+}
+
+void ShopGoods::SetPicture(Resource resource, const std::string& picture) {
+  for (const Tile& tile : Tiles()) {
+    const Reward& shown = tile->ShownReward();
+    if (tile->Owner().IsActive() && shown.type && shown.type->resource == resource)
+      tile->KeepIcon(picture, Colour(1, 1, 1, 1));
+  }
+}
+
 void ShopGoods::Show(const ShopBundle& bundle) {
   std::vector<SerializableReward> others = bundle.Contents();
   const auto takeOut = [&](Tile tile, Resource resource) {
@@ -52,6 +75,7 @@ void ShopGoods::Show(const ShopBundle& bundle) {
   if (lives) takeOut(lives, Resource::UnlimitedLives);
   others.resize(goods.size());
   for (size_t i = 0; i < goods.size(); ++i) Fill(goods[i], others[i]);
+  HideEmptyRows();
 }
 
 void ShopGoods::Fly() {
@@ -60,12 +84,9 @@ void ShopGoods::Fly() {
 
 /// The tiles may show something else by then, or have gone with their window.
 Task<> ShopGoods::FlyOneByOne() {
-  std::vector<Tile> tiles = {coins, lives};
-  tiles.insert(tiles.end(), goods.begin(), goods.end());
   std::vector<std::pair<Reward, Vector3>> flights;
-  for (const Tile& tile : tiles) {
-    if (tile && tile->Owner().IsActive())
-      flights.emplace_back(tile->ShownReward(), tile->Transform().Position());
+  for (const Tile& tile : Tiles()) {
+    if (tile->Owner().IsActive()) flights.emplace_back(tile->ShownReward(), tile->Transform().Position());
   }
   for (const auto& [reward, from] : flights) {
     FlyToCounter(reward, from);

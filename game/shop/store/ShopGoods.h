@@ -14,14 +14,18 @@ class RewardPreview;
 class ShopGoods : public engine::Component {
   WIRED
  public:
-  /// Tiles that are not needed hide.
+  /// Tiles and rows that are not needed hide.
   void Show(const ShopBundle& bundle);
+  /// For the tile with this kind of goods, from now on.
+  void SetPicture(RewardType::Resource resource, const std::string& picture);
   /// Only a picture: the goods are the player's already.
   void Fly();
 
  private:
-  engine::Task<> FlyOneByOne();
   using Tile = engine::Ref<RewardPreview>;
+  std::vector<Tile> Tiles() const;
+  void HideEmptyRows() const;
+  engine::Task<> FlyOneByOne();
   static void Fill(Tile tile, const SerializableReward& good);
 
   Tile coins;                    // they are counted without an "x"
