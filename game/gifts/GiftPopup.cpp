@@ -3,7 +3,6 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/gifts/GiftWell.h"
-#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 
@@ -68,11 +67,12 @@ void GiftPopup::OnClaim() {
   Grant(claimed);
   BaseDataStorage::WriteQueuedAtOnce();
   _well->Launch();
+  onClose = GiftWell::AfterWheels(std::move(onClose));
 }
 
 void GiftPopup::Grant(const Rewards& claimed) {
   for (const Reward& reward : claimed) {
-    RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placementType);
+    GiftWell::Pay(reward, placementType);
     onClaimFinished();
   }
 }

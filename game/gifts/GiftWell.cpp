@@ -1,10 +1,14 @@
 #include "game/gifts/GiftWell.h"
 
+#include "engine/content/Template.h"
 #include "engine/ui/Box.h"
+#include "game/core/localization/Localization.h"
+#include "game/meta/wheel/SpinManager.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/CollectSlots.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "game/ui/rewards/RewardPreview.h"
 
 namespace quillmoor {
 
@@ -22,8 +26,11 @@ void GiftWell::Show(std::vector<Reward> rewards) {
   for (size_t i = 0; i < _rewards.size(); ++i) {
     const Ref<SceneObject> slot = _places[group]->At(static_cast<int>(i));
     Icon icon;
-    // A container has no icon that could fly.
-    if (slot && !_rewards[i].type->supportsChildren()) {
+    if (slot && _rewards[i].type->supportsChildren()) {
+      SceneObject& container = Template::Load("ui/reward-preview")->Show(slot);
+      container.FindBelow<RewardPreview>()->SetAsItIs(_rewards[i]);
+      _containers.emplace_back(container);
+    } else if (slot) {
       icon = RewardPanel::Instance()->CreateRewardParticleAtGivenSlot(_rewards[i], slot,
                                                                       slot->Transform().Position());
       if (!icon) Log::Error("Failed to create reward particle");
@@ -35,7 +42,26 @@ void GiftWell::Show(std::vector<Reward> rewards) {
 void GiftWell::Launch() {
   const std::vector<Reward> rewards = std::exchange(_rewards, {});
   const std::vector<Icon> icons = std::exchange(_icons, {});
+  for (const Ref<SceneObject>& container : std::exchange(_containers, {})) {
+    if (container) Destroy(container);
+  }
   for (size_t i = 0; i < rewards.size(); ++i) Launch(icons[i], rewards[i]);
+}
+
+void GiftWell::Pay(const Reward& reward, PlacementType placement) {
+  RewardPanel& panel = *RewardPanel::Instance();
+  if (reward.type->resource != RewardType::Resource::Spin)
+    return panel.ApplyRewardWithAnalytics(reward, placement);
+  panel.PreparePopup(Localization::GetTranslation("RewardsWheel.Title"), "", reward, placement);
+}
+
+Action<> GiftWell::AfterWheels(Action<> next) {
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  if (!panel->Wheel()->hasPendingSpins()) return next;
+  return {*panel, [panel, next] {
+            panel->onDismiss.Add(next);
+            panel->ShowPopup(true);
+          }};
 }
 
 void GiftWell::Launch(Icon icon, const Reward& reward) {

@@ -1,7 +1,9 @@
 #include "game/gifts/PaidGifts.h"
 
+#include <algorithm>
 #include <set>
 
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/flow/NetworkClientHandler.h"
@@ -51,9 +53,12 @@ Task<> PaidGifts::Confirm(std::string giftId) {
   static std::set<std::string> running;  // each visit to the menu asks again
   if (!running.insert(giftId).second) co_return;
   const Finally over([giftId] { running.erase(giftId); });
+  constexpr float kLongest = 600;
+  // A full disk may still lose the goods, and then only the server can give them again.
+  for (float wait = 1; !BaseDataStorage::WriteQueuedAtOnce(); wait = std::min(2 * wait, kLongest))
+    co_await RealSeconds(wait);
   api::ClaimGiftsReq request;
   request.add_gift_ids(giftId);
-  constexpr float kLongest = 600;
   for (float wait = 10; !co_await NetworkClientHandler::ClaimGifts(request);
        wait = std::min(2 * wait, kLongest))
     co_await RealSeconds(wait);

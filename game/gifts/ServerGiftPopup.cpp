@@ -34,17 +34,23 @@ void ServerGiftPopup::TryShow(const PopupParameters& parameters) {
   Destroy(Ref<SceneObject>(Owner()));
 }
 
-GiftPopup::Rewards ServerGiftPopup::CreateReward(const api::Gift& gift) {
+/// What has been paid of it by a version that did not know the rest is left out.
+GiftPopup::Rewards ServerGiftPopup::CreateReward(const api::Gift& given) {
   Rewards rewards;
-  for (const auto& [name, amount] : gift.items()) {
+  _items.clear();
+  _isWhole = true;
+  for (const auto& [name, amount] : given.items()) {
+    if (PaidGifts::Has(PaidGifts::PartOf(given.id(), name))) continue;
     const auto resource = FromName<RewardType::Resource>(name);
     if (!resource || NameOf(*resource) != name) {
       Log::Error("[Server Gift Popup] Couldn't parse server data to Resource. Invalid reward type: " + name);
+      _isWhole = false;
       continue;
     }
     const auto reward = RewardPanel::CreateRewardByResource(*resource, amount, 3);
     if (reward && !reward->empty()) {
       rewards.push_back(*reward);
+      _items.push_back(name);
     } else {
       Log::Error(Format("[Server Gift Popup] Couldn't create reward for {0}", name));
     }
@@ -53,13 +59,16 @@ GiftPopup::Rewards ServerGiftPopup::CreateReward(const api::Gift& gift) {
 }
 
 void ServerGiftPopup::Grant(const Rewards& claimed) {
-  PaidGifts::Pay(gift->id(), [&] { GiftPopup::Grant(claimed); });
+  if (_isWhole) return PaidGifts::Pay(gift->id(), [&] { GiftPopup::Grant(claimed); });
+  for (size_t i = 0; i < claimed.size(); ++i)
+    PaidGifts::Pay(PaidGifts::PartOf(gift->id(), _items[i]), [&] { GiftPopup::Grant({claimed[i]}); });
 }
 
 void ServerGiftPopup::OnClaim() {
   if (!gift) return;
   GiftPopup::OnClaim();
-  PaidGifts::Confirm(std::exchange(gift, nullptr)->id()).Forget();
+  const std::string id = std::exchange(gift, nullptr)->id();
+  if (_isWhole) PaidGifts::Confirm(id).Forget();
 }
 
 }  // namespace quillmoor

@@ -28,8 +28,10 @@ class ServerGiftPopup : public GiftPopup {
   void Grant(const Rewards& claimed) override;
 
  private:
-  static Rewards CreateReward(const oakmere::api::Gift& gift);
+  Rewards CreateReward(const oakmere::api::Gift& given);
   std::shared_ptr<oakmere::api::Gift> gift;
+  std::vector<std::string> _items;  // of the gift, one for each reward
+  bool _isWhole = true;             // nothing of it is unknown
 };
 
 }  // namespace quillmoor

@@ -15,6 +15,7 @@
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/Shop.h"
+#include "game/shop/offerkit/Offer.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/store/ProductSales.h"
 #include "game/shop/store/PurchaseReports.h"
@@ -41,11 +42,9 @@ bool IsPlayerKnown() {
   return Profile().dataInitialized && Profile().HasControllers() && RemoteConfigsLoader::isReady;
 }
 
-void RemoveAds() {
-  Tidewell::EnablePremium();
-  Profile().currencyData().isPremium = true;
-  Profile().Write(Profile().currencyData()).Forget();
-  NoAdsOfferManager::OnPurchaseComplete();
+/// Other sellers name offers of their own.
+bool IsOfKit(const Sale& sale) {
+  return !sale.offer.empty() && (sale.seller == Seller::Shop || sale.seller == Seller::HardOffer);
 }
 
 PlacementType PlacementOf(Seller seller) {
@@ -66,6 +65,13 @@ void Grant(const SerializableReward& good) {
 }
 
 }  // namespace
+
+void ShopManager::RemoveAds() {
+  Tidewell::EnablePremium();
+  Profile().currencyData().isPremium = true;
+  Profile().Write(Profile().currencyData()).Forget();
+  NoAdsOfferManager::OnPurchaseComplete();
+}
 
 void ShopManager::Start() {
   ListenToStore().Forget();
@@ -145,6 +151,7 @@ bool ShopManager::OnPurchaseComplete(const services::Product& product, const ser
 bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
   if (!PaySeller(sale)) return false;
   GiveBundle(sale.goods, PlacementOf(sale.seller));
+  if (IsOfKit(sale)) Offer::CountPurchase(sale.offer);
   SalesData::Instance().CrossOut(sale.productId);
   Profile().Write(SalesData::Instance()).Forget();
   Shop::SetHasBoughtAnyIAP();
@@ -179,6 +186,9 @@ bool ShopManager::PaySeller(const Sale& sale) {
     case Seller::LiveOffer:
       break;
   }
+  // As above: without the events nobody would keep them for the next hunt.
+  _isWaitingForMenu = sale.goods.pickaxesAmt > 0 && !LiveOpManager::AreLoaded();
+  if (_isWaitingForMenu) return false;
   if (sale.goods.rarivEzor) return SeasonPassManager::UnlockPaidTrack();
   return !sale.goods.IsEmpty();
 }

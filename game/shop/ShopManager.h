@@ -34,6 +34,9 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   /// this saves. The price and the place are for the reports.
   static void GiveBundle(const ShopBundle& bundle, PlacementType placement = PlacementType::Shop);
 
+  /// For good. Whoever calls this saves.
+  static void RemoveAds();
+
   /// For `Shop`, just before the store is asked.
   static void OnPurchaseStart(const Sale& sale);
 

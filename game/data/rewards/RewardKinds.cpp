@@ -13,9 +13,9 @@
 #include "game/menu/lives/HeartDisplayBox.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/partner/PartnerEventManager.h"
+#include "game/shop/ShopManager.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -88,6 +88,13 @@ void UnlockItem(const Payment& payment) {
   Profile().UnlockItem(payment.type.name, Item, payment.placement, true);
 }
 
+/// Those that come when no hunt runs are of use in the next one.
+void GrantPickaxes(const Payment& payment) {
+  const auto hunt = LiveOpManager::GetLiveOp("gemHunt");
+  if (hunt) return dynamic_cast<LOGemHunt&>(*hunt).ObtainGoods(payment.units, payment.placement);
+  Profile().AddPickaxes(payment.units);
+}
+
 using Values = CoinConverterRemoteConfig;
 
 const RewardKind kKinds[] = {
@@ -131,7 +138,9 @@ const RewardKind kKinds[] = {
     // Analytics hears of these in other ways, or not at all; the shop tells what it has sold.
     {.resource = Resource::Skin, .grant = &UnlockItem<ItemNameType::Skin>},
     {.resource = Resource::Accessory, .grant = &UnlockItem<ItemNameType::Accessory>},
-    {.resource = Resource::NoAds, .grant = [](const Payment&) { services::Tidewell::EnablePremium(); }},
+    {.resource = Resource::NoAds,
+     .definition = "noads",
+     .grant = [](const Payment&) { ShopManager::RemoveAds(); }},
     {.resource = Resource::Retry,
      .definition = "retry",
      .grant = [](const Payment& p) { Profile().AddRetries(p.units); }},
@@ -144,7 +153,7 @@ const RewardKind kKinds[] = {
      .isToldByOwner = true},
     {.resource = Resource::Pickaxe,
      .definition = "pickaxe",
-     .grant = [](const Payment& p) { Profile().AddPickaxes(p.units); },
+     .grant = &GrantPickaxes,
      .isAvailable = [] { return LiveOpManager::GetActive<LOGemHunt>() != nullptr; },
      .item = ItemNameType::GemHuntPickaxes,
      .balance = [] { return Profile().currencyData().pickaxes; },

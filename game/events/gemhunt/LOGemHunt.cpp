@@ -85,13 +85,15 @@ void LOGemHunt::ObtainPickaxes(int amount, PlacementType placement) {
   Save();
 }
 
-void LOGemHunt::ObtainOffer(int amount) {
-  if (IsOpen() && !IsDone()) {
-    ++_hunt.offersPurchased;
-    return ObtainPickaxes(amount, PlacementType::LiveOp_GemHunt_Offer);
-  }
+void LOGemHunt::ObtainGoods(int amount, PlacementType placement) {
+  if (IsOpen() && !IsDone()) return ObtainPickaxes(amount, placement);
   _hunt.pickaxesForNext += amount;
   Save();
+}
+
+void LOGemHunt::ObtainOffer(int amount) {
+  if (IsOpen() && !IsDone()) ++_hunt.offersPurchased;
+  ObtainGoods(amount, PlacementType::LiveOp_GemHunt_Offer);
 }
 
 void LOGemHunt::ReportWin(bool wasLevelHard) {

@@ -45,7 +45,9 @@ class LOGemHunt : public LiveOp {
   std::optional<Find> RevealSquare(GridPosition cell);
 
   void ObtainPickaxes(int amount, PlacementType placement);
-  /// Those that the player has bought. When there is no hunt, the next one begins with them.
+  /// Those that come from elsewhere. When there is no hunt, the next one begins with them.
+  void ObtainGoods(int amount, PlacementType placement);
+  /// Those of the hunt's own offer.
   void ObtainOffer(int amount);
   /// The player leaves a hunt that is over.
   void Leave();

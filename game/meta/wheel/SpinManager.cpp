@@ -23,7 +23,7 @@ void SpinManager::QueueSpin(SpinnerDefinition spin) {
 
 void SpinManager::QueuePaid(SpinnerDefinition spin) {
   QueueSpin(std::move(spin));
-  queuedSpins.back().division = WheelPrizes::DrawAndPay(queuedSpins.back());
+  queuedSpins.back().division = WheelPrizes::Pay(queuedSpins.back());
 }
 
 void SpinManager::Show() {

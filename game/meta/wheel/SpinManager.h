@@ -24,8 +24,8 @@ class SpinManager : public Panel {
  public:
   /// A wheel that cannot be shown is replaced by the one that gifts hold.
   void QueueSpin(SpinnerDefinition spin);
-  /// The same for a spin that nobody would offer again if the game ended now: its prize is drawn, paid and
-  /// saved at once.
+  /// The same for a spin that nobody would offer again if the game ended now: its prize is drawn and paid at
+  /// once. Whoever calls this saves it, together with what has brought the spin.
   void QueuePaid(SpinnerDefinition spin);
   /// Opens with the first of them.
   void Show() override;

@@ -34,10 +34,20 @@ int WheelPrizes::Draw(bool isPaidSpin) {
                                                      [&weights](int division) { return weights[division]; });
 }
 
-int WheelPrizes::DrawAndPay(const SpinnerDefinition& spin) {
+size_t WheelPrizes::DrawFrom(const Reward& wheel) {
+  return static_cast<size_t>(AreWhole(wheel) ? Draw(false)
+                                             : engine::Random::Whole(0, wheel.type->childCount()));
+}
+
+int WheelPrizes::Pay(const SpinnerDefinition& spin) {
   const int division = Draw(spin.isPaidSpin());
   RewardPanel::Instance()->ApplyRewardWithAnalytics(spin.reward.AsList()[division]);
   spin.onPaid();
+  return division;
+}
+
+int WheelPrizes::DrawAndPay(const SpinnerDefinition& spin) {
+  const int division = Pay(spin);
   BaseDataStorage::WriteQueuedAtOnce();
   SavedFiles::Preferences().Save();
   return division;

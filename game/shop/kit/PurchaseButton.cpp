@@ -112,7 +112,10 @@ void PurchaseButton::Purchase() {
 }
 
 void PurchaseButton::OnStoreEnd(const Sale& sale, bool isPaid) {
-  if (pendingIAP && type == PurchaseType::IAP && sale.productId == productId) End(isPaid);
+  if (type != PurchaseType::IAP || sale.productId != productId) return;
+  const bool isLate = isPaid && _mayBePaidLate && IsActiveAndEnabled();
+  _mayBePaidLate = pendingIAP && !isPaid;
+  if (pendingIAP || isLate) End(isPaid);
 }
 
 void PurchaseButton::End(bool isPaid) {

@@ -60,6 +60,7 @@ class PurchaseButton : public engine::Component {
   engine::Ref<ButtonUI> buttonUI{engine::Optional};
   std::optional<Sale> _sale;
   bool pendingIAP = false;
+  bool _mayBePaidLate = false;  // the store was asked, and did not answer in time
 };
 
 }  // namespace quillmoor

@@ -9,6 +9,7 @@
 #include "engine/ui/PictureView.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/gifts/GiftWell.h"
 #include "game/gifts/PaidGifts.h"
@@ -146,13 +147,14 @@ void MessagingPopup::Claim() {
   const std::vector<Reward> rewards = std::exchange(_rewards, {});
   if (!rewards.empty()) {
     PaidGifts::Pay(GiftOf(_instanceId), [&rewards] {
-      for (const Reward& reward : rewards)
-        RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::MessagingSystem);
+      for (const Reward& reward : rewards) GiftWell::Pay(reward, PlacementType::MessagingSystem);
     });
     _rewardsContainer->Launch();
+    onClose = GiftWell::AfterWheels(std::move(onClose));
   }
-  MessagingManager::Acknowledge(_instanceId);
   _forcedClaim = false;
+  // A full disk may still lose the goods, and then only the server can give them again.
+  if (BaseDataStorage::WriteQueuedAtOnce()) MessagingManager::Acknowledge(_instanceId);
 }
 
 void MessagingPopup::Close() {

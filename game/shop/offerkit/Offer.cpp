@@ -24,6 +24,13 @@ constexpr const char* kLastShown = "lastShown";
 constexpr const char* kLastAccepted = "lastAccepted";
 constexpr const char* kCountAccepted = "countAccepted";
 
+std::string Key(const std::string& saveId, const char* what) {
+  return "offer." + saveId + "." + what;
+}
+void Remember(const std::string& saveId, const char* what) {
+  SavedFiles::Preferences().SetText(Key(saveId, what), TrustedTime::datetimeUTC().Write(DATE_FORMAT));
+}
+
 bool IsBlank(const std::string& text) {
   return text.find_first_not_of(" \t\n") == std::string::npos;
 }
@@ -36,7 +43,7 @@ bool Offer::IsAvailable(const std::vector<std::string>& requiredTags, bool ignor
   return HasAnyOf(requiredTags) && !IsReplaced(requiredTags) &&
          (ignoreLastShown || !WasWithin(kLastShown, cooldownShown)) &&
          !WasWithin(kLastAccepted, cooldownAccepted) &&
-         SavedFiles::Preferences().GetInt(Key(kCountAccepted)) < maxPurchaseCount &&
+         SavedFiles::Preferences().GetInt(Key(saveId, kCountAccepted)) < maxPurchaseCount &&
          Shop::GetProduct(_purchaseId) && SaleNow();
 }
 
@@ -58,24 +65,22 @@ bool Offer::IsReplaced(const std::vector<std::string>& requiredTags) const {
 
 /// A time that lies ahead comes from a clock that was wrong, and holds nothing back.
 bool Offer::WasWithin(const char* what, TimeSpan pause) const {
-  const auto last = DateTime::Read(SavedFiles::Preferences().GetText(Key(what)), DATE_FORMAT);
+  const auto last = DateTime::Read(SavedFiles::Preferences().GetText(Key(saveId, what)), DATE_FORMAT);
   if (!last) return false;
   const TimeSpan passed = TrustedTime::datetimeUTC() - *last;
   return passed >= TimeSpan() && passed < pause;
 }
 
-void Offer::Remember(const char* what) const {
-  SavedFiles::Preferences().SetText(Key(what), TrustedTime::datetimeUTC().Write(DATE_FORMAT));
-}
-
 // While it shows.
 
 std::optional<Sale> Offer::SaleNow() const {
-  return ProductSales::Find(_purchaseId);
+  std::optional<Sale> sale = ProductSales::Find(_purchaseId);
+  if (sale) sale->offer = saveId;
+  return sale;
 }
 
 void Offer::Start() {
-  Remember(kLastShown);
+  Remember(saveId, kLastShown);
   const std::optional<Sale> sale = SaleNow();
   if (!sale) return Dismiss();  // it has gone since it was chosen
   btnPurchase->SetSale(*sale);
@@ -84,11 +89,14 @@ void Offer::Start() {
   _goods->Show(sale->goods);
 }
 
+void Offer::CountPurchase(const std::string& saveId) {
+  Remember(saveId, kLastAccepted);
+  Preferences& preferences = SavedFiles::Preferences();
+  preferences.SetInt(Key(saveId, kCountAccepted), preferences.GetInt(Key(saveId, kCountAccepted)) + 1);
+}
+
 void Offer::Purchase(bool success) {
   if (success) {
-    Remember(kLastAccepted);
-    Preferences& preferences = SavedFiles::Preferences();
-    preferences.SetInt(Key(kCountAccepted), preferences.GetInt(Key(kCountAccepted)) + 1);
     _goods->Fly();
     if (dismissOnPurchase) Dismiss();
   }

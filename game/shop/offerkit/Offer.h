@@ -24,6 +24,8 @@ class Offer : public engine::Component {
   virtual bool IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown);
   /// The purchase has ended.
   virtual void Purchase(bool success);
+  /// It was paid, perhaps long after it has left the screen.
+  static void CountPurchase(const std::string& saveId);
   virtual void Dismiss();
 
   const std::string& SaveId() const { return saveId; }
@@ -42,9 +44,7 @@ class Offer : public engine::Component {
   void SetPurchaseId(const std::string& id) { _purchaseId = id; }
 
  private:
-  std::string Key(const char* what) const { return "offer." + saveId + "." + what; }
   bool WasWithin(const char* what, engine::TimeSpan pause) const;
-  void Remember(const char* what) const;
   bool HasAnyOf(const std::vector<std::string>& requiredTags) const;
   bool IsReplaced(const std::vector<std::string>& requiredTags) const;
 

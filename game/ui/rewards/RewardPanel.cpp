@@ -10,6 +10,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/meta/wheel/SpinManager.h"
+#include "game/meta/wheel/WheelPrizes.h"
 #include "game/ui/motion/Pulse.h"
 #include "game/ui/panels/PanelGiftBox.h"
 #include "game/ui/panels/PanelLuckyAttemptBox.h"
@@ -97,9 +98,11 @@ void RewardPanel::ApplyReward(const Reward& reward, float multiplier, bool trigg
 /// `times` is how often the containers around the reward are given.
 void RewardPanel::Pay(const Reward& reward, int64_t times, float multiplier, bool triggerEvents,
                       bool isWithoutOne) {
-  const Reward own = CreateRewardClone(reward);
+  const Reward own = reward.type && reward.type->hasChildren() ? reward : CreateRewardClone(reward);
   if (!own.type || own.amount < 1) return;
   const int64_t once = std::min<int64_t>(times * own.amount, std::numeric_limits<int>::max());
+  if (own.type->resource == Resource::Spin && own.type->hasChildren())
+    return Pay(own.type->children[WheelPrizes::DrawFrom(own)], once, multiplier, false, isWithoutOne);
   if (own.type->hasChildren()) {
     for (const Reward& child : own.type->children) Pay(child, once, multiplier, false, isWithoutOne);
     return;

@@ -58,11 +58,11 @@ void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> cur
     if (!visualOnly && message.reward.type) {
       ApplyRewardWithAnalytics(message.reward, message.placement, message.subPlacement, 1, false,
                                currencyUsedType);
-      // From here on the player may lose the picture, but not the reward.
-      BaseDataStorage::WriteQueuedAtOnce();
     }
     _waiting.push_back(message);
   }
+  // From here on the player may lose the picture, but not the reward.
+  if (!visualOnly) BaseDataStorage::WriteQueuedAtOnce();
   if (AIPlayer::aiBotPlaying) {
     _waiting.clear();
     panelSpinner->DrawUnseen();

@@ -69,6 +69,20 @@ TEST_F(LOGemHuntTest, EveryRoomCanBeLaidOutAndAllCellsTogetherCostWhatTheRulesSa
   EXPECT_EQ(Gem::GetSize(Gem::Definition::hex_1x2_1), (GridPosition{1, 2}));
 }
 
+/// Such as from an offer that was paid before the hunt, and answered late.
+TEST_F(LOGemHuntTest, PickaxesFromElsewhereServeTheNextHunt) {
+  const auto give = [] { RewardPanel::Instance()->ApplyReward({RewardType::Load("pickaxe"), 7}); };
+  WinLevel();
+  give();
+  BaseDataStorage::WriteQueuedAtOnce();
+  Restart();
+  WinLevel();
+  Join();
+  EXPECT_EQ(Pickaxes(), 5 + 7);
+  give();
+  EXPECT_EQ(Pickaxes(), 5 + 7 + 7);
+}
+
 TEST_F(LOGemHuntTest, WonLevelsBringPickaxesAndEachCellCostsOne) {
   WinLevel();
   Join();

@@ -1,19 +1,25 @@
+#include <filesystem>
+
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/flow/NetworkClientHandler.h"
 #include "game/flow/NetworkManager.h"
 #include "game/gifts/PaidGifts.h"
 #include "game/gifts/ServerGiftPopup.h"
 #include "game/levels/LevelAnalytics.h"
+#include "game/meta/wheel/SpinManager.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "server/Gifts.pb.h"
+#include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using oakmere::api::Gift;
+namespace api = oakmere::api;
 using server::Trouble;
 
 class GiftsTest : public RoadGame {
@@ -25,13 +31,24 @@ class GiftsTest : public RoadGame {
   }
   static server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
   static void Send(const std::string& id, const std::map<std::string, int>& items) {
-    Gift gift;
+    api::Gift gift;
     gift.set_id(id);
     for (const auto& [name, amount] : items) (*gift.mutable_items())[name] = amount;
     Server().SendGift(NetworkManager::Instance()->server->userID(), gift);
   }
+  /// What the server still holds for the player.
+  int CountPending() {
+    const auto count = std::make_shared<int>(-1);
+    Count(count).Forget();
+    SecondsUntil([&count] { return *count >= 0; });
+    return *count;
+  }
+  static Task<> Count(std::shared_ptr<int> count) {
+    const auto pending = co_await NetworkClientHandler::GetPendingGifts({});
+    *count = pending ? pending->data().gifts_size() : 0;
+  }
   static Ref<ServerGiftPopup> Shown() { return FindFirst<ServerGiftPopup>(); }
-  static void Claim() { Shown()->Owner().FindBelow<Button>()->Click(); }
+  static void Claim() { Shown()->Owner().FindChild("button")->Find<Button>()->Click(); }
 };
 
 /// The connection drops, and the game is killed before anything has landed.
@@ -83,6 +100,89 @@ TEST_F(GiftsTest, AGiftOfThingsToComeWaitsForANewerGame) {
   ASSERT_TRUE(Profile().gifts);
   EXPECT_FALSE(PaidGifts::Has("a dragon"));
   EXPECT_FALSE(TakeMessages().empty()) << "the log names what is unknown";
+}
+
+/// The known part is paid at once. The rest stays with the server until a version of the game asks that has
+/// it.
+TEST_F(GiftsTest, AGiftThatIsKnownInPartIsPaidInParts) {
+  OpenMenu();
+  Send("half", {{"Coin", 50}, {"Dragon", 1}});
+  OpenMenu();
+  const int before = Profile().currencyData().coins;
+  ASSERT_TRUE(Shown());
+  Claim();
+  Wait(1);
+  for (int start = 0; start < 2; ++start) {
+    OpenMenu();
+    EXPECT_FALSE(Shown());
+    EXPECT_EQ(Profile().currencyData().coins, before + 50);
+    EXPECT_TRUE(Profile().gifts) << "the dragon waits";
+  }
+  TakeMessages();
+}
+
+/// One of eight, and the player sees the wheel turn when the gift has been put away.
+TEST_F(GiftsTest, AWheelPaysOneOfItsPrizes) {
+  const auto owned = [] {
+    const BoosterData& boosters = Profile().boosterData();
+    const CurrencyData& currency = Profile().currencyData();
+    return std::vector<int>{currency.coins,
+                            currency.retries,
+                            boosters.boosterUndo,
+                            boosters.boosterShuffle,
+                            boosters.boosterMagnet,
+                            boosters.boosterTray,
+                            Profile().livesController().MinutesRemaining() > 0};
+  };
+  const auto countChanges = [](const std::vector<int>& before, const std::vector<int>& after) {
+    int changes = 0;
+    for (size_t i = 0; i < before.size(); ++i) changes += before[i] != after[i];
+    return changes;
+  };
+  OpenMenu();
+  Send("turn", {{"Spin", 1}});
+  OpenMenu();
+  ASSERT_TRUE(Shown());
+  const std::vector<int> before = owned();
+  Claim();
+  const std::vector<int> after = owned();
+  EXPECT_EQ(countChanges(before, after), 1);
+  Wait(1);
+  EXPECT_TRUE(RewardPanel::Instance()->Wheel()->IsActiveAndEnabled());
+  OpenMenu();
+  EXPECT_FALSE(Shown());
+  EXPECT_EQ(owned(), after);
+  RewardPanel::Instance()->ApplyReward({RewardType::Load("spin"), 1});
+  EXPECT_EQ(countChanges(after, owned()), 1) << "whoever pays it";
+}
+
+TEST_F(GiftsTest, AdsCanBeTakenAwayForNothing) {
+  OpenMenu();
+  Send("quiet", {{"NoAds", 1}});
+  OpenMenu();
+  ASSERT_TRUE(Shown());
+  Claim();
+  EXPECT_TRUE(services::Tidewell::IsPremium());
+  OpenMenu();
+  EXPECT_TRUE(Profile().currencyData().isPremium);
+}
+
+/// Goods that are only in memory may still be lost, and the server could give them again.
+TEST_F(GiftsTest, TheServerHearsOfAGiftWhenItIsOnTheDisk) {
+  OpenMenu();
+  Send("full disk", {{"Coin", 5}});
+  OpenMenu();
+  ASSERT_TRUE(Shown());
+  const std::filesystem::path records = std::filesystem::path(folder.Path()) / "records.txt";
+  std::filesystem::remove(records);
+  std::filesystem::create_directories(records / "in the way");
+  Claim();
+  Wait(3);
+  EXPECT_EQ(CountPending(), 1);
+  std::filesystem::remove_all(records);
+  Wait(20);
+  EXPECT_EQ(CountPending(), 0);
+  TakeMessages();
 }
 
 TEST_F(GiftsTest, WhatAGiftDoesNotSayStaysAsItWas) {

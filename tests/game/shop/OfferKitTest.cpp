@@ -3,6 +3,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/shop/offerkit/CommonOffer.h"
+#include "game/shop/store/ProductSales.h"
 #include "tests/game/shop/ShopGame.h"
 #include "tests/game/ui/Wiring.h"
 
@@ -66,6 +67,25 @@ TEST_F(OfferKitTest, ItRestsAfterItWasSeenOrBought) {
   Set(offer, "maxPurchaseCount", 1);
   preferences.SetInt("offer.one.countAccepted", 1);
   EXPECT_FALSE(offer.IsAvailable({}, true));
+}
+
+/// The store answers when the offer has left the screen, or after the next start.
+TEST_F(OfferKitTest, APaymentThatComesLateCountsToo) {
+  Set(offer, "saveId", std::string("one"));
+  Set(offer, "maxPurchaseCount", 1);
+  Sale sale = *ProductSales::Find("quillmoor.minibundle");
+  sale.offer = "one";
+  EXPECT_TRUE(offer.IsAvailable({}, true));
+  Shop::Purchase(sale);
+  run->Run(0.5f);
+  KillAt(Moment::WithReceipt);
+  run->Run(0.5f);
+  auto& again = engine::SceneObject::Create("offer").Add<CommonOffer>();
+  Set(again, "saveId", std::string("one"));
+  Set(again, "_purchaseId", std::string("quillmoor.minibundle"));
+  EXPECT_TRUE(again.IsAvailable({}, true));
+  Set(again, "maxPurchaseCount", 1);
+  EXPECT_FALSE(again.IsAvailable({}, true));
 }
 
 /// On Wednesdays from six in the evening, for a day.
