@@ -260,6 +260,17 @@ TEST_F(CollabEventTest, OnceThePlayerHasEndedAnEventNoneComesBeforeTheNext) {
   EXPECT_EQ(Sync(ann).status(), CollabEventData::ACTIVE);
 }
 
+TEST_F(CollabEventTest, AServerThatStartsAgainKnowsWhatWasReached) {
+  StartEvent();
+  const Partnership house = Join(ann).instance().partnerships(0);
+  Score(ann, house.partnership_id(), house.targets(0).value());
+  Claim(ann, {{house.partnership_id(), {house.targets(0).value()}}});
+  const std::string before = Sync(ann).SerializeAsString();
+  GameServer next(folder.Path() + "/game.db");
+  channel = next.Connect();
+  EXPECT_EQ(Sync(ann).SerializeAsString(), before);
+}
+
 TEST_F(CollabEventTest, WhoComesBackLateStillEndsTheOldEvent) {
   StartEvent();
   const std::string old = Join(ann).instance().event_id();
