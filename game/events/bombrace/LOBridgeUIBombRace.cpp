@@ -1,0 +1,102 @@
+#include "game/events/bombrace/LOBridgeUIBombRace.h"
+
+#include <algorithm>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Box.h"
+#include "engine/ui/Label.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/StreakMeter.h"
+#include "game/ui/controls/PlayerPicture.h"
+#include "game/ui/text/CountdownLabel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(LOBridgeUIBombRace, Component, playerIcon, opponentIcon, bridge, bomb, explosion, planks,
+          botScorePopup, timer, meter, _walk, bridgeCurve, bridgeDisplacementMagnitude, _delay, _walkSeconds)
+
+/// Also for the level that has decided the race.
+void LOBridgeUIBombRace::Start() {
+  auto* const race = dynamic_cast<LOBombRace*>(LiveOpManager::GetLiveOp("bombrace").Get());
+  const Actions news = race ? race->TakeNews() : Actions();
+  const auto push = std::ranges::find_if(news, &LOBombRace::BombRaceEventAction::isPlayer);
+  if (push == news.end()) return Owner().SetActive(false);
+  Draw(*race);
+  const auto placeOf = [race](int gap) { return race->NormalizeEventScore(gap); };
+  PushBomb(placeOf(push->oldEventScore), placeOf(push->newEventScore)).Forget();
+  ReplayBot(news).Forget();
+}
+
+void LOBridgeUIBombRace::Draw(LOBombRace& race) {
+  playerIcon->Show(race.Players()[0].skin(), race.Players()[0].accessory());
+  opponentIcon->Show(race.Players()[1].skin(), race.Players()[1].accessory());
+  timer->Count([left = Ref<LOBombRace>(race)] { return left ? left->activeTimeRemaining() : TimeSpan(); });
+  meter->SetStreak(std::max(0, race.winStreak() - 1));
+  meter->CallLater("swing", _delay + _walkSeconds, [meter = meter, streak = race.winStreak()] {
+    meter->SetStreakAnimation(streak).Forget();
+  });
+  LayPlanks();
+}
+
+void LOBridgeUIBombRace::LayPlanks() {
+  Owner().Find<Box>()->LayOutNow();
+  const auto last = static_cast<float>(std::max<ptrdiff_t>(1, std::ssize(planks) - 1));
+  for (size_t i = 0; i < planks.size(); ++i)
+    planks[i]->Transform().SetLocalPosition(
+        NormalizedProgressToPosition(2 * static_cast<float>(i) / last - 1));
+}
+
+Vector3 LOBridgeUIBombRace::NormalizedProgressToPosition(float progress) const {
+  const float halfWidth = 0.5f * bridge->Find<Box>()->Size().x;
+  return {progress * halfWidth, bridgeCurve.At((progress + 1) / 2) * bridgeDisplacementMagnitude, 0};
+}
+
+void LOBridgeUIBombRace::SetProgress(float progress) {
+  _progress = progress;
+  bomb->Transform().SetLocalPosition(NormalizedProgressToPosition(progress));
+}
+
+Task<> LOBridgeUIBombRace::PushBomb(float from, float to) {
+  co_await CancelledBy(Life());
+  SetProgress(from);
+  co_await Seconds(_delay);
+  _walk->Play();
+  SoundDevice::Current()->Play("sounds/whoosh");
+  const auto progress = [this] { return _progress; };
+  co_await Motion(Property{*this, progress, [this](float place) { SetProgress(place); }}, to, _walkSeconds)
+      .Ease(Ease::InOutQuad);
+  _walk->ShowStart();
+  if (std::abs(to) >= 1) co_await Explode();
+}
+
+Task<> LOBridgeUIBombRace::Explode() {
+  co_await CancelledBy(Life());
+  SoundDevice::Current()->Play("sounds/bomb-tick");
+  co_await bomb->Transform().ScaleTo(1.4f, 0.3f).Ease(Ease::InQuad);
+  explosion->Transform().SetLocalPosition(bomb->Transform().LocalPosition());
+  explosion->SetActive(true);
+  bomb->SetActive(false);
+  SoundDevice::Current()->Play("sounds/explosion", {.volume = 0.6f});
+}
+
+Task<> LOBridgeUIBombRace::ReplayBot(Actions actions) {
+  co_await CancelledBy(Life());
+  for (const LOBombRace::BombRaceEventAction& action : actions) {
+    if (!action.isPlayer) co_await BotScorePopup(action.scoreIncrease);
+  }
+}
+
+Task<> LOBridgeUIBombRace::BotScorePopup(int amount) {
+  co_await CancelledBy(Life());
+  constexpr float kStands = 0.8f, kGoes = 0.75f, kRise = 50;
+  SceneTransform& text = botScorePopup->Transform();
+  botScorePopup->SetText(Format("+{}", amount));
+  text.MoveLocalYTo(kRise, kGoes).From(0).Delay(kStands - 0.3f).Ease(Ease::OutQuad).Play();
+  text.SetLocalScale(Vector3(1));
+  co_await text.ScaleTo(0, kGoes).Delay(kStands).Ease(Ease::InQuad);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Becomes smaller where the box around it is too low for it.
+class ShrinkToRoom : public engine::Component {
+  WIRED
+ protected:
+  void LateUpdate() override;
+};
+
+}  // namespace quillmoor
