@@ -1,4 +1,4 @@
-"""The friends on the album's cards, nine sets of nine. A line makes a card: the colour of the block, its face, its hat, the light behind
+"""The friends on the first album's cards, nine sets of nine. A line makes a card: the colour of the block, its face, its hat, the light behind
 it, and what it wears, holds and keeps beside it. The legendary ones close their sets."""
 import functools
 
@@ -197,7 +197,8 @@ def star_chest(toys):
 
 def pictures(toys):
     made_ = {"star-chest": (functools.partial(star_chest, toys), {"pitch": 20, "side": 18, "size": 256, "samples": 64})}
-    for horizon, friends in cards(toys).values():
+    import wonders  # it builds on this one
+    for horizon, friends in (*cards(toys).values(), *wonders.cards(toys).values()):
         for name, (light, colour, look, hat, wears, right, left, beside) in friends.items():
             build = functools.partial(friend, toys, colour, look, hat, wears, right, left, beside)
             made_[f"cards/{name}"] = (build, {"size": 336, "samples": 8, "pitch": 8, "side": 10, "window": (2.26, 0.82),

@@ -102,6 +102,35 @@ def palms(pen):
             pen.polygon([(x + lean, top - 0.015), (x + lean + 0.08 * math.cos(a), top - 0.10 * math.sin(a) - 0.02), tip, (x + lean, top + 0.015)], fill=255)
 
 
+def firs(pen):
+    for x, top, size in ((0.04, 0.34, 0.15), (0.20, 0.50, 0.11), (0.80, 0.48, 0.11), (0.95, 0.32, 0.15)):
+        for row in range(3):
+            y, half = top + row * size * 0.75, size * (0.45 + 0.22 * row)
+            pen.polygon([(x - half, y + size), (x, y), (x + half, y + size)], fill=255)
+    for x, y in ((0.12, 0.14), (0.34, 0.08), (0.30, 0.30), (0.62, 0.12), (0.72, 0.30), (0.88, 0.16), (0.50, 0.05)):
+        pen.ellipse((x - 0.012, y - 0.012, x + 0.012, y + 0.012), fill=255)
+
+
+def clouds(pen):
+    for x, y, size in ((0.06, 0.30, 0.10), (0.88, 0.22, 0.11), (0.96, 0.58, 0.09), (0.02, 0.62, 0.08), (0.34, 0.10, 0.06)):
+        for shift, lift, part in ((-1.1, 0.25, 0.75), (0, 0, 1), (1.1, 0.25, 0.75)):
+            middle, radius = x + shift * size, size * part
+            pen.ellipse((middle - radius, y + lift * size - radius, middle + radius, y + lift * size + radius), fill=255)
+
+
+def reef(pen):
+    for x, top in ((0.05, 0.42), (0.14, 0.56), (0.86, 0.52), (0.95, 0.38)):
+        pen.line([(x + 0.025 * math.sin(i * 1.3), 0.9 - i * (0.9 - top) / 8) for i in range(9)], fill=255, width=0.04)
+    for x, y, radius in ((0.22, 0.30, 0.04), (0.28, 0.18, 0.025), (0.12, 0.16, 0.03), (0.80, 0.24, 0.04), (0.74, 0.10, 0.025), (0.90, 0.14, 0.03)):
+        pen.ellipse((x - radius, y - radius, x + radius, y + radius), fill=255)
+
+
+def planets(pen):
+    for x, y, radius in ((0.10, 0.22, 0.10), (0.90, 0.50, 0.08), (0.80, 0.12, 0.05), (0.08, 0.62, 0.04)):
+        pen.ellipse((x - radius, y - radius, x + radius, y + radius), fill=255)
+    pen.line([(-0.06, 0.28), (0.10, 0.23), (0.26, 0.16)], fill=255, width=0.018)
+
+
 class Pen:
     """Draws in shares of the picture's width and height."""
 

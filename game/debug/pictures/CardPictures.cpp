@@ -69,6 +69,22 @@ void ShowAlbum(Album& album) {
   album.Wait(1.5f);
 }
 
+/// The one that follows when the publisher names it.
+void ShowSecondAlbum(Album& album) {
+  int& uid = RemoteConfigsLoader::collectionsRemoteConfig.currentCollectionUid;
+  const int usual = std::exchange(uid, 202701);
+  const Finally back([usual] { RemoteConfigsLoader::collectionsRemoteConfig.currentCollectionUid = usual; });
+  Open(album);
+  for (const CollectionSetData& set : Manager::CurrentCollection()->Sets) {
+    for (const CollectionCardData& card : set.Cards) Manager::CollectCard(card.Uid);
+    PlayerProfile::Instance().collectionsPlayerData().ClaimCompletedSet(set.Uid);
+  }
+  OpenAlbum(album);
+  album.SaveMoment("album");
+  FindFirst<CollectionsSetItem>()->ShowSet();
+  album.Wait(1.5f);
+}
+
 void ShowSet(Album& album) {
   Open(album);
   Collect();
@@ -135,6 +151,7 @@ void ShowNews(Album& album) {
 
 const Album::Pictures kPictures(
     {{"cards-album", ShowAlbum},
+     {"cards-second-album", ShowSecondAlbum},
      {"cards-set", ShowSet},
      {"cards-pack", [](Album& album) { ShowPack(album, CardPackSize::Large, 1); }},
      {"cards-wow", [](Album& album) { ShowPack(album, CardPackSize::Wow, 6); }},

@@ -168,6 +168,31 @@ TEST_F(CardAlbumsTest, APackThatWaitsOpensAfterAPlainStart) {
   EXPECT_LT(SecondsUntil([] { return Panel().isVisible(); }), 10);
 }
 
+TEST_F(CardAlbumsTest, ThePublisherCanNameTheSecondAlbum) {
+  LearnAll();
+  Manager::Initialize();
+  EXPECT_TRUE(Manager::CollectCard(101));
+  Profile().Write(Profile().levelData()).Forget();
+  Profile().Write(Profile().tutorialData()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+  CollectionsRemoteConfig& config = RemoteConfigsLoader::collectionsRemoteConfig;
+  Start();
+  SecondsUntil([] {
+    config.isEnabled = true;
+    config.currentCollectionUid = 202701;
+    return IsMenuOpen();
+  });
+  Manager::Initialize();
+  ASSERT_TRUE(Manager::CurrentCollection());
+  EXPECT_EQ(Manager::CurrentCollection()->Uid, 202701u);
+  EXPECT_EQ(Manager::CurrentCollection()->CountAllCards(), 81);
+  EXPECT_FALSE(Manager::CollectCard(101)) << "a card of the first one";
+  TakeMessages();
+  EXPECT_TRUE(Manager::CollectCard(1101));
+  config = {};
+  config.SetupConfig();
+}
+
 TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
   LearnAll();
   Manager::Initialize();
