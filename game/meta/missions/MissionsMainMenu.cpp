@@ -99,8 +99,10 @@ Task<> MissionsMainMenu::FlyBlocks(Vector3 from, int blocks, Ref<Diorama> island
   co_await CancelledBy(Life());
   const Ref<CollectEffects> effects = CollectEffects::Instance();
   const Ref<UnlockableProp> building = island ? island->GetCurrentBuilding() : Ref<UnlockableProp>();
-  if (!effects || !building) co_return;
-  const Vector3 place = Camera::Main()->Lens().WorldToScreen(building->BlockTarget());
+  // The menu's camera rests while another world covers the island.
+  const Ref<Camera> camera = Camera::Main();
+  if (!effects || !building || !camera) co_return;
+  const Vector3 place = camera->Lens().WorldToScreen(building->BlockTarget());
   _blockTarget->Transform().SetPosition({place.x, place.y, 0});
   constexpr int kMostOfAColour = 10;  // more would be a cloud
   static constexpr const char* kBlocks[] = {"block-red", "block-blue", "block-green", "block-purple"};
