@@ -47,6 +47,12 @@ float SlotCabinet::SpinReels(const std::vector<ESlotSymbol>& result, const SlotS
   return duration;
 }
 
+void SlotCabinet::Stop() {
+  for (const Ref<SlotReelUI>& reel : _reels) reel->Stop();
+  Darken();
+  _lamps->Play(_lampsRest);
+}
+
 bool SlotCabinet::AreAlike(size_t count) const {
   return std::all_of(_result.begin(), _result.begin() + static_cast<std::ptrdiff_t>(count),
                      [this](ESlotSymbol symbol) { return symbol == _result.front(); });

@@ -22,6 +22,8 @@ class SlotCabinet : public engine::Component {
   void SetTutorialPreview();
   /// Answers the seconds until all stand.
   float SpinReels(const std::vector<ESlotSymbol>& result, const SlotSymbolSet& symbols);
+  /// Nobody looks any more.
+  void Stop();
 
  protected:
   void Awake() override;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/data/BaseDataStorage.h"
@@ -99,6 +100,8 @@ Task<> SlotMachine::ShowLater(bool isInstant) {
 void SlotMachine::Hide() {
   _sequence.Cancel();
   _countdown.Cancel();
+  _cabinet->Stop();
+  for (const Ref<SceneObject>& win : _slotVFX) win->SetActive(false);
   Manager::onEventEnd.Remove({*this, &SlotMachine::OnEventEnd});
   HideLater().Forget();
 }
@@ -285,6 +288,7 @@ Task<> SlotMachine::Fly(const Spin& spin) {
   using Kind = SlotRewardCollectVFX::RewardType;
   if (spin.isTriplet)
     return _reelVfx->PlayTripletSequence(spin.score, spin.isFreeTokens ? Kind::token : Kind::wheat);
+  if (spin.score > 0) SoundDevice::Current()->Play("sounds/slot-win");
   Task<> last = Nothing();
   for (size_t reel = 0; reel < spin.symbols.size(); ++reel) {
     const int score = Rules::GetSymbolSingleScore(spin.symbols[reel]) * spin.multiplier;

@@ -28,6 +28,8 @@ class SlotReelUI : public engine::Component {
   /// down; of the last drop.
   void ExecuteReelAnimationWithResult(const std::vector<SlotSymbol>& result, float startSpinningTime,
                                       float resultTime, float endSpinningTime);
+  /// At once, on whatever it shows.
+  void Stop();
   bool isSpinning() const { return _tween.IsActive(); }
   /// It has hit its place, and only trembles.
   engine::Event<> onLanded;
@@ -41,7 +43,6 @@ class SlotReelUI : public engine::Component {
   void OnDisable() override { Stop(); }
 
  private:
-  void Stop();
   void Plan(const std::vector<SlotSymbol>& result, int count);
   void RollTo(float way);
   void Slide();

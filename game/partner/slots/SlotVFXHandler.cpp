@@ -1,6 +1,7 @@
 #include "game/partner/slots/SlotVFXHandler.h"
 
 #include "engine/animation/Figure.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/ParticlesView.h"
 #include "game/partner/PartnerEventManager.h"
 
@@ -21,6 +22,7 @@ void SlotVFXHandler::OnEnable() {
     if (symbol < symbols.size()) skeletonAnimation->SetPicture(part, symbols[symbol].icon);
   }
   skeletonAnimation->Play(_win);
+  SoundDevice::Current()->Play("sounds/slot-triple");
   for (const Ref<ParticlesView>& particles : particleSystems) {
     particles->Clear();
     particles->Play();
