@@ -18,6 +18,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/localization/Localization.h"
+#include "game/debug/ArenaForecast.h"
 #include "game/debug/Autoplay.h"
 #include "game/debug/EventCalendar.h"
 #include "game/debug/Figures.h"
@@ -51,6 +52,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --leagues         plays twenty weeks of the leagues and tells how far players get
+  --arena           lives through arenas in each league and tells which prizes players get
   --offers          lives through a month and tells which offer came when
   --races           plays the races for months and tells how often players win
   --treasure        sets off to the treasure 10,000 times and tells how many arrive
@@ -58,8 +60,9 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
-constexpr std::array<std::string_view, 8> kAlone = {"--check", "--treasure", "--figures", "--leagues",
-                                                    "--races", "--offers",   "--events",  "--help"};
+constexpr std::array<std::string_view, 9> kAlone = {"--check",   "--arena",   "--treasure",
+                                                    "--figures", "--leagues", "--races",
+                                                    "--offers",  "--events",  "--help"};
 constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
                                                          "--serve",    "--link"};
@@ -122,6 +125,7 @@ int CommandLine::RunOptions() {
   if (Has("--figures")) return Figures::Print();
   if (Has("--leagues")) return LeagueForecast::Print();
   if (Has("--offers")) return OfferForecast::Print();
+  if (Has("--arena")) return ArenaForecast::Print();
   if (Has("--races")) return RaceForecast::Print();
   if (Has("--treasure")) return TreasureForecast::Print();
   if (Has("--events")) return EventCalendar::Print();

@@ -156,8 +156,8 @@ void PrintWorlds(App& app, float frame) {
   view.Transform().SetLocalPosition({0, 17.6f, 43.5f});
   view.Transform().SetLocalAngles({-22, 0, 0});
   view.SetActive(true);
-  for (const char* address : {"islands/castle-meadow", "lands/meadow", "play/result/fans-stage",
-                              "play/result/hope-stage", "play/result/tray-stage"})
+  for (const char* address : {"islands/castle-meadow", "arena/world", "lands/meadow",
+                              "play/result/fans-stage", "play/result/hope-stage", "play/result/tray-stage"})
     worlds.Print(address, false);
 }
 

@@ -17,7 +17,7 @@
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/levels/zones/ZoneManager.h"
 #include "game/liveoffers/ZephroLive.h"
-#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/shop/BannerController.h"

@@ -16,7 +16,7 @@
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/shop/ShopManager.h"
 #include "services/publisher/Tidewell.h"
 
@@ -41,7 +41,7 @@ struct Tries {
 Tries CurrentTries() {
   if (LevelLoader::Instance()->IsAllStarLevel) {
     return {Slot::purchasableSlotAllstarLastRVLevelKey, Slot::purchasableSlotAllstarLastLvlFailKey,
-            Slot::purchasableSlotAllstarLastLvlFailCountKey, AllStarArenaManager::levelIndex, -1};
+            Slot::purchasableSlotAllstarLastLvlFailCountKey, AllStarArenaManager::levelIndex(), -1};
   }
   return {Slot::purchasableSlotLastRVLevelKey, Slot::purchasableSlotLastLvlFailKey,
           Slot::purchasableSlotLastLvlFailCountKey, PlayerProfile::Instance().levelData().levelNum, 0};

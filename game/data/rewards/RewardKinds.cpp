@@ -173,7 +173,7 @@ const RewardKind kKinds[] = {
      .balance = [] { return Profile().dioramaData().blockAmmo; },
      .isToldByOwner = true},
     {.resource = Resource::EventsBlockAmmo},
-    {.resource = Resource::AllStarTicket},
+    {.resource = Resource::AllStarTicket, .definition = "allstarticket"},
 };
 
 }  // namespace

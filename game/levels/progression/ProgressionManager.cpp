@@ -12,7 +12,7 @@
 #include "game/data/config/levels/LevelSwapper.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/progression/DifficultySorter.h"
-#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
 
 namespace quillmoor {
@@ -155,7 +155,8 @@ MapDataGroup ProgressionManager::GetAllStarArenaLevelMapDataGroup() const {
   if (levels.empty()) return {};
   const int offset = AllStarArenaManager::levelIndexOffset();
   const auto candidate = [&](int passedOver) -> const MapDataGroup& {
-    return levels[static_cast<size_t>(AllStarArenaManager::levelIndex + offset + passedOver) % levels.size()];
+    return levels[static_cast<size_t>(AllStarArenaManager::levelIndex() + offset + passedOver) %
+                  levels.size()];
   };
   for (int passedOver = 0; passedOver < list->Count(); ++passedOver) {
     if (MapHasNewMechanic(candidate(passedOver))) continue;

@@ -30,7 +30,10 @@ class GroupSectionUI : public engine::Component {
   void Awake() override;
 
  private:
+  void ShowStars();
+
   std::string _section;  // the template of further marks
+  std::string _stars = "arena/stage-stars";
   std::vector<engine::Ref<SectionUI>> sections;
 };
 

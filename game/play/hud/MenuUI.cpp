@@ -8,7 +8,7 @@
 #include "game/meta/luck/LuckyAttemptController.h"
 #include "game/meta/luck/LuckyAttemptIntroView.h"
 #include "game/meta/wand/MagicWandController.h"
-#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/MagicWandGameNotif.h"
 #include "game/play/boosters/BoosterTray.h"
 #include "game/play/hud/DifficultyUI.h"
@@ -77,7 +77,7 @@ void MenuUI::ShowLevel() {
   }
   const std::string caption =
       Localization::GetTranslation(level.IsAllStarLevel ? "AllstarArena.Challenge" : "Generic.Level");
-  const int number = level.IsAllStarLevel ? AllStarArenaManager::levelIndex + 1 : level.LevelNumber();
+  const int number = level.IsAllStarLevel ? AllStarArenaManager::levelIndex() + 1 : level.LevelNumber();
   levelText->SetText(Format("{} {}", caption, number));
 }
 

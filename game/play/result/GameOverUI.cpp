@@ -65,7 +65,9 @@ int GameOverUI::WinCoinCount() const {
 int GameOverUI::AllCoins() const {
   const Reward& found = GameManager::Instance()->inGameRewards;
   const int64_t coins = found.type ? found.type->CountResource(RewardType::Resource::Coin) * found.amount : 0;
-  return WinCoinCount() + static_cast<int>(coins);
+  // The arena pays in stars.
+  const int ofLevel = GameFlowManager::Instance()->IsInAllStarArena() ? 0 : WinCoinCount();
+  return ofLevel + static_cast<int>(coins);
 }
 
 // Each screen is made when the player first gets to it.

@@ -6,7 +6,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wand/MagicWandSlider.h"
-#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 
@@ -22,7 +22,7 @@ void ReplayContainer::OnEnable() {
   const Ref<GameOverUI> gameOver = GameOverUI::Instance();
   if (!gameOver) return;
   if (GameFlowManager::Instance()->IsInAllStarArena()) {
-    _headerText->SetKey("AllStarArena.ChallengeFailed", AllStarArenaManager::levelIndex + 1);
+    _headerText->SetKey("AllStarArena.ChallengeFailed", AllStarArenaManager::levelIndex() + 1);
   } else {
     _headerText->SetKey("Generic.LevelFailed", gameOver->levelNumber() + 1);
   }

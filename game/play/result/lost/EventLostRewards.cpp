@@ -10,7 +10,7 @@
 #include "game/events/streakrace/LOStreakRace.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
-#include "game/modes/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 
@@ -43,8 +43,9 @@ void SwingMeter(const LostReward& card, int streak) {
 }  // namespace
 
 bool LostRewardAllStarArena::AbleToDisplay() const {
-  return AllStarArenaManager::IsEventEnabled() && AllStarArenaManager::IsEventRunning() &&
-         GameFlowManager::Instance()->IsInProgressionLevel();
+  const bool areTicketsCollected =
+      AllStarArenaManager::IsEventGrinding() || AllStarArenaManager::IsEventRunning();
+  return areTicketsCollected && GameFlowManager::Instance()->IsInProgressionLevel();
 }
 void LostRewardAllStarArena::Init() {
   ShowCount(AllStarArenaManager::currencyTicketsEarnPerLevel());

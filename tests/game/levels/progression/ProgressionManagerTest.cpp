@@ -3,6 +3,7 @@
 #include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 #include "game/levels/progression/DifficultySorter.h"
 #include "game/levels/progression/ProgressionManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "tests/game/levels/LevelTest.h"
 
 namespace quillmoor {
@@ -107,7 +108,10 @@ TEST_F(ProgressionManagerTest, SideModesPassOverWhatThePlayerHasNotMet) {
   EXPECT_EQ(manager.GetAllStarArenaLevelMapDataGroup().ToString(), "levels/plain");
   EXPECT_EQ(manager.GetBusCalendarLevelMapDataGroup().ToString(), "levels/plain");
   SavedFiles::Preferences().SetInt("glueTutorialCompleted", 1);
+  EXPECT_EQ(manager.GetAllStarArenaLevelMapDataGroup().ToString(), "levels/plain") << "until it is won";
+  AllStarArenaManager::SetLevelIndexOffset(0);
   EXPECT_EQ(manager.GetAllStarArenaLevelMapDataGroup().ToString(), "levels/glue");
+  AllStarArenaManager::SetLevelIndexOffset(0);
 
   content.Write("levels/AllStarArenaSet1.levels", "ice\n");
   EXPECT_EQ(manager.GetAllStarArenaLevelMapDataGroup().ToString(), "levels/ice") << "nothing else is there";

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/ui/MenuBadge.h"
+
+namespace engine {
+class Group;
+}
+
+namespace quillmoor {
+
+class AllStarArenaGrindButton;
+class ArenaTickets;
+class ArenaWorld;
+class MoveInOutUI;
+class Popup;
+
+/// The all-star arena in the menu. Its widget stands among the others; behind it lies a view of its own, in
+/// which the arena takes the island's place.
+class AllStarArenaCanvas : public MenuBadge {
+  WIRED
+ public:
+  /// None outside the menu.
+  static engine::Ref<AllStarArenaCanvas> Instance() { return engine::FindFirst<AllStarArenaCanvas>(); }
+
+  /// The player has come to the menu: a tournament may begin, or its time may be over.
+  void Initialize();
+  /// What shows now.
+  void CheckButtons();
+
+  // What the last level has brought.
+  bool HasSomethingToCollect() const override;
+  engine::Task<> Collect() override;
+
+  // What the menu opens by itself. Each tells once when it is closed.
+  void ShowGrindingIntroPopup(engine::Action<> onClose);
+  engine::Task<> ShowIntroductionPopup(engine::Action<> onClose);
+  void ShowEndPopup(engine::Action<> onClose);
+
+  // Buttons.
+  void OnWidgetClick();
+  void OpenLeaderboard();
+  void OnAllStarExitClick();
+  void ShowTutorialScreen() { Explain({}); }
+  /// A tooltip at the button says when there are too few tickets.
+  engine::Task<> PlayAllStarMatch(engine::Ref<engine::SceneObject> button);
+  /// The end's screen opens when the tournament is over.
+  bool IsCheckEnd();
+
+ private:
+  using Part = engine::Ref<engine::SceneObject>;
+  void OnPlayModeChange(bool isAllStarArenaMode);
+  void ShowWorld(bool isShown, bool isInstant);
+  void FadeBadges(bool areShown);
+  engine::Task<> WatchTime();
+  void Explain(engine::Action<> onClose);
+  void OnArenaOpened(engine::Action<> onClose);
+  engine::Task<> ShowParticles(engine::Action<> onClose);
+  engine::Task<> FlyToken(std::string picture, int amount, Part parent, engine::Vector3 from);
+  Part PlaceOfStars() const;
+
+  Part _play, _lives, _arenaArea, _rankCard, _exit;
+  engine::Ref<engine::Group> _badges;
+  engine::Ref<ArenaTickets> _tickets;
+  engine::Ref<AllStarArenaGrindButton> _widget;
+  engine::Ref<MoveInOutUI> _buttonContainerMotion;
+  std::string _worldTemplate = "arena/world";
+  engine::Ref<ArenaWorld> _world{engine::Optional};
+};
+
+}  // namespace quillmoor

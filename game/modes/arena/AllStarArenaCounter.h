@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+class PictureView;
+}  // namespace engine
+
+namespace quillmoor {
+
+/// The stars of one stage of an arena level, in the bar of stages. A tick says that they are won.
+class AllStarArenaCounter : public engine::Component {
+  WIRED
+ public:
+  /// Before it is switched on. Stages count from 0.
+  void Setup(int stageIndex);
+  void MarkComplete();
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Ref<engine::SceneObject> _starImage, _checkmarkImage, _vfx;
+  engine::Ref<engine::Label> _text;
+  int _stageIndex = 0;
+  bool _isCompleted = false;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "game/core/scores/DefaultScorable.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class Label;
+class RecycledList;
+}  // namespace engine
+
+namespace quillmoor {
+
+class AllStarArenaCard;
+class CountdownLabel;
+
+/// The arena's table. The player's own row floats over the list, and a tap on it leads there.
+class AllStarArenaMainPopup : public Popup {
+  WIRED
+ public:
+  using View::Show;
+  void Show(bool isInstant) override;
+  void ScrollToPlayer();
+  void Explain();
+
+ private:
+  void Setup();
+  void EndWithArena();
+
+  engine::Ref<engine::RecycledList> _scrollArea;
+  engine::Ref<AllStarArenaCard> _animatedPlayerEntry;
+  engine::Ref<CountdownLabel> _time;
+  engine::Ref<engine::Label> _playersJoinedText;
+  std::vector<DefaultScorable> _scores;
+  int _playerRank = 1;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,207 @@
+#include "engine/files/SafeFile.h"
+#include "game/core/PlacementType.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/DeviceNotes.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaUtility.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+/// Kept with the player's records: the arena whose prize was paid last. Whichever file was written last
+/// before the game ended, nobody is paid twice.
+constexpr const char* kPaidNote = "ArenaPrize";
+
+SafeFile File() {
+  return {SavedFiles::Folder(), "AllStarArenaSaveData.qmr"};
+}
+
+/// Without a network the game goes on with its own values, by which nobody may lose an arena.
+bool HasPublisherSpoken() {
+  const auto& publisher = services::Tidewell::TheConfiguration();
+  return publisher && publisher->Item(RemoteConfig::NameOf(typeid(AllStarArenaRemoteConfigV2)));
+}
+
+}  // namespace
+
+// --------------------------------------------------------------------------------------------- the file
+
+void AllStarArenaManager::Initialise() {
+  _data = {};
+  _isRead = _isAllStarViewMode = false;
+  if (!Config().isEnabled) return;
+  LoadData();
+  // Of a level after which the player did not come back to the menu.
+  if (_data.starsToCollect > 0 && (IsEventRunning() || IsEventFinished())) AddStars();
+  CheckLastUnlockNotifications();
+  Log("After Init data: " + _data.ToString());
+}
+
+void AllStarArenaManager::OnMainStateLoad() {
+  if (!Config().isEnabled) return;
+  if (!_isRead) LoadData();
+  ResetBelowLevel();
+}
+
+void AllStarArenaManager::LoadData() {
+  _isRead = true;
+  if (!ReadFile()) return MakeFreshRecord();
+  ResetBelowLevel();
+  if (IsPrizePaid()) EndArena();
+}
+
+bool AllStarArenaManager::ReadFile() {
+  SafeFile file = File();
+  const std::optional<std::string> bytes = file.Read();
+  if (!bytes) return false;
+  std::optional<AllStarArenaSaveData> data = AllStarArenaSaveData::Read(*bytes);
+  if (!data) {
+    const std::string problem = "[AllStarArena] Error loading data: the file is damaged.";
+    Log::Error(problem);
+    if (const FileResult kept = file.SetAside(problem); !kept) Log::Warning(kept.problem);
+    return false;
+  }
+  if (data->arenaState < EArenaState::Grinding || data->arenaState > EArenaState::Unavailable) return false;
+  _data = std::move(*data);
+  return true;
+}
+
+void AllStarArenaManager::SaveData() {
+  if (const FileResult written = File().Write(_data.Write()); !written)
+    Log::Warning("The arena stays in memory until it can be written. " + written.problem);
+}
+
+void AllStarArenaManager::MakeFreshRecord() {
+  const bool isBelow = PlayerLevel() < Config().requiredLevel;
+  const bool isAvailable = IsNextArenaAvailable(isBelow);
+  _data = AllStarArenaSaveData(isAvailable ? EArenaState::Grinding : EArenaState::Unavailable);
+  _data.isFromLvlBelowMin = isBelow;
+  _data.currentLeague = LeaguesManager::GetCurrentLeague();
+  if (isAvailable) {
+    _data.instance_id = Config().GetClosestStartDateAsInstanceId();
+    _data.SetEventGrindStartTime(TrustedTime::datetimeLocal());
+    DeviceNotes::KeepAtOnce(kPaidNote, "");
+  }
+  SaveData();
+  if (!isAvailable) return;
+  AllStarArenaUtility::SendEventLock();
+  onStateChange(_data.arenaState);
+}
+
+void AllStarArenaManager::ResetBelowLevel() {
+  if (PlayerLevel() >= Config().requiredLevel) return;
+  if (_data.HoldsProgress() && !HasPublisherSpoken()) return;
+  AllStarArenaSaveData below(EArenaState::Unavailable);
+  below.isFromLvlBelowMin = true;
+  if (below.Write() == _data.Write()) return;
+  _data = below;
+  SaveData();
+}
+
+// ------------------------------------------------------------------------------------------- the phases
+
+void AllStarArenaManager::GrindTimeStart() {
+  const DateTime start = Config().GetClosestStartDate();
+  _data.ForgetArena();
+  _data.arenaState = EArenaState::Grinding;
+  _data.isIntroShown = false;
+  _data.SetEventGrindStartTime(start.WithKind(DateKind::Local));
+  _data.instance_id = Config().GetClosestStartDateAsInstanceId();
+  _data.currentLeague = LeaguesManager::GetCurrentLeague();
+  DeviceNotes::KeepAtOnce(kPaidNote, "");
+  SaveData();
+  Log(Format("Starting new grinding Phase, Next start date: {}, current time: {}, arenaState: {}", start,
+             TrustedTime::datetimeLocal(), NameOf(_data.arenaState)));
+  AllStarArenaUtility::SendEventLock();
+  onStateChange(_data.arenaState);
+}
+
+void AllStarArenaManager::GrindTimeFail() {
+  AllStarArenaUtility::SendOverTime();
+  _data.ForgetArena();
+  _data.arenaState = EArenaState::Unavailable;
+  _data.isIntroShown = true;
+  SaveData();
+  onStateChange(_data.arenaState);
+}
+
+void AllStarArenaManager::KeepTime() {
+  if (IsGrindTimeOver()) GrindTimeFail();
+  OnEventEnd();
+}
+
+void AllStarArenaManager::OnGrindingIntroClosed() {
+  _data.isIntroShown = true;
+  SaveData();
+}
+
+/// The collected tickets become the first ones to play with.
+void AllStarArenaManager::OnIntroductionComplete() {
+  if (!IsEventGrinding()) return;
+  AllStarArenaUtility::SendUnlock();
+  const DateTime now = TrustedTime::datetimeLocal();
+  _data.SetEventStartTime(now);
+  _data.SetEndTime(now + TimeSpan::FromHours(Config().eventDuration));
+  _data.arenaState = EArenaState::Running;
+  _data.isFromLvlBelowMin = false;
+  _data.isIntroShown = true;
+  _data.levelIndexOffset = _data.ticketsToCollect = _data.lastCompletedStage = _data.levelIndex = 0;
+  _data.ticketsCurrency = requiredNextTicketsToUnlock();
+  _isAllStarViewMode = true;
+  MakeNewTable(now);
+  SaveData();
+  onStateChange(_data.arenaState);
+  onPlayModeChange(true);
+  onLeaderboardChange(GetPlayerRank());
+  onCurrencyTicketChange();
+  AllStarArenaUtility::SendEventJoin();
+}
+
+void AllStarArenaManager::OnEventEnd() {
+  if (!IsEventEnding()) return;
+  _data.arenaState = EArenaState::Finished;
+  SaveData();
+  onStateChange(_data.arenaState);
+}
+
+std::optional<std::vector<Reward>> AllStarArenaManager::CompleteEvent(int rank) {
+  if (!IsEventEnding() && !IsEventFinished()) return {};
+  const std::vector<Reward> prize = GetReward(rank).AsList();
+  for (const Reward& reward : prize)
+    RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::AllStarArena, "", 1, true);
+  DeviceNotes::Keep(kPaidNote, _data.instance_id);
+  AllStarArenaUtility::SendFinish(rank);
+  BaseDataStorage::WriteQueuedAtOnce();
+  EndArena();
+  return prize;
+}
+
+/// The game ended between the payment and the end of the arena.
+bool AllStarArenaManager::IsPrizePaid() {
+  const bool isOpen = _data.arenaState == EArenaState::Running || _data.arenaState == EArenaState::Finished;
+  return isOpen && !_data.instance_id.empty() && DeviceNotes::Read(kPaidNote) == _data.instance_id;
+}
+
+void AllStarArenaManager::EndArena() {
+  _data.ForgetArena();
+  _data.arenaState = EArenaState::Unavailable;
+  _data.isIntroShown = true;
+  _data.instance_id.clear();
+  _data.calculatedNextTicketsRequirement = -1;
+  ++_data.progressionIndex;
+  _data.cachedEventLockStartDateTime = 0;
+  SaveData();
+  onStateChange(_data.arenaState);
+  SetPlayMode(false);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,67 @@
+#include "game/core/TrustedTime.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/modes/arena/AllStarArenaManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+void AllStarArenaManager::ScheduleNotifications() {
+  constexpr int kNearlyOpen = 5;
+  if (!RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled) return;
+  if (IsEventRunning()) {
+    RemindOfEnd();
+  } else if (IsEventGrinding() && !IsEventReadyToUnlock() &&
+             requiredNextTicketsToUnlock() - _data.grindTickets <= kNearlyOpen) {
+    RemindOfOpening();
+  }
+}
+
+void AllStarArenaManager::Remind(const char* id, const std::string& title, const std::string& body,
+                                 const DateTime& time) {
+  const auto channel = NotificationsIds::CHANNEL_GENERAL();
+  const auto reminder =
+      NotificationsManager::CreateNotification(title, body, channel, GameNotification::Hash(id));
+  if (reminder) NotificationsManager::ScheduleNotification(id, *reminder, channel, time);
+}
+
+void AllStarArenaManager::RemindOfEnd() {
+  const DateTime end = _data.GetEndTime();
+  const TimeSpan left = end - TrustedTime::datetimeLocal(), day = TimeSpan::FromDays(1),
+                 hour = TimeSpan::FromHours(1);
+  if (left >= day) {
+    Remind(EVENT_END_24_H_NOTIFICATION_KEY, NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_END_24H_NAME(),
+           NotificationMessages::GetAllStarArena24hEndMessage(), end - day);
+  } else if (left >= hour) {
+    Remind(EVENT_END_1_H_NOTIFICATION_KEY, NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_END_1H_NAME(),
+           NotificationMessages::GetAllStarArena1hEndMessage(), end - hour);
+  }
+}
+
+/// Soon for the first time on a day, then once more at an hour that suits everybody.
+void AllStarArenaManager::RemindOfOpening() {
+  constexpr int kHour = 13;
+  const DateTime now = TrustedTime::datetimeLocal(), today = now.Date();
+  const bool isFirstToday = today > _data.GetLastOpenedNotificationDateTime().Date();
+  const DateTime later = today + TimeSpan::FromHours(kHour) + TimeSpan::FromDays(now.Hour() > kHour ? 1 : 0);
+  const DateTime time = isFirstToday ? now + TimeSpan::FromMinutes(1) : later;
+  if (isFirstToday) {
+    _data.SetLastNearlyUnlockNotification(time);
+    SaveData();
+  }
+  Remind(EVENT_NEAR_UNLOCK_NOTIFICATION_KEY,
+         NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_NEARLY_UNLOCK_NAME(),
+         NotificationMessages::GetAllStarArenaAlmostUnlockedMessage(), time);
+}
+
+void AllStarArenaManager::CheckLastUnlockNotifications() {
+  const DateTime planned = _data.GetLastNearlyUnlockNotificationDateTime();
+  if (planned == DateTime() || planned >= TrustedTime::datetimeLocal() ||
+      planned == _data.GetLastOpenedNotificationDateTime())
+    return;
+  _data.SetLastOpenedNotification(planned);
+  SaveData();
+}
+
+}  // namespace quillmoor

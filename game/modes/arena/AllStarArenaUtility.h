@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "services/publisher/Analytics.h"
+
+namespace quillmoor {
+
+/// What analytics hears of the all-star arena.
+class AllStarArenaUtility {
+ public:
+  enum class ETrackingScreenType : int { MainMenu, ArenaMainMenu, Board };
+
+  /// Tickets begin to count.
+  static void SendEventLock();
+  static void SendUnlock();
+  static void SendOverTime();
+  static void SendEventJoin();
+  static void SendImpression(ETrackingScreenType screenType);
+  /// One of the arena's levels has ended.
+  static void SendLevelCompleteTracking(bool won);
+  static void SendFinish(int rank);
+
+  /// The scores of the first five: "9,4,4".
+  static std::string GetTop5Leaderboard();
+
+ private:
+  /// The steps on the way through an arena.
+  enum class Step : int {
+    CounterStart,
+    EventUnlock,
+    EventLockOverTime,
+    Start,
+    Impression,
+    Progression,
+    Finish
+  };
+  static void TrackOfferFunnel(Step step, services::EventProperties details);
+  static services::EventProperties Goal();
+};
+
+}  // namespace quillmoor

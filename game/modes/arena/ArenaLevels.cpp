@@ -1,0 +1,39 @@
+#include "game/modes/arena/ArenaLevels.h"
+
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
+#include "game/modes/arena/AllStarArenaUtility.h"
+
+namespace quillmoor {
+
+COMPONENT(ArenaLevels, LevelListener)
+
+namespace {
+
+bool IsOfArena(const LevelFacts& level) {
+  return level.mode == EGameFlowState::AllStarArenaGame;
+}
+
+}  // namespace
+
+/// It lives as long as the game, and players leave from everywhere.
+void ArenaLevels::Awake() {
+  NotificationsManager::onLeaving().Add({*this, &AllStarArenaManager::ScheduleNotifications});
+}
+
+void ArenaLevels::OnStageWon(const LevelFacts& level) {
+  if (IsOfArena(level)) AllStarArenaManager::OnStageCompleted(level.stage);
+}
+
+void ArenaLevels::OnWon(const LevelFacts& level) {
+  if (level.mode == EGameFlowState::BusCalendarMiniGame) return;
+  if (!IsOfArena(level)) return AllStarArenaManager::OnCompleteLevel();
+  AllStarArenaUtility::SendLevelCompleteTracking(true);
+  AllStarArenaManager::IncrementLevel();
+}
+
+void ArenaLevels::OnGivenUp(const LevelFacts& level) {
+  if (IsOfArena(level)) AllStarArenaUtility::SendLevelCompleteTracking(false);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,33 @@
+#include "game/modes/arena/ArenaTickets.h"
+
+#include "engine/ui/Label.h"
+#include "game/modes/arena/AllStarArenaManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Arena = AllStarArenaManager;
+
+COMPONENT(ArenaTickets, Component, _count)
+
+void ArenaTickets::OnEnable() {
+  const Action<> show{*this, [this] { Show(Arena::currencyTickets()); }};
+  Arena::onCurrencyTicketChange.Remove(show);
+  Arena::onCurrencyTicketChange.Add(show);
+  Show(Arena::currencyTickets());
+}
+
+void ArenaTickets::Show(int tickets) {
+  _shown = tickets;
+  _count->SetNumber(tickets);
+}
+
+Task<> ArenaTickets::CountTo(int tickets) {
+  constexpr float kSeconds = 0.3f;
+  co_await CancelledBy(Life());
+  const Property count{*this, [this] { return static_cast<float>(_shown); },
+                       [this](float value) { Show(static_cast<int>(value)); }};
+  co_await Motion(count, static_cast<float>(tickets), kSeconds);
+}
+
+}  // namespace quillmoor

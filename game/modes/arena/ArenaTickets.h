@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+/// How many tickets the player has for the arena.
+class ArenaTickets : public engine::Component {
+  WIRED
+ public:
+  /// Before they are paid.
+  engine::Task<> CountTo(int tickets);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  void Show(int tickets);
+
+  engine::Ref<engine::Label> _count;
+  int _shown = 0;
+};
+
+}  // namespace quillmoor

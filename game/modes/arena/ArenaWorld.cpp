@@ -1,0 +1,73 @@
+#include "game/modes/arena/ArenaWorld.h"
+
+#include "engine/sound/SoundDevice.h"
+#include "engine/world/Camera.h"
+#include "game/data/PlayerProfile.h"
+#include "game/meta/island/DioramaPager.h"
+#include "game/modes/arena/AllStarArenaManager.h"
+#include "game/ui/figures/BlockAppearanceController.h"
+#include "game/ui/text/CountdownLabel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(ArenaWorld, Component, _arena, _player, _time, _top, _bottom, _seconds, _depth)
+
+void ArenaWorld::OnEnable() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  _player->Wear(profile.GetPlayerSkin(),
+                profile.FindAppearanceItem(profile.appearanceData().selectedAccessory));
+  _time->Count(&AllStarArenaManager::TimeLeft);
+}
+
+void ArenaWorld::Rise(bool isInstant) {
+  if (const Ref<DioramaPager> pager = DioramaPager::Instance()) {
+    pager->UnfocusDiorama();
+    _island = pager->Owner();
+    _island->SetActive(false);
+  }
+  _camera = Camera::Main();
+  if (_camera) {
+    _islandTop = _camera->top;
+    _islandBottom = _camera->bottom;
+    PaintSky(_top, _bottom, isInstant ? 0 : _seconds);
+  }
+  if (isInstant) return;
+  SoundDevice::Current()->Play("sounds/whoosh");
+  const float height = _arena->Transform().LocalPosition().y;
+  _arena->Transform().MoveLocalYTo(height, _seconds).From(height - _depth).Ease(Ease::OutBack).Play();
+}
+
+void ArenaWorld::PaintSky(const Colour& top, const Colour& bottom, float seconds) {
+  if (seconds <= 0) {
+    _camera->top = top;
+    _camera->bottom = bottom;
+    return;
+  }
+  const Ref<Camera> camera = _camera;
+  Motion(Property{*camera, [camera] { return camera->top; }, [camera](Colour c) { camera->top = c; }}, top,
+         seconds)
+      .Play();
+  Motion(Property{*camera, [camera] { return camera->bottom; }, [camera](Colour c) { camera->bottom = c; }},
+         bottom, seconds)
+      .Play();
+}
+
+void ArenaWorld::Leave() {
+  SoundDevice::Current()->Play("sounds/whoosh");
+  BringIslandBack();
+  Destroy(Owner());
+}
+
+void ArenaWorld::BringIslandBack() {
+  if (_camera) PaintSky(_islandTop, _islandBottom, _seconds);
+  _camera = {};
+  if (_island) _island->SetActive(true);
+}
+
+void ArenaWorld::OnDestroy() {
+  if (_camera) BringIslandBack();
+}
+
+}  // namespace quillmoor

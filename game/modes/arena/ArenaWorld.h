@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Camera;
+}  // namespace engine
+
+namespace quillmoor {
+
+class BlockAppearanceController;
+class CountdownLabel;
+
+/// The arena in the menu. It rises in the island's place, under a sky of its own.
+class ArenaWorld : public engine::Component {
+  WIRED
+ public:
+  void Rise(bool isInstant);
+  /// The island comes back.
+  void Leave();
+
+ protected:
+  void OnEnable() override;
+  void OnDestroy() override;
+
+ private:
+  engine::Routine ShowTimeLeft();
+  void PaintSky(const engine::Colour& top, const engine::Colour& bottom, float seconds);
+  void BringIslandBack();
+
+  engine::Ref<engine::SceneObject> _arena;
+  engine::Ref<BlockAppearanceController> _player;
+  engine::Ref<CountdownLabel> _time;
+  engine::Colour _top{0.231f, 0.165f, 0.62f}, _bottom{1, 0.612f, 0.784f};
+  float _seconds = 0.4f, _depth = 2;
+
+  engine::Ref<engine::SceneObject> _island{engine::Optional};
+  engine::Ref<engine::Camera> _camera{engine::Optional};
+  engine::Colour _islandTop, _islandBottom;
+};
+
+}  // namespace quillmoor

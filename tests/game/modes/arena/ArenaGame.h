@@ -1,0 +1,77 @@
+#pragma once
+
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/modes/arena/AllStarArenaManager.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/data/ReadyPlayer.h"
+
+namespace quillmoor {
+
+/// A player who has come far enough for the arena, whose clock a test sets. An arena opens each Monday at
+/// nine.
+class ArenaGame : public CoreTest {
+ protected:
+  using Arena = AllStarArenaManager;
+
+  ArenaGame() {
+    RemoteConfigsLoader::allStarArenaRemoteConfigV2 = {};
+    Config().startDatesJson = R"({"list":["10/03/2025","17/03/2025","24/03/2025","31/03/2025"]})";
+    SetClock(3, 10, 10);
+    Start();
+  }
+  ~ArenaGame() override {
+    player.reset();
+    RemoteConfigsLoader::allStarArenaRemoteConfigV2 = {};
+    Arena::onStateChange.Clear();
+  }
+
+  void Start(int level = 120) {
+    player = std::make_unique<ReadyPlayer>(*loop);
+    Place<RewardPanel>();
+    Profile().levelData().levelNum = level - 1;
+    Arena::Initialise();
+  }
+  /// As after a crash: only what has been saved is there again.
+  void Restart(int level = 120) {
+    player.reset();
+    loop.reset();
+    loop = std::make_unique<engine::Loop>();
+    SavedFiles::Use(folder.Path());
+    Start(level);
+  }
+
+  /// By the player's own clock.
+  void SetClock(int month, int day, int hour, int minute = 0) {
+    now = engine::DateTime(2025, month, day, hour, minute, 0, engine::DateKind::Utc) -
+          engine::TimeSpan::FromHours(1);
+  }
+  void Pass(double hours) { now += engine::TimeSpan::FromHours(hours); }
+
+  /// A won level whose tickets the menu has collected.
+  static void WinLevel() {
+    Arena::OnCompleteLevel();
+    if (Arena::isNewLevelCompleted()) Arena::OnCollectRewards(Arena::currencyTicketsEarnPerLevel());
+  }
+  static void Open() {
+    for (int i = 0; i < 30; ++i) WinLevel();
+    Arena::OnIntroductionComplete();
+  }
+  static void WinArenaLevel() {
+    Arena::ConsumeCurrencyTickets();
+    for (int stage = 0; stage < 3; ++stage) Arena::OnStageCompleted(stage);
+    Arena::IncrementLevel();
+    Arena::AddStars();
+  }
+
+  static AllStarArenaSaveData& Data() { return Arena::_data; }
+  static void MakeNewTable() { Arena::MakeNewTable(TrustedTime::datetimeLocal()); }
+  static AllStarArenaRemoteConfigV2& Config() { return RemoteConfigsLoader::allStarArenaRemoteConfigV2; }
+  static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+  static int Coins() { return Profile().currencyData().coins; }
+  engine::SafeFile File() { return {folder.Path(), "AllStarArenaSaveData.qmr"}; }
+
+  std::unique_ptr<ReadyPlayer> player;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,314 @@
+#include <gmock/gmock.h>
+
+#include "engine/files/BinaryWriter.h"
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/flow/DeviceNotes.h"
+#include "game/modes/arena/AllStarArenaUtility.h"
+#include "tests/game/HeardAnalytics.h"
+#include "tests/game/modes/arena/ArenaGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class ArenaRulesTest : public ArenaGame {};
+
+TEST_F(ArenaRulesTest, AnArenaGoesFromTheFirstTicketToThePrize) {
+  ASSERT_TRUE(Arena::IsEventGrinding());
+  EXPECT_TRUE(Arena::IsGrindingIntroShown());
+  Arena::OnGrindingIntroClosed();
+  EXPECT_FALSE(Arena::IsGrindingIntroShown());
+  for (int i = 0; i < 29; ++i) WinLevel();
+  EXPECT_FALSE(Arena::IsEventReadyToUnlock());
+  Arena::OnCompleteLevel();
+  Arena::OnCompleteLevel();
+  EXPECT_TRUE(Arena::IsEventReadyToUnlock()) << "counts what the menu has still to collect";
+  Arena::OnCollectRewards(1);
+  EXPECT_EQ(Arena::grindTickets(), 30) << "two levels in a row bring the tickets of one";
+
+  Arena::OnIntroductionComplete();
+  ASSERT_TRUE(Arena::IsEventRunning());
+  EXPECT_EQ(Arena::currencyTickets(), 30);
+  EXPECT_TRUE(Arena::isAllStarViewMode());
+  EXPECT_EQ(Arena::CountOpponents(), 49);
+  EXPECT_EQ(Arena::TimeLeft(), TimeSpan::FromDays(3));
+
+  for (int i = 0; i < 6; ++i) WinArenaLevel();
+  EXPECT_EQ(Arena::collectedStars(), 6 * (1 + 2 + 3));
+  EXPECT_EQ(Arena::levelIndex(), 6);
+  EXPECT_FALSE(Arena::IsEnoughTicketsToPlay());
+  for (int i = 0; i < 5; ++i) WinLevel();
+  EXPECT_EQ(Arena::ticketsToCollect(), 5);
+  Arena::AddCurrencyTickets();
+  EXPECT_TRUE(Arena::IsEnoughTicketsToPlay());
+
+  EXPECT_FALSE(Arena::CompleteEvent(1)) << "before its end nothing is paid";
+  Pass(72);
+  EXPECT_TRUE(Arena::IsEventEnding());
+  Arena::KeepTime();
+  ASSERT_TRUE(Arena::IsEventFinished());
+  const int coins = Coins();
+  const auto prize = Arena::CompleteEvent(2);
+  ASSERT_TRUE(prize);
+  EXPECT_EQ(Coins(), coins + 100);
+  EXPECT_FALSE(Arena::CompleteEvent(2)) << "a second tap";
+  EXPECT_EQ(Coins(), coins + 100);
+  EXPECT_TRUE(Arena::IsEventUnavailable());
+  EXPECT_FALSE(Arena::isAllStarViewMode());
+  EXPECT_EQ(Arena::GetProgressionName(), "AllStarArenaSet2");
+
+  Config().ticketsToUnlock = 20;
+  SetClock(3, 17, 8, 59);
+  EXPECT_FALSE(Arena::IsNewEventStarting());
+  SetClock(3, 17, 9);
+  ASSERT_TRUE(Arena::IsNewEventStarting());
+  Arena::GrindTimeStart();
+  EXPECT_EQ(Arena::requiredNextTicketsToUnlock(), 20);
+  EXPECT_EQ(Arena::instanceId(), "17/03/2025");
+  Config().ticketsToUnlock = 10;
+  EXPECT_EQ(Arena::requiredNextTicketsToUnlock(), 20) << "what the player has begun stays as it was";
+  EXPECT_EQ(Arena::collectedStars(), 0);
+}
+
+/// The player can start, leave and come back at any time, and each stage pays its stars once.
+TEST_F(ArenaRulesTest, EachStagePaysOnceHoweverOftenItsLevelIsTried) {
+  struct Case {
+    std::vector<int> reported;
+    int stars;
+  };
+  Open();
+  for (const auto& [reported, stars] :
+       {Case{{}, 6}, {{0}, 6}, {{0, 1}, 6}, {{0, 0, 1, 0, 1, 2}, 6}, {{0, 1, 2, 2}, 6}}) {
+    for (const int stage : reported) Arena::OnStageCompleted(stage);
+    Arena::IncrementLevel();
+    EXPECT_EQ(Arena::starsToCollect(), stars) << reported.size();
+    Arena::AddStars();
+  }
+  Arena::OnStageCompleted(0);
+  EXPECT_EQ(Arena::starsToCollect(), 1) << "of a level that is left";
+  Data().starsToCollect = 5;
+  Arena::MultipliedStarsCollected(1.5f);
+  EXPECT_EQ(Arena::starsToCollect(), 8);
+  Data().ticketsCurrency = 3;
+  Arena::ConsumeCurrencyTickets();
+  EXPECT_EQ(Arena::currencyTickets(), 0);
+}
+
+TEST_F(ArenaRulesTest, WhoIsLateForTheTicketsWaitsForTheNextArena) {
+  SetClock(3, 17, 10);
+  Data() = AllStarArenaSaveData(EArenaState::Unavailable);
+  Arena::GrindTimeStart();
+  for (int i = 0; i < 29; ++i) WinLevel();
+  SetClock(3, 19, 8, 59);
+  EXPECT_FALSE(Arena::IsGrindTimeOver());
+  EXPECT_EQ(Arena::TimeLeft(), TimeSpan::FromMinutes(1));
+  SetClock(3, 19, 9, 1);
+  EXPECT_TRUE(Arena::IsGrindTimeOver());
+  Arena::OnCompleteLevel();
+  EXPECT_FALSE(Arena::IsGrindTimeOver()) << "all tickets are there, and the gates still open";
+  Data().newLevelCompleted = false;
+  Arena::GrindTimeFail();
+  EXPECT_TRUE(Arena::IsEventUnavailable());
+  EXPECT_FALSE(Arena::IsNewEventStarting()) << "or it would begin and fail for ever";
+  EXPECT_EQ(Arena::grindTickets(), 0);
+}
+
+/// Who has not come far enough gets no arena, and the last hours are not worth a beginning.
+TEST_F(ArenaRulesTest, OpensForThoseWhoHaveComeFarEnough) {
+  struct Case {
+    int level, hour;
+    bool isEnabled, isStarting;
+  };
+  for (const auto& [level, hour, isEnabled, isStarting] :
+       {Case{99, 10, false, false}, {100, 10, true, true}, {100, 20, true, true}, {100, 22, true, false}}) {
+    (void)File().Delete();
+    SetClock(3, 18, hour);
+    Restart(99);
+    Arena::OnMainStateLoad();
+    EXPECT_FALSE(Arena::IsEventEnabled());
+    Profile().levelData().levelNum = level - 1;
+    EXPECT_EQ(Arena::IsEventEnabled(), isEnabled) << level;
+    EXPECT_EQ(Arena::IsNewEventStarting(), isStarting) << hour;
+  }
+  Config().isEnabled = false;
+  (void)File().Delete();
+  Restart();
+  EXPECT_FALSE(Arena::IsEventGrinding() || Arena::IsEventUnavailable());
+  EXPECT_FALSE(File().Read()) << "switched off";
+}
+
+/// Days of tickets, of play, and the days between follow the player's own clock, wherever that is.
+TEST_F(ArenaRulesTest, KeepsTimeInAllZonesAndOverBothChangesOfTheClock) {
+  struct Case {
+    const char* zone;
+    DateTime start;  // by the local clock
+  };
+  Config() = {};  // it reads its dates only once
+  Config().startDatesJson = R"({"list":["09/03/2025","30/03/2025","26/10/2025","02/11/2025"]})";
+  for (const auto& [zone, start] : {Case{"America/Los_Angeles", {2025, 3, 9, 9}},
+                                    {"America/Los_Angeles", {2025, 11, 2, 9}},
+                                    {"Europe/Berlin", {2025, 3, 30, 9}},
+                                    {"Europe/Berlin", {2025, 10, 26, 9}},
+                                    {"GMT-8:00", {2025, 3, 9, 9}},
+                                    {"GMT+14:00", {2025, 3, 9, 9}}}) {
+    SCOPED_TRACE(Format("{} {}", zone, start));
+    Device::SetZone(zone);
+    const auto travel = [&](double hours) {
+      now = (start + TimeSpan::FromHours(hours)).WithKind(DateKind::Local).ToUtc();
+      TrustedTime::Forget();
+    };
+    (void)File().Delete();
+    travel(-0.1);
+    Restart();
+    EXPECT_FALSE(Arena::IsNewEventStarting());
+    travel(0.1);
+    ASSERT_TRUE(Arena::IsNewEventStarting());
+    Arena::GrindTimeStart();
+    for (const double hours : {0.2, 24.0, 47.9}) {
+      travel(hours);
+      EXPECT_FALSE(Arena::IsGrindTimeOver()) << hours;
+    }
+    Restart();
+    EXPECT_FALSE(Arena::IsGrindTimeOver()) << "read from its file";
+    travel(48.1);
+    ASSERT_TRUE(Arena::IsGrindTimeOver());
+    Arena::GrindTimeFail();
+    EXPECT_FALSE(Arena::IsNewEventStarting());
+  }
+}
+
+// The file.
+
+TEST_F(ArenaRulesTest, GoesOnAfterACrashAndPaysThePrizeOnce) {
+  Open();
+  WinArenaLevel();
+  Pass(5);
+  Arena::SimulateAllScores();
+  const std::string before = Data().Write();
+  Restart();
+  EXPECT_TRUE(Data().Write() == before);
+  Arena::OnStageCompleted(0);
+  Restart();
+  EXPECT_EQ(Arena::collectedStars(), 7) << "the player did not come back to the menu";
+
+  // The game ends after the prize was written, before the arena was.
+  Pass(80);
+  const int coins = Coins();
+  const std::string finished = *File().Read();
+  ASSERT_TRUE(Arena::CompleteEvent(2));
+  ASSERT_TRUE(File().Write(finished));
+  Restart();
+  EXPECT_EQ(Coins(), coins + 100);
+  EXPECT_TRUE(Arena::IsEventUnavailable());
+  EXPECT_EQ(Arena::GetProgressionName(), "AllStarArenaSet2");
+}
+
+TEST_F(ArenaRulesTest, DamagedAndOlderFilesNeverStopTheGame) {
+  Open();
+  const std::string whole = *File().Read();
+  const auto wrap = [](std::string_view json) {
+    BinaryWriter writer;
+    writer.Write(json);
+    return writer.Bytes();
+  };
+  struct Case {
+    std::string bytes;
+    EArenaState state;
+    bool isReported;
+  };
+  const Case cases[] = {
+      {"", EArenaState::Grinding, true},
+      {whole.substr(0, whole.size() / 2), EArenaState::Grinding, true},
+      {wrap("{"), EArenaState::Grinding, true},
+      {wrap(R"({"arenaState":7})"), EArenaState::Grinding, false},
+      {wrap(R"({"arenaState":1,"collectedStars":12,"news":[]})"), EArenaState::Running, false},
+      {wrap(R"({"arenaState":1,"currentLeague":99,"levelIndex":-5,"starsToCollect":2147483647,
+                                  "scores":[{"name":"Ann","score":3}],"botUpdatedTime":["soon"]})"),
+       EArenaState::Running, false}};
+  for (const auto& [bytes, state, isReported] : cases) {
+    ASSERT_TRUE(File().Write(bytes));
+    Restart();
+    const auto messages = TakeMessages();
+    EXPECT_EQ(Data().arenaState, state) << bytes;
+    EXPECT_EQ(!messages.empty(), isReported) << bytes;
+    Arena::SimulateAllScores();
+    Arena::GetPlayerRank();
+    Arena::OnStageCompleted(2);
+    Arena::IncrementLevel();
+  }
+}
+
+/// Without a network the game's own values may differ from those under which the player has played.
+TEST_F(ArenaRulesTest, OnlyThePublishersValuesTakeAnArenaAway) {
+  Config().requiredLevel = 50;
+  Restart(60);
+  for (int i = 0; i < 8; ++i) WinLevel();
+  Config().requiredLevel = 100;
+  Config().isEnabled = false;
+  Restart(60);
+  Arena::OnMainStateLoad();
+  Config().isEnabled = true;
+  Restart(60);
+  Arena::OnMainStateLoad();
+  Config().requiredLevel = 50;  // now they have arrived
+  EXPECT_TRUE(Arena::IsEventGrinding());
+  EXPECT_EQ(Arena::grindTickets(), 8);
+}
+
+// The table.
+
+TEST_F(ArenaRulesTest, OpponentsJoinScoreAndStopWithTheArena) {
+  Open();
+  const size_t present = Arena::GetValidScores(Arena::GetPlayer()).size();
+  EXPECT_GT(present, 5u);
+  EXPECT_LT(present, 45u);
+  Pass(4);
+  EXPECT_EQ(Arena::GetValidScores(Arena::GetPlayer()).size(), 50u) << "everybody is there after four hours";
+  const int weakest = Data().scores.front().score;
+  EXPECT_EQ(Data().scores.front().difficultyMod, 0);
+  EXPECT_NEAR(Data().scores[24].difficultyMod, 24.f * 24 / 49 / 49, 1e-4);
+  for (int hour = 0; hour < 80; hour += 8) {
+    Arena::SimulateAllScores();
+    Pass(8);
+  }
+  EXPECT_EQ(Data().scores.front().score, weakest);
+  EXPECT_GT(Data().scores.back().score, 30);
+  EXPECT_LT(Data().scores.back().score, 130) << "a star an hour for three days, with some luck";
+  std::vector<int> scores;
+  for (const auto& each : Data().scores) scores.push_back(each.score);
+  for (auto& each : Data().scores) each.changedDate = Data().GetEndTime();
+  Pass(100);
+  Arena::SimulateAllScores();
+  for (size_t i = 0; i < scores.size(); ++i) EXPECT_EQ(Data().scores[i].score, scores[i]);
+}
+
+TEST_F(ArenaRulesTest, ThePlayerStandsBeforeWhoeverHasAsManyStars) {
+  Open();
+  Data().scores.resize(2);
+  Data().scores[0].score = 9;
+  Data().scores[1].score = 4;
+  Data().botJoinTimes.clear();
+  for (const auto& [stars, rank] : {std::pair(10, 0), {9, 0}, {8, 1}, {4, 1}, {3, 2}}) {
+    Data().collectedStars = stars;
+    EXPECT_EQ(Arena::GetPlayerRank(), rank) << stars;
+  }
+  Data().collectedStars = 4;
+  EXPECT_EQ(AllStarArenaUtility::GetTop5Leaderboard(), "9,4,4");
+  EXPECT_EQ(Arena::GetValidScores(Arena::GetPlayer())[1].name, Arena::GetPlayer().name);
+}
+
+TEST_F(ArenaRulesTest, ListsThatAreTooShortGiveWayToTheGamesOwn) {
+  Config().starsPerStage = {5};
+  Config().ratePerHourPerLeague = {};
+  Open();
+  WinArenaLevel();
+  EXPECT_EQ(Arena::collectedStars(), 6);
+  Config().botsCount = -3;
+  MakeNewTable();
+  EXPECT_EQ(Arena::GetPlayerRank(), 0);
+}
+
+}  // namespace quillmoor
