@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "game/gifts/GiftContents.h"
 #include "game/gifts/GiftPopup.h"
 
 namespace oakmere::api {
@@ -28,10 +29,8 @@ class ServerGiftPopup : public GiftPopup {
   void Grant(const Rewards& claimed) override;
 
  private:
-  Rewards CreateReward(const oakmere::api::Gift& given);
   std::shared_ptr<oakmere::api::Gift> gift;
-  std::vector<std::string> _items;  // of the gift, one for each reward
-  bool _isWhole = true;             // nothing of it is unknown
+  GiftContents _contents;
 };
 
 }  // namespace quillmoor

@@ -5,6 +5,7 @@
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/AnalyticsUtils.h"
+#include "game/gifts/GiftContents.h"
 #include "game/gifts/PaidGifts.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/messages/MessagingPopup.h"
@@ -30,6 +31,12 @@ const std::string& NewestVersionIn(const PopupConfig& config) {
   return config.behavior().forceupdateminversion();
 }
 
+/// All that it still brings is unknown here. Whoever must update hears of it all the same.
+bool IsForNewerGame(const std::string& instanceId, const PopupConfig& config) {
+  return NewestVersionIn(config).empty() &&
+         MessagingPopup::ContentsOf(instanceId, config.content()).IsWaiting();
+}
+
 }  // namespace
 
 void MessagingManager::Init(const oakmere::api::PopupGetConfigsResp& response) {
@@ -37,7 +44,7 @@ void MessagingManager::Init(const oakmere::api::PopupGetConfigsResp& response) {
   for (const auto& [instanceId, versioned] : response.configs()) {
     if (IsSettled(instanceId, versioned.config())) {
       Acknowledge(instanceId);
-    } else {
+    } else if (!IsForNewerGame(instanceId, versioned.config())) {
       _popupConfigs[instanceId] = std::make_shared<const PopupConfig>(versioned.config());
     }
   }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/EnumNames.h"
 #include "engine/Names.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
@@ -10,12 +9,10 @@
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
-#include "game/data/rewards/RewardType.h"
+#include "game/gifts/GiftContents.h"
 #include "game/gifts/GiftWell.h"
-#include "game/gifts/PaidGifts.h"
 #include "game/shop/MessagingManager.h"
 #include "game/shop/messages/MessagingButton.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "server/Messages.pb.h"
 
 namespace quillmoor {
@@ -103,25 +100,14 @@ void MessagingPopup::ShowImage(const std::string& image) {
   if (isThere) _image->SetPicture(name);
 }
 
+GiftContents MessagingPopup::ContentsOf(const std::string& instanceId, const api::PopupContent& content) {
+  return {"[Messaging Popup]", GiftOf(instanceId), {content.rewards().begin(), content.rewards().end()}};
+}
+
 void MessagingPopup::CreateRewards(const api::PopupContent& content) {
-  // A map of the protocol has no order; so the same message always looks the same.
-  const std::map<std::string, int> sorted(content.rewards().begin(), content.rewards().end());
-  for (const auto& [name, amount] : sorted) {
-    const auto resource = FromName<RewardType::Resource>(name);
-    if (!resource || NameOf(*resource) != name) {
-      Log::Error("[Messaging Popup] Couldn't parse server data to Resource. Invalid reward type: " + name);
-      continue;
-    }
-    const auto reward =
-        amount > 0 ? RewardPanel::CreateRewardByResource(*resource, amount) : std::optional<Reward>();
-    if (reward && !reward->empty()) {
-      _rewards.push_back(*reward);
-    } else {
-      Log::Error(Format("[Messaging Popup] Couldn't create reward for {}", name));
-    }
-  }
-  _rewardsContainer->Owner().SetActive(!_rewards.empty());
-  _rewardsContainer->Show(_rewards);
+  _contents = std::make_shared<const GiftContents>(ContentsOf(_instanceId, content));
+  _rewardsContainer->Owner().SetActive(!_contents->Rewards().empty());
+  _rewardsContainer->Show(_contents->Rewards());
 }
 
 /// Without any button the cross shows, whatever the message says: every message can be closed.
@@ -144,17 +130,16 @@ void MessagingPopup::CreateButtons(const Config& config) {
 }
 
 void MessagingPopup::Claim() {
-  const std::vector<Reward> rewards = std::exchange(_rewards, {});
-  if (!rewards.empty()) {
-    PaidGifts::Pay(GiftOf(_instanceId), [&rewards] {
-      for (const Reward& reward : rewards) GiftWell::Pay(reward, PlacementType::MessagingSystem);
-    });
+  const auto contents = std::exchange(_contents, nullptr);
+  if (!contents) return;
+  if (!contents->Rewards().empty()) {
+    contents->Pay([](const Reward& reward) { GiftWell::Pay(reward, PlacementType::MessagingSystem); });
     _rewardsContainer->Launch();
     onClose = GiftWell::AfterWheels(std::move(onClose));
   }
   _forcedClaim = false;
   // A full disk may still lose the goods, and then only the server can give them again.
-  if (BaseDataStorage::WriteQueuedAtOnce()) MessagingManager::Acknowledge(_instanceId);
+  if (contents->IsWhole() && BaseDataStorage::WriteQueuedAtOnce()) MessagingManager::Acknowledge(_instanceId);
 }
 
 void MessagingPopup::Close() {

@@ -1,9 +1,8 @@
 #pragma once
 
+#include <memory>
 #include <string>
-#include <vector>
 
-#include "game/data/rewards/Reward.h"
 #include "game/ui/Popup.h"
 
 namespace engine {
@@ -18,6 +17,7 @@ class PopupContent;
 
 namespace quillmoor {
 
+class GiftContents;
 class GiftWell;
 
 /// One message of the publisher: its text, who sends it, a picture, rewards and buttons.
@@ -28,6 +28,9 @@ class MessagingPopup : public Popup {
   static void Instantiate(const PopupParameters& data);
   /// Under this id the message's rewards stand among the gifts that the player has had.
   static std::string GiftOf(const std::string& instanceId) { return "message/" + instanceId; }
+
+  /// What it still brings.
+  static GiftContents ContentsOf(const std::string& instanceId, const oakmere::api::PopupContent& content);
 
   /// Pays the rewards once and saves them, then lets them fly.
   void Claim();
@@ -54,8 +57,8 @@ class MessagingPopup : public Popup {
   engine::Ref<engine::SceneObject> _xButton, _senderContainer, _imageContainer, _buttonsContainer;
   engine::Ref<GiftWell> _rewardsContainer;
   std::string _instanceId, _trackingId;
-  std::vector<Reward> _rewards;
-  bool _forcedClaim = false;  // closing settles it
+  std::shared_ptr<const GiftContents> _contents;  // until it is claimed
+  bool _forcedClaim = false;                      // closing settles it
 };
 
 }  // namespace quillmoor

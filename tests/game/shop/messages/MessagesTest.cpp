@@ -80,6 +80,29 @@ TEST_F(MessagesTest, AGiftIsPaidOnceAtTheTap) {
   TakeMessages();
 }
 
+/// The known part is paid once, and the rest waits with the server.
+TEST_F(MessagesTest, WhatOnlyANewerGameKnowsIsNotLost) {
+  OpenMenu();
+  api::PopupVersionedConfig gift = Message("For you");
+  gift.mutable_config()->mutable_behavior()->set_userackrequired(true);
+  auto& rewards = *gift.mutable_config()->mutable_content()->mutable_rewards();
+  rewards["Coin"] = 100;
+  rewards["Dragon"] = 1;
+  AddButton(gift, {api::PopupActionClaim, api::PopupActionClose});
+  Server().ShowMessage("dragon", gift);
+  OpenMenu();
+  ASSERT_TRUE(Shown());
+  const int coins = Profile().currencyData().coins;
+  Tap("messageButton");
+  Wait(1);
+  for (int start = 0; start < 2; ++start) {
+    OpenMenu();
+    EXPECT_FALSE(Shown());
+    EXPECT_EQ(Profile().currencyData().coins, coins + 100);
+    EXPECT_THAT(TakeMessages(), testing::Contains(testing::HasSubstr("Dragon"))) << "the server still has it";
+  }
+}
+
 /// Pages, and the game's own place in the phone's store.
 TEST_F(MessagesTest, AButtonOpensNoOtherPrograms) {
   OpenMenu();

@@ -1,0 +1,50 @@
+#include "game/gifts/GiftContents.h"
+
+#include "engine/EnumNames.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/gifts/PaidGifts.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+GiftContents::GiftContents(const std::string& asker, std::string giftId,
+                           const std::map<std::string, int>& items)
+    : _giftId(std::move(giftId)) {
+  for (const auto& [name, amount] : items) {
+    const std::string id = PaidGifts::PartOf(_giftId, name);
+    if (PaidGifts::Has(id)) continue;
+    const auto resource = FromName<RewardType::Resource>(name);
+    if (!resource || NameOf(*resource) != name) {
+      Log::Error(asker + " Couldn't parse server data to Resource. Invalid reward type: " + name);
+      _isWhole = false;
+      continue;
+    }
+    const auto reward =
+        amount > 0 ? RewardPanel::CreateRewardByResource(*resource, amount) : std::optional<Reward>();
+    if (reward && !reward->empty()) {
+      _parts.push_back({id, *reward});
+    } else {
+      Log::Error(Format("{} Couldn't create reward for {}", asker, name));
+    }
+  }
+}
+
+std::vector<Reward> GiftContents::Rewards() const {
+  std::vector<Reward> rewards;
+  for (const Part& part : _parts) rewards.push_back(part.reward);
+  return rewards;
+}
+
+void GiftContents::Pay(const std::function<void(const Reward& reward)>& pay) const {
+  if (!_isWhole) {
+    for (const Part& part : _parts) PaidGifts::Pay(part.id, [&] { pay(part.reward); });
+    return;
+  }
+  PaidGifts::Pay(_giftId, [&] {
+    for (const Part& part : _parts) pay(part.reward);
+  });
+}
+
+}  // namespace quillmoor
