@@ -24,6 +24,7 @@
 #include "game/debug/Figures.h"
 #include "game/debug/LeagueForecast.h"
 #include "game/debug/OfferForecast.h"
+#include "game/debug/PartnerForecast.h"
 #include "game/debug/RaceForecast.h"
 #include "game/debug/TreasureForecast.h"
 #include "game/debug/pictures/Album.h"
@@ -56,13 +57,14 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --offers          lives through a month and tells which offer came when
   --races           plays the races for months and tells how often players win
   --treasure        sets off to the treasure 10,000 times and tells how many arrive
+  --partners        lives through partner events and tells what players build and win
   --events          tells when timed events run, and what players win in them in a year
   --language CODE   plays in this language, such as DE or ZH-CN
   --help            shows this
 )";
-constexpr std::array<std::string_view, 9> kAlone = {"--check",   "--arena",   "--treasure",
-                                                    "--figures", "--leagues", "--races",
-                                                    "--offers",  "--events",  "--help"};
+constexpr std::array<std::string_view, 10> kAlone = {"--check",   "--arena", "--treasure", "--figures",
+                                                     "--leagues", "--races", "--offers",   "--partners",
+                                                     "--events",  "--help"};
 constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
                                                          "--serve",    "--link"};
@@ -128,6 +130,7 @@ int CommandLine::RunOptions() {
   if (Has("--arena")) return ArenaForecast::Print();
   if (Has("--races")) return RaceForecast::Print();
   if (Has("--treasure")) return TreasureForecast::Print();
+  if (Has("--partners")) return PartnerForecast::Print();
   if (Has("--events")) return EventCalendar::Print();
   if (Has("--pictures")) return SavePictures(ValueOf("--pictures"));
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));

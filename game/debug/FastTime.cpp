@@ -58,8 +58,8 @@ void FastTime::Live(int level, const std::function<void(DateTime& now)>& life) {
   Settle();
 }
 
-void FastTime::Settle() {
-  _app.RunLogic(0.1f);
+void FastTime::Settle(float seconds) {
+  _app.RunLogic(seconds);
 }
 
 }  // namespace quillmoor

@@ -18,8 +18,8 @@ class FastTime {
 
   /// A new player at a level, from Monday, 10 March 2025, on. `life` moves the clock.
   void Live(int level, const std::function<void(engine::DateTime& now)>& life);
-  /// What was destroyed is gone.
-  void Settle();
+  /// A frame: what was destroyed is gone, and waits go on.
+  void Settle(float seconds = 0.1f);
 
  private:
   engine::App _app;

@@ -49,6 +49,9 @@ class PartnerEventManager {
   /// server answers.
   static void Initialize();
   static bool isInitialised() { return _run.initialiseState == EInitialisationState::Initialised; }
+  /// What this phone remembers of the event belongs to one account. The next answer of the server brings the
+  /// other one's.
+  static void Forget();
   /// Null without an event.
   static Data GetPartnerData();
   /// From now on this is how the event stands.
@@ -183,7 +186,6 @@ class PartnerEventManager {
 
   static void TryLoadCachedData();
   static void SaveCache();
-  static void Forget();
   static void ScheduleNotifications();
   static bool Has(oakmere::api::CollabEventData_CollabEventStatus status);
   /// Else the player need not hear of its end.

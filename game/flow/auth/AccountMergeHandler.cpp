@@ -11,6 +11,7 @@
 #include "game/menu/BlockUI.h"
 #include "game/menu/settings/SettingsMergeButton.h"
 #include "game/menu/settings/SettingsPopup.h"
+#include "game/partner/PartnerEventManager.h"
 #include "server/Storage.grpc.pb.h"
 
 namespace quillmoor {
@@ -144,6 +145,7 @@ Task<> AccountMergeHandler::Reload(Option decision) {
   profile.Write(profile.boosterData()).Forget();
   profile.TriggerCoinsChangedEvent();
   LiveOpManager::Load();  // the events still hold what the former account had in them
+  if (decision == Option::KeepOther) PartnerEventManager::Forget();
 }
 
 Task<> AccountMergeHandler::WaitForReload() {

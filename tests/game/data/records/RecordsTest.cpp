@@ -81,6 +81,11 @@ const MergeCase kMerges[] = {
      R"({"eventTokens":3,"cachedStartDateTime":"10","cachedEndDateTime":"70","eventId":"a"})",
      R"({"eventTokens":5,"cachedStartDateTime":"80","cachedEndDateTime":"70","eventId":"b"})",
      R"({"eventTokens":5,"cachedStartDateTime":"10","cachedEndDateTime":"70","tokensToCollect":0,"isEventAcknowledged":false,"eventId":"b"})"},
+    // What one phone has paid is paid, and what has ended owes nothing.
+    {"PartnerClaimsData",
+     R"({"claims":[{"eventId":"a","target":9},{"eventId":"b","partnershipId":"p","target":9}]})",
+     R"({"claims":[{"eventId":"b","partnershipId":"p","target":9,"isPaid":true}],"endedEvents":["a"]})",
+     R"({"claims":[{"eventId":"b","partnershipId":"p","target":9,"items":[],"isPaid":true}],"endedEvents":["a"]})"},
     {"EndlessOffersData", R"({"runningEndlessOffer":"o","currentTier":1,"lastSeenDate":5})",
      R"({"runningEndlessOffer":"o","currentTier":3,"lastSeenDate":6})", R"({"currentTier":3)"},
     // Paid steps count, whichever phone was looked at last.

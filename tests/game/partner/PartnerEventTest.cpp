@@ -1,0 +1,403 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/notifications/NotificationsWrapper.h"
+#include "game/partner/PartnerEventUtility.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/game/HeardAnalytics.h"
+#include "tests/game/partner/PartnerGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using server::Trouble;
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+using Goods = std::map<std::string, int>;
+
+namespace {
+
+constexpr int kAll = 5000;  // more than any house needs
+
+Goods Minus(Goods after, const Goods& before) {
+  for (const auto& [name, amount] : before) after[name] -= amount;
+  std::erase_if(after, [](const auto& one) { return one.second == 0; });
+  return after;
+}
+
+}  // namespace
+
+class PartnerEventTest : public PartnerGame {
+ protected:
+  /// What the player is told when the server is needed.
+  std::vector<EConnectionReason> HeardReasons() { return std::exchange(*_reasons, {}); }
+  void Listen() {
+    Event::onRequireConnection.Clear();
+    Event::onRequireConnection.Add(
+        {*_ear, [reasons = _reasons](EConnectionReason reason) { reasons->push_back(reason); }});
+  }
+  ~PartnerEventTest() override { Event::onRequireConnection.Clear(); }
+
+  /// All four houses are built, and the server knows. The last partner comes within an hour.
+  void BuildAll() {
+    now += TimeSpan::FromHours(1);
+    Open();
+    for (int place = 0; place < 4; ++place) Await(Event::IncreasePlayerScoreAsync(House(place), kAll));
+  }
+  /// What all houses and the end pay, as the player reads it.
+  Goods Promised() {
+    using Resource = RewardType::Resource;
+    std::vector<Reward> all = Event::GetFinalPrizeTooltip().AsList();
+    for (int place = 0; place < 4; ++place)
+      for (const Reward& reward : Event::GetPartnershipRewards(House(place)))
+        for (const Reward& item : reward.AsList()) all.push_back(item);
+    const std::map<Resource, const char*> names = {
+        {Resource::Coin, "coins"},      {Resource::Undo, "undo"},
+        {Resource::Shuffle, "shuffle"}, {Resource::ExtraSpace, "extra space"},
+        {Resource::Magnet, "magnet"},   {Resource::UnlimitedLives, "minutes of lives"},
+        {Resource::Accessory, "hats"}};
+    Goods goods;
+    for (const Reward& one : all)
+      if (names.contains(one.type->resource)) goods[names.at(one.type->resource)] += one.amount;
+    return goods;
+  }
+  /// As the screens do it at the end. False when the server was needed.
+  bool End() {
+    return Await(Event::SyncOnEnd()) && Await(Event::ClaimAllPendingRewards()) && Event::IsEndDue() &&
+           Await(Event::EndEventAsync());
+  }
+
+ private:
+  struct Ear : Living {};
+  std::shared_ptr<Ear> _ear = MakeLiving<Ear>();
+  std::shared_ptr<std::vector<EConnectionReason>> _reasons =
+      std::make_shared<std::vector<EConnectionReason>>();
+};
+
+TEST_F(PartnerEventTest, WhoBuildsAllHousesGetsEachPrizeOnce) {
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_TRUE(Event::IsEventInProgress());
+  EXPECT_TRUE(Event::isEventAvailableButNotJoined());
+  EXPECT_FALSE(Event::IsCanCollectToken());
+  ASSERT_TRUE(Open());
+  EXPECT_TRUE(Event::IsCanCollectToken());
+  EXPECT_EQ(Event::eventTokens(), 4);
+  Event::SetAcknowledged();
+  EXPECT_EQ(Event::eventTokens(), 4);
+
+  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  EXPECT_EQ(TargetStatus(0), Target::ACHIEVED);
+  const Goods before = Owned();
+  const auto paid = Await(Event::ClaimRewardsAsync(House(), 0));
+  ASSERT_TRUE(paid);
+  EXPECT_EQ(paid->AsList().size(), 1u);
+  EXPECT_EQ(TargetStatus(0), Target::CLAIMED);
+  EXPECT_EQ(Minus(Owned(), before), (Goods{{"coins", 10}}));
+  EXPECT_EQ(Event::GetCurrentPartnershipStages()[0], 1);
+
+  BuildAll();
+  EXPECT_TRUE(Event::IsPendingFinalReward());
+  ASSERT_TRUE(Await(Event::ClaimAllPendingRewards()));
+  EXPECT_TRUE(Event::IsEndDue());
+  const auto prize = Await(Event::EndEventAsync());
+  ASSERT_TRUE(prize);
+  EXPECT_FALSE(prize->empty());
+  EXPECT_EQ(Event::GetPartnerData(), nullptr);
+  EXPECT_EQ(Event::eventTokens(), 0);
+  const Goods all = Owned();
+  EXPECT_EQ(Minus(all, before)["hats"], 1);
+
+  Restart();
+  EXPECT_EQ(Owned(), all);
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_EQ(Event::GetPartnerData(), nullptr) << "who has ended an event hears of none before the next one";
+  BeginEvent();
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Event::eventTokens(), 4);
+  EXPECT_EQ(Score(), 0);
+}
+
+TEST_F(PartnerEventTest, ASpinIsSavedBeforeTheServerHearsOfItAndReachesItLater) {
+  ASSERT_TRUE(Open());
+  Disturb("CollabEventSync", Trouble::Refusing);
+  Event::IncreasePlayerScoreAsync(House(), 45).Forget();
+  Restart();
+  EXPECT_EQ(Score(), 45);
+  const std::string house = House();
+  ASSERT_TRUE(Open());
+  SavedFiles::Preferences().DeleteAll();  // now only the server knows
+  Restart();
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Event::GetPartnership(house)->progress().user_progress(), 45);
+  TakeMessages();
+}
+
+TEST_F(PartnerEventTest, ATargetThatTheServerDoesNotGrantWaitsUntilItKnowsTheScore) {
+  ASSERT_TRUE(Open());
+  Listen();
+  const Goods before = Owned();
+  Disturb("CollabEventSync", Trouble::Refusing);
+  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  Disturb("", Trouble::None);
+  EXPECT_FALSE(Await(Event::ClaimRewardsAsync(House(), 0)));
+  EXPECT_THAT(HeardReasons(), ElementsAre(EConnectionReason::ClaimReward));
+  EXPECT_EQ(Owned(), before);
+  EXPECT_EQ(TargetStatus(0), Target::ACHIEVED);
+  ASSERT_TRUE(Open());
+  EXPECT_TRUE(Await(Event::ClaimRewardsAsync(House(), 0)));
+  EXPECT_NE(Owned(), before);
+  EXPECT_FALSE(Await(Event::ClaimRewardsAsync(House(), 0))) << "nothing waits any more";
+  TakeMessages();
+}
+
+TEST_F(PartnerEventTest, TargetsAreClaimedUpToWhatThePlayerHasSeen) {
+  ASSERT_TRUE(Open());
+  Await(Event::IncreasePlayerScoreAsync(House(), kAll));
+  const int second = Event::GetPartnership(House())->targets(1).value();
+  EXPECT_TRUE(Await(Event::ClaimRewardsAsync(House(), 1))->empty());
+  ASSERT_TRUE(Await(Event::ClaimRewardsAsync(House(), second)));
+  EXPECT_EQ(Event::GetProgressStage(House(), 0), 2);
+  EXPECT_EQ(Event::GetProgressStage(House(), second - 1), 1);
+  EXPECT_EQ(TargetStatus(2), Target::ACHIEVED);
+  EXPECT_FALSE(Event::IsPartnershipCompleted(House()));
+}
+
+TEST_F(PartnerEventTest, AnAnswerThatWasOvertakenTakesNothingBack) {
+  ASSERT_TRUE(Open());
+  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  const auto old =
+      PartnerEventRemoteData::FromCache(PartnerEventRemoteData::ToCache(Event::GetPartnerData().get()));
+  ASSERT_TRUE(Await(Event::ClaimRewardsAsync(House(), 0)));
+  Await(Event::IncreasePlayerScoreAsync(House(), 30));
+  const Goods after = Owned();
+  Event::SetCachedEventData(old, true, true);
+  EXPECT_EQ(Score(), 130);
+  EXPECT_EQ(TargetStatus(0), Target::CLAIMED);
+  EXPECT_FALSE(Event::IsPendingRewards());
+
+  BuildAll();
+  const auto last = PartnerEventRemoteData::ToCache(Event::GetPartnerData().get());
+  ASSERT_TRUE(End());
+  const Goods all = Owned();
+  // The game ends before it has forgotten the event.
+  SavedFiles::Preferences().SetText("PartnerEventCachedData_Key", last);
+  SavedFiles::Preferences().Save();
+  Restart();
+  EXPECT_EQ(Event::GetPartnerData(), nullptr);
+  EXPECT_EQ(Owned(), all);
+}
+
+TEST_F(PartnerEventTest, AnEventThatTheServerHasLostPaysWhatItOwesAndMakesRoomForTheNext) {
+  ASSERT_TRUE(Open());
+  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  const std::string old = Event::GetPartnerData()->EventId();
+  const Goods before = Owned();
+  player.reset();
+  loop.reset();
+  std::filesystem::remove_all(folder.Path() + "/server");
+  loop = std::make_unique<Loop>();
+  Restart();
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_TRUE(Event::IsEventFinished());
+  ASSERT_TRUE(End());
+  EXPECT_EQ(Minus(Owned(), before), (Goods{{"coins", 10}}));
+  ASSERT_NE(Event::GetPartnerData(), nullptr);
+  EXPECT_NE(Event::GetPartnerData()->EventId(), old);
+  EXPECT_FALSE(Event::isEventAcknowledged());
+  EXPECT_TRUE(Open());
+  TakeMessages();
+}
+
+TEST_F(PartnerEventTest, AWrongClockEndsNoEvent) {
+  ASSERT_TRUE(Open());
+  const int tokens = Event::eventTokens();
+  Event::TriggerOnEventEnd(true);
+  EXPECT_TRUE(Event::IsEventFinished());
+  EXPECT_TRUE(Await(Event::SyncOnEnd()));
+  EXPECT_FALSE(Event::IsEndDue());
+  EXPECT_TRUE(Event::IsCanCollectToken());
+  EXPECT_EQ(Event::eventTokens(), tokens);
+}
+
+/// The last evening was without a connection.
+TEST_F(PartnerEventTest, WhatWasReachedInTimeIsPaidAfterTheEnd) {
+  ASSERT_TRUE(Open());
+  const Goods before = Owned();
+  Disturb("CollabEventSync", Trouble::Refusing);
+  Await(Event::IncreasePlayerScoreAsync(House(), kAll));
+  Disturb("", Trouble::None);
+  now += TimeSpan::FromHours(6 * 24);
+  Restart();
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_TRUE(Event::IsEventFinished());
+  EXPECT_FALSE(Event::IsPendingFinalReward());
+  ASSERT_TRUE(End());
+  EXPECT_GE(Minus(Owned(), before)["coins"], 50) << "the partners alone finish no house";
+  TakeMessages();
+}
+
+TEST_F(PartnerEventTest, WhoNeverCameHearsNothingOfTheEnd) {
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_TRUE(Event::IsEventInProgress());
+  now += TimeSpan::FromHours(6 * 24);
+  Restart();
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_FALSE(Event::IsEventFinished());
+  EXPECT_FALSE(Event::IsEndDue());
+}
+
+TEST_F(PartnerEventTest, WithoutAConnectionTheEventOpensUnlessTheServerIsNeeded) {
+  Listen();
+  const auto isOpen = [] { return Event::IsCanEventPopupOpen(true); };
+  const auto disconnect = [&](bool isOff) {
+    web->trouble = isOff ? services::WebTrouble::Unreachable : services::WebTrouble::None;
+    ConnectionManager::Forget();
+    if (!isOff) RunUntil(&Event::isInternetAvailable);
+  };
+  disconnect(true);
+  EXPECT_FALSE(isOpen());
+  disconnect(false);
+  ASSERT_TRUE(Open());
+  disconnect(true);
+  EXPECT_TRUE(isOpen());
+  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  EXPECT_FALSE(isOpen());
+  EXPECT_FALSE(Await(Event::ClaimRewardsAsync(House(), 0)));
+  disconnect(false);
+  ASSERT_TRUE(Open());
+  ASSERT_TRUE(Await(Event::ClaimRewardsAsync(House(), 0)));
+  disconnect(true);
+  Event::TriggerOnEventEnd(false);
+  EXPECT_FALSE(isOpen());
+  using R = EConnectionReason;
+  EXPECT_THAT(HeardReasons(), ElementsAre(R::MissingPartners, R::ClaimReward, R::ClaimReward, R::EventEnd));
+}
+
+TEST_F(PartnerEventTest, TheBadgeTellsWhatIsNewAndTheReminderLeadsToTheHouseThatHasComeFurthest) {
+  ASSERT_TRUE(Open());
+  EXPECT_TRUE(Event::IsNotificationActive());
+  const auto see = [&] {
+    for (const auto& one : Event::GetPartnerData()->Partnerships())
+      Event::UpdateLastSeenProgression(one->partnership_id());
+  };
+  see();
+  EXPECT_FALSE(Event::IsNotificationActive());
+  Await(Event::IncreasePlayerScoreAsync(House(1), 40));
+  EXPECT_TRUE(Event::IsNotificationActive());
+  EXPECT_EQ(Event::GetLastSeenProgression(House(1)).playerProgression, 0);
+  EXPECT_EQ(Event::GetReminderPartnership()->partnership_id(), House(1));
+
+  EXPECT_FALSE(Event::IsShowReminder()) << "the player does not know the event yet";
+  Profile().tutorialData().isPartnerEventComplete = true;
+  EXPECT_TRUE(Event::IsShowReminder());
+  Event::AddTokens(-Event::eventTokens());
+  EXPECT_FALSE(Event::IsShowReminder());
+  Event::AddTokens(1);
+  Event::OnReminderShown();
+  EXPECT_FALSE(Event::IsShowReminder());
+
+  // A former version kept it in another way, and a damaged text must not fail for ever.
+  Preferences& preferences = SavedFiles::Preferences();
+  preferences.SetText("PartnerEventLastSeenProgression_Key", R"({"p":{"status":1,"playerProgression":7}})");
+  EXPECT_EQ(Event::GetLastSeenProgression("p").playerProgression, 7);
+  EXPECT_FALSE(preferences.Has("PartnerEventLastSeenProgression_Key"));
+  preferences.SetText("PartnerEventLastSeenProgression_Key_SD", "{");
+  EXPECT_TRUE(Event::IsNotificationActive());
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("begins anew")));
+  see();
+  EXPECT_FALSE(Event::IsNotificationActive());
+}
+
+TEST_F(PartnerEventTest, ThePhoneCallsThePlayerBackBeforeTheEnd) {
+  const auto phone = std::make_shared<services::ListedNotifications>();
+  phone->SetPermission(services::NotificationPermission::Allowed);
+  services::ThisPhone::TheNotifications() = phone;
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+  SceneObject& object = SceneObject::Create("notifications");
+  object.Add<NotificationsWrapper>();
+  object.Add<NotificationsManager>();
+  object.SetActive(true);
+  NotificationsManager::Initialize();
+  const auto hoursAhead = [&] {
+    loop->onFocus(false);
+    std::vector<double> hours;
+    for (const auto& one : phone->Pending()) hours.push_back((one.time.ToUtc() - now).TotalHours());
+    loop->onFocus(true);
+    return hours;
+  };
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_THAT(hoursAhead(), ElementsAre(4 * 24, 5 * 24 - 1));
+  now += TimeSpan::FromHours(4 * 24 + 12);
+  EXPECT_THAT(hoursAhead(), ElementsAre(11));
+  now += TimeSpan::FromHours(11.5);
+  EXPECT_THAT(hoursAhead(), IsEmpty());
+  player.reset();
+  loop.reset();
+  services::ThisPhone::Clear();
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
+}
+
+TEST_F(PartnerEventTest, ThePublisherHearsHowItBeginsAndEnds) {
+  ASSERT_TRUE(Open());
+  const auto analytics = HeardAnalytics::Listen();
+  Event::TriggerOnEventEnd(false);
+  Await(Event::EndEventAsync());  // the server refuses, because the event still runs
+  EXPECT_THAT(analytics->events, ElementsAre("COOPEnd"));
+  PartnerEventUtility::SendTransaction(40, 120, PlacementType::CoOpEvent, "Shop");
+  PartnerEventUtility::SendSpendTokensTransaction(3, PlacementType::CoOpEvent, "SlotMachine");
+  EXPECT_THAT(analytics->heard, ElementsAre(AllOf(HasSubstr("CoOpTokens"), HasSubstr("Coin"), HasSubstr("3")),
+                                            HasSubstr("SlotMachine")));
+  TakeMessages();
+}
+
+/// How the answers of all calls get lost, and whether the game ends each time.
+struct LostAnswers {
+  Trouble trouble;
+  bool isKilled;
+};
+class PartnerTroubleTest : public PartnerEventTest, public testing::WithParamInterface<LostAnswers> {
+ protected:
+  /// It goes wrong once, then the player comes back.
+  template <class Step>
+  void Lose(const std::string& call, Step step) {
+    Disturb(call, GetParam().trouble);
+    step();
+    Disturb("", Trouble::None);
+    if (GetParam().isKilled) Restart();
+    Open();
+  }
+};
+
+TEST_P(PartnerTroubleTest, NoRewardIsLostOrPaidTwice) {
+  Lose("CollabEventJoin", [&] { EXPECT_FALSE(Open()); });
+  now += TimeSpan::FromHours(1);
+  ASSERT_TRUE(Open());
+  const Goods before = Owned(), promised = Promised();
+  Lose("CollabEventSync", [&] {
+    for (int place = 0; place < 4; ++place) Await(Event::IncreasePlayerScoreAsync(House(place), kAll));
+  });
+  Lose("CollabEventClaim", [&] { EXPECT_FALSE(Await(Event::ClaimRewardsAsync(House(), 0))); });
+  Lose("CollabEventClaim", [&] { EXPECT_FALSE(Await(Event::ClaimAllPendingRewards())); });
+  Lose("CollabEventEnd", [&] { EXPECT_FALSE(End()); });
+  if (Event::GetPartnerData()) EXPECT_TRUE(End());
+  EXPECT_EQ(Event::GetPartnerData(), nullptr);
+  EXPECT_EQ(Minus(Owned(), before), promised);
+  Restart();
+  Open();
+  EXPECT_EQ(Minus(Owned(), before), promised);
+  TakeMessages();
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PartnerTroubleTest,
+                         testing::Values(LostAnswers{Trouble::Refusing, false},
+                                         LostAnswers{Trouble::Silent, false},
+                                         LostAnswers{Trouble::Silent, true}));
+
+}  // namespace quillmoor

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <unistd.h>
+
+#include <map>
+#include <string>
+
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/partner/PartnerEventManager.h"
+#include "game/partner/remote/PartnerEventRemoteData.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "server/CollabEvent.pb.h"
+#include "server/GameServer.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/data/ReadyPlayer.h"
+
+namespace quillmoor {
+
+/// A player at level 30 in a partner event, without a screen; the server runs inside, and a test sets the
+/// clock. It is Saturday, 15 March 2025, and an event of five days has just begun.
+class PartnerGame : public CoreTest {
+ protected:
+  using Event = PartnerEventManager;
+  using Status = oakmere::api::CollabEventData;
+  using Target = oakmere::api::CollabEventPartnershipTarget;
+
+  PartnerGame() {
+    web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1742045400})");
+    RemoteConfigsLoader::partnerEventRemoteConfig = {};
+    RemoteConfigsLoader::partnerEventRemoteConfig.isEnabled = true;
+    Start();
+    BeginEvent();
+  }
+  ~PartnerGame() override {
+    player.reset();
+    RemoteConfigsLoader::partnerEventRemoteConfig = {};
+  }
+
+  void Start() {
+    player = std::make_unique<ReadyPlayer>(*loop);
+    Place<RewardPanel>();
+    Profile().levelData().levelNum = 29;
+    Event::Initialize();
+    RunUntil(&Event::isInternetAvailable);
+  }
+  /// As after a crash: only what has been saved is there again. The server goes on.
+  void Restart() {
+    player.reset();
+    loop.reset();
+    loop = std::make_unique<engine::Loop>();
+    SavedFiles::Use(folder.Path());
+    TrustedTime::Forget();
+    ConnectionManager::Forget();
+    Start();
+  }
+
+  /// For all players, in place of the one that runs.
+  void BeginEvent() {
+    oakmere::api::TimingData timing;
+    timing.set_end_delta_seconds(-5 * 24 * 3600);
+    oakmere::api::CollabEventConfig config;
+    config.set_version(oakmere::api::CollabEventConfig::V2);
+    Server().StartCollabEvent(timing, config);
+  }
+  /// The menu asks, and the player opens the event.
+  bool Open() {
+    Await(Event::MainMenuSyncAsync());
+    const bool isOpen = Event::GetPartnerData() && Await(Event::StartMatchmaking(true));
+    if (isOpen) Event::SetAcknowledged();
+    return isOpen;
+  }
+  /// In the first house.
+  std::string House(int place = 0) {
+    return Event::GetPartnerData()->Partnerships().at(place)->partnership_id();
+  }
+  Target::CollabEventTargetStatus TargetStatus(int target, int place = 0) {
+    return Event::GetPartnership(House(place))->targets(target).status();
+  }
+  int Score(int place = 0) { return Event::GetPartnership(House(place))->progress().user_progress(); }
+
+  /// Only this call is disturbed; all are well again with `Trouble::None`.
+  void Disturb(const std::string& call, server::Trouble trouble, int delayMilliseconds = 0) {
+    Server().DisturbOnly(call);
+    Server().delayMilliseconds = delayMilliseconds;
+    Server().trouble = trouble;
+    NetworkManager::Instance()->server->patience = trouble == server::Trouble::None ? 1 : 0.1f;
+  }
+  server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
+
+  template <class T>
+  T Await(engine::Task<T> task) {
+    RunUntil([&] { return task.IsDone(); });
+    return task.Result();
+  }
+  void RunUntil(const std::function<bool()>& test) {
+    for (int frame = 0; frame < 3000 && !test(); ++frame) Frame();
+    ASSERT_TRUE(test());
+  }
+  /// A well server answers at once by the game's clock, however busy this machine is.
+  void Frame() {
+    const bool isWell = Server().trouble == server::Trouble::None;
+    for (int i = 0; i < (isWell ? 10000 : 5) && NetworkManager::Instance()->server->IsCalling(); ++i) {
+      usleep(200);
+      loop->Step(0);
+    }
+    loop->Step(isWell ? 0.02f : 0.2f);
+  }
+
+  /// Everything that the event can bring.
+  static std::map<std::string, int> Owned() {
+    const BoosterData& boosters = Profile().boosterData();
+    return {{"coins", Profile().currencyData().coins},
+            {"undo", boosters.boosterUndo},
+            {"shuffle", boosters.boosterShuffle},
+            {"extra space", boosters.boosterTray},
+            {"magnet", boosters.boosterMagnet},
+            {"minutes of lives", Profile().livesController().MinutesRemaining()},
+            {"hats", static_cast<int>(Profile().appearanceData().unlockedItems.size())}};
+  }
+  static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
+
+  std::unique_ptr<ReadyPlayer> player;
+};
+
+}  // namespace quillmoor
