@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string_view>
 
 #include "engine/Log.h"
@@ -8,9 +9,10 @@
 
 namespace server {
 
-/// A JSON file of the content; null, and a line in the log, when it cannot be read.
+/// A JSON file of the content; null without one, as where the server stands beside other content. When it
+/// cannot be read, the log tells why.
 inline engine::JsonValue ReadContent(std::string_view address) {
-  const auto file = engine::Catalogue::Find(address);
+  const auto file = engine::Catalogue::Has(address) ? engine::Catalogue::Find(address) : std::nullopt;
   if (!file) return {};
   engine::JsonError mistake;
   auto value = engine::JsonValue::Read(engine::Catalogue::ReadText(*file), &mistake);
