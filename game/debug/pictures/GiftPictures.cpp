@@ -24,7 +24,11 @@ void OpenHat(Album& album) {
 }
 
 const Album::Pictures kPictures(
-    {{"gift-one", [](Album& album) { OpenGift(album, {"coins3"}); }},
+    {{"gift-wheel",
+      [](Album& album) {
+        OpenGift(album, {"spin", "coins3"});
+      }},
+     {"gift-one", [](Album& album) { OpenGift(album, {"coins3"}); }},
      {"gift-five",
       [](Album& album) {
         OpenGift(album, {"coins3", "magnet", "undo", "unlimitedlives", "shuffle"});

@@ -1,10 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "engine/content/Template.h"
 #include "game/core/SavedFiles.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/Shop.h"
+#include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
+#include "game/ui/rewards/RewardPreview.h"
 #include "tests/game/shop/ShopMenu.h"
 
 namespace quillmoor {
@@ -80,6 +83,23 @@ TEST_F(ShopScreenTest, AVideoPaysFreeCoinsOnceADay) {
   Wait(8);
   EXPECT_EQ(Coins(), coins + 5);
   RemoteConfigsLoader::coinsRewardedVideoRemoteConfig = {};
+}
+
+TEST_F(ShopScreenTest, ALiveOfferShowsAllThatItSells) {
+  using enum RewardType::Resource;
+  OpenMenu();
+  const Ref<ShopGoods> goods = Template::Load("shop/live-offer")->Show().FindBelow<ShopGoods>();
+  ShopBundle bundle;
+  int kinds = 0;
+  for (const RewardType::Resource kind : {Coin, UnlimitedLives, Undo, Shuffle, ExtraSpace, Magnet, Trophy,
+                                          Pickaxe, Pastry_Token, UnlimitedUndo}) {
+    bundle.Add(kind, 60);
+    goods->Show(bundle);
+    const auto tiles = goods->Owner().FindAllBelow<RewardPreview>();
+    EXPECT_EQ(
+        std::ranges::count_if(tiles, [](const auto& tile) { return tile->Owner().IsActiveInHierarchy(); }),
+        ++kinds);
+  }
 }
 
 }  // namespace quillmoor
