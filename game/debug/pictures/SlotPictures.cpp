@@ -143,6 +143,17 @@ void ShowMachine(Album& album) {
   album.Wait(2.5f);
 }
 
+/// How the reels start, run and stop, twelve times a second.
+void ShowFilm(Album& album) {
+  const Ref<SlotMachine> machine = OpenMachine(album);
+  SetSpin(ESlotSymbol::Medium, true);
+  Press(machine, "spinButton");
+  for (int i = 0; i < 66; ++i) {
+    album.AddPart();
+    album.Wait(1 / 12.0f);
+  }
+}
+
 void ShowWins(Album& album) {
   const Ref<SlotMachine> machine = OpenMachine(album);
   for (const auto& [name, symbol] : {std::pair("bricks", ESlotSymbol::Minimum),
@@ -192,6 +203,7 @@ void ShowCards(Album& album) {
 }
 
 const Album::Pictures kPictures({{"slots", ShowMachine},
+                                 {"slots-film", ShowFilm},
                                  {"slots-wins", ShowWins},
                                  {"slots-return", ShowReturn},
                                  {"partner-cards", ShowCards}});

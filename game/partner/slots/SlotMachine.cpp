@@ -31,8 +31,8 @@ using oakmere::api::CollabEventPartnershipTarget;
 
 COMPONENT(SlotMachine, View, _showDelay, _hideDelay, _player, _partner, _tokenCounterText, _timer,
           _multiplierText, _spinCostText, _paidText, _paid, _multiplierButton, _plusButton, _spinButton,
-          _closeButton, _multiplierSelector, _rewardBar, _cabinet, _tutorialPopup, _topTween, _bottomTween,
-          _playerWheatTween, _reelVfx, _slotVFX)
+          _closeButton, _multiplierSelector, _rewardBar, _cabinet, _topTween, _bottomTween, _playerWheatTween,
+          _reelVfx, _slotVFX)
 OPERATIONS(SlotMachine, OnSpinClick, OnMultiplierButton, OnPlusButton, OnInfoButton, OnCloseButton)
 
 namespace {

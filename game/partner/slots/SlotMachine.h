@@ -119,11 +119,11 @@ class SlotMachine : public View {
   engine::Ref<SlotMultiplierSelectorUI> _multiplierSelector;
   engine::Ref<SlotRewardBar> _rewardBar;
   engine::Ref<SlotCabinet> _cabinet;
-  engine::Ref<View> _tutorialPopup{engine::Optional};
   engine::Ref<engine::SceneObject> _topTween, _bottomTween, _playerWheatTween;
   engine::Ref<SlotRewardCollectVFX> _reelVfx;
   std::vector<engine::Ref<engine::SceneObject>> _slotVFX;  // by symbol
 
+  engine::Ref<View> _tutorialPopup;
   Partnership _currentPartnership;
   SlotSymbolSet _currentSet;
   std::vector<int> _multipliers;

@@ -1,0 +1,278 @@
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PictureView.h"
+#include "engine/ui/Slider.h"
+#include "game/partner/PartnerEventUtility.h"
+#include "game/partner/slots/SlotMachine.h"
+#include "game/partner/slots/SlotReelUI.h"
+#include "game/partner/slots/SlotRewardBar.h"
+#include "game/partner/slots/SlotRewardItem.h"
+#include "game/partner/slots/SlotSymbolUI.h"
+#include "tests/game/partner/PartnerGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// The slot machine of the first house. Nobody else is there, so the test itself says when the rewards have
+/// been shown.
+class SlotMachineTest : public PartnerGame {
+ protected:
+  SlotMachineTest() {
+    Template::Load("tooltips")->Show();
+    Open();
+    GiveTokens(100);
+    ShowMachine();
+  }
+  ~SlotMachineTest() override { PartnerEventUtility::ForgetChances(); }
+
+  void ShowMachine() {
+    machine = Template::Load("slot-machine")->Show().Find<SlotMachine>();
+    Step(0);
+    machine->Initialise(Event::GetCurrentEventView()->set, {*machine, [this] { ++shopCalls; }});
+    OpenHouse(Event::GetLastSeenProgression(House()));
+  }
+  void OpenHouse(const LastSeenProgression& seen) {
+    machine->Show(true);
+    machine->Setup(Event::GetPartnership(House()), seen,
+                   {*machine, [this](const std::string&) { ++spinsShown; }},
+                   {*machine, [this] { ++closeCalls; }},
+                   {*machine, [this](const std::string&, int score) { offline.push_back(score); }});
+    Step(0.02f, 2);
+  }
+  void OpenWith(int tokens, const std::vector<int>& multipliers) {
+    Destroy(machine->Owner());
+    Step();
+    RemoteConfigsLoader::partnerEventRemoteConfig.multipliers = multipliers;
+    GiveTokens(tokens);
+    ShowMachine();
+  }
+  static void GiveTokens(int count) { Event::AddTokens(count - Event::eventTokens()); }
+  /// What the following spins show on all three reels.
+  static void AllShow(ESlotSymbol symbol) {
+    PartnerEventRemoteConfig& config = RemoteConfigsLoader::partnerEventRemoteConfig;
+    config.symbolsWeights.assign(5, 0);
+    config.symbolsWeights[static_cast<size_t>(symbol)] = 1;
+    PartnerEventUtility::ForgetChances();
+  }
+  void Reach(int user, int partner) {
+    auto& progress = *Event::GetPartnership(House())->mutable_progress();
+    progress.set_user_progress(user);
+    progress.set_partner_progress(partner);
+    progress.set_total_progress(user + partner);
+  }
+
+  Button& Press(const char* name) {
+    Button& button = *machine->Owner().FindChild(name)->Find<Button>();
+    button.Click();
+    return button;
+  }
+  bool IsOn(const char* name) { return machine->Owner().FindChild(name)->Find<Button>()->IsInteractable(); }
+  std::string Text(const char* name) { return machine->Owner().FindChild(name)->Find<Label>()->Text(); }
+  void SpinToTheEnd() {
+    const int before = spinsShown;
+    Press("spinButton");
+    RunUntil([&] { return spinsShown > before; });
+    machine->WaitForRewardCollection();
+    Step(0.02f, 2);
+  }
+
+  Interface interface {
+    {1080, 1920}, PictureAtlas(Interface::FindPictures(32))
+  };
+  Ref<SlotMachine> machine;
+  int shopCalls = 0, spinsShown = 0, closeCalls = 0;
+  std::vector<int> offline;
+};
+
+TEST_F(SlotMachineTest, BooksASpinBeforeTheReelsTurnAndShowsItAfterwards) {
+  AllShow(ESlotSymbol::Medium);
+  Press("multiplierButton");
+  Press("spinButton");
+  EXPECT_EQ(97, Event::eventTokens());
+  EXPECT_EQ(225, Score());
+  EXPECT_EQ("97", Text("tokens"));
+  EXPECT_EQ("0", Text("progressCounter"));  // the reels keep it secret
+  Step(0.1f, 20);
+  EXPECT_FALSE(IsOn("spinButton"));
+  EXPECT_EQ("0", Text("progressCounter"));
+  EXPECT_EQ(0, closeCalls);
+
+  RunUntil([&] { return spinsShown == 1; });
+  EXPECT_EQ("225", Text("progressCounter"));
+  Press("closeButton");
+  EXPECT_EQ(0, closeCalls);  // the rewards of a target may still come
+  machine->WaitForRewardCollection();
+  Step(0.02f, 2);
+  Press("closeButton");
+  EXPECT_EQ(1, closeCalls);
+}
+
+TEST_F(SlotMachineTest, KeepsPointsAndTokensOfASpinInWhichTheGameIsKilled) {
+  AllShow(ESlotSymbol::High);
+  Press("spinButton");
+  Step(0.02f);
+  const std::string house = House();
+  machine = nullptr;
+  Restart();
+  EXPECT_EQ(99, Event::eventTokens());
+  EXPECT_EQ(150, Event::GetPartnership(house)->progress().user_progress());
+}
+
+TEST_F(SlotMachineTest, PaysThreeTokensInTokens) {
+  AllShow(ESlotSymbol::FreeToken);
+  Press("multiplierButton");
+  Press("multiplierButton");
+  SpinToTheEnd();
+  EXPECT_EQ(100 - 5 + 25, Event::eventTokens());
+  EXPECT_EQ("120", Text("tokens"));
+  EXPECT_EQ(0, Score());
+}
+
+TEST_F(SlotMachineTest, OffersOnlyMultipliersThatThePlayerCanPay) {
+  struct Case {
+    int tokens;
+    std::vector<int> offered, expected;
+  };
+  const Case cases[] = {{12, {1, 3, 5, 10}, {3, 5, 10, 1, 3}},
+                        {4, {1, 3, 5, 10}, {3, 1, 3, 1}},
+                        {2, {1, 3, 5, 10}, {1, 1}},
+                        {4, {3, 5}, {3, 3}},
+                        {9, {}, {1, 1}}};
+  for (const Case& one : cases) {
+    OpenWith(one.tokens, one.offered);
+    for (const int expected : one.expected) {
+      Press("multiplierButton");
+      EXPECT_EQ(expected, machine->GetSpinCost()) << "with " << one.tokens << " tokens";
+    }
+  }
+}
+
+TEST_F(SlotMachineTest, StepsDownWhenTheTokensAreSpent) {
+  AllShow(ESlotSymbol::Minimum);
+  RemoteConfigsLoader::partnerEventRemoteConfig.symbolsCombinationRewards.assign(5,
+                                                                                 0);  // no target is reached
+  const struct {
+    int tokens;
+    std::vector<int> offered;
+    int presses, expected;
+  } cases[] = {{17, {1, 3, 5, 10}, 3, 5},
+               {10, {1, 3, 5, 10}, 3, 1},
+               {4, {3, 5}, 1, 3}};  // nothing can be paid any more, but the search ends
+  for (const auto& one : cases) {
+    OpenWith(one.tokens, one.offered);
+    for (int i = 0; i < one.presses; ++i) Press("multiplierButton");
+    SpinToTheEnd();
+    EXPECT_EQ(one.expected, machine->GetSpinCost()) << "of " << one.tokens << " tokens";
+  }
+}
+
+TEST_F(SlotMachineTest, OpensTheShopInPlaceOfASpinThatCannotBePaid) {
+  GiveTokens(0);
+  Press("spinButton");
+  EXPECT_EQ(1, shopCalls);
+  EXPECT_EQ(0, Event::eventTokens());
+}
+
+TEST_F(SlotMachineTest, ReelsEndOnWhatWasDrawn) {
+  SpinToTheEnd();
+  const std::vector<Ref<SlotReelUI>> reels = machine->Owner().FindAllBelow<SlotReelUI>();
+  ASSERT_EQ(3, reels.size());
+  int score = 0;
+  std::vector<ESlotSymbol> line;
+  for (const Ref<SlotReelUI>& reel : reels) {
+    std::vector<ESlotSymbol> column;
+    for (const Ref<SlotSymbolUI>& cell : reel->Owner().FindAllBelow<SlotSymbolUI>()) {
+      column.push_back(cell->currentSymbol().type);
+      const std::string& picture = cell->Owner().FindBelow<PictureView>()->PictureName();
+      EXPECT_EQ(std::string::npos, picture.find("blur"));
+    }
+    // The first one waits above; the third stands on the line.
+    line.push_back(column.at(2));
+    EXPECT_NE(column[1], column[2]);
+    EXPECT_NE(column[3], column[2]);
+    EXPECT_NE(column[1], column[3]);
+  }
+  score = PartnerEventUtility::GetScoreFromSymbols(line);
+  EXPECT_EQ(PartnerEventUtility::IsFreeTokenTriple(line) ? 0 : score, Score());
+}
+
+TEST_F(SlotMachineTest, PrizesStandAtTheirShareOfTheBarAndItsNumberEndsWithTheLastOne) {
+  SlotRewardBar& bar = *machine->Owner().FindBelow<SlotRewardBar>();
+  bar.Initialise(
+      {{.scoreRequired = 100, .isCollected = true}, {.scoreRequired = 250}, {.scoreRequired = 500}});
+  const auto items = machine->Owner().FindAllBelow<SlotRewardItem>();
+  std::vector<float> shares;
+  for (const auto& item : items) {
+    if (item->Owner().IsActive()) shares.push_back(item->Owner().Find<Box>()->anchor->x);
+  }
+  EXPECT_EQ((std::vector{0.2f, 0.5f, 1.0f}), shares);
+  RunUntil([filling = bar.SetFill(700, true)] { return !filling.IsActive(); });
+  EXPECT_EQ("500", Text("wheatCounter"));
+  bar.TryPlayAnimationByScore(499);
+  EXPECT_TRUE(items[items.size() - 2]->isComplete());
+  EXPECT_FALSE(items.back()->isComplete());
+}
+
+TEST_F(SlotMachineTest, PlaysEachTargetThatWasReachedMeanwhileAndWaitsForItsReward) {
+  auto& partnership = *Event::GetPartnership(House());
+  const int first = partnership.targets(0).value(), second = partnership.targets(1).value();
+  Reach(first / 2, second - first / 2 + 5);
+  OpenHouse({});
+  RunUntil([&] { return offline.size() == 1; });
+  EXPECT_EQ(std::vector{first}, offline);
+  Step(0.1f, 30);
+  EXPECT_EQ(1, offline.size());  // the player looks at the reward
+  EXPECT_FALSE(IsOn("spinButton"));
+  machine->WaitForRewardCollection();
+  RunUntil([&] { return offline.size() == 2; });
+  machine->WaitForRewardCollection();
+  RunUntil([&] { return offline.size() == 3; });
+  machine->WaitForRewardCollection();
+  EXPECT_EQ((std::vector{first, second, second + 5}), offline);
+  RunUntil([&] { return IsOn("spinButton"); });
+  EXPECT_EQ(std::to_string(second + 5), Text("wheatCounter"));
+}
+
+TEST_F(SlotMachineTest, AnOldSpinDoesNotDisturbANewOpening) {
+  Press("spinButton");
+  Step(0.1f, 10);
+  machine->Hide();
+  Step(0.1f, 3);
+  Reach(1, 1);
+  OpenHouse({});  // something to be played: it is busy until the test says otherwise
+  RunUntil([&] { return !offline.empty(); });
+  Step(0.1f, 80);
+  EXPECT_FALSE(IsOn("spinButton"));
+  EXPECT_EQ(0, spinsShown);
+}
+
+TEST_F(SlotMachineTest, ASilentServerHoldsASpinForFiveSecondsAtMost) {
+  Disturb("CollabEventSync", server::Trouble::Silent);
+  Press("spinButton");
+  const double start = Clock::Now();
+  RunUntil([&] { return spinsShown == 1; });
+  EXPECT_LT(Clock::Now() - start, 5 + 3);
+  machine->WaitForRewardCollection();
+  Disturb("", server::Trouble::None);
+  Step(0.02f, 2);
+  Press("closeButton");
+  EXPECT_EQ(1, closeCalls);
+  RunUntil([] { return !NetworkManager::Instance()->server->IsCalling(); });
+  TakeMessages();  // the log names the late server
+}
+
+TEST_F(SlotMachineTest, ClosesAtTheEventsEndOnceTheSpinIsOver) {
+  Press("spinButton");
+  Event::TriggerOnEventEnd(true);
+  RunUntil([&] { return spinsShown == 1; });
+  EXPECT_EQ(0, closeCalls);
+  machine->WaitForRewardCollection();
+  RunUntil([&] { return closeCalls == 1; });
+  Press("spinButton");
+  EXPECT_EQ(1, spinsShown);  // a finished event takes no more tokens
+}
+
+}  // namespace quillmoor
