@@ -45,6 +45,8 @@ AllStarArenaCanvas& Compete(Album& album, int levels, int hours) {
   Arena::AddStars();
   TrustedTime::IncreaseOffset(TimeSpan::FromHours(hours));
   Arena::SimulateAllScores();
+  Arena::SetPlayMode(false);
+  Arena::SetPlayMode(true);
   album.Wait(1);
   return canvas;
 }

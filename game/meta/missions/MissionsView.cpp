@@ -12,6 +12,7 @@
 #include "game/meta/missions/MissionClaim.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -35,6 +36,7 @@ float ShareOfBuildings(const Diorama& island) {
 }  // namespace
 
 void MissionsView::Show() {
+  AllStarArenaManager::SetPlayMode(false);  // the island is what missions build
   if (const Ref<DioramaPager> pager = DioramaPager::Instance()) pager->FocusDiorama();
 }
 
