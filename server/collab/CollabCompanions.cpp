@@ -36,8 +36,8 @@ int CollabCompanions::Score(const Work& work, int64_t now) {
   constexpr int64_t kPause = 5 * kHour;
   constexpr int64_t kSpins = 6;
   constexpr int64_t kMostInAnHour = 30;
-  // The last sitting is over before the event is.
-  const int64_t length = std::max<int64_t>(0, work.ends - work.since) * 85 / 100;
+  // Whoever waited for the event's end would leave more than half of the work to an eager player.
+  const int64_t length = std::max<int64_t>(0, work.ends - work.since) * 70 / 100;
   const int64_t sittings = std::max<int64_t>(1, length / kPause);
   const auto goal = static_cast<double>(std::min<int64_t>(work.goal, length * kMostInAnHour / kHour));
   engine::SeededRandom chance(work.seed);
