@@ -35,6 +35,8 @@ Vector2 Box::ToLocal(Vector2 screenPoint) const {
 }
 
 bool Box::Contains(Vector2 screenPoint) const {
+  const Vector3 scale = Transform().WorldScale();
+  if (scale.x == 0 || scale.y == 0) return false;  // it has shrunk to nothing
   return Area().Contains(ToLocal(screenPoint));
 }
 

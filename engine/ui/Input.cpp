@@ -2,6 +2,7 @@
 
 #include "engine/ui/Branches.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Spotlight.h"
 
 namespace engine {
@@ -34,7 +35,9 @@ Ref<Box> FindUncut(Box& box, Vector2 place) {
 Ref<Box> FindLit(const Spotlight& light, Vector2 place) {
   for (size_t i = light.lit.size(); i-- > 0;) {
     if (!Spotlight::CanShow(light.lit[i])) continue;
-    if (const Ref<Box> found = FindIn(*light.lit[i], place)) return found;
+    // What is lit only to be seen leaves the tap to what lies around it.
+    const Ref<Box> found = FindIn(*light.lit[i], place);
+    if (found && found->Owner().FindAbove<TouchTarget>()) return found;
   }
   return {};
 }
@@ -68,7 +71,12 @@ bool IsInteractable(const SceneObject& object) {
 
 Ref<TouchTarget> TargetOf(const Ref<Box>& box) {
   if (!box || !IsInteractable(box->Owner())) return {};
-  return box->Owner().FindAbove<TouchTarget>();
+  const Ref<TouchTarget> target = box->Owner().FindAbove<TouchTarget>();
+  // A bar that only shows how far something is leaves the tap to what it stands on.
+  const auto* bar = dynamic_cast<const Slider*>(target.Get());
+  if (!bar || bar->IsDraggable()) return target;
+  const Ref<SceneObject> below = bar->Owner().Parent();
+  return below ? below->FindAbove<TouchTarget>() : Ref<TouchTarget>();
 }
 
 Ref<TouchTarget> DraggableAbove(const Ref<Box>& box) {

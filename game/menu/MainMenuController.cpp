@@ -21,7 +21,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MainMenuController, Component, _buttonPlay, _canvasPopup, _screenPopup)
+COMPONENT(MainMenuController, Component, _buttonPlay, _screenPopup)
 OPERATIONS(MainMenuController, OpenSettings, OpenLives, OpenShop)
 
 Ref<ButtonPlay> MainMenuController::PlayButton() {
@@ -63,7 +63,7 @@ void MainMenuController::QueuePopup(const std::string& popupId, int priority) {
     Log::Warning(popupId + " IS NOT IN ADDRESSABLES!!!!");
     return;
   }
-  const Ref<Popup> popup = AssetAddressUtils::InstantiateSync<Popup>(popupId, _canvasPopup);
+  const Ref<Popup> popup = AssetAddressUtils::InstantiateSync<Popup>(popupId, {});
   if (popup) QueuePopup(*popup, popup->CreateParameters(), priority);
 }
 
@@ -73,15 +73,14 @@ void MainMenuController::StartQueue() {
 
 Ref<PartnerEventUI> MainMenuController::partnerEventUi() {
   if (!_partnerEventUi) {
-    _partnerEventUi =
-        AssetAddressUtils::InstantiateSync<PartnerEventUI>("partner/partner-event", _canvasPopup);
+    _partnerEventUi = AssetAddressUtils::InstantiateSync<PartnerEventUI>("partner/partner-event", {});
   }
   return _partnerEventUi;
 }
 
 Ref<ErrorPopup> MainMenuController::errorPopup() {
   if (!_errorPopup) {
-    _errorPopup = AssetAddressUtils::InstantiateSync<ErrorPopup>("shop/error-popup", _canvasPopup);
+    _errorPopup = AssetAddressUtils::InstantiateSync<ErrorPopup>("shop/error-popup", {});
   }
   return _errorPopup;
 }

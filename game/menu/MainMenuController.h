@@ -66,7 +66,7 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   engine::Task<> OnQueueFinish();
 
   engine::Ref<ButtonPlay> _buttonPlay;
-  engine::Ref<engine::SceneObject> _canvasPopup, _screenPopup;
+  engine::Ref<engine::SceneObject> _screenPopup;
   engine::Ref<PartnerEventUI> _partnerEventUi{engine::Optional};
   engine::Ref<ErrorPopup> _errorPopup{engine::Optional};
   std::shared_ptr<PopupQueue> _popupQueue;

@@ -114,7 +114,8 @@ void Manager::SetEventViewId(const std::string& newEventViewId) {
     _run.view = one;
     break;
   }
-  onEventViewChange();
+  // Listeners ask for it.
+  if (_run.view) onEventViewChange();
 }
 
 bool Manager::Has(oakmere::api::CollabEventData_CollabEventStatus status) {

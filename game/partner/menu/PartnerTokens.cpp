@@ -3,6 +3,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/PartnerEventUtility.h"
+#include "game/partner/screens/PartnerEventWidget.h"
 
 namespace quillmoor {
 
@@ -15,11 +16,12 @@ bool PartnerTokens::HasSomethingToCollect() const {
 }
 
 Task<> PartnerTokens::Collect() {
+  co_await CancelledBy(Life());
   const int tokens = PartnerEventManager::tokensToCollect();
   PlayerProfile::Instance().SetPartnerEventTokensToCollect(0);
   PartnerEventManager::AddTokens(tokens, true);
   PartnerEventUtility::SendTransaction(tokens, 0, PlacementType::LevelComplete, "LevelComplete");
-  co_return;
+  if (const Ref<PartnerEventWidget> badge = FindFirst<PartnerEventWidget>()) co_await badge->Collect(tokens);
 }
 
 }  // namespace quillmoor

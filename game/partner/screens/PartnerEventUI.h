@@ -1,19 +1,40 @@
 #pragma once
 
+#include <memory>
+#include <string>
+
 #include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+#include "game/partner/EConnectionReason.h"
 #include "game/ui/PopupParameters.h"
+
+namespace engine {
+class Group;
+}
+namespace oakmere::api {
+class CollabEventPartnership;
+}
 
 namespace quillmoor {
 
+class PartnerEvent3dUI;
+class PartnerEventEndPopup;
+class PartnerEventMainPopup;
+class PartnerEventRemoteData;
+class PartnerIntroductionPopup;
 class PopupQueue;
+class SlotMachine;
+class TokenShop;
+class TutorialPopup;
 
 /// All screens of the partner event, and the ways between them. What the event is about, the manager knows.
-/// Switched off until it is built.
+///
+/// A queue of popups that has opened one of them goes on once the player has left them all, by whichever way.
 class PartnerEventUI : public engine::Component {
   WIRED
  public:
-  /// Finds partners first, or asks what they have done, when the server is in reach.
-  void OpenEventPopup() {}
+  /// Finds friends first, or asks what they have done, when the server is in reach.
+  void OpenEventPopup() { OpenEvent().Forget(); }
   /// What the event is about; the player takes part from then on. For a queue of popups.
   void ShowPresentationPopup(const PopupParameters& parameters);
   /// Opens the slot machine of the house that has come furthest. For a queue of popups.
@@ -21,6 +42,65 @@ class PartnerEventUI : public engine::Component {
   /// Asks the server whether the event is over for this player. Then it pays what is left and shows it, in
   /// the queue or at once. False when the event goes on.
   engine::Task<bool> TryShowEventEndPopup(engine::Ref<PopupQueue> queue = {});
+
+  // For the buttons of the screens.
+  void OpenTokenShop();
+  void ShowExplanation();
+  void OnMainPopupClose() { LeaveMainPopup().Forget(); }
+
+ protected:
+  void Awake() override;
+
+ private:
+  using Data = std::shared_ptr<PartnerEventRemoteData>;
+  using Partnership = std::shared_ptr<oakmere::api::CollabEventPartnership>;
+
+  engine::Task<> OpenEvent();
+  engine::Task<bool> FindFriends();
+  void ShowMainPopup();
+  engine::Task<> LeaveMainPopup();
+  engine::Task<bool> IsTryResumeTutorial();
+  void CloseAllPopups();
+  void ContinueQueue();
+
+  void OnUpdateData(Data newRemoteData);
+  void OnRequireConnection(EConnectionReason reason);
+  void OnEventEnd();
+  engine::Task<> EndOrGoOn();
+  void OnPartnershipClick(Partnership partnership);
+  void OpenSlot(const Partnership& partnership);
+
+  // Rewards of the slot machine.
+  void OnSpinCompleted(std::string partnershipId) { CollectAfterSpin(std::move(partnershipId)).Forget(); }
+  void OnOfflineRewardToCollect(std::string partnershipId, int achievedScore) {
+    CollectReached(std::move(partnershipId), achievedScore).Forget();
+  }
+  engine::Task<> CollectAfterSpin(std::string partnershipId);
+  engine::Task<> CollectReached(std::string partnershipId, int achievedScore);
+  engine::Task<> ShowPendingRewards(Reward reward, bool isGiftReward);
+  engine::Task<> TryCloseSlot(std::string partnershipId);
+  void ReleaseSlot();
+
+  void Block();
+  engine::Task<> UnblockInTime();
+  void Unblock();
+
+  engine::Ref<PartnerEventMainPopup> _mainEventPopup;
+  engine::Ref<SlotMachine> _slot;
+  engine::Ref<PartnerEvent3dUI> _3dUi;
+  engine::Ref<TokenShop> _tokenShop;
+  engine::Ref<TutorialPopup> _tutorialPopup;
+  engine::Ref<PartnerIntroductionPopup> _introductionPopup;
+  engine::Ref<PartnerEventEndPopup> _endPopup;
+  engine::Ref<engine::Group> _fadeScreenImage;
+  engine::Ref<engine::SceneObject> _rewardPlace;  // rewards fly from here
+  float _longestBlock = 5;                        // seconds, however slowly the server answers
+
+  engine::Action<> onClose;  // the queue that waits for the player
+  Reward _unshownRewards;    // paid at an end that the server did not confirm
+  bool _isOpening = false, _isEndEventPopupTriggered = false;
+  bool _isBlocking = false;
+  engine::CancelSource _blocking{*this};
 };
 
 }  // namespace quillmoor

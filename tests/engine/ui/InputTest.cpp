@@ -49,6 +49,10 @@ TEST_F(InputTest, WhatIsOffOrHiddenStaysSilentButHiddenThingsLetTapsThrough) {
   b.Owner().GetOrAdd<Group>().SetAlpha(0);
   Tap({50, 50});
   EXPECT_EQ(clicked, "a");
+  b.Owner().GetOrAdd<Group>().SetAlpha(1);
+  b.Transform().SetLocalScale(0);
+  Tap({50, 50});
+  EXPECT_EQ(clicked, "aa") << "it has shrunk to nothing";
   EXPECT_TRUE(Input::IsInterfaceAt({50, 50}));
   EXPECT_FALSE(Input::IsInterfaceAt({900, 900})) << "an empty canvas leaves taps to the board";
 }

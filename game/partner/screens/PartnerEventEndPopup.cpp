@@ -1,0 +1,98 @@
+#include "game/partner/screens/PartnerEventEndPopup.h"
+
+#include "engine/content/Template.h"
+#include "game/data/LivesController.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/flow/Guarded.h"
+#include "game/partner/PartnerEventManager.h"
+#include "game/partner/screens/PartnerEventFinalPrizePopup.h"
+#include "game/ui/Popup.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(PartnerEventEndPopup, Component, _unfinishedEventPopup, _completedEventPopup)
+
+void PartnerEventEndPopup::Setup(const Reward& unclaimedRewards, bool isEventCompleted, Action<> onFlowOver) {
+  _onEndFlowOver = std::move(onFlowOver);
+  _isEventCompleted = isEventCompleted;
+  _currentRewards.clear();
+  _accessoryReward.reset();
+  for (const Reward& reward : unclaimedRewards.AsList()) {
+    if (reward.empty()) continue;
+    if (reward.type->resource == RewardType::Resource::Accessory) {
+      _accessoryReward = reward;
+    } else {
+      _currentRewards.push_back(reward);
+    }
+  }
+}
+
+void PartnerEventEndPopup::EnqueueEndPopup(const PopupParameters& parameters) {
+  if (const auto* next = parameters.Find<Action<>>(View::PARAM_ON_CLOSE)) onClose = *next;
+  ShowEndPopup();
+}
+
+void PartnerEventEndPopup::ShowEndPopup() {
+  if (!_isShowing) Present().Forget();
+}
+
+Task<> PartnerEventEndPopup::Present() {
+  co_await CancelledBy(Life());
+  {
+    const SwitchedOn showing(_isShowing);
+    co_await Guarded::Await("The end of the partner event",
+                            _isEventCompleted ? ShowPrizes() : ShowUnfinished());
+  }
+  std::exchange(_onEndFlowOver, nullptr)();
+  std::exchange(onClose, nullptr)();
+}
+
+Task<> PartnerEventEndPopup::ShowPrizes() {
+  co_await CancelledBy(Life());
+  co_await ShowGrandPrize();
+  if (_accessoryReward) co_await ShowHat();
+}
+
+Task<> PartnerEventEndPopup::ShowGrandPrize() {
+  co_await CancelledBy(Life());
+  Completion<> taken;
+  const Ref<PartnerEventFinalPrizePopup> popup =
+      Template::Load(_completedEventPopup)->Show(Owner()).FindBelow<PartnerEventFinalPrizePopup>();
+  const auto look = PartnerEventManager::GetCurrentEventView();
+  popup->Setup(look ? look->completedPopupIllustration : "", _currentRewards,
+               {*this, [taken]() mutable { taken.Complete(); }});
+  popup->Show(false);
+  co_await taken;
+  constexpr float kUntilLanded = 1.5f;
+  CallLater("lives", kUntilLanded,
+            [] { PlayerProfile::Instance().livesController().TriggerLivesChangedEvent(); });
+}
+
+Task<> PartnerEventEndPopup::ShowHat() {
+  co_await CancelledBy(Life());
+  constexpr float kUntilPrizesFly = 1.3f;
+  co_await Seconds(kUntilPrizesFly);
+  Completion<> taken;
+  RewardPanel& panel = *RewardPanel::Instance();
+  panel.onDismiss.Add({*this, [taken]() mutable { taken.Complete(); }});
+  panel.CollectHat(*_accessoryReward);
+  co_await taken;
+}
+
+Task<> PartnerEventEndPopup::ShowUnfinished() {
+  co_await CancelledBy(Life());
+  Completion<> read;
+  const Ref<Popup> popup = Template::Load(_unfinishedEventPopup)->Show(Owner()).FindBelow<Popup>();
+  popup->Setup({*this, [read]() mutable { read.Complete(); }});
+  popup->Show(false);
+  co_await read;
+  if (_currentRewards.empty()) co_return;
+  co_await RewardPanel::Instance()->CoCollectUnclaimed(_currentRewards, "CoOpEvent.Title",
+                                                       "Generic.UnclaimedFinish");
+}
+
+}  // namespace quillmoor

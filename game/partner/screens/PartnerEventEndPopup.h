@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
+#include "game/ui/PopupParameters.h"
+
+namespace quillmoor {
+
+/// The end of the partner event for this player: the grand prize, or that not all houses were finished, and
+/// what was still to be had. It only shows what has been paid already.
+class PartnerEventEndPopup : public engine::Component {
+  WIRED
+ public:
+  void Setup(const Reward& unclaimedRewards, bool isEventCompleted, engine::Action<> onFlowOver);
+  /// For a queue of popups.
+  void EnqueueEndPopup(const PopupParameters& parameters);
+  void ShowEndPopup();
+  bool IsShowing() const { return _isShowing; }
+
+ private:
+  engine::Task<> Present();
+  engine::Task<> ShowPrizes();
+  engine::Task<> ShowGrandPrize();
+  engine::Task<> ShowHat();
+  engine::Task<> ShowUnfinished();
+
+  std::string _unfinishedEventPopup = "partner/unfinished", _completedEventPopup = "partner/final-prize";
+  std::vector<Reward> _currentRewards;     // without the hat
+  std::optional<Reward> _accessoryReward;  // the hat, which is shown alone
+  bool _isEventCompleted = false;
+  bool _isShowing = false;
+  engine::Action<> _onEndFlowOver, onClose;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "game/data/rewards/Reward.h"
+#include "game/ui/View.h"
+
+namespace engine {
+class PictureView;
+}
+
+namespace quillmoor {
+
+class GiftWell;
+
+/// Celebrates four finished houses, with the grand prize below them. The prize has been paid already.
+class PartnerEventFinalPrizePopup : public View {
+  WIRED
+ public:
+  PartnerEventFinalPrizePopup() { SetSounds("sounds/win", "sounds/window-close"); }
+  void Setup(const std::string& cakeIllustration, std::vector<Reward> rewards, engine::Action<> onCollect);
+  using View::Hide;
+  using View::Show;
+  void Show(bool isInstant) override;
+  /// All that is still there flies to its counters.
+  void Hide() override;
+
+ private:
+  engine::Ref<engine::PictureView> _cakeImage;
+  engine::Ref<GiftWell> _rewardsContainer;
+  std::vector<Reward> _rewards;
+};
+
+}  // namespace quillmoor

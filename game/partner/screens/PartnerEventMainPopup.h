@@ -1,0 +1,62 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/ui/View.h"
+
+namespace engine {
+class ClipPlayer;
+class Label;
+class PictureView;
+}  // namespace engine
+namespace oakmere::api {
+class CollabEventPartnership;
+}
+
+namespace quillmoor {
+
+class PartnerEventRemoteData;
+class PlayerCard;
+
+/// The partner event's main screen: a card for each friend below the house that both build, and what all four
+/// houses bring.
+class PartnerEventMainPopup : public View {
+  WIRED
+ public:
+  using Partnership = std::shared_ptr<oakmere::api::CollabEventPartnership>;
+  using View::Hide;
+  using View::Show;
+
+  /// Without a picture of the hat the prize stands there alone.
+  void Setup(const std::string& hatSprite, const engine::Action<Partnership>& onClick);
+  void Show(bool isInstant) override;
+  void Hide() override;
+  /// The server has told something new, or the player has claimed it.
+  void UpdatePartners(const PartnerEventRemoteData& newRemoteData);
+  void OnFinalRewardImageClick();
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Task<> ShowLater(bool isInstant);
+  engine::Task<> HideLater();
+  void UpdateCard(PlayerCard& card, const Partnership& partnership);
+  void OnTokenChange();
+  void ShowHands(bool areShown);
+
+  float _showDelay = 0, _hideDelay = 0, _handDelay = 7;  // seconds
+  engine::Ref<engine::Label> _lookingForPlayersText;
+  std::vector<engine::Ref<PlayerCard>> _playerCards;  // by the partnership's place
+  engine::Ref<engine::SceneObject> _tokenCounterNotification;
+  engine::Ref<engine::Label> _tokenCounter;
+  engine::Ref<engine::PictureView> _hatImage;
+  engine::Ref<engine::SceneObject> _tooltipSpawnPoint;
+  engine::Ref<engine::ClipPlayer> _motion;
+  std::string _openClip = "clips/partner/main-open", _closeClip = "clips/partner/main-close";
+  engine::CancelSource _coming{*this};
+};
+
+}  // namespace quillmoor

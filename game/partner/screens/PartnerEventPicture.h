@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Lets a picture show what the look of the running partner event has for it, such as its token.
+class PartnerEventPicture : public engine::Component {
+  WIRED
+ public:
+  enum class What : int32_t { Minimum, Low, Medium, High, FreeToken, Token, Bundle };
+
+ protected:
+  void Awake() override;
+
+ private:
+  void Refresh();
+  What shows = What::Token;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,162 @@
+#include "game/partner/shop/TokenShop.h"
+
+#include <charconv>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Label.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/CPMManager.h"
+#include "game/meta/missions/MissionObjectivesController.h"
+#include "game/partner/PartnerEventManager.h"
+#include "game/partner/PartnerEventUtility.h"
+#include "game/shop/RvController.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/store/BundleUI.h"
+#include "game/ui/collect/CollectEffects.h"
+#include "game/ui/collect/CollectGroupUI.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using Event = PartnerEventManager;
+
+COMPONENT(TokenShop, Popup, _rvBundle, _freeBundle, _bundles, _tokenCounter, _tokenEndTransform, _opening)
+
+namespace {
+
+constexpr const char* kLastVideo = "PartnerLastUsedRv";
+
+const PartnerEventRemoteConfig& Config() {
+  return RemoteConfigsLoader::partnerEventRemoteConfig;
+}
+
+/// The first moment of year 1 when there was none, or when it cannot be read.
+DateTime LastVideo() {
+  Preferences& preferences = SavedFiles::Preferences();
+  if (!preferences.Has(kLastVideo)) return {};
+  const std::string text = preferences.GetText(kLastVideo);
+  int64_t binary = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), binary);
+  const bool isNumber = error == std::errc() && end == text.data() + text.size();
+  const auto time = isNumber ? DateTime::FromBinary(binary) : std::nullopt;
+  if (!time) preferences.Delete(kLastVideo);
+  return time.value_or(DateTime());
+}
+
+void SetLastVideo(DateTime time) {
+  SavedFiles::Preferences().SetText(kLastVideo, ToText(time.ToBinary()));
+  SavedFiles::Preferences().Save();
+}
+
+/// A time that lies ahead comes from a clock that was wrong then.
+bool HasVideo() {
+  const DateTime now = TrustedTime::datetimeUTC(), last = LastVideo();
+  const bool isNextDay = last > now || last + TimeSpan::FromDays(1) <= now;
+  return Config().isRvTokenEnabled && isNextDay && !PlayerProfile::Instance().HasPlayerMadePurchase() &&
+         !CPMManager::IsNoRVsPremium();
+}
+
+bool IsOnline() {
+  if (Event::isInternetAvailable()) return true;
+  Event::onRequireConnection(EConnectionReason::GenericError);
+  return false;
+}
+
+}  // namespace
+
+void TokenShop::OfferVideoAgain() {
+  SetLastVideo({});
+}
+
+void TokenShop::OnEnable() {
+  PlayerProfile::Instance().OnCoinsChanged.Add({*this, &TokenShop::UpdateBundles});
+  Event::onTokenChange.Add({*this, &TokenShop::OnTokenChange});
+  UpdateBundles();
+}
+
+void TokenShop::OnDisable() {
+  PlayerProfile::Instance().OnCoinsChanged.Remove({*this, &TokenShop::UpdateBundles});
+  Event::onTokenChange.Remove({*this, &TokenShop::OnTokenChange});
+  Popup::OnDisable();
+}
+
+void TokenShop::Show(bool isInstant) {
+  UpdateBundlesVisibility();
+  OnTokenChange();
+  Popup::Show(isInstant);
+  _opening->Play();
+}
+
+void TokenShop::OnTokenChange() {
+  _tokenCounter->SetNumber(Event::eventTokens());
+}
+
+void TokenShop::UpdateBundles() {
+  const PartnerEventRemoteConfig& config = Config();
+  _rvBundle->Init(0, config.rvReward, {*this, &TokenShop::OnRvButton});
+  for (size_t i = 0; i < _bundles.size(); ++i) {
+    const bool isSold = i < config.shopPrices.size() && i < config.shopRewards.size();
+    _bundles[i]->Owner().SetActive(isSold);
+    if (isSold) {
+      _bundles[i]->Init(config.shopPrices[i], config.shopRewards[i], {*this, &TokenShop::OnBundleClick});
+    }
+  }
+}
+
+void TokenShop::UpdateBundlesVisibility() {
+  const bool hasVideo = HasVideo();
+  _rvBundle->Owner().SetActive(hasVideo);
+  _freeBundle->SetActive(!hasVideo);
+}
+
+void TokenShop::OnRvButton(int, int reward, BundleUI&) {
+  if (_isWatching || !IsOnline()) return;
+  Haptics::HapticLight();
+  _isWatching = true;
+  RvController::ShowRewardedVideo({*this, [this, reward](bool isWatched) { OnVideoEnd(isWatched, reward); }},
+                                  std::string(NameOf(PlacementType::CoOpEvent)));
+}
+
+void TokenShop::OnVideoEnd(bool isWatched, int reward) {
+  _isWatching = false;
+  if (!isWatched) return;
+  // The time first: a game that is killed in between must not pay twice.
+  SetLastVideo(TrustedTime::datetimeUTC());
+  Event::AddTokens(reward, false);
+  BaseDataStorage::WriteQueuedAtOnce();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  PartnerEventUtility::SendTransaction(reward, 0, PlacementType::CoOpEvent, "RewardedVideo");
+  PlayTokenRewardParticleFX(reward, *_rvBundle);
+  UpdateBundlesVisibility();
+}
+
+void TokenShop::OnBundleClick(int cost, int reward, BundleUI& bundle) {
+  Haptics::HapticLight();
+  if (!IsOnline()) return;
+  if (!PlayerProfile::Instance().UseCoins(cost))
+    return ShopManager::ShowUIPopupMode(PlacementType::CoOpEvent);
+  Event::AddTokens(reward, false);
+  BaseDataStorage::WriteQueuedAtOnce();
+  PartnerEventUtility::SendTransaction(reward, cost, PlacementType::CoOpEvent, "Shop");
+  PartnerEventUtility::SendSpendCoinTransaction(cost, PlacementType::CoOpEvent);
+  PlayTokenRewardParticleFX(reward, bundle);
+}
+
+/// The counters follow when the tokens have landed.
+void TokenShop::PlayTokenRewardParticleFX(int reward, const BundleUI& bundle) {
+  const auto look = Event::GetCurrentEventView();
+  const Ref<CollectEffects> effects = CollectEffects::Instance();
+  const CollectEffects::Burst burst =
+      effects && look ? effects->CollectGeneric(reward, _tokenCounter, bundle.Transform().Position(),
+                                                _tokenEndTransform, look->token)
+                      : CollectEffects::Burst();
+  if (!burst) return Event::onTokenChange();
+  burst->OnFinish.Add({*this, [] { Event::onTokenChange(); }});
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/time/DateTime.h"
+#include "game/ui/Popup.h"
+
+namespace engine {
+class ClipPlayer;
+class Label;
+}  // namespace engine
+
+namespace quillmoor {
+
+class BundleUI;
+
+/// Sells the partner event's tokens for coins, and once a day for a video.
+class TokenShop : public Popup {
+  WIRED
+ public:
+  using Popup::Show;
+  void Show(bool isInstant) override;
+  /// The event is over; the next one brings a video at once.
+  static void OfferVideoAgain();
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateBundles();
+  void UpdateBundlesVisibility();
+  void OnTokenChange();
+  void OnRvButton(int cost, int reward, BundleUI& bundle);
+  void OnVideoEnd(bool isWatched, int reward);
+  void OnBundleClick(int cost, int reward, BundleUI& bundle);
+  void PlayTokenRewardParticleFX(int reward, const BundleUI& bundle);
+
+  engine::Ref<BundleUI> _rvBundle;
+  engine::Ref<engine::SceneObject> _freeBundle;  // in the video's place while there is none
+  std::vector<engine::Ref<BundleUI>> _bundles;
+  engine::Ref<engine::Label> _tokenCounter;
+  engine::Ref<engine::SceneObject> _tokenEndTransform;
+  engine::Ref<engine::ClipPlayer> _opening;
+  bool _isWatching = false;
+};
+
+}  // namespace quillmoor
