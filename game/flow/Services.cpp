@@ -9,6 +9,7 @@
 #include "game/flow/ValueOptimizationCampaignDebuggerSection.h"
 #include "game/liveoffers/ZephroLiveDebugger.h"
 #include "game/partner/look/PartnerRewardSection.h"
+#include "game/partner/menu/PartnerEventSection.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ListedVibrator.h"
@@ -50,6 +51,7 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
   Tidewell::ThePanel().Add(std::make_shared<zephro::ZephroLiveDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
+  Tidewell::ThePanel().Add(std::make_shared<PartnerEventSection>());
   Tidewell::ThePanel().Add(std::make_shared<PartnerRewardSection>());
   Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());

@@ -357,6 +357,32 @@ TEST_F(PartnerEventTest, ThePublisherHearsHowItBeginsAndEnds) {
   TakeMessages();
 }
 
+/// Each phone has its own files, and one at a time plays.
+TEST_F(PartnerEventTest, TwoPhonesFindEachOtherAndBothArePaid) {
+  common = std::make_unique<server::GameServer>(folder.Path() + "/common.db", 0);
+  NetworkManager::chosenServer = common->Address();
+  BeginEvent();
+  constexpr int kShared = 3;
+  Restart("/ann");
+  ASSERT_TRUE(Open());
+  Restart("/bob");
+  ASSERT_TRUE(Open());
+  Await(Event::IncreasePlayerScoreAsync(House(kShared), 60));
+  Restart("/ann");
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(Event::GetPartnership(House(kShared))->progress().partner_progress(), 60);
+  Await(Event::IncreasePlayerScoreAsync(House(kShared), kAll));
+  for (const char* phone : {"/ann", "/bob"}) {
+    Restart(phone);
+    ASSERT_TRUE(Open());
+    EXPECT_EQ(TargetStatus(2, kShared), Target::ACHIEVED);
+    const Goods before = Owned();
+    EXPECT_TRUE(Await(Event::ClaimRewardsAsync(House(kShared), 0)));
+    EXPECT_EQ(Minus(Owned(), before)["magnet"], 1);
+  }
+  NetworkManager::chosenServer.clear();
+}
+
 /// How the answers of all calls get lost, and whether the game ends each time.
 struct LostAnswers {
   Trouble trouble;

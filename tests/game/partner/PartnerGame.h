@@ -44,11 +44,11 @@ class PartnerGame : public CoreTest {
     RunUntil(&Event::isInternetAvailable);
   }
   /// As after a crash: only what has been saved is there again. The server goes on.
-  void Restart() {
+  void Restart(const std::string& phone = "") {
     player.reset();
     loop.reset();
     loop = std::make_unique<engine::Loop>();
-    SavedFiles::Use(folder.Path());
+    SavedFiles::Use(folder.Path() + phone);
     TrustedTime::Forget();
     ConnectionManager::Forget();
     Start();
@@ -85,7 +85,9 @@ class PartnerGame : public CoreTest {
     Server().trouble = trouble;
     NetworkManager::Instance()->server->patience = trouble == server::Trouble::None ? 1 : 0.1f;
   }
-  server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
+  server::GameServer& Server() {
+    return common ? *common : *NetworkManager::Instance()->server->InnerServer();
+  }
 
   template <class T>
   T Await(engine::Task<T> task) {
@@ -120,6 +122,7 @@ class PartnerGame : public CoreTest {
   static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
 
   std::unique_ptr<ReadyPlayer> player;
+  std::unique_ptr<server::GameServer> common;  // for several phones
 };
 
 }  // namespace quillmoor

@@ -1,0 +1,44 @@
+#include "game/partner/menu/PartnerEventSection.h"
+
+#include "game/flow/NetworkManager.h"
+#include "game/partner/PartnerEventManager.h"
+#include "game/partner/remote/PartnerEventRemoteData.h"
+#include "server/CollabEvent.pb.h"
+#include "server/GameServer.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+void Begin(const std::string& look, int seconds) {
+  const auto server = NetworkManager::FindServer();
+  if (!server || !server->InnerServer())
+    return Log::Warning("Only the server inside the game begins events.");
+  oakmere::api::TimingData timing;
+  timing.set_end_delta_seconds(-seconds);
+  oakmere::api::CollabEventConfig config;
+  config.set_version(oakmere::api::CollabEventConfig::V2);
+  config.set_skin_id(look);
+  server->InnerServer()->StartCollabEvent(timing, config);
+  PartnerEventManager::MainMenuSyncAsync().Forget();
+}
+
+}  // namespace
+
+/// A running event ends first: the player gets what it still owes on the next visit to the menu.
+void PartnerEventSection::Build(services::DebugScreen& screen) {
+  constexpr int kDay = 24 * 3600, kMinute = 60;
+  screen.AddLabel([] {
+    const auto event = PartnerEventManager::GetPartnerData();
+    return event ? event->ToString() : "There is no event.";
+  });
+  for (const auto& look : PartnerEventManager::GetAllEvents()) {
+    const std::string& id = look->event_id;
+    screen.AddButton(Format("Begin {} for 5 days", look->displayName), [id] { Begin(id, 5 * kDay); });
+    screen.AddButton(Format("Begin {} for 3 minutes", look->displayName), [id] { Begin(id, 3 * kMinute); });
+  }
+}
+
+}  // namespace quillmoor
