@@ -149,7 +149,7 @@ void PrintWorlds(App& app, float frame) {
   for (const char* address :
        {"events/block-race/block-race-world", "events/streak-race/streak-race-world",
         "events/bomb-race/bomb-race-world", "events/gem-hunt/gem-hunt-world",
-        "events/piggy-race/piggy-race-world", "events/piggy-race/piggy-pot", "treasure/map-world"})
+        "events/piggy-race/piggy-race-world", "events/piggy-race/piggy-pot", "treasure/treasure-world"})
     worlds.Print(address, true);
   SceneObject& view = SceneObject::Create("view");
   view.Add<Camera>().fieldOfView = 24;

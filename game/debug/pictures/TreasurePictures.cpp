@@ -75,6 +75,19 @@ void ShowMap(Album& album) {
   album.Wait(2);
 }
 
+void Explain(Album& album) {
+  ShowMap(album);
+  FindFirst<TreasureIslandProgressionPopup>()->OnInfoClick();
+  album.Wait(2.5f);
+}
+
+/// What a level of a run looks like.
+void ShowLevel(Album& album) {
+  Begin(album);
+  SetOff(1);
+  album.OpenLevel(12);
+}
+
 void ShowLesson(Album& album) {
   Begin(album);
   SetOff(0);
@@ -151,6 +164,8 @@ const Album::Pictures kPictures({{"treasure-intro", ShowIntro},
                                  {"treasure-gathering", ShowGathering},
                                  {"treasure-map", ShowMap},
                                  {"treasure-lesson", ShowLesson},
+                                 {"treasure-information", Explain},
+                                 {"treasure-level", ShowLevel},
                                  {"treasure-win", ShowWin},
                                  {"treasure-loss", ShowLoss},
                                  {"treasure-ship", ShowShip},

@@ -44,11 +44,13 @@ void TreasureIslandFindingPlayersPopup::CountUp(int players) {
   const auto show = [this, players](float share) {
     const int found = static_cast<int>(static_cast<float>(players) * _matchmakingCurve.At(share) + 0.5f);
     _playerCounterText->SetText(Format("{}/{}", found, players));
+    constexpr int kEach = 8;
+    if (found / kEach != std::exchange(_heard, found / kEach))
+      SoundDevice::Current()->Play("sounds/pop", {.volume = 0.6f, .pitch = 0.8f + 0.6f * share});
   };
   show(0);
   _motions.push_back(
       Motion(Property{*_playerCounterText, [] { return 0.0f; }, show}, 1.0f, kSeconds).From(0.0f).Play());
-  SoundDevice::Current()->Play("sounds/counting");
 }
 
 void TreasureIslandFindingPlayersPopup::OnContinueClick() {

@@ -27,6 +27,7 @@ class TreasureIslandFindingPlayersPopup : public TreasureCrewView {
   engine::Ref<engine::Group> _continueText;
   engine::Curve _matchmakingCurve;
   engine::Action<> _onContinue;
+  int _heard = 0;
   std::vector<engine::MotionHandle> _motions;
 };
 

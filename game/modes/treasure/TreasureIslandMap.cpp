@@ -9,6 +9,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/ModelView.h"
 #include "game/core/CollectionExtensions.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/modes/treasure/TreasureIslandEscapeTileUI.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandMapData.h"
@@ -182,6 +183,8 @@ Task<> TreasureIslandMap::MoveAvatarsToCurrentStep() {
   Follow(next, kCrouch, _followSeconds);
   SoundDevice::Current()->Play("sounds/swoosh-up");
   co_await _player->AnimateMove(next, kCrouch);
+  SoundDevice::Current()->Play("sounds/slot");
+  Haptics::HapticMedium();
 }
 
 Task<> TreasureIslandMap::ShowLose() {

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/data/rewards/Reward.h"
 #include "game/ui/MenuStep.h"
+#include "game/ui/PopupParameters.h"
 
 namespace quillmoor {
 
@@ -11,7 +13,11 @@ class TreasureRunEnds : public MenuStep {
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
 
  private:
-  engine::Task<bool> PayTreasure();
+  void PayTreasure(PopupQueue& queue);
+  void Celebrate(const PopupParameters& parameters);
+
+  Reward _share;
+  size_t _others = 0;
 };
 
 }  // namespace quillmoor
