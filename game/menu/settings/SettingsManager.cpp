@@ -14,7 +14,6 @@
 #include "game/flow/NetworkManager.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
 #include "game/modes/treasure/TreasureIslandGameUI.h"
-#include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/play/LevelReports.h"
 #include "game/play/hud/PlayingUI.h"
 #include "game/shop/BannerController.h"
@@ -128,10 +127,7 @@ void SettingsManager::HomeConsumeLife() {
   // A second tap must not count a second loss.
   if (GameFlowManager::Instance()->isSceneLoading || std::exchange(_isLeaving, true)) return;
   Haptics::HapticMedium();
-  const bool isForIsland = TreasureIslandManager::IsEventEnabled() &&
-                           TreasureIslandManager::IsEventRunning() &&
-                           GameFlowManager::Instance()->IsInProgressionLevel();
-  if (!isForIsland) return HomeConsumeLifeInternal();
+  if (!TreasureIslandGameUI::IsDue()) return HomeConsumeLifeInternal();
   Hide();
   BannerController::Hide();
   TreasureIslandGameUI& island = *TreasureIslandGameUI::Instance();

@@ -2,6 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/modes/treasure/TreasureIslandEscapePopup.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandPrizes.h"
@@ -10,6 +11,7 @@
 #include "game/modes/treasure/TreasureIslandUtility.h"
 #include "game/modes/treasure/TreasureIslandWinPopup.h"
 #include "game/play/AIPlayer.h"
+#include "game/play/LevelReports.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 
@@ -27,6 +29,11 @@ namespace {
 Ref<TreasureIslandGameUI> instance;
 
 }  // namespace
+
+bool TreasureIslandGameUI::IsDue() {
+  return GameFlowManager::Instance()->IsInProgressionLevel() && LevelReports::HasPlayer() &&
+         Manager::IsEventRunning();
+}
 
 Ref<TreasureIslandGameUI> TreasureIslandGameUI::Instance() {
   return instance;
@@ -105,10 +112,11 @@ Task<> TreasureIslandGameUI::WinFlow() {
   map->Show(false);
   co_await Seconds(kLookAround);
   if (map) co_await map->MoveAvatarsToCurrentStep();
+  if (!map) co_return End();
   _landed.Complete();
   if (isTreasure) co_return co_await ShowTreasure(share);
   if (isEscape) co_return ShowEscapePopup();
-  if (map) map->AllowContinue();
+  map->AllowContinue();
   if (AIPlayer::aiBotPlaying) End();
 }
 

@@ -19,6 +19,8 @@ class TreasureIslandWinPopup;
 class TreasureIslandGameUI : public engine::Component {
   WIRED
  public:
+  /// The player's present level belongs to a run. None of a developer does.
+  static bool IsDue();
   /// None outside a level.
   static engine::Ref<TreasureIslandGameUI> Instance();
 

@@ -13,7 +13,10 @@ using namespace engine;
 COMPONENT(TreasureTrack, Component, _passed, _player, _coming, _ship, _chest)
 
 void TreasureTrack::Show(int stage, int stageCount, const std::vector<int>& escapePoints) {
-  for (const Ref<SceneObject>& mark : Owner().Children()) Destroy(mark);
+  for (const Ref<SceneObject>& mark : Owner().Children()) {
+    mark->SetActive(false);  // it takes no room any more
+    Destroy(mark);
+  }
   for (int i = 1; i <= stageCount; ++i) {
     const bool isShip = std::ranges::find(escapePoints, i) != escapePoints.end();
     if (i == stage || (i == 1 && stage == 0)) Add(_player);

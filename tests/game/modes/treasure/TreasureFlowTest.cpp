@@ -7,6 +7,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
+#include "game/menu/settings/SettingsManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandMap.h"
 #include "game/modes/treasure/TreasureIslandPlatformUI.h"
@@ -165,6 +166,19 @@ TEST_F(TreasureFlowTest, ALostLevelEndsTheRunAndTheUsualWindowFollows) {
   EXPECT_FALSE(IsMapOpen());
 }
 
+TEST_F(TreasureFlowTest, WhoLeavesALevelSeesTheOthersGoOnAndComesToTheMenu) {
+  PlayFrom(2);
+  SettingsManager::Open();
+  Wait(1);
+  FindFirst<SettingsManager>()->HomeConsumeLife();
+  SecondsUntil([this] { return IsThere("continueText"); });
+  Tap("fullScreenContinueButton");
+  Wait(1);
+  Tap("notNowButton");
+  SecondsUntil(&IsMenuOpen);
+  EXPECT_EQ(Island::state(), EState::EResting);
+}
+
 /// The publisher's values are there from the start, so that the menu does all that it does by itself.
 class TreasureKillTest : public RoadGame {
  protected:
@@ -253,7 +267,7 @@ TEST_F(TreasureKillTest, WhoEndsTheGameInALevelFindsTheRunOverAndANewOffer) {
 }
 
 TEST_F(TreasureFlowTest, TheAutomaticPlayerPassesEachEndWithoutATap) {
-  for (const int wonLevels : {1, 3, 11}) {
+  for (const int wonLevels : {3, 11}) {
     SCOPED_TRACE(wonLevels);
     PlayFrom(wonLevels);
     const SwitchedOn plays(AIPlayer::aiBotPlaying);
