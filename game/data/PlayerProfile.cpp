@@ -4,7 +4,6 @@
 #include <cstdlib>
 #include <limits>
 
-#include "game/collections/SeasonPass.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerPurchases.h"
@@ -343,10 +342,6 @@ void PlayerProfile::SetLastSeenRvMeter(int64_t value) {
 void PlayerProfile::SetDailyBonus(DateTime time) {
   dailyBonusData().SetLastCompleteDateTime(time);
   Write(dailyBonusData()).Forget();
-}
-
-void PlayerProfile::SetSeasonPassData(const SeasonPass& seasonPass) {
-  seasonPassData() = seasonPass.progress();
 }
 
 void PlayerProfile::AddPartnerEventTokens(int increment) {

@@ -45,7 +45,6 @@ class MessagingManager;
 class MinigameCalendarController;
 class PartnerEventRemoteData;
 class RewardType;
-class SeasonPass;
 
 /// Everything the game knows about its player, and the one way to change it. Change a record in place, then
 /// call `Write` with it; nobody needs to wait.
@@ -150,8 +149,6 @@ class PlayerProfile : public engine::Living {
   void SetCollections2Tutorial(int step, bool isComplete);
   void SetLastSeenRvMeter(int64_t value);
   void SetDailyBonus(engine::DateTime time);
-  /// Whoever calls this writes `SeasonPassData`.
-  void SetSeasonPassData(const SeasonPass& seasonPass);
   void AddPartnerEventTokens(int increment);
   void SetPartnerEventTokensToCollect(int value);
   void SetPartnerEventAcknowledged(bool value);

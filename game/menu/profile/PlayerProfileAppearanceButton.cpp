@@ -129,8 +129,7 @@ void PlayerProfileAppearanceButton::Present() {
   const auto put = [screen, hat = appearanceItem] { screen->OnNewButtonSelected(hat, true); };
   panel->onDismiss.Add({*screen, put});
   const RewardType* item = PlayerProfile::Instance().GetAppearanceItem(appearanceItem);
-  constexpr float kFade = 0.1f;
-  panel->CollectHat({RewardType::Load(item->uniqueID), 1}, true, 0, kFade, kFade);
+  panel->CollectHat({RewardType::Load(item->uniqueID), 1}, true, 0);
 }
 
 void PlayerProfileAppearanceButton::OfferCoins() {

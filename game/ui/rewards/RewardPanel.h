@@ -128,8 +128,7 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   void CollectViaGiftBox(const std::vector<Reward>& rewards, float particleDelay,
                          const std::string& giftBox = "", engine::Action<> onFinished = {});
   void CollectViaBarrelBox(const std::vector<Reward>& rewards, float particleDelay);
-  void CollectHat(const Reward& hat, bool isInstantShow = false, float showDelay = 0.3f, float fadeIn = 0.3f,
-                  float fadeOut = 0.3f);
+  void CollectHat(const Reward& hat, bool isInstantShow = false, float showDelay = 0.3f);
 
   engine::Event<int> onTrophiesChanged;
   engine::Event<> onDismiss;

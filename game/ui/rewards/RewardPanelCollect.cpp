@@ -269,8 +269,7 @@ Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDel
   co_await Seconds(0.5f);
 }
 
-void RewardPanel::CollectHat(const Reward& hat, bool isInstantShow, float showDelay, float /*fadeIn*/,
-                             float /*fadeOut*/) {
+void RewardPanel::CollectHat(const Reward& hat, bool isInstantShow, float showDelay) {
   const Ref<HatUnlockPopup> popup =
       Template::Load("reward-panel/hat-unlock")->Show(Owner()).Find<HatUnlockPopup>();
   popup->Setup(hat, {*this, &RewardPanel::TriggerOnDismiss}, showDelay);
