@@ -29,10 +29,10 @@ using Manager = PartnerEventManager;
 using Rules = PartnerEventUtility;
 using oakmere::api::CollabEventPartnershipTarget;
 
-COMPONENT(SlotMachine, View, _showDelay, _hideDelay, _player, _partner, _tokenCounterText, _timer,
-          _multiplierText, _spinCostText, _paidText, _paid, _multiplierButton, _plusButton, _spinButton,
-          _closeButton, _multiplierSelector, _rewardBar, _cabinet, _topTween, _bottomTween, _playerWheatTween,
-          _reelVfx, _slotVFX)
+COMPONENT(SlotMachine, View, _showDelay, _hideDelay, _player, _partner, _tokenCounterText, _multiplierText,
+          _spinCostText, _paidText, _paid, _multiplierButton, _plusButton, _spinButton, _closeButton,
+          _multiplierSelector, _rewardBar, _cabinet, _topTween, _bottomTween, _playerWheatTween, _reelVfx,
+          _slotVFX)
 OPERATIONS(SlotMachine, OnSpinClick, OnMultiplierButton, OnPlusButton, OnInfoButton, OnCloseButton)
 
 namespace {
@@ -84,7 +84,6 @@ void SlotMachine::Update() {
 
 void SlotMachine::Show(bool isInstant) {
   ShowLater(isInstant).Forget();
-  CountDown().Forget();
   PlayShowAnimation();
   Manager::onEventEnd.Remove({*this, &SlotMachine::OnEventEnd});
   Manager::onEventEnd.Add({*this, &SlotMachine::OnEventEnd});
@@ -99,7 +98,6 @@ Task<> SlotMachine::ShowLater(bool isInstant) {
 
 void SlotMachine::Hide() {
   _sequence.Cancel();
-  _countdown.Cancel();
   _cabinet->Stop();
   for (const Ref<SceneObject>& win : _slotVFX) win->SetActive(false);
   Manager::onEventEnd.Remove({*this, &SlotMachine::OnEventEnd});
@@ -125,18 +123,6 @@ void SlotMachine::PlayShowAnimation() {
                   .Insert(0.45f, score.ScaleTo(1.1f, 0.15f))
                   .Insert(0.6f, score.ScaleTo(1, 0.15f))
                   .Play();
-}
-
-Task<> SlotMachine::CountDown() {
-  co_await CancelledBy(_countdown.Restart());
-  while (Manager::GetRemainingSeconds() > 0) {
-    _timer->SetText(Manager::GetRemainingTime());
-    co_await Seconds(1);
-  }
-  co_await NextFrame();  // whoever has just shown the screen sets it up first
-  if (!isVisible()) co_return;
-  Manager::CheckEventEnd();
-  if (Manager::IsEventFinished()) Manager::TriggerOnEventEnd(true);
 }
 
 /// A spin that runs ends first.

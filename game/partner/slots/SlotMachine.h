@@ -87,7 +87,6 @@ class SlotMachine : public View {
   void PlayPartnerAnimation();
   engine::Task<> ShowLater(bool isInstant);
   engine::Task<> HideLater();
-  engine::Task<> CountDown();
   engine::Task<> CloseWhenIdle();
   void OnEventEnd() { CloseWhenIdle().Forget(); }
   void PlayShowAnimation();
@@ -112,7 +111,7 @@ class SlotMachine : public View {
 
   float _showDelay = 0, _hideDelay = 0;
   engine::Ref<PlayerCardSlotMachine> _player, _partner;
-  engine::Ref<engine::Label> _tokenCounterText, _timer, _multiplierText, _spinCostText, _paidText;
+  engine::Ref<engine::Label> _tokenCounterText, _multiplierText, _spinCostText, _paidText;
   engine::Ref<engine::ClipPlayer> _paid;  // the price that flies off the tokens
   engine::Ref<engine::Button> _multiplierButton, _spinButton, _closeButton;
   engine::Ref<ButtonUI> _plusButton;
@@ -136,7 +135,7 @@ class SlotMachine : public View {
   engine::Action<> _onTokenShopClick, _onCloseClick;
   engine::Action<std::string, int> _onOfflineReward;
   engine::CancelSource _sequence{*this};  // the opening, or a spin
-  engine::CancelSource _appearing{*this}, _countdown{*this};
+  engine::CancelSource _appearing{*this};
   engine::MotionHandle _arriving;
 };
 
