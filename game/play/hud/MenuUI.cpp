@@ -29,6 +29,11 @@ void MenuUI::Awake() {
   LevelLoader::onLevelStarted.Add({*this, &MenuUI::OnLevelStarted});
 }
 
+/// The level may end before the lucky attempt has been explained.
+void MenuUI::OnDestroy() {
+  BannerController::UnpauseBannerShow();
+}
+
 void MenuUI::OnLevelStarted() {
   const int stages = LevelLoader::Instance()->StageCount();
   AdjustLevelUISize(stages);

@@ -35,6 +35,7 @@ class MenuUI : public SingletonBehaviour<MenuUI> {
  protected:
   bool dontDestroyOnLoad() const override { return false; }
   void Awake() override;
+  void OnDestroy() override;
 
  private:
   void OnLevelStarted();
