@@ -46,6 +46,7 @@ Button& ButtonUI::TheButton() {
 
 void ButtonUI::SetDefaultState() {
   startingScale = Transform().LocalScale();
+  if (startingScale.x == 0) startingScale = Vector3(1);  // it is just about to grow
   if (content) _startingContentPlace = content->Transform().LocalPosition();
 }
 

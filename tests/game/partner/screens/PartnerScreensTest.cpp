@@ -184,7 +184,7 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   ASSERT_TRUE(IsUp<PartnerEventFinalPrizePopup>());
   EXPECT_GT(Coins(), coins) << "paid before it shows";
   Wait(2);
-  Tap("collect");
+  Tap("takePrize");
   SecondsUntil(&IsUp<HatUnlockPopup>);
   EXPECT_FALSE(IsThere("partnerEvent"));
 }
