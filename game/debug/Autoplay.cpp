@@ -47,9 +47,7 @@ class Table {
   };
   /// Until the level is won or lost. A level in which nothing can be done any more counts as lost.
   Outcome Play(int playSeed, int slips) {
-    SceneObject& object = SceneObject::Create("player");
-    AIPlayer& player = object.Add<AIPlayer>();
-    object.SetActive(true);
+    AIPlayer& player = *AIPlayer::Instance();
     player.slips = slips;
     player.Begin(playSeed);
     const Ref<GameManager> game = GameManager::Instance();
@@ -63,7 +61,6 @@ class Table {
     }
     const Outcome outcome{idle < kPatience && game->state == GameManager::State::GameOver && IsCleared(),
                           player.nbMoves(), static_cast<float>(Clock::Now() - start)};
-    Destroy(Ref<SceneObject>(object));
     return outcome;
   }
 

@@ -5,6 +5,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/MainMenuController.h"
+#include "game/play/AIPlayer.h"
 
 namespace quillmoor {
 
@@ -22,6 +23,7 @@ Task<> MainMenuState::OnStateEnterAsync(Ref<MainMenuController> menu) {
   co_await PrepareMenu(menu);
   menu->initialQueueFinished = true;
   menu->StartQueue();
+  AIPlayer::OnMainMenuLoaded();
 }
 
 Task<> MainMenuState::PrepareMenu(Ref<MainMenuController> menu) {

@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <set>
+#include <utility>
 
 #include "game/board/GridAnalysis.h"
 #include "game/board/items/Bomb.h"
@@ -29,14 +30,39 @@ void AIPlayer::Look() {
         _onBoard[spot.colorIndex].push_back(spot.block);
     }
   }
-  for (const Ref<Block>& block : game.secondaryTray->Blocks) _aside[block->colorIndex].push_back(block);
+  if (!std::exchange(_leavesAside, false)) {
+    for (const Ref<Block>& block : game.secondaryTray->Blocks) _aside[block->colorIndex].push_back(block);
+  }
   const bool hasBuses = LevelLoader::Instance()->IsBusStage;
   for (const auto& [colour, count] : GridAnalysis::CountTrayBlockPerCol())
     _inTray[colour] = hasBuses ? count : count % 3;  // three alike are about to merge
 }
 
+void AIPlayer::Begin(int playSeed) {
+  _playSeed = playSeed;
+  _random = SeededRandom(playSeed);
+  _nbMoves = _movedAside = 0;
+  _hasMovedAside = _leavesAside = false;
+}
+
+bool AIPlayer::ActivatePowerUp() const {
+  if (GameManager::Instance()->grid->activePowerUps.empty()) return false;
+  for (const auto& row : GridAnalysis::ComputeGridData(*GameManager::Instance()->grid)) {
+    for (const auto& spot : row) {
+      if (!spot.isPlayable || !spot.powerUp) continue;
+      GameManager::Instance()->ActivatePowerUp(*spot.powerUp);
+      return true;
+    }
+  }
+  return false;
+}
+
 AIPlayer::MoveType AIPlayer::PlayOneMove() {
   Look();
+  if (ActivatePowerUp()) {
+    ++_nbMoves;
+    return MoveType::powerUp;
+  }
   Ref<Block> block;
   if (_random.Below(100) < slips) block = ChooseBlindly();
   if (!block) block = ChooseForBomb();

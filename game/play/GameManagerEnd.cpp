@@ -13,6 +13,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/luck/LuckyAttemptController.h"
+#include "game/play/AIPlayer.h"
 #include "game/play/BoardMoodManager.h"
 #include "game/play/GameManager.h"
 #include "game/play/LevelReports.h"
@@ -176,6 +177,7 @@ void GameManager::Lose() {
   if (state == State::GameOver || !GameReady) return;
   _lostFromBomb = false;
   grid->StopUnblockingBlocks();
+  if (AIPlayer::aiBotPlaying) return AIPlayer::Instance()->BlocksDontFit();
   Haptics::HapticFailure();
   SoundDevice::Current()->Play("sounds/lose");
   GameOver(false).Forget();

@@ -76,7 +76,8 @@ void BuildingScreen::LateUpdate() {
 }
 
 bool BuildingScreen::IsHeld() const {
-  return AIPlayer::aiBotPlaying || _shootButton->CurrentState() == Button::State::Pressed;
+  const bool isHeldByTester = AIPlayer::aiBotPlaying && !AIPlayer::configData.isProgressionAnalysis;
+  return isHeldByTester || _shootButton->CurrentState() == Button::State::Pressed;
 }
 
 /// A finished island is celebrated first.

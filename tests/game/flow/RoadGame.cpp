@@ -89,9 +89,7 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
 }
 
 int RoadGame::PlayBoard(int slips, int seed) {
-  SceneObject& object = SceneObject::Create("player");
-  AIPlayer& player = object.Add<AIPlayer>();
-  object.SetActive(true);
+  AIPlayer& player = *AIPlayer::Instance();
   player.slips = slips;
   player.Begin(seed);
   const Ref<GameManager> game = GameManager::Instance();
@@ -103,7 +101,6 @@ int RoadGame::PlayBoard(int slips, int seed) {
     // Some taps are refused, such as those while the tray has no room.
     if (game->grid->AnyBlocksInState(Block::State::Unblocking)) ++sentOff;
   }
-  Destroy(Ref<SceneObject>(object));
   // Nothing can be done any more: the player gives up.
   if (game->state == GameManager::State::Playing) game->Lose();
   return sentOff;

@@ -22,7 +22,7 @@ using namespace engine;
 class BuildingScreenTest : public RoadGame {
  protected:
   ~BuildingScreenTest() override {
-    AIPlayer::aiBotPlaying = false;
+    AIPlayer::Stop();
     RemoteConfigsLoader::missionsRemoteConfig = {};
   }
   static constexpr int kLevel = 5;
@@ -140,7 +140,8 @@ TEST_F(BuildingScreenTest, ThePlayerHoldsAButtonUntilTheBlocksAreUsed) {
 TEST_F(BuildingScreenTest, TheAutomaticPlayerGetsThrough) {
   AIPlayer::aiBotPlaying = true;
   Win({}, 10);
-  EXPECT_LT(SecondsUntil(&IsMenuOpen), 20);
+  const int next = Profile().levelData().levelNum + 1;
+  EXPECT_LT(SecondsUntil([next] { return Profile().levelData().levelNum > next; }), 59) << "level after level";
 }
 
 }  // namespace quillmoor
