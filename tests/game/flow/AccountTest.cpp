@@ -82,7 +82,9 @@ class AccountTest : public PlayerTest {
   bool IsLinked() { return run->network->server->GetAuthProvider<GooglePlayAuthProvider>()->IsLinked(); }
 
   bool agrees = true;
-  Interface interface { {1080, 1920}, PictureAtlas(Interface::FindPictures(32)) };
+  Interface interface {
+    {1080, 1920}, PictureAtlas(Interface::FindPictures(32))
+  };
 };
 
 }  // namespace

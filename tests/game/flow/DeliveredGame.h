@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/Random.h"
+#include "engine/ui/Button.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/LocalStore.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+/// The game with all that its publisher has switched on. Its player taps on whatever can be tapped.
+class DeliveredGame : public RoadGame {
+ protected:
+  explicit DeliveredGame(int seed) : random(seed) {}
+  ~DeliveredGame() override;
+  void StartServices() override;
+
+  static bool IsPlaying();
+  /// A finger on anything, most of the time on what leads on.
+  void TapSomething();
+  /// For a failed test: what could be tapped.
+  std::string WhereAmI();
+
+  engine::SeededRandom random;
+  std::shared_ptr<services::LocalStore> store;
+  std::shared_ptr<services::LocalAds> ads;
+
+ private:
+  /// What a finger reaches, and where.
+  std::vector<std::pair<engine::Ref<engine::Button>, engine::Vector2>> Buttons();
+  std::string _last;
+};
+
+}  // namespace quillmoor
