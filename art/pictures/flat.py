@@ -247,6 +247,16 @@ def dial_needle():
                      ((0x3A, 0x10, 0x30), cover(circle(x, y, 8)))])
 
 
+def wrench():
+    """For the tools of testers."""
+    x, y = grid(128, 128)
+    x, y = (x + y) / np.sqrt(2), (y - x) / np.sqrt(2)
+    handle = line(x, y, [(0, -42), (0, 22)]) - 11
+    mouth = line(x, y, [(0, 34), (0, 70)]) - 9
+    shape = np.maximum(np.minimum(handle, circle(x, y - 28, 25)), -mouth)
+    return coloured([(NAVY, cover(shape - 6)), ((255, 255, 255), cover(shape))])
+
+
 def mood(tile, pale, deep):
     """A round face that tells how a race goes. `tile` counts the faces from the top left."""
     size = 144
@@ -295,7 +305,7 @@ def save(name, alpha, folder):
 
 PICTURES = {'puff': puff, 'sparkle': sparkle, 'glow': glow, 'ray': ray, 'rays': rays, 'confetti': confetti, 'clay': clay, 'crumb': crumb, 'vignette': vignette,
             'ring': ring, 'dot': dot, 'star-small': star_small, 'sleep': sleep, 'arrow': arrow, 'glare': glare, 'caret': caret,
-            'gauge': gauge, 'dial': dial, 'dial-needle': dial_needle,
+            'gauge': gauge, 'dial': dial, 'dial-needle': dial_needle, 'wrench': wrench,
             'race-ahead': functools.partial(mood, 7, (0xA6, 0xF0, 0x70), (0x3F, 0xB8, 0x2E)),
             'race-behind': functools.partial(mood, 5, (0xFF, 0x9A, 0x8E), (0xE8, 0x3A, 0x4E)),
             **{f'UI_widget_infotag_chapter_{n}': functools.partial(roman, n) for n in range(1, 31)}}

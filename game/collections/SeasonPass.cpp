@@ -150,6 +150,10 @@ Reward SeasonPass::CollateUnclaimedRewards(bool markAsClaimed) {
   return bundle;
 }
 
+void SeasonPass::ResetAllRewards() {
+  for (const Track& track : _tracks) ProgressOf(track.id).redemptions.clear();
+}
+
 int SeasonPass::bonusBankCoinsCurrent() const {
   if (!bonusBankReached()) return 0;
   return std::clamp((currentTier() - tierCount()) * BonusBankCoinsPerTier(), 0, bonusBankCoinsMaximum());

@@ -68,6 +68,8 @@ class SeasonPass {
   int GetTierForReward(const std::string& trackId, const std::string& rewardId) const;
   /// All that is open and waits, in one bundle.
   Reward CollateUnclaimedRewards(bool markAsClaimed);
+  /// For developers.
+  void ResetAllRewards();
 
   // The bonus bank. It fills for everybody, and pays those who have the paid track.
   bool includeBonusBank() const { return _season.content->bonusBankMaxTiers > 0; }

@@ -3,6 +3,7 @@
 #include "engine/Arithmetic.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/web/WebRequest.h"
+#include "services/publisher/ForTesters.h"
 
 namespace quillmoor {
 
@@ -35,7 +36,8 @@ void TrustedTime::Awake() {
   NullableSingletonBehaviour::Awake();
   if (!IsInstance()) return;
   const Preferences& preferences = SavedFiles::Preferences();
-  _debugOverrideDateTime = preferences.GetInt(OVERRIDE_DATETIME_PP_KEY) == 1;
+  _debugOverrideDateTime =
+      services::kIsForTesters && preferences.GetInt(OVERRIDE_DATETIME_PP_KEY) == 1;
   const auto seconds = JsonValue::Read(preferences.GetText(OFFSET_PP_KEY));
   _debugCheatOffset = TimeSpan::FromSeconds(seconds ? seconds->Or(0.0) : 0);
   Loop::Current().onFocus.Add({*this, &TrustedTime::OnFocus});

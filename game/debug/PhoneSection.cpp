@@ -1,8 +1,10 @@
 #include "game/debug/PhoneSection.h"
 
+#include "game/debug/menu/DebugNotificationLog.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ListedVibrator.h"
 #include "services/phone/ThisPhone.h"
+#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -11,6 +13,10 @@ using namespace services;
 
 void PhoneSection::Build(DebugScreen& screen) {
   screen.OpenFoldout("Notifications", true);
+  screen.AddButton("Those that wait until the player leaves", [] {
+    services::Tidewell::ThePanel().Close();
+    DebugNotificationLog::Show();
+  });
   if (const auto notifications =
           std::dynamic_pointer_cast<ListedNotifications>(ThisPhone::TheNotifications())) {
     for (const Notification& waiting : notifications->Pending()) {

@@ -229,6 +229,15 @@ void LiveOp::FinishEventInstance(FinishReason) {
   Save();
 }
 
+void LiveOp::DebugForceEnd() {
+  if (!joinedEver()) return;
+  data().dateFinishedEarly = Now();
+  data().dateJoined = Now() - TimeSpan::FromDays(5);
+  FinishEventInstance(FinishReason::Early);
+  data().withinAvailabilityWindow = false;
+  Save();
+}
+
 void LiveOp::ReportStart() {
   // Who begins a level anew in the middle has lost it.
   if (inGame()) ReportLoss();

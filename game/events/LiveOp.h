@@ -116,6 +116,12 @@ class LiveOp : public engine::Component {
   virtual void Save();
   void ScheduleNotifications() const;
 
+  // For developers.
+  /// The joined instance is days old and ends now.
+  void DebugForceEnd();
+  /// Of the player, or of the one opponent of a duel. Events without a score ignore it.
+  virtual void DebugSetScore(int /*score*/, bool /*isPlayer*/) {}
+
  protected:
   /// What every event saves. Each derives a record of its own, holds it, and changes it in place.
   struct LiveOpData {

@@ -36,6 +36,8 @@ class CPMManager {
 
   /// The player's group of countries, as "Western Europe"; empty before it is known.
   static std::string GetCalculatedLocale();
+  /// Tells the publisher how the player is sorted.
+  static void SendEvent();
   /// There nobody is sorted who has not agreed to it.
   static bool IsBlockedCountry(services::TrackingStatus status, const std::string& countryCode);
 
@@ -43,7 +45,6 @@ class CPMManager {
   static void OnSdkInit();
   /// Once in the player's life: waits for the ad and keeps what it will earn.
   static engine::Task<> Measure(services::AdFormat format, float CPMSegmentationData::*value);
-  static void SendEvent();
 
   static inline std::string _locale;
   static inline bool _isInit = false;

@@ -6,6 +6,7 @@
 #include "game/core/localization/LocalizationDebugger.h"
 #include "game/data/config/QuillmoorDFFilledVariables.h"
 #include "game/debug/PhoneSection.h"
+#include "game/debug/menu/DebugAttachZephro.h"
 #include "game/flow/ValueOptimizationCampaignDebuggerSection.h"
 #include "game/liveoffers/ZephroLiveDebugger.h"
 #include "game/partner/look/PartnerRewardSection.h"
@@ -17,6 +18,7 @@
 #include "services/publisher/CrashLog.h"
 #include "services/publisher/DebugPanelView.h"
 #include "services/publisher/FileAnalytics.h"
+#include "services/publisher/ForTesters.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
@@ -49,6 +51,7 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   ThisPhone::TheNotifications() =
       MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
   ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
+  Tidewell::ThePanel().Add(std::make_shared<DebugAttachZephro>());
   Tidewell::ThePanel().Add(std::make_shared<zephro::ZephroLiveDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
   Tidewell::ThePanel().Add(std::make_shared<PartnerEventSection>());
@@ -56,7 +59,7 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());
   Tidewell::ThePanel().Add(std::make_shared<ValueOptimizationCampaignDebuggerSection>());
-  app.takeEvent = [this](const void* event) { return _panel->Take(event); };
+  if (services::kIsForTesters) app.takeEvent = [this](const void* event) { return _panel->Take(event); };
   app.drawOver = [this] { _panel->Draw(); };
   _store->Open();
   Tidewell::SetReady();

@@ -60,12 +60,17 @@ class LeaguesManager : public SingletonBehaviour<LeaguesManager> {
   /// The player is being told.
   static void RememberTutorial();
 
+  /// Won trophies count, until the week is over.
+  void Score(int amount);
+  // For developers.
+  static void DebugSetLeague(League league);
+  static void DebugEndWeek();
+
  protected:
   void Start() override { StartUp().Forget(); }
 
  private:
   engine::Task<> StartUp();
-  void Score(int amount);
   static DefaultScorable GetPlayerScore();
   static void SavePlayerRank(int rank);
   static void InitializeReward(League exitingLeague, League enteringLeague, int rank);

@@ -164,6 +164,19 @@ bool LeaguesManager::ContinueFromRewards() {
   return true;
 }
 
+// For developers.
+
+void LeaguesManager::DebugSetLeague(League league) {
+  Saved().SetInt(kLeague, static_cast<int>(league));
+  Saved().Save();
+}
+
+void LeaguesManager::DebugEndWeek() {
+  SaveLeagueTime(kCustomEnd, TrustedTime::datetimeLocal());
+  Saved().SetInt(kHasCustomEnd, 1);
+  Saved().Save();
+}
+
 // Trophies.
 
 void LeaguesManager::Score(int amount) {

@@ -78,6 +78,8 @@ class OakmereServer : public engine::Living {
   /// None before the player is signed in.
   std::shared_ptr<grpc::Channel> channel() const { return _isSignedIn ? _channel : nullptr; }
   const std::string& userID() const { return _userId; }
+  /// Without its port; empty for the server inside the game.
+  std::string Host() const { return _settings.address.substr(0, _settings.address.find(':')); }
   /// The account is new: nothing had been saved for it when this run began.
   bool isCreated() const { return _isCreated; }
 

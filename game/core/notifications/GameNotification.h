@@ -22,6 +22,8 @@ struct GameNotification {
   std::optional<engine::DateTime> deliveryTime;  // local
   std::string smallIcon, largeIcon;
   bool shouldAutoCancel = true;
+  /// Minutes around its time in which the phone may choose; 0 for none.
+  int32_t restrictedTimeWindow = 0;
   /// Waits again when the player returns before its time. All others are taken back then.
   bool reschedule = false;
   bool isScheduled = false;

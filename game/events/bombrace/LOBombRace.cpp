@@ -90,6 +90,11 @@ void LOBombRace::AddScore(int amount, bool player, bool addToLastScore) {
   if (std::abs(eventScore()) >= _race.scoreToWin) FlagEarlyFinish();
 }
 
+void LOBombRace::DebugSetScore(int score, bool isPlayer) {
+  AddScore(score - (isPlayer ? playerScore() : opponentScore()), isPlayer, false);
+  Save();
+}
+
 void LOBombRace::ReportWin(bool wasLevelHard) {
   LiveOp::ReportWin(wasLevelHard);
   if (!IsRacing()) return;

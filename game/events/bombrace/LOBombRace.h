@@ -61,6 +61,8 @@ class LOBombRace : public LiveOp {
   Reward GetReward(int index) const override;
   int GetCollectCount() const override { return _race.collected ? 0 : _race.lastGain; }
   void MarkCollected() override;
+  /// Never lowers a score.
+  void DebugSetScore(int score, bool isPlayer) override;
   void ReportWin(bool wasLevelHard) override;
   void ReportLoss() override;
   void ReportContinue() override;

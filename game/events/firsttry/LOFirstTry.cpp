@@ -59,6 +59,12 @@ int LOFirstTry::GetCollectCount() const {
   return joinedCurrentInstance() ? _race.recentlyGainedScore : 0;
 }
 
+void LOFirstTry::DebugSetScore(int score, bool) {
+  if (_race.opponents.empty()) return;
+  Player& player = _race.opponents.front();
+  player.scoreOld = std::exchange(player.score, score);
+}
+
 void LOFirstTry::MarkCollected() {
   _race.recentlyGainedScore = 0;
   Save();

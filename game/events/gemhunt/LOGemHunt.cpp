@@ -103,6 +103,12 @@ void LOGemHunt::ReportWin(bool wasLevelHard) {
                  PlacementType::LevelComplete);
 }
 
+void LOGemHunt::DebugSetScore(int score, bool) {
+  _hunt.totalPickaxes += score - pickaxes();
+  Profile().SetPickaxes(score);
+  MarkCollected();
+}
+
 int LOGemHunt::GetCollectCount() const {
   return joinedCurrentInstance() ? _hunt.totalPickaxes - _hunt.collectedPickaxes : 0;
 }

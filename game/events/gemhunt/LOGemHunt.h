@@ -56,6 +56,8 @@ class LOGemHunt : public LiveOp {
   Reward GetReward(int index) const override;
   int GetCollectCount() const override;
   void MarkCollected() override;
+  /// Its score are the pickaxes.
+  void DebugSetScore(int score, bool isPlayer) override;
   void ReportWin(bool wasLevelHard) override;
   void ReportLoss() override {}  // a lost level costs nothing
   void DrawBadge(LiveOpBadge& badge) override;

@@ -107,6 +107,10 @@ int LOPiggyRace::GetCollectCount() const {
   return blocksCurrent() - _race.blocksCollected;
 }
 
+void LOPiggyRace::DebugSetScore(int score, bool) {
+  if (!_race.players.empty()) _race.players.front().blocksCurrent = score;
+}
+
 void LOPiggyRace::MarkCollected() {
   _race.blocksCollected = _race.blocksBuilt = blocksCurrent();
   Save();

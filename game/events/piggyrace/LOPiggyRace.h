@@ -41,6 +41,7 @@ class LOPiggyRace : public LiveOp {
   Reward GetReward(int index) const override;
   int GetCollectCount() const override;
   void MarkCollected() override;
+  void DebugSetScore(int score, bool isPlayer) override;
   void ReportWin(bool wasLevelHard) override;
   void ReportLoss() override;
   void ReportContinue() override;

@@ -41,6 +41,11 @@ void DioramaManager::ResetToFirstBuilding() {
   BeginAnew({currentState().zoneIndex});
 }
 
+void DioramaManager::DebugSetState(DioramaState state) {
+  BeginAnew(state);
+  _previousState = state;
+}
+
 /// The menu may show the island already.
 void DioramaManager::BeginAnew(DioramaState state) {
   SetState(state);

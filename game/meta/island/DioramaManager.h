@@ -51,8 +51,11 @@ class DioramaManager {
   /// The building in work is begun anew.
   static void ResetCurrentProp();
   static void ResetToFirstBuilding();
-  /// For developers.
   static void SetState(DioramaState state);
+  // For developers.
+  /// Everything that shows the island begins there.
+  static void DebugSetState(DioramaState state);
+  static void SetAmmo(int blocks) { _blockAmmo = _blockAmmoForEvents = blocks; }
 
   /// A block has landed; true for the last one.
   static inline engine::Event<bool> OnBuild;

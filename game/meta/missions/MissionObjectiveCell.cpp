@@ -70,6 +70,10 @@ Task<> MissionObjectiveCell::PopInObjective(float delay) {
 }
 
 void MissionObjectiveCell::OnCellTap() {
+  if (!_objective->IsReadyToClaim() && Missions::DEBUGEnableCheatComplete()) {
+    _objective->DebugCompleteObjective();
+    return Setup(_objective);
+  }
   if (!_objective->IsReadyToClaim()) return;
   Haptics::HapticMedium();
   _animation->Play("clips/MissionsCellTap");

@@ -322,9 +322,27 @@ void MissionObjectivesController::WriteObjectivesData() {
   PlayerProfile::Instance().Write(Data()).Forget();
 }
 
+// For developers.
+
+void MissionObjectivesController::SetCheatCompleteActive(bool enabled) {
+  if (IsUnlocked()) _DEBUGEnableCheatComplete = enabled;
+}
+
 void MissionObjectivesController::DebugGetNewRandomObjectives() {
+  if (!IsUnlocked()) return;
   _objectivesInitialized = false;
   SetNewObjectives();
+  DioramaManager::ResetCurrentProp();
+  objectivesReplaced();
+}
+
+void MissionObjectivesController::DebugEnableObjective(const ActiveObjective::Definition& objective) {
+  if (!IsUnlocked() || Find(objective->id)) return;
+  const Objective begun = _draw.TryToBegin(objective);
+  if (!begun) return;
+  Activate(begun);
+  WriteObjectivesData();
+  objectivesReplaced();
 }
 
 }  // namespace quillmoor

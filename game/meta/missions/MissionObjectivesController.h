@@ -54,6 +54,8 @@ class MissionObjectivesController : public NullableSingletonBehaviour<MissionObj
   /// Those that have changed since the menu last asked.
   Objectives TakeUpdatedObjectives() { return std::exchange(_updatedObjectives, {}); }
   engine::Event<> objectivesUpdated;
+  /// A developer has given the player other missions.
+  engine::Event<> objectivesReplaced;
 
   // Their beginning, when the player comes to the menu.
   void InitializeObjectives();
@@ -72,8 +74,14 @@ class MissionObjectivesController : public NullableSingletonBehaviour<MissionObj
   /// One more, when there are fewer than a building has. Saves.
   Objective AddMissingObjective();
 
-  /// For developers.
+  // For developers. All do nothing while missions are locked.
+  /// A tap completes a mission.
+  static bool DEBUGEnableCheatComplete() { return _DEBUGEnableCheatComplete; }
+  static void SetCheatCompleteActive(bool enabled);
+  const std::vector<ActiveObjective::Definition>& AllObjectives() const { return _allObjectives; }
   void DebugGetNewRandomObjectives();
+  /// One more mission, of this kind.
+  void DebugEnableObjective(const ActiveObjective::Definition& objective);
 
  protected:
   void Awake() override;
@@ -100,6 +108,7 @@ class MissionObjectivesController : public NullableSingletonBehaviour<MissionObj
   Objective _secondInitialObjective;
   ObjectiveDraw _draw;
   bool _objectivesInitialized = false;
+  static inline bool _DEBUGEnableCheatComplete = false;
 };
 
 }  // namespace quillmoor

@@ -31,8 +31,9 @@ using Missions = MissionObjectivesController;
 COMPONENT(MissionsMainMenu, Component, _objectivesWrapper, _blockTarget, _objectiveCellTemplate)
 
 void MissionsMainMenu::Awake() {
-  if (Missions::Exists())
-    Missions::Instance()->objectivesUpdated.Add({*this, &MissionsMainMenu::UpdateObjectiveCells});
+  if (!Missions::Exists()) return;
+  Missions::Instance()->objectivesUpdated.Add({*this, &MissionsMainMenu::UpdateObjectiveCells});
+  Missions::Instance()->objectivesReplaced.Add({*this, &MissionsMainMenu::ReplaceObjectiveCells});
 }
 
 void MissionsMainMenu::Start() {
@@ -71,6 +72,13 @@ void MissionsMainMenu::UpdateObjectiveCells() {
   for (const Cell& cell : _objectiveCells) {
     if (cell && !cell->Shown()->IsRewardClaimed()) cell->UpdateState();
   }
+}
+
+void MissionsMainMenu::ReplaceObjectiveCells() {
+  for (const Cell& cell : std::exchange(_objectiveCells, {})) {
+    if (cell) Destroy(Ref<SceneObject>(cell->Owner()));
+  }
+  InitObjectives();
 }
 
 MissionsMainMenu::Cell MissionsMainMenu::AddCell(const Objective& objective) {

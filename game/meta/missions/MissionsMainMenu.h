@@ -31,6 +31,7 @@ class MissionsMainMenu : public engine::Component {
   engine::Task<> ExplainReroll();
   void InitObjectives();
   void UpdateObjectiveCells();
+  void ReplaceObjectiveCells();
   Cell AddCell(const Objective& objective);
   void Replace(Cell cell, const Objective& next);
   engine::Task<> LeaveList(Cell cell, MissionClaim claim);

@@ -24,10 +24,11 @@ class ObjectiveDraw {
   void ForgetFailed() { _failed.clear(); }
   /// Null when there is none for this player.
   std::shared_ptr<ActiveObjective> Next(const std::vector<Definition>& all, const Objectives& active);
+  /// This one. Null when its kind cannot be done now.
+  std::shared_ptr<ActiveObjective> TryToBegin(const Definition& objective);
 
  private:
   std::vector<Definition> Candidates(const std::vector<Definition>& all, const Objectives& active) const;
-  std::shared_ptr<ActiveObjective> TryToBegin(const Definition& objective);
 
   std::vector<ObjectiveIDEnum> _lastSet, _failed;
   ObjectiveIDEnum _gone{};

@@ -23,6 +23,11 @@ class MagicWandController {
   static void ShowSaved() { SetRow(winsSaved()); }
   /// So many wins, known and seen.
   static void SetRow(int wins) { _winsTotal = _winsAnimated = wins; }
+  /// The same, and saved. For developers.
+  static void DebugSetRow(int wins) {
+    SetRow(wins);
+    SetWinsSaved(wins);
+  }
 
   // Levels of the main road.
   static void StartGame();

@@ -193,6 +193,15 @@ void AllStarArenaManager::AddCurrencyTickets() {
   onCurrencyTicketChange();
 }
 
+void AllStarArenaManager::AddTicketsToCollect(int amount) {
+  if (IsEventRunning()) _data.ticketsToCollect = Sum(_data.ticketsToCollect, amount);
+}
+
+void AllStarArenaManager::DebugSetStars(int stars) {
+  _data.collectedStars = stars;
+  SaveData();
+}
+
 void AllStarArenaManager::AddStars() {
   _data.collectedStars = Sum(_data.collectedStars, std::exchange(_data.starsToCollect, 0));
   SaveData();

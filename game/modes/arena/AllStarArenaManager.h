@@ -120,6 +120,12 @@ class AllStarArenaManager {
   /// The player leaves and may be called back.
   static void ScheduleNotifications();
 
+  // For developers.
+  static void AddTicketsToCollect(int amount);
+  static void DebugSetStars(int stars);
+  /// As if everybody else had played on for so long.
+  static void DebugLetPlay(engine::TimeSpan time);
+
  private:
   friend class ArenaGame;
 

@@ -69,6 +69,11 @@ void AllStarArenaManager::SimulateAllScores() {
   onLeaderboardChange(GetPlayerRank());
 }
 
+void AllStarArenaManager::DebugLetPlay(TimeSpan time) {
+  for (ArenaOpponent& opponent : _data.scores) opponent.changedDate = opponent.changedDate - time;
+  SimulateAllScores();
+}
+
 /// The date moves only with the score, so that looking often costs nobody a part of a star.
 bool AllStarArenaManager::SimulateScore(DefaultScorable& opponent) {
   const DateTime until = std::min(TrustedTime::datetimeLocal(), _data.GetEndTime());

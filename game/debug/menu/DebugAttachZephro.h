@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/time/DateTime.h"
+#include "services/publisher/DebugPanel.h"
+
+namespace quillmoor {
+
+/// The game's own page of the debug panel: testers bring every feature into the state that they want to see.
+/// Each section calls operations of the features alone, so a new control begins with an operation there.
+class DebugAttachZephro : public services::DebugSection {
+ public:
+  std::string Title() const override { return "Quillmoor Debugger"; }
+  int Order() const override { return 0; }
+  void Build(services::DebugScreen& screen) override;
+
+  /// The automatic player begins an endless game.
+  static void AIBotPlaythrough();
+
+ private:
+  using Screen = services::DebugScreen;
+  // LevelControls.cpp
+  void SetLevelDebugMenu(Screen& screen);
+  static void SetAIBotMenu(Screen& screen);
+  static void SetPurchasableSlotDebugMenu(Screen& screen);
+  // IslandControls.cpp
+  static void SetMissionsDebugMenu(Screen& screen);
+  static void SetDioramaDebugMenu(Screen& screen);
+  // PlayerControls.cpp
+  static void SetPlayerDebugMenu(Screen& screen);
+  // CollectionControls.cpp
+  static void SetSeasonPassDebugMenu(Screen& screen);
+  static void SetCollectionsDebugMenu(Screen& screen);
+  // EventControls.cpp
+  static void SetLiveOpsDebugMenu(Screen& screen);
+  static void SetZuvuroDadedavDebugMenu(Screen& screen);
+  static void SetTreasureIslandDebugMenu(Screen& screen);
+  static void SetLeaderboardsDebugMenu(Screen& screen);
+  static void SetAllStarsArenaMenu(Screen& screen);
+  // SalesControls.cpp
+  static void SetSuperRVDebugMenu(Screen& screen);
+  static void SetECPMDebugMenu(Screen& screen);
+  static void SetRvDebugMenu(Screen& screen);
+  static void SetMonetizationDebugMenu(Screen& screen);
+  // PhoneControls.cpp
+  void SetTimeDebugMenu(Screen& screen);
+  static void SetLanguageDebugMenu(Screen& screen);
+  static void SetShortcutsDebugMenu(Screen& screen);
+  static void SetServerDebugMenu(Screen& screen);
+  static void SetIDDebugMenu(Screen& screen);
+
+  void SkipTime(engine::TimeSpan span);
+  void SkipToDayOfWeek(engine::WeekDay day);
+  void OnTimeMoved();
+
+  // Texts that are asked again.
+  services::DebugControl *_designerDifficultyLabel = nullptr, *_difficultyLabel = nullptr,
+                         *_percentageLabel = nullptr, *_historyLabel = nullptr, *_timeOverrideLabel = nullptr;
+  bool _timeOverrideForward = true;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+struct GameNotification;
+
+/// A row of the list of notifications.
+class DebugNotification : public engine::Component {
+  WIRED
+ public:
+  void Draw(const GameNotification& notification);
+
+ private:
+  engine::Ref<engine::Label> titleText, bodyText, idText, deliveryText, remainingText, channelText, groupText;
+};
+
+}  // namespace quillmoor

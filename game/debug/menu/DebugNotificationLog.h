@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class RecycledList;
+}
+
+namespace quillmoor {
+
+/// Shows testers which notifications wait for the moment in which the player leaves the game.
+class DebugNotificationLog : public engine::Component {
+  WIRED
+ public:
+  static engine::Ref<DebugNotificationLog> Instance();
+  /// Made when somebody first opens it.
+  static void Show();
+  void Open();
+  void Close();
+  void DrawNotifications();
+
+ protected:
+  void Awake() override;
+  void OnEnable() override { DrawNotifications(); }
+
+ private:
+  engine::Ref<engine::SceneObject> _panel;
+  engine::Ref<engine::RecycledList> content;
+};
+
+}  // namespace quillmoor
