@@ -54,7 +54,7 @@ Ref<Box> FindIn(Box& box, Vector2 place) {
     if (!children[i]->Owner().IsActive()) continue;
     if (const Ref<Box> found = FindIn(*children[i], place)) return found;
   }
-  if (const Ref<Spotlight> light = box.Owner().Find<Spotlight>()) {
+  if (const Ref<Spotlight> light = box.Owner().Find<Spotlight>(); light && light->isReachable) {
     if (const Ref<Box> found = FindLit(*light, place)) return found;
   }
   return box.Contains(place) && Catches(box) ? Ref<Box>(box) : Ref<Box>();

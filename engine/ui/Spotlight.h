@@ -13,6 +13,8 @@ class Spotlight : public Painter {
  public:
   /// The last one lies in front.
   std::vector<Ref<Box>> lit{Ref<Box>(Optional)};
+  /// Off: they are only seen, and a finger meets what lies behind.
+  bool isReachable = true;
 
   /// Not hidden, and on a screen that has not faded out.
   static bool CanShow(const Ref<Box>& box) { return box && AlphaOf(*box) > 0.002f; }

@@ -84,12 +84,10 @@ class PartnerEventManager {
   static bool isInternetAvailable();
   /// The server has answered when the player came to the menu.
   static bool IsMainMenuSyncSuccess() { return _run.isMainMenuSyncSuccess; }
-  static bool IsMainMenuSyncCompleted() { return _run.isMainMenuSyncCompleted; }
 
   // Its time.
   static std::string GetRemainingTime();
   static double GetRemainingSeconds();
-  static float GetAnticipationSeconds();
   static void CheckEventEnd();
   static void TriggerOnEventEnd(bool triggerEvent);
 
@@ -133,9 +131,6 @@ class PartnerEventManager {
 
   // Rewards and progress.
   static Partnership GetPartnership(const std::string& partnershipId);
-  /// In one bundle.
-  static Reward GetUnclaimedRewards(const std::string& partnershipId, bool isSkipTokens, int achievedScore);
-  static Reward GetAllUnclaimedRewards(bool isSkipTokens);
   /// One for each target.
   static std::vector<Reward> GetPartnershipRewards(const std::string& partnershipId);
   static std::vector<SlotRewardBar::InputData> GetRewardsAndAmounts(

@@ -64,6 +64,8 @@ void TutorialOverlay::FadeTo(Colour colour, Action<> onComplete) {
 void TutorialOverlay::Show(Ref<TutorialItem> step) {
   Dim(*step, false);
   _step = step;
+  // Where any tap will do, one on what is explained will, too.
+  _focusedObjectContainer->isReachable = !step->pointerTargetTag.empty();
   _lastReachable = Clock::Now();
   _blockedPrompt->SetKey(step->blockerPromptLocalizationKey.empty() ? "Tutorial.TapToContinue"
                                                                     : step->blockerPromptLocalizationKey);
