@@ -15,6 +15,7 @@
 #include "game/partner/screens/PartnerIntroductionPopup.h"
 #include "game/partner/shop/TokenShop.h"
 #include "game/partner/slots/SlotMachine.h"
+#include "game/partner/slots/SlotRewardItem.h"
 #include "game/shop/ErrorPopup.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
@@ -89,6 +90,13 @@ class PartnerScreensTest : public RoadGame {
     Input::Press({540, 960});
     Input::Release({540, 960});
   }
+  /// What a lesson explains invites a finger.
+  static void TapPrize() {
+    const auto corners = FindFirst<SlotRewardItem>()->Owner().Find<engine::Box>()->Corners();
+    const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
+    Input::Press(middle);
+    Input::Release(middle);
+  }
   /// Only this call is disturbed; all are well again without a name.
   void Disturb(const std::string& call) {
     Server().DisturbOnly(call);
@@ -151,7 +159,7 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   Tap("spinButton");
   SecondsUntil([] { return Lesson() == "PE_Step_6"; });
   Wait(1);
-  TapMiddle();
+  TapPrize();
   Wait(8);
   EXPECT_TRUE(Profile().tutorialData().isPartnerEventComplete);
   EXPECT_EQ(Event::eventTokens(), 2);
