@@ -56,7 +56,8 @@ Task<> AIPlayer::Run() {
     if (!co_await PlayStage() || configData.mode == Mode::SingleStage) break;
     if (isLast && configData.mode == Mode::Infinite) co_return co_await LeaveLevel();
     if (isLast) break;
-    co_await Until([board] { return GameManager::Instance()->grid != board; });
+    co_await Until([board] { return !GameManager::Instance() || GameManager::Instance()->grid != board; });
+    if (!GameManager::Instance()) co_return;  // the level was left
   }
   aiBotPlaying = false;
 }
@@ -80,7 +81,9 @@ Task<bool> AIPlayer::PlayStage() {
                                 level.GetGroupSection(), _playSeed};
   Ref<Grid> board = game->grid;
   for (int idle = 0, reloads = 0;;) {
-    co_await Until([game] { return game->GameReady || game->state == GameManager::State::GameOver; });
+    co_await Until(
+        [game] { return !game || game->GameReady || game->state == GameManager::State::GameOver; });
+    if (!game) co_return false;
     if (services::Tidewell::ThePanel().IsOpen()) co_return false;
     if (game->grid != board || game->state == GameManager::State::GameOver) break;
     if (_hasMovedAside && configData.noCheat) {
@@ -108,7 +111,10 @@ Task<bool> AIPlayer::MakeMove() {
   const MoveType move = PlayOneMove();
   if (move == MoveType::pipeblock) co_await Seconds(1);
   co_await NextFrame();
-  co_await Until([] { return !GameManager::Instance()->grid->AnyBlocksInState(Block::State::Unblocking); });
+  co_await Until([] {
+    const Ref<GameManager> game = GameManager::Instance();
+    return !game || !game->grid->AnyBlocksInState(Block::State::Unblocking);
+  });
   co_return move != MoveType::noPossibleMove;
 }
 

@@ -46,6 +46,7 @@ float TreasureIslandPlayerUI::Unit() const {
 }
 
 Task<> TreasureIslandPlayerUI::Leap(Vector3 targetPosition, float baseDelay) {
+  co_await CancelledBy(Life());
   co_await Seconds(baseDelay);
   constexpr float kFullLeap = 5;
   const float way = glm::distance(Transform().Position(), targetPosition) / Unit();

@@ -50,10 +50,12 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
   /// Closes what has opened by itself, with the button that it offers.
   void ReadPopups() {
     Wait(0.6f);
+    std::string last;
     for (int i = 0; i < 5; ++i) {
       const auto popups = FindAll<Popup>();
       const auto open = std::ranges::find_if(popups, [](const auto& popup) { return popup->isVisible(); });
       if (open == popups.end()) return;
+      last = (*open)->Owner().Path();
       // Some have something for sale, which this player does not buy.
       const Ref<SceneObject> close = (*open)->Owner().FindChild("close");
       const Ref<Button> button = (close ? close : Ref((*open)->Owner()))->FindBelow<Button>();
@@ -61,7 +63,7 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
       if (button) button->Click();
       Wait(0.6f);
     }
-    FAIL() << "a popup does not close";
+    FAIL() << last << " does not close";
   }
 
   /// Won levels have turned the menu into a wheel.

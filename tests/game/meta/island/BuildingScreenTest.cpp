@@ -21,8 +21,11 @@ using namespace engine;
 /// A won level of a player without missions.
 class BuildingScreenTest : public RoadGame {
  protected:
+  // Results go on by themselves, but only into the menu.
+  BuildingScreenTest() { AIPlayer::configData.mode = AIPlayer::ConfigData::Mode::SingleStage; }
   ~BuildingScreenTest() override {
     AIPlayer::Stop();
+    AIPlayer::configData = {};
     RemoteConfigsLoader::missionsRemoteConfig = {};
   }
   static constexpr int kLevel = 5;
@@ -139,6 +142,7 @@ TEST_F(BuildingScreenTest, ThePlayerHoldsAButtonUntilTheBlocksAreUsed) {
 
 TEST_F(BuildingScreenTest, TheAutomaticPlayerGetsThrough) {
   AIPlayer::aiBotPlaying = true;
+  AIPlayer::configData.mode = AIPlayer::ConfigData::Mode::Infinite;
   Win({}, 10);
   const int next = Profile().levelData().levelNum + 1;
   EXPECT_LT(SecondsUntil([next] { return Profile().levelData().levelNum > next; }), 59) << "level after level";

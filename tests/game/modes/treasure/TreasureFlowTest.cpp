@@ -267,6 +267,8 @@ TEST_F(TreasureKillTest, WhoEndsTheGameInALevelFindsTheRunOverAndANewOffer) {
 }
 
 TEST_F(TreasureFlowTest, TheAutomaticPlayerPassesEachEndWithoutATap) {
+  AIPlayer::configData.mode = AIPlayer::ConfigData::Mode::SingleStage;
+  const Finally usual([] { AIPlayer::configData = {}; });
   for (const int wonLevels : {3, 11}) {
     SCOPED_TRACE(wonLevels);
     PlayFrom(wonLevels);
