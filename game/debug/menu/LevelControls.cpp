@@ -79,7 +79,7 @@ Task<> AIBotPlay() {
   const Ref<GameFlowManager> flow = GameFlowManager::Instance();
   if (flow->IsInMainMenu()) {
     flow->LoadProgressionGameScene();
-    while (!flow->isSceneLoading && !AIPlayer::Instance()) co_await Seconds(0.1f);
+    co_await Until([flow] { return !flow->isSceneLoading; });
   }
   co_await Seconds(0.5f);
   const Ref<AIPlayer> player = AIPlayer::Instance();
