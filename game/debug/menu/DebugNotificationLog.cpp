@@ -1,6 +1,7 @@
 #include "game/debug/menu/DebugNotificationLog.h"
 
 #include "engine/content/Template.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "game/core/notifications/GameNotification.h"
 #include "game/core/notifications/NotificationsManager.h"
@@ -11,7 +12,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(DebugNotificationLog, Component, _panel, content)
+COMPONENT(DebugNotificationLog, Component, _panel, _title, content)
 OPERATIONS(DebugNotificationLog, Open, Close)
 
 Ref<DebugNotificationLog> DebugNotificationLog::Instance() {
@@ -19,9 +20,13 @@ Ref<DebugNotificationLog> DebugNotificationLog::Instance() {
 }
 
 void DebugNotificationLog::Show() {
-  if (!Instance()) Template::Load("debug/notification-log")->Show();
-  Instance()->DrawNotifications();
-  Instance()->Open();
+  const Ref<DebugNotificationLog> log = Instance();
+  if (!log) {
+    Template::Load("debug/notification-log")->Show();
+    return;
+  }
+  log->DrawNotifications();
+  log->Open();
 }
 
 /// There is one at a time.
@@ -37,6 +42,7 @@ void DebugNotificationLog::Close() {
 }
 
 void DebugNotificationLog::DrawNotifications() {
+  _title->SetText("Notifications");
   const Ref<NotificationsWrapper> layer =
       NotificationsManager::Exists() ? NotificationsManager::wrapper() : Ref<NotificationsWrapper>();
   const auto waiting = layer ? layer->PendingNotifications() : std::vector<GameNotification>();

@@ -3,8 +3,9 @@
 #include "engine/Scene.h"
 
 namespace engine {
+class Label;
 class RecycledList;
-}
+}  // namespace engine
 
 namespace quillmoor {
 
@@ -25,6 +26,7 @@ class DebugNotificationLog : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> _panel;
+  engine::Ref<engine::Label> _title;
   engine::Ref<engine::RecycledList> content;
 };
 

@@ -3,6 +3,10 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/notifications/GameNotification.h"
+#include "game/debug/menu/DebugNotification.h"
+#include "game/debug/menu/DebugNotificationLog.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/MainMenuController.h"
@@ -140,7 +144,23 @@ void OpenGift(Album& album) {
   album.Wait(0.6f);
 }
 
-const Album::Pictures kPictures({{"controls", OpenControls},
+/// Each row as a tester reads it.
+void OpenNotifications(Album& album) {
+  album.OpenMenu(27);
+  DebugNotificationLog::Show();
+  DebugNotificationLog::Instance()->Owner().FindBelow<RecycledList>()->Show(3, [](SceneObject& row, int) {
+    GameNotification notification{.id = 372029373,
+                                  .title = "Your lives are back",
+                                  .body = "Five friends wait on the board. Come and play!"};
+    notification.channel = "channel_general";
+    notification.deliveryTime = TrustedTime::datetimeLocal() + TimeSpan::FromHours(29);
+    row.Find<DebugNotification>()->Draw(notification);
+  });
+  album.Wait(0.5f);
+}
+
+const Album::Pictures kPictures({{"waiting-notifications", OpenNotifications},
+                                 {"controls", OpenControls},
                                  {"more-controls", OpenMoreControls},
                                  {"reward-controls", OpenRewardControls},
                                  {"widgets", OpenWidgets},
