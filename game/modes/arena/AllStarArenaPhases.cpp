@@ -168,6 +168,7 @@ void AllStarArenaManager::OnIntroductionComplete() {
 
 void AllStarArenaManager::OnEventEnd() {
   if (!IsEventEnding()) return;
+  SimulateAllScores();  // once it is finished, nobody scores any more
   _data.arenaState = EArenaState::Finished;
   SaveData();
   onStateChange(_data.arenaState);

@@ -285,6 +285,16 @@ TEST_F(ArenaRulesTest, OpponentsJoinScoreAndStopWithTheArena) {
   for (size_t i = 0; i < scores.size(); ++i) EXPECT_EQ(Data().scores[i].score, scores[i]);
 }
 
+TEST_F(ArenaRulesTest, WhoComesBackAfterTheEndMeetsTheFinalTable) {
+  Open();
+  WinArenaLevel();
+  const int rankOnTheFirstDay = Arena::GetPlayerRank();
+  Pass(Config().eventDuration + 5);
+  Arena::KeepTime();  // the menu's first step
+  ASSERT_TRUE(Arena::IsEventFinished());
+  EXPECT_GT(Arena::GetPlayerRank(), rankOnTheFirstDay) << "the others have played on to the end";
+}
+
 TEST_F(ArenaRulesTest, ThePlayerStandsBeforeWhoeverHasAsManyStars) {
   Open();
   Data().scores.resize(2);
