@@ -11,9 +11,13 @@ using Arena = AllStarArenaManager;
 COMPONENT(ArenaTickets, Component, _count)
 
 void ArenaTickets::OnEnable() {
-  const Action<> show{*this, [this] { Show(Arena::currencyTickets()); }};
-  Arena::onCurrencyTicketChange.Remove(show);
-  Arena::onCurrencyTicketChange.Add(show);
+  const Action<> refresh{*this, &ArenaTickets::Refresh};
+  Arena::onCurrencyTicketChange.Remove(refresh);
+  Arena::onCurrencyTicketChange.Add(refresh);
+  Refresh();
+}
+
+void ArenaTickets::Refresh() {
   Show(Arena::currencyTickets());
 }
 

@@ -19,6 +19,7 @@ class ArenaTickets : public engine::Component {
   void OnEnable() override;
 
  private:
+  void Refresh();
   void Show(int tickets);
 
   engine::Ref<engine::Label> _count;

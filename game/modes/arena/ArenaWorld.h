@@ -24,7 +24,6 @@ class ArenaWorld : public engine::Component {
   void OnDestroy() override;
 
  private:
-  engine::Routine ShowTimeLeft();
   void PaintSky(const engine::Colour& top, const engine::Colour& bottom, float seconds);
   void BringIslandBack();
 
