@@ -67,6 +67,7 @@ void PartnerClaims::Settle(const PartnerEventRemoteData& answer) {
 
 void PartnerClaims::Pay(const std::string& eventId, const std::string& partnershipId,
                         const std::vector<int>& targets) {
+  if (HasEnded(eventId)) return;
   Reward paid = RewardPanel::CreateBundle({});
   bool isAny = false;
   for (Claim& claim : PartnerClaimsData::Instance().claims) {

@@ -153,7 +153,10 @@ Task<bool> Manager::StartMatchmaking(bool isUpdateEvent) {
     onRequireConnection(EConnectionReason::MatchmakingFailed);
     co_return false;
   }
-  if (HasLost(joined)) co_return true;
+  if (HasLost(joined)) {
+    if (!_run.data) onRequireConnection(EConnectionReason::MatchmakingFailed);
+    co_return _run.data != nullptr;
+  }
   const Data answer = Read(co_await Endpoint::UpdateOfflineScoresAsync(_run.data.get(), *joined));
   if (!answer) {
     onRequireConnection(EConnectionReason::GenericError);
@@ -240,7 +243,8 @@ Task<std::optional<Reward>> Manager::EndEventAsync() {
     co_return std::nullopt;
   }
   if (!_run.data || _run.data->EventId() != eventId) co_return Reward();
-  const Reward prize = GetFinalPrize();
+  // Another phone may have ended it, and been paid.
+  const Reward prize = PartnerClaims::HasEnded(eventId) ? Reward() : GetFinalPrize();
   PartnerClaims::End(eventId, prize, [] { PlayerProfile::Instance().ResetPartnerEventData(); });
   Forget();
   if (const Data next = std::exchange(_run.next, nullptr)) {

@@ -7,6 +7,7 @@
 #include "game/core/CollectionExtensions.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/AnalyticsUtils.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "server/CollabEvent.pb.h"
@@ -39,15 +40,14 @@ bool Is(const CollabEventPartnership& partnership, CollabEventPartnership::Partn
   return partnership.status() == status;
 }
 
-services::ItemTransactionParameters Transaction(ItemNameType item, int units, PlacementType placement,
-                                                const std::string& subPlacement) {
-  return {.itemName = std::string(NameOf(item)),
-          .itemType = item == ItemNameType::Coin ? "hard_currency" : "soft_currency",
+services::ItemTransactionParameters Tokens(int units, PlacementType placement,
+                                           const std::string& subPlacement) {
+  return {.itemName = std::string(NameOf(ItemNameType::CoOpTokens)),
+          .itemType = "soft_currency",
           .units = units,
           .level = ToText(PlayerProfile::Instance().levelData().levelNum),
           .unitCost = 1,
-          .balance = item == ItemNameType::Coin ? PlayerProfile::Instance().currencyData().coins
-                                                : PartnerEventManager::eventTokens(),
+          .balance = PartnerEventManager::eventTokens(),
           .placement = std::string(NameOf(placement)),
           .subPlacement = subPlacement};
 }
@@ -184,7 +184,7 @@ void PartnerEventUtility::SendSlotMachineEvent(const Partnership& partnership, i
 
 void PartnerEventUtility::SendTransaction(int gainedToken, int cost, PlacementType placement,
                                           const std::string& subPlacement) {
-  auto item = Transaction(ItemNameType::CoOpTokens, gainedToken, placement, subPlacement);
+  auto item = Tokens(gainedToken, placement, subPlacement);
   item.unitCost =
       static_cast<float>(cost) / static_cast<float>(cost > 0 && gainedToken > 0 ? gainedToken : 1);
   if (cost > 0) item.currencyUsed = NameOf(ItemNameType::Coin);
@@ -193,15 +193,13 @@ void PartnerEventUtility::SendTransaction(int gainedToken, int cost, PlacementTy
 
 void PartnerEventUtility::SendSpendTokensTransaction(int spentTokens, PlacementType placement,
                                                      const std::string& subPlacement) {
-  auto item = Transaction(ItemNameType::CoOpTokens, spentTokens, placement, subPlacement);
+  auto item = Tokens(spentTokens, placement, subPlacement);
   item.isSpent = true;
   Tidewell::OnItemTransaction(item);
 }
 
 void PartnerEventUtility::SendSpendCoinTransaction(int cost, PlacementType placement) {
-  auto item = Transaction(ItemNameType::Coin, cost, placement, "");
-  item.isSpent = true;
-  Tidewell::OnItemTransaction(item);
+  AnalyticsUtils::ReportCoinsSpent(cost, placement);
 }
 
 }  // namespace quillmoor

@@ -73,6 +73,7 @@ Task<> AIPlayer::LeaveLevel() {
 }
 
 Task<bool> AIPlayer::PlayStage() {
+  co_await CancelledBy(_run.Token());
   constexpr int kMostIdle = 100;  // turns without a move
   constexpr int kMostReloads = 10;
   const Ref<GameManager> game = GameManager::Instance();
@@ -108,6 +109,7 @@ Task<bool> AIPlayer::PlayStage() {
 }
 
 Task<bool> AIPlayer::MakeMove() {
+  co_await CancelledBy(_run.Token());
   const MoveType move = PlayOneMove();
   if (move == MoveType::pipeblock) co_await Seconds(1);
   co_await NextFrame();
@@ -119,6 +121,7 @@ Task<bool> AIPlayer::MakeMove() {
 }
 
 Task<> AIPlayer::ForceWin() {
+  co_await CancelledBy(_run.Token());
   const Ref<GameManager> game = GameManager::Instance();
   co_await Seconds(3);
   game->tray->Clear();

@@ -131,6 +131,7 @@ Task<> GameManager::MoveToNextGroupSection(float duration) {
     Log::Error("Already moving to next group section");
     co_return;
   }
+  co_await CancelledBy(Life());
   const SwitchedOn moving(_movingToNextGroupSection);
   const Ref<LevelLoader> loader = LevelLoader::Instance();
   const float x = LevelLoader::GROUP_SECTION_SPACING * static_cast<float>(loader->GetGroupSection());

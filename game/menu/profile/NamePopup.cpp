@@ -36,6 +36,7 @@ void NamePopup::Hide() {
 
 Task<> NamePopup::Close() {
   _isClosing = true;
+  co_await CancelledBy(Life());
   co_await Owner().GetOrAdd<ClipPlayer>().PlayToEnd("clips/window-close");
   Destroy(Ref<SceneObject>(Owner()));
 }

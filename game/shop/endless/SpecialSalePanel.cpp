@@ -166,6 +166,7 @@ void SpecialSalePanel::SkipToIndex(int index) {
 /// One card after the other, from the first that shows. Who has no place any more goes, and who gets one pops
 /// up there.
 Task<> SpecialSalePanel::ScrollToIndex(int index) {
+  co_await CancelledBy(_moving.Token());
   SoundDevice::Current()->Play("sounds/whoosh");
   OnStep(index);
   const std::vector<Ref<SpecialSaleItem>> cards = spawnedItems;

@@ -4,6 +4,7 @@
 
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/notifications/NotificationsWrapper.h"
+#include "game/data/records/PartnerClaimsData.h"
 #include "game/partner/PartnerEventUtility.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
@@ -213,6 +214,38 @@ TEST_F(PartnerEventTest, AnEventThatTheServerHasLostPaysWhatItOwesAndMakesRoomFo
   EXPECT_FALSE(Event::isEventAcknowledged());
   EXPECT_TRUE(Open());
   TakeMessages();
+}
+
+/// Their records have met while this game runs.
+TEST_F(PartnerEventTest, WhatAnotherPhoneHasEndedIsNotPaidAgain) {
+  ASSERT_TRUE(Open());
+  BuildAll();
+  const Goods before = Owned();
+  PartnerClaimsData::Instance().End(Event::GetPartnerData()->EventId());
+  ASSERT_TRUE(End());
+  EXPECT_EQ(Owned(), before);
+  EXPECT_EQ(Event::GetPartnerData(), nullptr);
+}
+
+TEST_F(PartnerEventTest, AnEventThatIsGoneBeforeTheFirstTapDoesNotOpen) {
+  Listen();
+  Await(Event::MainMenuSyncAsync());
+  ASSERT_TRUE(Event::IsEventInProgress());
+  now += TimeSpan::FromHours(6 * 24);
+  EXPECT_FALSE(Await(Event::StartMatchmaking(true)));
+  EXPECT_THAT(HeardReasons(), ElementsAre(EConnectionReason::MatchmakingFailed));
+}
+
+TEST_F(PartnerEventTest, AnotherEventBeforeTheFirstTapTakesItsPlaceInTheMenu) {
+  Listen();
+  Await(Event::MainMenuSyncAsync());
+  const std::string old = Event::GetPartnerData()->EventId();
+  BeginEvent();
+  EXPECT_FALSE(Await(Event::StartMatchmaking(true)));
+  EXPECT_THAT(HeardReasons(), ElementsAre(EConnectionReason::MatchmakingFailed));
+  Await(Event::MainMenuSyncAsync());
+  ASSERT_NE(Event::GetPartnerData(), nullptr);
+  EXPECT_NE(Event::GetPartnerData()->EventId(), old);
 }
 
 TEST_F(PartnerEventTest, AWrongClockEndsNoEvent) {

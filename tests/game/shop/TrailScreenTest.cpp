@@ -63,4 +63,19 @@ TEST_F(TrailScreenTest, EachStepOpensTheNext) {
   EXPECT_FALSE(IsThere("endlessOffer")) << "its place on the menu is free again";
 }
 
+TEST_F(TrailScreenTest, LeavingWhileTheCardsMoveUpIsQuiet) {
+  OpenMenu(25);
+  for (int step = 0; step < 2; ++step) {
+    Tap("endlessOffer");
+    Wait(1);
+    TapCard(step);
+    Wait(1.5f);
+    const Ref<SpecialSalePanel> panel = FindFirst<SpecialSalePanel>();
+    ASSERT_TRUE(panel) << step;
+    panel->Hide();
+    Wait(3);
+  }
+  EXPECT_EQ(Tier(), 2);
+}
+
 }  // namespace quillmoor

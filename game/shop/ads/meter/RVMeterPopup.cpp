@@ -95,6 +95,7 @@ Task<> RVMeterPopup::WatchedRV(Reward reward) {
 }
 
 Task<> RVMeterPopup::FillStep(bool hasReward) {
+  co_await CancelledBy(Life());
   progress->ValueTo(Meter().Progress(), durationProgress).Ease(easeProgress).Play();
   co_await Seconds(delaySound);
   SoundDevice::Current()->Play(hasReward ? _rewardSound : _stepSound);
