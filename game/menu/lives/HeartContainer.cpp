@@ -40,7 +40,7 @@ void HeartContainer::SetLocked() {
 
 void HeartContainer::OnClick() {
   if (!_isLocked || !SeasonPassManager::available() || SeasonPassManager::Premium()) return;
-  SceneObject& unlock = Template::Load(_unlockButtonPrefab)->MakeCopy(Owner());
+  SceneObject& unlock = Template::Load(_unlockButtonPrefab)->Show(Owner());
   unlock.FindBelow<Button>()->onClick.Add({unlock, [] {
                                              SeasonPassManager::PromptTrackPurchase("paid");
                                              TooltipManager::Instance()->DismissAll();

@@ -1,15 +1,19 @@
 #include "engine/time/Device.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/RecycledList.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/SeasonCover.h"
+#include "game/collections/season/UIBuyTrackPanel.h"
 #include "game/collections/season/UIRarivEzorStartedPopup.h"
 #include "game/collections/season/UISeasonPass.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
+#include "game/menu/lives/LivesUIController.h"
+#include "game/ui/tooltips/TooltipManager.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -137,6 +141,23 @@ TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {
   Wait(0.5f);
   EXPECT_TRUE(isClosed);
   EXPECT_FALSE(FindFirst<UISeasonPass>());
+}
+
+TEST_F(SeasonInMenuTest, APlaceForALifeThatThePassKeepsLeadsToItsPurchase) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  Profile().livesData().livesAmount = 2;
+  LivesUIController::OpenWindow();
+  Wait(1);
+  FindFirst<LivesUIController>()->Owner().FindChild("lockedHeart")->Parent()->Find<Button>()->Click();
+  Wait(1);
+  const SceneObject& tooltips = TooltipManager::Instance()->Owner();
+  const Ref<Button> unlock = tooltips.FindSwitchedOn<Button>();
+  ASSERT_TRUE(unlock);
+  unlock->Click();
+  Wait(1);
+  EXPECT_TRUE(FindFirst<UIBuyTrackPanel>());
+  EXPECT_FALSE(tooltips.FindSwitchedOn<Tooltip>());
 }
 
 }  // namespace quillmoor
