@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view kTemporaryEnd = ".new", kAside = ".unreadable-";
+constexpr std::string_view kTemporaryEnd = ".tmp", kAside = ".unreadable-";
 
 bool IsPlainName(std::string_view name) {
   const auto isForbidden = [](char c) {

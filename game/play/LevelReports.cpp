@@ -16,6 +16,8 @@
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
+#include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
+#include "game/levels/progression/ProgressionManager.h"
 #include "game/menu/entrance/BarrelRewardsPayout.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/AIPlayer.h"
@@ -31,6 +33,14 @@ using namespace engine;
 COMPONENT(LevelReports, Component)
 
 namespace {
+
+/// The level that comes next may be the first with something new.
+void ReportNews() {
+  const int next = PlayerProfile::Instance().levelData().levelNum;
+  const AnticipationMechanicsAnalyzer& news =
+      ProgressionManager::Instance()->GetOrderedProgression().GetAnticipationMechanicsAnalyzer();
+  if (news.DoesLevelContainTutorialMechanic(next)) news.TrackNewMechanicUnlockedAnalytics(next - 1);
+}
 
 /// Levels of the calendar and of the arena have numbers, prices and prizes of their own.
 bool IsOnMainRoad() {
@@ -149,7 +159,10 @@ void LevelReports::OnWon(LevelFacts level) {
     Guarded::Run("Going on to the next level", [] { LevelLoader::Instance()->IncrementLevel(); });
   if (HasPlayer()) {
     LevelListeners::Tell(&LevelListener::OnWon, level);
-    if (isOnMainRoad) LevelAnalytics::GetCurrentLevelAnalytics().FinishLevel(true);
+    if (isOnMainRoad) {
+      LevelAnalytics::GetCurrentLevelAnalytics().FinishLevel(true);
+      Guarded::Run("Reporting what is new", &ReportNews);
+    }
     LevelListeners::Tell(&LevelListener::OnReported, level);
     BaseDataStorage::WriteQueuedAtOnce();
   }

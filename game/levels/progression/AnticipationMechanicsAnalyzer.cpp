@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
+#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -47,6 +48,17 @@ AnticipationMechanicsAnalyzer::TryGetCurrentMechanicUnlockData(int currentLevel)
 bool AnticipationMechanicsAnalyzer::DoesLevelContainTutorialMechanic(int level) const {
   return std::ranges::any_of(_mechanicUnlockData,
                              [level](const auto& data) { return data.endLevel == level; });
+}
+
+void AnticipationMechanicsAnalyzer::TrackNewMechanicUnlockedAnalytics(int levelBeforeUnlock) const {
+  const auto next = TryGetCurrentMechanicUnlockData(levelBeforeUnlock);
+  const auto following = TryGetCurrentMechanicUnlockData(levelBeforeUnlock + 1);
+  const auto length = [](const auto& data) { return data ? data->endLevel - data->startLevel : 0; };
+  services::Tidewell::TrackCustomEvent(
+      "Unlock_feature", {{"feature_name", next ? std::string(engine::NameOf(next->mechanic)) : ""},
+                         {"unlock_level", levelBeforeUnlock + 2},
+                         {"levels_played_before", length(next)},
+                         {"levels_play_next", length(following)}});
 }
 
 }  // namespace quillmoor

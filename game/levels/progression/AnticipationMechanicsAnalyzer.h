@@ -24,7 +24,8 @@ class AnticipationMechanicsAnalyzer {
   /// What comes next after that level; none after the last new thing.
   std::optional<NewMechanicUnlockData> TryGetCurrentMechanicUnlockData(int currentLevel) const;
   bool DoesLevelContainTutorialMechanic(int level) const;
-  const std::vector<NewMechanicUnlockData>& All() const { return _mechanicUnlockData; }
+  /// Tells the publisher that the player has won the last level without a new thing.
+  void TrackNewMechanicUnlockedAnalytics(int levelBeforeUnlock) const;
 
  private:
   std::vector<NewMechanicUnlockData> _mechanicUnlockData;

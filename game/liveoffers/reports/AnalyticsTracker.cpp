@@ -70,6 +70,9 @@ void AnalyticsTracker::TrackShopOpened(const GameShop& shop) {
 void AnalyticsTracker::TrackShopClosed(const GameShop& shop) {
   TrackShop("shop_closed", shop);
 }
+void AnalyticsTracker::TrackShopOpenFailed() {
+  TrackShop("shop_open_failed", {});
+}
 void AnalyticsTracker::TrackShopProductShown(const GameShop& shop, const std::string& productId) {
   TrackProduct("shop_product_shown", shop, productId);
 }

@@ -16,6 +16,8 @@ class AnalyticsTracker {
 
   static void TrackShopOpened(const GameShop& shop);
   static void TrackShopClosed(const GameShop& shop);
+  /// The player has left before its products had come.
+  static void TrackShopOpenFailed();
   /// By the id in the phone's store. What the publisher's shop does not sell is not reported.
   static void TrackShopProductShown(const GameShop& shop, const std::string& productId);
   static void TrackShopProductClicked(const GameShop& shop, const std::string& productId);

@@ -28,16 +28,20 @@ bool ShopSights::IsPublishersShop() {
 }
 
 void ShopSights::OnOpened() {
-  _isOpen = IsPublishersShop();
-  if (_isOpen) AnalyticsTracker::TrackShopOpened(ZephroLive::ShopManager().Shop());
+  _isAwaited = RemoteConfigsLoader::shopRemoteConfig.dynamicShop;
 }
 
 void ShopSights::OnFilled() {
+  if (IsPublishersShop() && std::exchange(_isAwaited, false)) {
+    _isOpen = true;
+    AnalyticsTracker::TrackShopOpened(ZephroLive::ShopManager().Shop());
+  }
   _seen.clear();
   Look();
 }
 
 void ShopSights::OnClosed() {
+  if (std::exchange(_isAwaited, false)) AnalyticsTracker::TrackShopOpenFailed();
   if (std::exchange(_isOpen, false)) AnalyticsTracker::TrackShopClosed(ZephroLive::ShopManager().Shop());
 }
 

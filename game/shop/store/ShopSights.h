@@ -37,6 +37,7 @@ class ShopSights : public engine::Component {
   float _distanceToRecalc = 400;  // canvas units
   float _distanceMargin = 50;
   float _lastOffset = 0;
+  bool _isAwaited = false;  // the player sees a shop without products
   bool _isOpen = false;
 };
 

@@ -136,7 +136,7 @@ TEST_F(LevelReportsTest, AnUnfinishedLevelPaysNothingAndLeavesTheNextOneAlone) {
 }
 
 TEST_F(LevelReportsTest, ThePublisherHearsWhereThePlayerIsAndOfTheWonCoins) {
-  StartAtLevel(11);
+  StartAtLevel(12);  // the first key comes next
   const auto analytics = HeardAnalytics::Listen();
   Play();
   EXPECT_EQ(analytics->session["location"], "\"standard_level\"");
@@ -145,7 +145,7 @@ TEST_F(LevelReportsTest, ThePublisherHearsWhereThePlayerIsAndOfTheWonCoins) {
   SecondsUntil([this] { return IsThere("continueButton"); });
   EXPECT_THAT(analytics->heard, Contains(testing::AllOf(HasSubstr("Coin"), HasSubstr(R"("balance":104)"),
                                                         HasSubstr("LevelComplete"))));
-  EXPECT_THAT(analytics->events, Contains("game_finished"));
+  EXPECT_THAT(analytics->events, testing::IsSupersetOf({"game_finished", "Unlock_feature"}));
 }
 
 /// They have levels, prices and losses of their own.

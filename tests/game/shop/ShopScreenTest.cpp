@@ -2,12 +2,14 @@
 
 #include "engine/content/Template.h"
 #include "game/core/SavedFiles.h"
+#include "game/liveoffers/ZephroLive.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/Shop.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
 #include "game/ui/rewards/RewardPreview.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopMenu.h"
 
 namespace quillmoor {
@@ -50,6 +52,19 @@ TEST_F(ShopScreenTest, BoughtCoinsAreThereAtOnceAndTheCounterFollows) {
   EXPECT_EQ(Coins(), coins + 650);
   Wait(4);
   EXPECT_TRUE(Shown());
+}
+
+TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
+  OpenMenu();
+  const auto analytics = HeardAnalytics::Listen();
+  RemoteConfigsLoader::shopRemoteConfig.dynamicShop = true;
+  zephro::ZephroLive::Forget();
+  Tap("coins");
+  Wait(0.5f);
+  ShopManager::HideUI();
+  EXPECT_THAT(analytics->events, testing::Contains("shop_open_failed"));
+  EXPECT_THAT(analytics->events, testing::Not(testing::Contains("shop_opened")));
+  RemoteConfigsLoader::shopRemoteConfig = {};
 }
 
 /// The pack is offered once at each of some levels, and never to somebody who has it.
