@@ -116,8 +116,10 @@ bool LiveOp::unreadResults() const {
   return joinedEver() && Now() >= InstanceEnd() && data().dateSeen < InstanceEnd();
 }
 
+/// What it told goes for a window at most: beyond that, the clock was ahead.
 bool LiveOp::onboarded() const {
-  return data().lastSeenIntro > Now();
+  const TimeSpan left = data().lastSeenIntro - Now();
+  return left > TimeSpan() && left <= CurrentWindow().Length();
 }
 
 bool LiveOp::shouldShowBadge() const {
@@ -210,6 +212,7 @@ void LiveOp::BeginWhatIsNew() {
 
 void LiveOp::StartEventInstance() {
   data().newlyActive = data().withinActiveInstance = true;
+  data().dateSeen = {};  // a clock that was ahead before hides no results
   ++data().joinCountCurrentWindow;
   data().initialLeague = LeagueOfNow();
   Save();

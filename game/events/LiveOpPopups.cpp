@@ -155,7 +155,10 @@ void LiveOp::ScheduleNotifications() const {
   const LiveOpNotificationConfig* config = NotificationConfig();
   if (!enabled || !levelReqMet() || !config) return;
   const DateTime now = TrustedTime::datetimeLocal();
-  const LiveOpWindow next = _schedule.GetNextWindowForDate(now);
+  // Who has had his race is called for the next one.
+  const bool isDone = joinedCurrentInstance() && !active();
+  const LiveOpWindow next =
+      _schedule.GetNextWindowForDate(isDone ? TrustedTime::UTCToLocal(joinedWindow().end) : now);
   const bool isOwn = _durationType == DurationType::StartTimedInstance && active();
   if (config->eventStart_notif) {
     const TimeSpan delay = TimeSpan::FromMinutes(isOwn ? NotificationsIds::TimeInstanceNotificationDelay

@@ -180,6 +180,7 @@ void LOBombRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
 
 void LOBombRace::FinishEventInstance(FinishReason reason) {
   _race.isPrizeDue = true;
+  _race.lastSeenIntro = {};  // the next race may begin today
   LiveOp::FinishEventInstance(reason);
   Tidewell::TrackCustomEvent("LOBombRaceEnd", {{"instance_id", instanceId()},
                                                {"win", IsAhead()},

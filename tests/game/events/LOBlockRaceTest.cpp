@@ -1,7 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/notifications/NotificationsWrapper.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/events/blockrace/LOBlockRace.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
 #include "tests/game/events/EventGame.h"
 
 namespace quillmoor {
@@ -141,6 +145,43 @@ TEST_F(LOBlockRaceTest, TheClockMayJump) {
     Race().SimulateTimeAway();
     if (Race().unreadResults()) Look(Race());
   }
+}
+
+TEST_F(LOBlockRaceTest, WhatWasReadWhileTheClockWasAheadHidesNothing) {
+  const DateTime start = now;
+  now += TimeSpan::FromDays(300);
+  Destroy(Race().InstantiateIntroPopup(true)->Owner());
+  EXPECT_TRUE(Race().onboarded());
+  now = start;
+  EXPECT_FALSE(Race().onboarded());
+  Join();
+  Pass(48);
+  Race().SimulateTimeAway();
+  EXPECT_TRUE(Race().unreadResults());
+}
+
+TEST_F(LOBlockRaceTest, WhoeverHasHadHisRaceIsCalledForTheNextOne) {
+  const auto phone = MakeLiving<services::ListedNotifications>();
+  services::ThisPhone::TheNotifications() = phone;
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+  SceneObject& object = SceneObject::Create("notifications");
+  object.Add<NotificationsWrapper>();
+  object.Add<NotificationsManager>();
+  object.SetActive(true);
+  NotificationsManager::Initialize();
+
+  const auto calls = [&phone] {
+    std::string all;
+    Race().ScheduleNotifications();
+    for (const auto& call : phone->Pending()) all += call.time.Write("ddd HH:mm ");
+    return all;
+  };
+  Join();
+  EXPECT_EQ(calls(), "Mon 10:02 Wed 09:55 ");
+  Race().DebugForceEnd();
+  EXPECT_EQ(calls(), "Tue 00:10 Tue 23:40 ");
+  services::ThisPhone::Clear();
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
 }
 
 TEST_F(LOBlockRaceTest, AJoinedRaceKeepsItsTimesOnAJourneyAndInANewCalendar) {

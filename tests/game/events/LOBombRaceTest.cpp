@@ -116,6 +116,17 @@ TEST_F(LOBombRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
   EXPECT_EQ(Coins(), coins + 30);
 }
 
+TEST_F(LOBombRaceTest, TheNextRaceOfTheSameDayIsAnnouncedToo) {
+  Race().SetDurationType(LiveOp::DurationType::RepeatTimedInstance);
+  Destroy(Race().InstantiateIntroPopup(true)->Owner());
+  EXPECT_TRUE(Race().onboarded());
+  Join();
+  Win(700);
+  Look(Race());
+  EXPECT_TRUE(Race().available());
+  EXPECT_FALSE(Race().onboarded());
+}
+
 TEST_F(LOBombRaceTest, TheBombStandsWhereTheGapSays) {
   EXPECT_EQ(LOBombRace::NormalizeEventScore(350, 700), 0.5f);
   EXPECT_EQ(LOBombRace::NormalizeEventScore(-9000, 700), -1);
