@@ -1,6 +1,7 @@
 #include "game/events/gemhunt/GemHuntOffer.h"
 
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/gemhunt/LOGemHunt.h"
@@ -64,6 +65,7 @@ void GemHuntOffer::Purchased(bool completed) {
 Task<> GemHuntOffer::RewardsPopup() {
   co_await CancelledBy(Life());
   pickaxePopup->SetActive(true);
+  SoundDevice::Current()->Play("sounds/bonus-pop");
   co_await pickaxePopup->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).Ease(Ease::OutBack);
   co_await Seconds(1);
   co_await pickaxePopup->Transform().ScaleTo(0, 0.5f).Ease(Ease::OutCubic);

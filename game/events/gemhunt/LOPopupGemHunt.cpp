@@ -11,6 +11,7 @@
 #include "game/events/gemhunt/mine/LOGemHuntRoom.h"
 #include "game/events/gemhunt/mine/LOVisualGemHunt.h"
 #include "game/ui/controls/RenderTextureRaycaster.h"
+#include "game/ui/motion/Refusal.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -163,7 +164,7 @@ void LOPopupGemHunt::PushNoMorePickaxesText() {
       .Append(notice.ScaleTo(0, 0.4f).From(Vector3(1)).Ease(Ease::InQuad))
       .Call([this] { noMorePickaxesText->SetActive(false); })
       .Play();
-  _plus->Transform().PunchScale(Vector3(0.3f), 0.6f).Play();
+  Refusal::Show(*_plus);
 }
 
 Task<> LOPopupGemHunt::OnboardingTutorial() {
