@@ -49,8 +49,10 @@ bool SuperRVManager::HasRequirements() {
 bool SuperRVManager::IsEnabled() {
   const SuperRVData& data = Profile().superRVData();
   const DateTime end = DateTime::FromBinary(data.timeGracePeriod).value_or(DateTime());
-  return HasRequirements() && Config().isEnabled && data.levelGracePeriod <= 0 &&
-         TrustedTime::datetimeLocal() >= end;
+  const TimeSpan left = end - TrustedTime::datetimeLocal();
+  // More than a whole pause is left when the clock was ahead.
+  const bool isPause = left > TimeSpan() && left <= TimeSpan::FromMinutes(Config().graceTimeOnSuccessMinutes);
+  return HasRequirements() && Config().isEnabled && data.levelGracePeriod <= 0 && !isPause;
 }
 
 bool SuperRVManager::IsRvAvailable() {

@@ -62,6 +62,9 @@ TEST_F(SuperVideoTest, AWatchedVideoPaysAndNextComesHoursLater) {
   TrustedTime::SetDebugOverrideDateTime(true);
   TrustedTime::IncreaseOffset(TimeSpan::FromHours(4));
   EXPECT_TRUE(SuperRVManager::IsEnabled());
+
+  TrustedTime::IncreaseOffset(TimeSpan::FromDays(-300));
+  EXPECT_TRUE(SuperRVManager::IsEnabled()) << "the clock was ahead when it was watched";
 }
 
 }  // namespace quillmoor
