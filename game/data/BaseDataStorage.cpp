@@ -224,6 +224,10 @@ bool BaseDataStorage::WriteQueuedAtOnce() {
   return std::ranges::none_of(Instances(), [](const auto& storage) { return storage->_nextDataToWrite; });
 }
 
+bool BaseDataStorage::HasUnread() {
+  return std::ranges::any_of(Instances(), [](const auto& storage) { return storage->_isUnread; });
+}
+
 Task<> BaseDataStorage::Read() {
   co_await Until([this] { return !_isReading; });
   const SwitchedOn reading(_isReading);

@@ -41,6 +41,8 @@ class BaseDataStorage : public engine::Living {
   static bool WriteQueuedAtOnce();
   /// The device did not take the latest write, so what the player does now may be lost.
   static bool IsRefused() { return _isRefused; }
+  /// The stored text of a record is out of reach, so what is added to it now may be lost.
+  static bool HasUnread();
   /// Forgets all storages, as when the game ends.
   static void Clear();
 

@@ -1,6 +1,7 @@
 #include "game/shop/ShopManager.h"
 
 #include "game/collections/SeasonPassManager.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardKinds.h"
@@ -39,7 +40,8 @@ PlayerProfile& Profile() {
 
 /// Before that, a payment could not be kept, and the goods are not known.
 bool IsPlayerKnown() {
-  return Profile().dataInitialized && Profile().HasControllers() && RemoteConfigsLoader::isReady;
+  return Profile().dataInitialized && Profile().HasControllers() && RemoteConfigsLoader::isReady &&
+         !BaseDataStorage::HasUnread();
 }
 
 /// Other sellers name offers of their own.

@@ -38,7 +38,8 @@ void Shop::Purchase(Sale sale) {
   sale.time = TrustedTime::datetimeUTC().Ticks();
   SalesData::Instance().Put(sale);
   profile.Write(SalesData::Instance()).Forget();
-  if (!BaseDataStorage::WriteQueuedAtOnce()) return Refuse(sale, "Generic.CannotSave");
+  if (BaseDataStorage::HasUnread() || !BaseDataStorage::WriteQueuedAtOnce())
+    return Refuse(sale, "Generic.CannotSave");
   Haptics::HapticLight();
   ShopManager::OnPurchaseStart(sale);
   Tidewell::Purchase(sale.productId);

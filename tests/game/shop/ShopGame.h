@@ -20,10 +20,13 @@ enum class Moment { WhileAsked, WithReceipt, WithGoodsUnsaved, WithGoodsSaved, A
 /// can be killed at any moment of that.
 class ShopTest : public PlayerTest {
  protected:
-  ShopTest() { StartGame(); }
+  ShopTest() {
+    ShopManager::onPurchaseEnd.Add({*_before, [this](const Sale&, bool isPaid) { ends.push_back(isPaid); }});
+    StartGame();
+  }
   ~ShopTest() override { RemoteConfigsLoader::isReady = false; }
 
-  void StartGame() {
+  void StartGame(bool isServerThere = true) {
     Restart();
     store = engine::MakeLiving<services::LocalStore>(folder.Path());
     store->answer = [this](const services::Product&) {
@@ -37,8 +40,8 @@ class ShopTest : public PlayerTest {
     auto& shop = engine::SceneObject::Create("shop");
     shop.Add<ShopManager>();
     shop.SetActive(true);
-    ShopManager::onPurchaseEnd.Add({*_before, [this](const Sale&, bool isPaid) { ends.push_back(isPaid); }});
-    run->Start();
+    if (!isServerThere) run->Server().trouble = server::Trouble::Refusing;
+    run->Start(isServerThere);
     store->SetLedger(std::make_shared<Ledger>(*this));
     run->Run(0.5f);
     store->Register(*_after);
@@ -51,10 +54,13 @@ class ShopTest : public PlayerTest {
   }
   /// The game ends at this moment of the latest purchase, and starts again with the files of then.
   void KillAt(Moment moment) {
+    EndAt(moment);
+    StartGame();
+  }
+  void EndAt(Moment moment) {
     run.reset();
     std::filesystem::remove_all(folder.Path());
     std::filesystem::copy(_files.at(moment)->Path(), folder.Path(), std::filesystem::copy_options::recursive);
-    StartGame();
   }
 
   /// Everything that a bundle can bring.

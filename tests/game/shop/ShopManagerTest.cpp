@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/core/SavedFiles.h"
+#include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopGame.h"
 
@@ -85,6 +86,53 @@ TEST_F(ShopManagerTest, TheFirstPurchaseIsToldAndRemembered) {
   EXPECT_THAT(analytics->events, testing::Contains("MadeIAPCustom"));
   ASSERT_EQ(analytics->heard.size(), 1u);
   EXPECT_THAT(analytics->heard[0], HasSubstr(R"("iap")"));
+}
+
+TEST_F(ShopManagerTest, AFullDiskNeitherLosesNorDoublesAPayment) {
+  for (const bool hasRoomLater : {false, true}) {
+    SCOPED_TRACE(hasRoomLater);
+    const int coins = Coins();
+    engine::WatchedFiles files(folder.Path());
+    store->answer = [&files](const services::Product&) {
+      files.Refuse("records.txt");
+      return true;
+    };
+    Shop::Purchase("quillmoor.smallcoins");
+    run->Run(2);
+    EXPECT_EQ(Coins(), coins + 150);
+    if (hasRoomLater) {
+      files.Refuse("");
+      run->Run(2);
+      EXPECT_EQ(Coins(), coins + 150);
+    }
+    files.End();
+    StartGame();
+    EXPECT_EQ(Coins(), coins + 150);
+    EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("records.txt")));
+  }
+}
+
+/// This phone's copy of a record is damaged, and the server with the other one is away. What is paid into
+/// such a record would be lost with the game.
+TEST_F(ShopManagerTest, APaymentWaitsUntilItsGoodsCanBeKept) {
+  run->RunAnswered(8);
+  const auto before = Owned();
+  Buy("quillmoor.starter");
+  const auto after = Owned();
+  EndAt(Moment::WithReceipt);
+  ReplaceStored("BoosterData", "no record");
+  StartGame(false);
+  EXPECT_EQ(Coins(), before.at("coins"));
+  ends.clear();
+  Buy("quillmoor.smallcoins");
+  EXPECT_THAT(ends, ElementsAre(false));
+
+  run->Server().trouble = server::Trouble::None;
+  run->RunAnswered(20);
+  EXPECT_EQ(Owned(), after);
+  StartGame();
+  EXPECT_EQ(Owned(), after);
+  TakeMessages();
 }
 
 }  // namespace quillmoor

@@ -1,0 +1,57 @@
+#include "tests/engine/files/WatchedFiles.h"
+
+#include <fcntl.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <fstream>
+
+#include "engine/files/Disk.h"
+
+/// Stands before the system's own in the tests' program. Whatever the game saves comes into its place so.
+extern "C" int rename(const char* from, const char* to) noexcept {
+  if (!engine::WatchedFiles::MayReplace(to)) return errno = ENOSPC, -1;
+  const int result = renameat(AT_FDCWD, from, AT_FDCWD, to);
+  if (result == 0) engine::WatchedFiles::Note(to);
+  return result;
+}
+
+namespace engine {
+
+WatchedFiles::WatchedFiles(std::string folder) : _folder(std::move(folder)) {
+  std::filesystem::copy(_folder, _start.Path(), std::filesystem::copy_options::recursive);
+  const std::lock_guard lock(_guard);
+  _current = this;
+}
+
+void WatchedFiles::End() {
+  const std::lock_guard lock(_guard);
+  if (_current == this) _current = nullptr;
+}
+
+void WatchedFiles::Refuse(std::string name) {
+  const std::lock_guard lock(_guard);
+  _refused = std::move(name);
+}
+
+bool WatchedFiles::MayReplace(const std::string& path) {
+  const std::lock_guard lock(_guard);
+  return !_current || _current->_refused.empty() || !path.ends_with("/" + _current->_refused);
+}
+
+void WatchedFiles::Note(const std::string& path) {
+  const std::lock_guard lock(_guard);
+  if (!_current || !path.starts_with(_current->_folder + "/")) return;
+  _current->_changes.push_back({path, Disk::Device().Read(path).value_or("")});
+}
+
+void WatchedFiles::GoTo(int changes) const {
+  std::filesystem::remove_all(_folder);
+  std::filesystem::copy(_start.Path(), _folder, std::filesystem::copy_options::recursive);
+  for (int i = 0; i < changes; ++i) {
+    const Change& change = _changes[static_cast<size_t>(i)];
+    std::ofstream(change.path, std::ios::binary) << change.content;
+  }
+}
+
+}  // namespace engine
