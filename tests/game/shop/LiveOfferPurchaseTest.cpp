@@ -5,38 +5,12 @@
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/live/UIOffersConfig.h"
 #include "services/publisher/LocalAds.h"
+#include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
 
 using zephro::ZephroLive;
-
-namespace {
-
-/// The files are kept at each step, as they are when the phone ends the game there.
-struct WatchedBridge : QuillmoorZephroLiveBridge {
-  std::function<void(Moment)> note;
-  void CurrencyDebit(const std::string& currency, int amount) override {
-    note(Moment::WhileAsked);
-    QuillmoorZephroLiveBridge::CurrencyDebit(currency, amount);
-    note(Moment::WithReceipt);
-  }
-  void ShowRewardedVideo(engine::Action<bool> onEnd) override {
-    note(Moment::WhileAsked);
-    QuillmoorZephroLiveBridge::ShowRewardedVideo({*this, [this, onEnd](bool isWatched) {
-                                                    note(Moment::WithReceipt);
-                                                    onEnd(isWatched);
-                                                  }});
-  }
-  bool RewardingMethod(const zephro::offers::Transaction& transaction) override {
-    note(Moment::WithGoodsUnsaved);
-    const bool isGiven = QuillmoorZephroLiveBridge::RewardingMethod(transaction);
-    note(Moment::WithGoodsSaved);
-    return isGiven;
-  }
-};
-
-}  // namespace
 
 /// The publisher's offers in the running game, which can be killed at each moment of a purchase.
 class LiveOfferPurchaseTest : public ShopTest {
@@ -44,9 +18,7 @@ class LiveOfferPurchaseTest : public ShopTest {
   LiveOfferPurchaseTest() { BringOffers(); }
 
   void BringOffers() {
-    const auto bridge = engine::MakeLiving<WatchedBridge>();
-    bridge->note = [this](Moment moment) { Note(moment); };
-    ZephroLive::Initialize(bridge).Forget();
+    ZephroLive::Initialize(engine::MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
     run->RunUntil(&ZephroLive::IsInitialized);
   }
   void BuyOffer(const std::string& id) {
@@ -95,45 +67,59 @@ TEST_F(LiveOfferPurchaseTest, CoinsAndGoodsAreSavedTogether) {
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 2);
 }
 
-/// Either nothing has happened, or price and goods have changed hands.
-TEST_F(LiveOfferPurchaseTest, WhatCostsNoMoneyIsPaidAndGivenTogetherWheneverTheGameEnds) {
-  struct Case {
-    const char* offer;
-    std::map<std::string, int> change;
-  };
-  for (const Case& c : {Case{"toolbox", {{"coins", -190}, {"undo", 2}, {"shuffle", 2}, {"extra space", 1}}},
-                        {"movie-night", {{"minutes of lives", 30}}},
-                        {"welcome-present", {{"coins", 30}, {"undo", 1}}}}) {
-    SCOPED_TRACE(c.offer);
+struct Costless {
+  const char* name;
+  const char* offer;
+  std::map<std::string, int> change;
+  bool isLate = false;  // another account is just being taken over, so the goods come afterwards
+};
+
+class LiveOfferKillTest : public LiveOfferPurchaseTest, public testing::WithParamInterface<Costless> {};
+
+/// Either nothing has happened, or price and goods have changed hands. No later start gives them again.
+TEST_P(LiveOfferKillTest, WhatCostsNoMoneyIsPaidAndGivenTogetherAtWhicheverWriteTheGameEnds) {
+  const auto& [name, offer, change, isLate] = GetParam();
+  services::Tidewell::TheAds() = engine::MakeLiving<services::LocalAds>();
+  Profile().SetCoins(200);
+  run->RunAnswered(8);
+  run->Server().trouble = server::Trouble::Refusing;  // so that its files stay as they are
+  const std::map<std::string, int> before = Owned();
+  std::map<std::string, int> after = before;
+  for (const auto& [thing, amount] : change) after[thing] += amount;
+
+  engine::WatchedFiles files(folder.Path());
+  Profile().dataInitialized = !isLate;
+  BuyOffer(offer);
+  run->Run(30);
+  Profile().dataInitialized = true;
+  ZephroLive::TransactionRegistry()->RewardPaid();
+  run->Run(1);
+  files.End();
+  EXPECT_EQ(Owned(), after);
+  TakeMessages();  // of the server
+
+  bool isPaid = false;
+  for (int writes = 0; writes <= files.Changes(); ++writes) {
+    SCOPED_TRACE(writes);
     run.reset();
-    std::filesystem::remove_all(folder.Path());
-    std::filesystem::create_directories(folder.Path());
+    files.GoTo(writes);
     StartGame();
-    Profile().currencyData().coins = 200;
-    Profile().Write(Profile().currencyData()).Forget();
-    BaseDataStorage::WriteQueuedAtOnce();
     BringOffers();
-    services::Tidewell::TheAds() = engine::MakeLiving<services::LocalAds>();
-    const std::map<std::string, int> before = Owned();
-    std::map<std::string, int> after = before;
-    for (const auto& [name, amount] : c.change) after[name] += amount;
-    for (const Moment moment : {Moment::WhileAsked, Moment::WithReceipt})
-      Note(moment);  // free things cost nothing
-    BuyOffer(c.offer);
-    run->Run(30);
-    Note(Moment::Afterwards);
-    EXPECT_EQ(Owned(), after);
-    for (const Moment moment : {Moment::Afterwards, Moment::WithGoodsSaved, Moment::WithGoodsUnsaved,
-                                Moment::WithReceipt, Moment::WhileAsked}) {
-      SCOPED_TRACE(static_cast<int>(moment));
-      KillAt(moment);
-      BringOffers();
-      ZephroLive::TransactionRegistry()->RewardPaid();
-      run->Run(0.5f);
-      EXPECT_EQ(Owned(), moment >= Moment::WithGoodsSaved ? after : before);
-    }
+    ZephroLive::TransactionRegistry()->RewardPaid();
+    isPaid |= Owned() == after;
+    EXPECT_EQ(Owned(), isPaid ? after : before);
   }
+  EXPECT_TRUE(isPaid);
 }
+
+INSTANTIATE_TEST_SUITE_P(
+    All, LiveOfferKillTest,
+    testing::Values(
+        Costless{"Coins", "toolbox", {{"coins", -190}, {"undo", 2}, {"shuffle", 2}, {"extra space", 1}}},
+        Costless{"Videos", "movie-night", {{"minutes of lives", 30}}},
+        Costless{"LateVideos", "movie-night", {{"minutes of lives", 30}}, true},
+        Costless{"Nothing", "welcome-present", {{"coins", 30}, {"undo", 1}}}),
+    [](const auto& each) { return std::string(each.param.name); });
 
 TEST(UIOffersConfig, NamesPicturesThatExist) {
   const auto config = AssetAddressUtils::LoadAssetSync<UIOffersConfig>("liveoffers/UIOffersConfig");
