@@ -107,6 +107,14 @@ struct Renderer::Parts {
     screen = GlSampledCanvas(size, settings.samples);
     resolved = GlCanvas(size, GlCanvas::Kind::Colour);
     picture = GlCanvas(size, GlCanvas::Kind::Colour);
+    // Room for it is there before any camera draws: the layers lose their pictures when they grow.
+    layers.Fit(kBlurLayer, BlurSize());
+  }
+
+  glm::ivec2 BlurSize() const {
+    constexpr float kHeight = 240;
+    const Vector2 size = Vector2(picture.Size()) * (kHeight / static_cast<float>(picture.Size().y));
+    return glm::max(glm::ivec2(size), glm::ivec2(1));
   }
 
   void DrawWorld(const Frame& frame) {
@@ -158,13 +166,7 @@ struct Renderer::Parts {
     quads.Draw({&quad, 1}, list.clips, picture.Size(), kept.Texture(), {&kWhole, 1});
   }
 
-  void BlurPicture() {
-    constexpr float kHeight = 240;
-    const Vector2 size = Vector2(picture.Size()) * (kHeight / static_cast<float>(picture.Size().y));
-    const glm::ivec2 small = glm::max(glm::ivec2(size), glm::ivec2(1));
-    layers.Fit(kBlurLayer, small);
-    finish.Blur(picture, layers.Framebuffer(kBlurLayer), small);
-  }
+  void BlurPicture() { finish.Blur(picture, layers.Framebuffer(kBlurLayer), BlurSize()); }
 
   void Present() {
     if (!window.Handle()) return;
@@ -179,7 +181,6 @@ Renderer::Renderer(Window& window, Settings settings) {
   const KeptPrograms programs(settings.preparedFolder);
   _parts.reset(new Parts{window, settings});
   glReleaseShaderCompiler();
-  _parts->layers.Fit(kBlurLayer, {1, 1});
   _parts->Resize(glm::max(window.Size(), glm::ivec2(1)));
 }
 

@@ -57,12 +57,6 @@ void GameFlowManager::LoadAllStarArenaGame() {
   Load(GAME_SCENE, SceneMode::Replace, true);
 }
 
-void GameFlowManager::ReloadGameScene() {
-  if (IsInBusCalendar()) return LoadBusMinigame();
-  if (IsInAllStarArena()) return LoadAllStarArenaGame();
-  LoadProgressionGameScene();
-}
-
 std::shared_ptr<SceneLoad> GameFlowManager::LoadMainMenu(bool allowActivation) {
   if (isSceneLoading) return _loadingLevelOp;
   if (!PlayerProfile::Instance().isInit) {

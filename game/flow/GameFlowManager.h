@@ -32,8 +32,6 @@ class GameFlowManager : public SingletonBehaviour<GameFlowManager> {
   void LoadProgressionGameScene();
   void LoadBusMinigame();
   void LoadAllStarArenaGame();
-  /// Another level of the kind that runs.
-  void ReloadGameScene();
   /// Without `allowActivation` the menu is made beside the open scenes and waits until its load is allowed to
   /// show it. The running load when there is one; null before the player's records are read.
   std::shared_ptr<engine::SceneLoad> LoadMainMenu(bool allowActivation);

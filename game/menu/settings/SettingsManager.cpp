@@ -29,8 +29,8 @@ using namespace engine;
 using services::ThisPhone;
 using services::Tidewell;
 
-COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor, _identity,
-          _dynamicElementsMainMenu, _dynamicElementsGame, _supportHost)
+COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor, _replay,
+          _identity, _dynamicElementsMainMenu, _dynamicElementsGame, _supportHost)
 OPERATIONS(SettingsManager, OpenSupport, ShowGDPR, NoAds, CopyNetworkIDToClipboard, Replay, HomeConsumeLife)
 
 namespace {
@@ -69,6 +69,8 @@ void SettingsManager::Show(bool isInstant) {
   const bool isInLevel = flow && flow->IsInAnyPlayMode();
   Switch(_dynamicElementsMainMenu, !isInLevel);
   Switch(_dynamicElementsGame, isInLevel);
+  // A new try of a bus or in the arena has its price, which its own screen asks for.
+  _replay->SetActive(!isInLevel || flow->IsInProgressionLevel());
   if (isInLevel) BannerController::Show(0);
   Popup::Show(isInstant);
   Haptics::HapticLight();

@@ -43,7 +43,7 @@ class SettingsManager : public Popup {
   void HomeConsumeLifeInternal();
 
   engine::Ref<engine::Toggle> _soundButton, _hapticsButton;
-  engine::Ref<engine::SceneObject> _noAdsButton, _copyButtonAnchor;
+  engine::Ref<engine::SceneObject> _noAdsButton, _copyButtonAnchor, _replay;
   engine::Ref<NetworkSettingsPanel> _identity;
   Objects _dynamicElementsMainMenu, _dynamicElementsGame;
   std::string _supportHost = "help.quillmoor.example";

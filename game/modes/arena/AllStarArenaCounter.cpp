@@ -1,5 +1,6 @@
 #include "game/modes/arena/AllStarArenaCounter.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/GameManager.h"
@@ -31,6 +32,7 @@ void AllStarArenaCounter::OnEnable() {
 void AllStarArenaCounter::MarkComplete() {
   if (std::exchange(_isCompleted, true)) return;
   _text->SetText("");
+  SoundDevice::Current()->Play("sounds/star-lands", {.pitch = 1 + 0.12f * static_cast<float>(_stageIndex)});
   _vfx->SetActive(true);
   _checkmarkImage->SetActive(true);
   _starImage->Transform().ScaleTo(1, 0.7f).From(Vector3(0)).Ease(Ease::OutBounce).Play();

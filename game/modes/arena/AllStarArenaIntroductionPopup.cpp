@@ -30,6 +30,9 @@ void AllStarArenaIntroductionPopup::Show(bool isInstant) {
   _lockedContainer->SetActive(isLocked);
   _closeButton->SetActive(isLocked);
   _buttonContainer->SetActive(!isLocked);
+  _time->onEnd.Add({*this, [this] {
+                      if (!Arena::IsEventReadyToUnlock()) Close();
+                    }});
   _time->Count(&Arena::TimeLeft);
 }
 

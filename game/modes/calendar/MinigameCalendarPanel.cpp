@@ -20,7 +20,6 @@
 #include "game/meta/missions/NewObjectives.h"
 #include "game/modes/calendar/CalendarTools.h"
 #include "game/modes/calendar/MinigameCalendarButton.h"
-#include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/modes/calendar/MinigameCalendarRewards.h"
 #include "game/shop/RvController.h"
 #include "game/shop/ShopManager.h"
@@ -53,6 +52,8 @@ void MinigameCalendarPanel::Show(bool isInstant) {
   _manager = PlayerProfile::Instance().calendarController;
   if (const auto& ads = Tidewell::TheAds())
     ads->onRewardedVideoLoaded.Add({*this, &MinigameCalendarPanel::HandleRVLoad});
+  constexpr float kBusBrakes = 0.7f;
+  SoundDevice::Current()->Play("sounds/honk", {.volume = 0.45f, .delay = kBusBrakes});
   StartRoutine(TickEverySecond());
 }
 
@@ -241,21 +242,27 @@ void MinigameCalendarPanel::OnButtonClicked() {
   // Who is offered no videos pays with coins instead.
   if (_normalPlay || CPMManager::IsNoRVsPremium()) return LoadLevel();
   _isLaunching = true;
+  _watchedFor = {_selectedButton->Month(), _selectedButton->Day()};
   RvController::ShowRewardedVideo({*this, &MinigameCalendarPanel::RVCallback}, "busMinigame");
 }
 
+/// Midnight may have passed meanwhile, and another day be chosen.
 void MinigameCalendarPanel::RVCallback(bool completed) {
   _isLaunching = false;
-  if (!completed || !_selectedButton) return;
+  if (!completed) return;
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
-  LoadLevel();
+  PlayBusOf(_watchedFor);
 }
 
 void MinigameCalendarPanel::LoadLevel() {
   if (_rvPlay && CPMManager::IsNoRVsPremium() && !PayCoins()) return;
-  _manager->currentLevelMonth = _selectedButton->Month();
-  _manager->currentLevelDay = _selectedButton->Day();
-  _manager->OnLevelFailed(_selectedButton->Month(), _selectedButton->Day());
+  PlayBusOf({_selectedButton->Month(), _selectedButton->Day()});
+}
+
+void MinigameCalendarPanel::PlayBusOf(MinigameCalendarController::Day day) {
+  _manager->currentLevelMonth = day.month;
+  _manager->currentLevelDay = day.day;
+  _manager->OnLevelFailed(day.month, day.day);
   MainMenuController::Instance()->PlayBusMiniGame();
 }
 

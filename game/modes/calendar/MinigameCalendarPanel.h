@@ -4,6 +4,7 @@
 
 #include "engine/time/DateTime.h"
 #include "game/data/rewards/Reward.h"
+#include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/ui/Popup.h"
 
 namespace engine {
@@ -13,7 +14,6 @@ class Label;
 namespace quillmoor {
 
 class MinigameCalendarButton;
-class MinigameCalendarController;
 class RewardsProgressBar;
 
 /// The bus calendar: this month's days, the track with its prizes, and the button that plays the chosen day.
@@ -48,6 +48,7 @@ class MinigameCalendarPanel : public Popup {
   void HandleRVLoad();
   void RVCallback(bool completed);
   void LoadLevel();
+  void PlayBusOf(MinigameCalendarController::Day day);
   bool PayCoins();
 
   // The clock.
@@ -70,6 +71,7 @@ class MinigameCalendarPanel : public Popup {
   std::vector<Reward> _prizes;  // paid, but not shown yet
   bool _normalPlay = false, _rvPlay = false;
   bool _isLaunching = false;
+  MinigameCalendarController::Day _watchedFor;
   engine::CancelSource _filling{*this};
 };
 

@@ -2,6 +2,8 @@
 
 #include "engine/Random.h"
 #include "engine/Record.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
+#include "game/modes/treasure/TreasureIslandMapData.h"
 
 namespace quillmoor {
 
@@ -51,7 +53,15 @@ void TreasureIslandInstance::DrawSurvivors(bool isHardLevel) {
 
 bool TreasureIslandInstance::IsPossible() const {
   return state >= EState::EUnavailable && state <= EState::EResting && endReason >= EEndReason::ETimeOut &&
-         endReason <= EEndReason::ELoss && currentStage >= 0 && currentStage <= stageCount;
+         endReason <= EEndReason::ELoss && currentStage >= 0 && currentStage <= stageCount && HasItsMap();
+}
+
+/// The player must not stand on a stage that is nowhere.
+bool TreasureIslandInstance::HasItsMap() const {
+  if (state != EState::EInProgress && state != EState::EFinished) return true;
+  TreasureIslandRemoteConfig map;
+  map.mapJson = mapJson;
+  return TreasureIslandMapData::IsPlayable(mapJson) && map.GetMapStageCount() + 1 == stageCount;
 }
 
 std::string TreasureIslandInstance::ToString() const {

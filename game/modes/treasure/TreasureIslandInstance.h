@@ -68,6 +68,7 @@ struct TreasureIslandInstance {
   std::string ToString() const;
 
  private:
+  bool HasItsMap() const;
   static int64_t Packed(const engine::DateTime& date);
 };
 

@@ -79,11 +79,21 @@ void MenuUI::ShowLevel() {
   if (level.ContainsSuperHardStage()) Colour(_counterBgSuperHardLook, _levelTextSuperHardColor);
   if (level.IsAllStarLevel && AllStarArenaManager::IsEventRunning()) {
     Colour(_counterAllStarBgLook, _levelAllStarTextColor);
+    MakeRoomForStars();
   }
   const std::string caption =
       Localization::GetTranslation(level.IsAllStarLevel ? "AllstarArena.Challenge" : "Generic.Level");
   const int number = level.IsAllStarLevel ? AllStarArenaManager::levelIndex() + 1 : level.LevelNumber();
   levelText->SetText(Format("{} {}", caption, number));
+}
+
+/// A challenge has a longer name than a level, and stars below it.
+void MenuUI::MakeRoomForStars() {
+  constexpr float kWidth = 390, kTextSize = 56;
+  Box& plate = *_counterBg->Owner().Find<Box>();
+  plate.width = Measure::Of(kWidth);
+  plate.Changed();
+  levelText->SetSize(kTextSize);
 }
 
 void MenuUI::Colour(const std::string& look, engine::Colour text) {

@@ -41,6 +41,7 @@ class MenuUI : public SingletonBehaviour<MenuUI> {
   void OnLevelStarted();
   engine::Task<> InitAsync();
   void ShowLevel();
+  void MakeRoomForStars();
   void Colour(const std::string& look, engine::Colour text);
   void ShowLuckyAttempt();
   engine::Task<> ContinueAfterLuckyAttemptIntro();

@@ -38,9 +38,7 @@ void PlayingUI::Replay() {
   if (flow.isSceneLoading) return;
   PlayerProfile& profile = PlayerProfile::Instance();
   Haptics::HapticMedium();
-  // The arena takes tickets instead.
-  if (!flow.IsInAllStarArena() && !profile.livesController().CanPlay())
-    return LivesUIController::OpenWindow();
+  if (!profile.livesController().CanPlay()) return LivesUIController::OpenWindow();
   if (profile.levelData().levelNum >= CPMManager::minLevelLoseFS()) {
     const auto remember = [](bool isShown) { NoAdsAfterFsController::fsWasShown = isShown; };
     CustomAdsManager::ShowInterstitial({flow, remember}, false, FSPlacementType::Game_Over_Replay);
@@ -49,7 +47,7 @@ void PlayingUI::Replay() {
   const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   if (barrels && !GameOverUI::Instance()->won()) barrels->LevelFinish(false);
   AnalyticsUtils::TrackPerformanceLocation(AnalyticsUtils::EPerformanceLocation::LOADING);
-  flow.ReloadGameScene();
+  flow.LoadProgressionGameScene();
 }
 
 }  // namespace quillmoor

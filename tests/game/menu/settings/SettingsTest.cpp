@@ -1,3 +1,4 @@
+#include "game/flow/GameFlowManager.h"
 #include "game/menu/settings/SettingsManager.h"
 #include "services/web/AddressText.h"
 #include "tests/game/flow/RoadGame.h"
@@ -30,6 +31,21 @@ TEST_F(SettingsTest, LeavingALevelCostsItsLife) {
   OpenSettings();
   EXPECT_FALSE(IsThere("home"));
   EXPECT_TRUE(IsThere("restore"));
+}
+
+/// Otherwise a bus would have a second free try, and the arena one without tickets.
+TEST_F(SettingsTest, OnlyLevelsOfTheRoadBeginAnewFromHere) {
+  OpenLevel(12);
+  OpenSettings();
+  EXPECT_TRUE(IsThere("replay"));
+  for (const auto load : {&GameFlowManager::LoadBusMinigame, &GameFlowManager::LoadAllStarArenaGame}) {
+    (GameFlowManager::Instance().Get()->*load)();
+    SecondsUntil([] { return !GameFlowManager::Instance()->isSceneLoading && IsLevelOpen(); });
+    Wait(1);
+    OpenSettings();
+    EXPECT_TRUE(IsThere("home"));
+    EXPECT_FALSE(IsThere("replay"));
+  }
 }
 
 TEST(AddressText, HoldsAnyValue) {

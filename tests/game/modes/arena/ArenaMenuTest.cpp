@@ -98,6 +98,7 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   Wait(4);
   EXPECT_TRUE(IsOpen<ArenaWorld>());
   EXPECT_FALSE(IsThere("lives"));
+  EXPECT_FALSE(IsThere("dark")) << "it was light again when the lock had opened";
   CloseAll();
 
   Tap("challenge");
@@ -113,6 +114,15 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   Wait(4);
   EXPECT_EQ(Arena::collectedStars(), 6);
   EXPECT_TRUE(IsOpen<ArenaWorld>());
+}
+
+TEST_F(ArenaMenuTest, TheGreetingGoesWhenTheDaysForTicketsAreOver) {
+  ASSERT_TRUE(Comes<AllStarArenaIntroductionPopup>());
+  Wait(1);
+  Pass(48);
+  Wait(3);
+  EXPECT_FALSE(IsOpen<AllStarArenaIntroductionPopup>());
+  EXPECT_TRUE(Arena::IsEventUnavailable());
 }
 
 /// Whoever has too few tickets is told so; the table and the way out always answer.

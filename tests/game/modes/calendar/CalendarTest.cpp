@@ -148,6 +148,19 @@ TEST_F(CalendarTest, MidnightBringsTheNextBusWhileTheCalendarIsOpen) {
   }
 }
 
+TEST_F(CalendarTest, AVideoThatRunsOverMidnightOpensTheDayItWasWatchedFor) {
+  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  OpenCalendar();
+  DayOf(16)->OnButtonClicked();
+  Wait(0.5f);
+  Travel(DateTime(2026, 7, 18, 23, 59, 59));
+  Tap("rvPlayButton");
+  TrustedTime::IncreaseOffset(TimeSpan::FromSeconds(5));
+  EXPECT_LT(SecondsUntil(&IsLevelOpen), 20);
+  EXPECT_EQ(Calendar().currentLevelDay, 16);
+  EXPECT_FALSE(Calendar().IsDateFailed(2026, 7, 19)) << "today's free try is still there";
+}
+
 TEST_F(CalendarTest, AClockThatIsMovedLosesNoDay) {
   WinDays(2026, 7, 10, 18);
   for (const auto& [date, won] : {std::pair(DateTime(2026, 7, 12, 12), 9),

@@ -247,8 +247,10 @@ TEST_F(TreasureRunTest, AFileOfFormerGamesIsReadAndADamagedOneBeginsAnew) {
 
   std::string impossible = whole;
   impossible.replace(impossible.find(R"("state":2)"), 9, R"("state":7)");
-  for (const std::string& damaged :
-       {std::string(), whole.substr(0, 1), whole.substr(0, 700), "\xFF\xFF\xFF" + whole, impossible}) {
+  std::string nowhere = whole;
+  nowhere.replace(nowhere.find("[3R"), 3, "[1R");
+  for (const std::string& damaged : {std::string(), whole.substr(0, 1), whole.substr(0, 700),
+                                     "\xFF\xFF\xFF" + whole, impossible, nowhere}) {
     ASSERT_TRUE(File().Write(damaged));
     Island::Initialise();
     EXPECT_EQ(Island::state(), EState::EToStart) << damaged.size();
