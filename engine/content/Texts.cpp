@@ -35,9 +35,13 @@ int WidthOf(std::string_view text) {
   constexpr std::string_view kNarrow = "Iil", kWide = "MWmw";
   int width = 0;
   for (const char letter : text) {
-    const bool isInsideLetter = (static_cast<uint8_t>(letter) & 0xC0) == 0x80;
+    const auto byte = static_cast<uint8_t>(letter);
+    const bool isInsideLetter = (byte & 0xC0) == 0x80, isAsian = byte >= 0xE3;
     if (isInsideLetter) continue;
-    width += kNarrow.find(letter) != kNarrow.npos ? 1 : kWide.find(letter) != kWide.npos ? 4 : 2;
+    width += isAsian                                ? 3
+             : kNarrow.find(letter) != kNarrow.npos ? 1
+             : kWide.find(letter) != kWide.npos     ? 4
+                                                    : 2;
   }
   return width;
 }

@@ -44,7 +44,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --level N         starts with this level
   --autoplay N      lets the automatic player win the first N levels
   --stages NAME     plays all stages with this in their name and tells how hard they are
-  --pictures DIR    saves a picture of each screen in DIR
+  --pictures DIR    saves a picture of each screen in DIR, and tells which texts nobody could read
   --only NAMES      of those whose names hold one of these: --only menu,settings,levels/castle
   --size WxH        in this size, such as 1080x2400 or 1536x2048
   --link LINK       starts as a link does that leads into the game: 'quillmoor://app/MainMenu?seasonpass'
@@ -59,7 +59,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --treasure        sets off to the treasure 10,000 times and tells how many arrive
   --partners        lives through partner events and tells what players build and win
   --events          tells when timed events run, and what players win in them in a year
-  --language CODE   plays in this language, such as DE or ZH-CN
+  --language CODE   plays in this language, such as DE or ZH-CN; LONGEST shows the longest text of all
   --help            shows this
 )";
 constexpr std::array<std::string_view, 10> kAlone = {"--check",   "--arena", "--treasure", "--figures",
@@ -123,6 +123,7 @@ int CommandLine::RunOptions() {
     return 0;
   }
   if (Has("--language")) Texts::SetLanguage(ValueOf("--language"));
+  if (ValueOf("--language") == "LONGEST") Texts::ShowLongest(true);
   if (Has("--check")) return Check();
   if (Has("--figures")) return Figures::Print();
   if (Has("--leagues")) return LeagueForecast::Print();

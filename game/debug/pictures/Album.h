@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -36,6 +37,8 @@ class Album {
   void Wait(float seconds);
   /// A player with everything that is saved, as only the whole game has one.
   void StartPlayer();
+  /// With all that the delivered game switches on; other pages have the built-in values.
+  void UseDeliveredConfiguration();
   /// A lesson would stand over whatever a page opens, so only those that show one ask for it.
   void OpenMenu(int level, bool hasLessons = false);
   void OpenLevel(int number);
@@ -53,12 +56,15 @@ class Album {
   ~Album();
   void SavePage(const Page& page);
   void SavePicture(const std::string& name);
+  /// Tells which texts nobody could read in it, each once.
+  void ReadPicture(const std::string& name);
 
   engine::App _app;
   std::filesystem::path _folder;
   std::filesystem::path _savedGame;  // of this run alone
   std::string _page;
   std::vector<engine::Picture> _parts;
+  std::set<std::string> _unreadable;
   bool _isSaved = true;
 };
 

@@ -44,6 +44,7 @@ void OpenMenu(Album& album) {
   for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
     always.gemHunt.events.push_back({day, 0, 1440});
     always.bombRace.events.push_back({day, 0, 1440});
+    always.piggyRace.events.push_back({day, 0, 1440});
   }
   RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
@@ -263,11 +264,13 @@ void ShowDefeat(Album& album) {
   End();
 }
 
-/// On the screen of a won level, where the wand may have its place, too.
+/// On the screen of a won level, where the wand may have its place, too. The piggy race follows.
 template <bool hasWand>
 void ShowPush(Album& album) {
   OpenMenu(album);
   JoinRace();
+  if (const Ref<LiveOpPopup> popup = LiveOpManager::GetLiveOp("piggyrace")->Join()) Destroy(popup->Owner());
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
   Pass(3);
   album.OpenLevel(30);
   RemoteConfigsLoader::magicWandRemoteConfig.v3Enabled = hasWand;
@@ -279,7 +282,12 @@ void ShowPush(Album& album) {
   album.Wait(4);
   album.SaveMoment("begins");
   album.Wait(2.5f);
+  album.SaveMoment("bomb");
+  album.Wait(2);
+  album.SaveMoment("piggy-begins");
+  album.Wait(2.5f);
   RemoteConfigsLoader::magicWandRemoteConfig = {};
+  RemoteConfigsLoader::missionsRemoteConfig = {};
   End();
 }
 

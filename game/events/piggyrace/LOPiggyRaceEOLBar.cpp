@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/Label.h"
 #include "game/core/localization/Localization.h"
@@ -11,6 +12,7 @@
 #include "game/events/StreakMeter.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/events/piggyrace/UIPiggyBlock2D.h"
+#include "game/meta/island/BuildingScreen.h"
 #include "game/meta/island/DioramaManager.h"
 
 namespace quillmoor {
@@ -19,14 +21,19 @@ using namespace engine;
 
 COMPONENT(LOPiggyRaceEOLBar, Component, streakMeter, lblTitle, lblTimeRemaining, lblIncrement, lblMultiplier,
           lblNextMultiplier, lblCheckpoint, lblNextCheckpoint, goCheckpoint, track, way, contPlayers, _figure,
-          delayBeforeAnimating)
+          delayBeforeAnimating, _walkSeconds)
 
 void LOPiggyRaceEOLBar::Start() {
   auto* const race = LiveOpManager::GetActive<LOPiggyRace>();
-  if (!race || race->Standings().players.empty()) return Owner().SetActive(false);
+  if (!race || !HasNews(*race)) return Owner().SetActive(false);
   Draw(*race);
-  DioramaManager::OnBuild.Add({*this, &LOPiggyRaceEOLBar::OnBuild});
-  Build(race->winStreakClamped()).Forget();
+  Run(race->winStreakClamped()).Forget();
+}
+
+bool LOPiggyRaceEOLBar::HasNews(const LOPiggyRace& race) const {
+  if (race.Standings().players.empty()) return false;
+  const bool followsIsland = _walkSeconds == 0;
+  return followsIsland || (race.blocksCurrent() > race.blocksBuilt() && !BuildingScreen::IsDue());
 }
 
 void LOPiggyRaceEOLBar::Draw(LOPiggyRace& race) {
@@ -35,11 +42,12 @@ void LOPiggyRaceEOLBar::Draw(LOPiggyRace& race) {
   _blockMultiplier = race.winStreakMultiplier();
   const auto gain = static_cast<float>(race.blocksCurrent() - race.blocksBuilt());
   _building = gain > 0;
-  lblTitle->SetText(race.displayName());
+  if (lblTitle) lblTitle->SetText(race.displayName());
   lblTimeRemaining->SetText(race.GetTimerString());
   lblIncrement->SetText(Format("+{}", std::round(gain / _blockMultiplier)));
   lblMultiplier->SetText(ToText(_blockMultiplier) + "x");
   streakMeter->SetStreak(std::max(0, race.winStreak() - 1));
+  track->Find<Box>()->LayOutNow();  // racers stand along it
   _checkpoint = _race.GetCheckPointForTotalBlocks(_prevBuiltBlocks);
   lblCheckpoint->SetNumber(_checkpoint + 1);
   UpdateTrackForCheckpoint(_checkpoint);
@@ -59,10 +67,20 @@ void LOPiggyRaceEOLBar::OnBuild(bool last) {
   if (last) _building = false;
 }
 
-Task<> LOPiggyRaceEOLBar::Build(int nextStreak) {
+Task<> LOPiggyRaceEOLBar::Run(int nextStreak) {
+  co_await CancelledBy(Life());
+  const bool followsIsland = _walkSeconds == 0;
+  if (followsIsland) DioramaManager::OnBuild.Add({*this, &LOPiggyRaceEOLBar::OnBuild});
+  co_await Seconds(delayBeforeAnimating);
+  co_await (followsIsland ? FollowBuilding() : WalkAlone());
+  ShowPlayer(_race.players.front().blocksCurrent);
+  visiblePlayers[0]->Idle();
+  co_await streakMeter->SetStreakAnimation(nextStreak);
+}
+
+Task<> LOPiggyRaceEOLBar::FollowBuilding() {
   co_await CancelledBy(Life());
   constexpr double kRest = 0.1;
-  co_await Seconds(delayBeforeAnimating);
   int shown = _prevBuiltBlocks;
   double lastMove = -kRest;
   for (; _building; co_await NextFrame()) {
@@ -74,9 +92,18 @@ Task<> LOPiggyRaceEOLBar::Build(int nextStreak) {
     const bool isResting = Clock::Now() - lastMove >= kRest;
     isResting ? visiblePlayers[0]->Idle() : visiblePlayers[0]->Walk();
   }
-  ShowPlayer(_race.players.front().blocksCurrent);
-  visiblePlayers[0]->Idle();
-  co_await streakMeter->SetStreakAnimation(nextStreak);
+}
+
+Task<> LOPiggyRaceEOLBar::WalkAlone() {
+  co_await CancelledBy(Life());
+  const auto gain = static_cast<float>(_race.players.front().blocksCurrent - _prevBuiltBlocks);
+  visiblePlayers[0]->Walk();
+  SoundDevice::Current()->Play("sounds/running", {.volume = 0.5f});
+  const double start = Clock::Now();
+  for (float share = 0; share < 1; co_await NextFrame()) {
+    share = std::min(1.0f, static_cast<float>(Clock::Now() - start) / _walkSeconds);
+    ShowPlayer(_prevBuiltBlocks + static_cast<int>(gain * Eased(Ease::InOutQuad, share)));
+  }
 }
 
 void LOPiggyRaceEOLBar::ShowPlayer(int blocks) {
@@ -115,8 +142,11 @@ void LOPiggyRaceEOLBar::Place(size_t player, int blocks) {
   const int to = _race.GetTotalBlocksForCheckpoint(checkpoint + 1);
   const float share = static_cast<float>(blocks - from) / static_cast<float>(to - from);
   const float width = track->Find<Box>()->Size().x;
-  visiblePlayers[player]->Transform().SetLocalPosition({(share - 0.5f) * width, 0, 0});
-  if (player == 0) way->Find<Box>()->width = Measure::Of(share * width);
+  visiblePlayers[player]->Transform().SetLocalPosition(
+      {(share - 0.5f) * width / contPlayers->Transform().LocalScale().x, 0, 0});
+  if (player != 0) return;
+  way->Find<Box>()->width = Measure::Of(share * width);
+  way->Find<Box>()->Changed();
 }
 
 /// It jumps, turns, and shows the new number as it lands.

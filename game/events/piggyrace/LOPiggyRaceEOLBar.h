@@ -15,16 +15,19 @@ class LOPiggyRace;
 class StreakMeter;
 class UIPiggyBlock2D;
 
-/// The piggy race while a won level's blocks build on the island: with each that lands, the player's own one
-/// walks on towards the next checkpoint.
+/// The piggy race after a won level: with each of its blocks that lands on the island, the player's own one
+/// walks on towards the next checkpoint. Where no island is built, it walks by itself.
 class LOPiggyRaceEOLBar : public engine::Component {
   WIRED
  protected:
   void Start() override;
 
  private:
+  bool HasNews(const LOPiggyRace& race) const;
   void Draw(LOPiggyRace& race);
-  engine::Task<> Build(int nextStreak);
+  engine::Task<> Run(int nextStreak);
+  engine::Task<> FollowBuilding();
+  engine::Task<> WalkAlone();
   void OnBuild(bool last);
   /// As far as the landed blocks have taken the player.
   int blocksBuilt() const;
@@ -34,11 +37,13 @@ class LOPiggyRaceEOLBar : public engine::Component {
   engine::Task<> TwirlCheckpoint(int checkpoint);
 
   engine::Ref<StreakMeter> streakMeter;
-  engine::Ref<engine::Label> lblTitle, lblTimeRemaining, lblIncrement, lblMultiplier, lblNextMultiplier,
-      lblCheckpoint, lblNextCheckpoint;
+  engine::Ref<engine::Label> lblTitle{engine::Optional};
+  engine::Ref<engine::Label> lblTimeRemaining, lblIncrement, lblMultiplier, lblNextMultiplier, lblCheckpoint,
+      lblNextCheckpoint;
   engine::Ref<engine::SceneObject> goCheckpoint, track, way, contPlayers;
   std::string _figure;  // the racers' template
   float delayBeforeAnimating = 1;
+  float _walkSeconds = 0;  // 0: it follows the island
 
   PiggyStandings _race;
   std::map<size_t, engine::Ref<UIPiggyBlock2D>> visiblePlayers;

@@ -31,11 +31,15 @@ Ref<BuildingScreen> instance;
 
 }  // namespace
 
+bool BuildingScreen::IsDue() {
+  const bool isIslandThere = DioramaManager::previousState().zoneIndex < ZoneManager::GetComingSoonIndex();
+  return !RemoteConfigsLoader::missionsRemoteConfig.isEnabled && DioramaManager::CanUseAmmo() &&
+         isIslandThere;
+}
+
 bool BuildingScreen::Show() {
   if (instance) return true;
-  const bool isIslandThere = DioramaManager::previousState().zoneIndex < ZoneManager::GetComingSoonIndex();
-  if (RemoteConfigsLoader::missionsRemoteConfig.isEnabled || !DioramaManager::CanUseAmmo() || !isIslandThere)
-    return false;
+  if (!IsDue()) return false;
   if (const Ref<Camera> board = Camera::Main()) board->SetEnabled(false);
   if (const Ref<LevelHud> hud = FindFirst<LevelHud>()) hud->Owner().SetActive(false);
   instance = Template::Load("islands/building-screen")->Show().Find<BuildingScreen>();

@@ -22,6 +22,8 @@ class BuildingScreen : public engine::Component {
  public:
   /// False when there is nothing to build. A second call changes nothing.
   static bool Show();
+  /// Whether `Show` has something to show.
+  static bool IsDue();
 
   void Continue();
 

@@ -203,4 +203,29 @@ TEST_F(LOPiggyRaceTest, LeaguesTiersAndTrophiesComeFromThePublisher) {
   EXPECT_EQ(Race().GetReward(3).type->CountResource(RewardType::Resource::Trophy), 0);
 }
 
+/// Where the missions get the blocks, no island is built on which they could land.
+TEST_F(LOPiggyRaceTest, AWonLevelShowsOnceHowFarItTookThePlayer) {
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
+  Join();
+  Win(40);
+  const auto show = [this] {
+    SceneObject& canvas = SceneObject::Create("canvas");
+    canvas.Add<Canvas>();
+    canvas.SetActive(true);
+    SceneObject& strip = Template::Load("events/piggy-race/piggy-strip")->Show(canvas);
+    Step(0.1f, 40);
+    const bool isShown = strip.IsActive();
+    Destroy(Ref<SceneObject>(canvas));
+    return isShown;
+  };
+  EXPECT_TRUE(show());
+  EXPECT_EQ(Race().blocksBuilt(), 40);
+  EXPECT_FALSE(show()) << "nothing new";
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;
+  DioramaManager::UpdatePreviousState();
+  Win(40);
+  EXPECT_FALSE(show()) << "the island's own screen tells it";
+  RemoteConfigsLoader::missionsRemoteConfig = {};
+}
+
 }  // namespace quillmoor

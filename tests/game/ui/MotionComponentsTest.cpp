@@ -6,6 +6,7 @@
 #include "game/ui/motion/LineScaler.h"
 #include "game/ui/motion/PopInOutMotion.h"
 #include "game/ui/motion/PulseMotion.h"
+#include "game/ui/motion/TakeTurns.h"
 #include "game/ui/motion/TutorialMotion.h"
 #include "game/ui/motion/UnlockMotion.h"
 #include "game/ui/motion/world/TurnTowardTransformMovement.h"
@@ -214,6 +215,28 @@ TEST_F(MotionComponentsTest, AModelTurnsToWhereItsFigureWalks) {
   }
   Step(1 / 60.0f, 60);
   EXPECT_NEAR(model.Transform().Forward().z, -1, 1e-3f) << "standing, it looks at the player";
+}
+
+TEST_F(MotionComponentsTest, WhatHasNothingToTellMissesItsTurn) {
+  auto& turns = Place<TakeTurns>();
+  std::vector<Ref<SceneObject>> parts;
+  for (const char* name : {"first", "silent", "last"}) {
+    parts.emplace_back(SceneObject::Create(name, turns.Owner()));
+    parts.back()->Add<Box>();
+  }
+  turns.Owner().SetActive(true);
+  std::string seen;
+  for (int i = 0; i < 100; ++i) {
+    Step(0.1f);
+    parts[1]->SetActive(false);
+    for (const char part : {0, 2}) {
+      const char sign = part == 0 ? 'f' : 'l';
+      const bool isAlone = parts[part]->IsActive() && !parts[2 - part]->IsActive();
+      if (isAlone && !seen.ends_with(sign)) seen += sign;
+    }
+  }
+  EXPECT_EQ(seen, "fl");
+  EXPECT_EQ(parts[2]->Transform().LocalScale().y, 1);
 }
 
 }  // namespace quillmoor

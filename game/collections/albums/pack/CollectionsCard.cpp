@@ -1,5 +1,8 @@
 #include "game/collections/albums/pack/CollectionsCard.h"
 
+#include <algorithm>
+
+#include "engine/ui/LookPainter.h"
 #include "engine/ui/PictureView.h"
 #include "game/collections/albums/CardRarities.h"
 #include "game/collections/albums/CollectionData.h"
@@ -8,7 +11,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(CollectionsCard, CollectionsCardBase, _cardImage, _notificationBadge, _cardFrames)
+COMPONENT(CollectionsCard, CollectionsCardBase, _cardImage, _notificationBadge, _frame, _frameLooks, _crown)
 
 void CollectionsCard::InitWithCard(const CollectionCardData& card) {
   CollectionsCardBase::InitWithCard(card);
@@ -18,8 +21,9 @@ void CollectionsCard::InitWithCard(const CollectionCardData& card) {
 }
 
 void CollectionsCard::SetFrame(CardRarity rarity) {
-  for (size_t i = 0; i < _cardFrames.size(); ++i)
-    _cardFrames[i]->SetActive(std::cmp_equal(i, CardRarities::GetRarityIndex(rarity)));
+  const auto index = static_cast<size_t>(std::max(0, CardRarities::GetRarityIndex(rarity)));
+  _frame->SetLook(_frameLooks.at(index));
+  _crown->SetActive(index + 1 == _frameLooks.size());
 }
 
 void CollectionsCard::SetNotificationBadgeActive(bool isActive) {

@@ -3,8 +3,9 @@
 #include "game/collections/albums/pack/CollectionsCardBase.h"
 
 namespace engine {
+class LookPainter;
 class PictureView;
-}
+}  // namespace engine
 
 namespace quillmoor {
 
@@ -22,7 +23,9 @@ class CollectionsCard : public CollectionsCardBase {
   void SetFrame(CardRarity rarity);
   engine::Ref<engine::PictureView> _cardImage;
   engine::Ref<engine::SceneObject> _notificationBadge;
-  std::vector<engine::Ref<engine::SceneObject>> _cardFrames;  // by rarity
+  engine::Ref<engine::LookPainter> _frame;
+  std::vector<std::string> _frameLooks;  // by rarity
+  engine::Ref<engine::SceneObject> _crown;
 };
 
 }  // namespace quillmoor

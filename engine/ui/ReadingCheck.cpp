@@ -1,0 +1,131 @@
+#include "engine/ui/ReadingCheck.h"
+
+#include <algorithm>
+
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+namespace {
+
+/// In canvas units; on a small phone this is a millimetre and a half.
+constexpr float kLeastSize = 24;
+
+Rect Around(const std::array<Vector2, 4>& corners) {
+  Rect area{corners[0], corners[0]};
+  for (const Vector2 corner : corners) {
+    area.min = glm::min(area.min, corner);
+    area.max = glm::max(area.max, corner);
+  }
+  return area;
+}
+
+Rect Shared(const Rect& a, const Rect& b) {
+  return {glm::max(a.min, b.min), glm::min(a.max, b.max)};
+}
+
+bool IsInside(const Rect& inner, const Rect& outer) {
+  constexpr float kSlack = 2;
+  return glm::all(glm::greaterThan(inner.min, outer.min - kSlack)) &&
+         glm::all(glm::lessThan(inner.max, outer.max + kSlack));
+}
+
+/// Goes through the boxes in the order in which they are painted.
+class Reader {
+ public:
+  void Read(Box& box, float opacity, Rect window) {
+    constexpr float kVisible = 0.4f;
+    const Ref<Group> group = box.Owner().Find<Group>();
+    if (group) opacity *= group->Alpha();
+    const Rect area = Around(box.Corners());
+    if (opacity < kVisible || glm::any(glm::lessThan(area.max - area.min, Vector2(0)))) return;
+    if (group && group->isClipping) window = Shared(window, area);
+    // Whatever catches touches is a surface, and what lies below it is no longer to be read.
+    if (box.CatchesTouches())
+      std::erase_if(_seen, [&](const Text& text) { return Overlap(text.area, area); });
+    if (const Ref<Label> label = box.Owner().Find<Label>()) ReadLabel(*label, window);
+    for (Box* child : box.Children()) {
+      if (child->Owner().IsActive()) Read(*child, opacity, window);
+    }
+  }
+
+  std::vector<std::string> Complaints() const {
+    std::vector<std::string> all;
+    for (size_t i = 0; i < _seen.size(); ++i) {
+      const Text& text = _seen[i];
+      if (!text.complaint.empty()) all.push_back(Format("\"{}\" {}", text.words, text.complaint));
+      for (size_t j = 0; j < i; ++j) {
+        if (Overlap(text.area, _seen[j].area))
+          all.push_back(Format("\"{}\" lies over \"{}\"", text.words, _seen[j].words));
+      }
+    }
+    return all;
+  }
+
+ private:
+  struct Text {
+    std::string words, complaint;
+    Rect area;
+  };
+
+  static bool Overlap(const Rect& a, const Rect& b) {
+    constexpr float kTouching = 4;
+    const Rect both = Shared(a, b);
+    return glm::all(glm::greaterThan(both.max - both.min, Vector2(kTouching)));
+  }
+
+  static Rect AreaOf(Label& label, const TextLayout& laid) {
+    constexpr float kAbove = 0.72f;  // the height of capital letters
+    const Rect box = label.Owner().Find<Box>()->Area();
+    Rect ink{Vector2(1e6f), Vector2(-1e6f)};
+    for (const TextLine& line : laid.lines) {
+      ink.min = glm::min(ink.min, Vector2(line.left, line.baseline));
+      ink.max = glm::max(ink.max, Vector2(line.right, line.baseline + kAbove * laid.size));
+    }
+    const auto at = [&](float x, float y) {
+      return Vector2(label.Transform().ToWorld(Vector3(box.min + Vector2(x, y), 0)));
+    };
+    return Around({at(ink.min.x, ink.min.y), at(ink.min.x, ink.max.y), at(ink.max.x, ink.max.y),
+                   at(ink.max.x, ink.min.y)});
+  }
+
+  void ReadLabel(Label& label, const Rect& window) {
+    if (label.Text().empty() || label.Own().font != "text") return;
+    const TextLayout& laid = label.Laid();
+    if (laid.lines.empty()) return;
+    const Rect area = AreaOf(label, laid);
+    const Rect shown = Shared(area, window);
+    if (glm::any(glm::lessThan(shown.max - shown.min, Vector2(1)))) return;
+    const float size =
+        laid.size * Brush::Scale(label.Transform().WorldMatrix()) / Interface::Current().Unit();
+    const bool mayBeCut = !label.Own().isRich;  // players' names end in dots
+    std::string complaint;
+    if (!laid.fits || (laid.isCut && !mayBeCut)) {
+      complaint = Format("does not fit into \"{}\"", label.Owner().Name());
+    } else if (size < kLeastSize) {
+      complaint = Format("is only {} high in \"{}\"", std::round(size), label.Owner().Name());
+    } else if (!IsInside(area, {Vector2(0), Interface::Current().Screen()})) {
+      complaint = Format("reaches over the screen's edge in \"{}\"", label.Owner().Name());
+    }
+    _seen.push_back({label.Text(), std::move(complaint), shown});
+  }
+
+  std::vector<Text> _seen;
+};
+
+}  // namespace
+
+std::vector<std::string> FindUnreadableTexts() {
+  Interface& interface = Interface::Current();
+  interface.LayOut();
+  std::vector<std::string> all;
+  for (const Ref<Canvas>& canvas : interface.Canvases()) {
+    Reader reader;
+    reader.Read(*canvas->Owner().Find<Box>(), 1, {Vector2(0), interface.Screen()});
+    std::ranges::move(reader.Complaints(), std::back_inserter(all));
+  }
+  return all;
+}
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#include "engine/time/Device.h"
+#include "game/core/SavedFiles.h"
+#include "game/data/PlayerProfile.h"
+#include "game/debug/pictures/Album.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/LiveOpPopup.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "game/menu/BlockUI.h"
+#include "game/meta/island/DioramaManager.h"
+#include "game/meta/wheel/RewardsBarUI.h"
+#include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "game/ui/Popup.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using zephro::ZephroLive;
+
+namespace {
+
+void StartOffers(Album& album) {
+  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  services::Tidewell::TheStore() = store;
+  store->Open();
+  ZephroLive::Initialize(MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
+  for (int i = 0; i < 100 && !ZephroLive::IsInitialized(); ++i) album.Wait(0.1f);
+}
+
+void JoinAllEvents() {
+  LiveOpManager::Load();
+  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
+    if (const Ref<LiveOpPopup> popup = event->Join()) Destroy(popup->Owner());
+    event->SimulateTimeAway();
+  }
+}
+
+/// Everything that greets the player is read and closed.
+void CloseAll(Album& album) {
+  for (int i = 0; i < 20; ++i) {
+    for (const Ref<Popup>& popup : FindAll<Popup>()) {
+      if (popup && popup->isVisible()) popup->Hide(true);
+    }
+    album.Wait(0.4f);
+  }
+  BlockUI::Unblock();
+}
+
+/// A Saturday morning at level 150: whoever has met every feature takes part in all that runs.
+void OpenFullestMenu(Album& album) {
+  Device::SetClock([] { return DateTime(2027, 1, 2, 9, 0, 0, DateKind::Utc); });
+  album.UseDeliveredConfiguration();
+  album.StartPlayer();
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.levelData().levelNum = 149;
+  profile.SetNickname("Lena", false);
+  profile.missionsData().playerJoinedMissions = true;
+  TutorialData& lessons = profile.tutorialData();
+  lessons.treasureIslandIsComplete = lessons.collections1FTUEIsComplete = true;
+  lessons.collections2FTUEStep = 1;
+  DioramaManager::SetState({6, 3, 120});
+  RewardsBarUI::SetHasOnboarded(true);
+  StartOffers(album);
+  JoinAllEvents();
+  album.OpenMenu(150);
+  CloseAll(album);
+  profile.currencyData().coins = 123450;
+  album.Wait(2);
+}
+
+const Album::Pictures kPictures({{"menu-fullest", OpenFullestMenu}});
+
+}  // namespace
+
+}  // namespace quillmoor
