@@ -106,11 +106,25 @@ void ShowEnd(Album& album, int levels) {
   TrustedTime::ResetOffset();
 }
 
+void ShowWayIn(Album& album) {
+  Compete(album, 4, 20).OnAllStarExitClick();
+  album.Wait(1);
+  TrustedTime::ResetOffset();
+}
+
 void ShowLevel(Album& album) {
   Compete(album, 4, 20);
   Arena::OnStageCompleted(0);
   GameFlowManager::Instance()->LoadAllStarArenaGame();
   album.Wait(3);
+  album.SaveMoment("begins");
+  GameManager::Instance()->LoseExplosion();
+  album.Wait(3);
+  album.SaveMoment("lost");
+  GameFlowManager::Instance()->LoadAllStarArenaGame();
+  album.Wait(3);
+  GameManager::Instance()->WinLevel();
+  album.Wait(6);
   TrustedTime::ResetOffset();
 }
 
@@ -123,6 +137,7 @@ const Album::Pictures kPictures({{"arena-badge", ShowBadge},
                                  {"arena-explanation", Explain},
                                  {"arena-end", [](Album& album) { ShowEnd(album, 8); }},
                                  {"arena-winner", [](Album& album) { ShowEnd(album, 60); }},
+                                 {"arena-way-in", ShowWayIn},
                                  {"arena-level", ShowLevel}});
 
 }  // namespace

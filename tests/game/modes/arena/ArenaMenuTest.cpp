@@ -1,7 +1,10 @@
 #include "engine/ui/Input.h"
+#include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelLoader.h"
+#include "game/menu/MainMenuController.h"
 #include "game/modes/arena/AllStarArenaCanvas.h"
 #include "game/modes/arena/AllStarArenaIntroductionPopup.h"
 #include "game/modes/arena/AllStarArenaMainPopup.h"
@@ -61,6 +64,19 @@ class ArenaMenuTest : public RoadGame {
     Arena::SetIsFirstTimeArena(false);
     Arena::OnIntroductionComplete();
     Wait(1);
+  }
+  /// Nothing is saved on the way out. The player's level and the test's clock are there again.
+  void KillAndStart() {
+    loop->onQuit.Clear();
+    End();
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    Wait(1);
+  }
+  static void SaveLevelAndClock() {
+    Profile().Write(Profile().levelData()).Forget();
+    BaseDataStorage::WriteQueuedAtOnce();
+    SavedFiles::Preferences().Save();
   }
   static int Coins() { return Profile().currencyData().coins; }
   template <class C>
@@ -185,6 +201,55 @@ TEST_F(ArenaMenuTest, TheEndPaysOnceWhereverThePlayerIs) {
     EXPECT_FALSE(IsOpen<ArenaWorld>());
     EXPECT_TRUE(IsThere("play"));
   }
+}
+
+TEST_F(ArenaMenuTest, WhereverTheGameEndsTicketsAreSpentAndStarsAreWonOnce) {
+  OpenArena();
+  SaveLevelAndClock();
+  CloseAll();
+  Tap("challenge");
+  Wait(0.15f);
+  KillAndStart();
+  EXPECT_EQ(Arena::currencyTickets(), 30) << "they were still being counted";
+
+  MainMenuController::Instance()->PlayAllStarArenaGame();
+  SecondsUntil(&IsLevelOpen);
+  KillAndStart();
+  EXPECT_EQ(Arena::currencyTickets(), 25) << "the level had begun";
+
+  MainMenuController::Instance()->PlayAllStarArenaGame();
+  SecondsUntil(&IsLevelOpen);
+  GameManager::Instance()->WinLevel();
+  Wait(0.5f);
+  EXPECT_EQ(Arena::starsToCollect(), 6);
+  KillAndStart();
+  Wait(3);
+  EXPECT_EQ(Arena::collectedStars(), 6);
+  KillAndStart();
+  Wait(3);
+  EXPECT_EQ(Arena::collectedStars(), 6);
+  EXPECT_EQ(Arena::levelIndex(), 1);
+}
+
+TEST_F(ArenaMenuTest, APrizeOutlastsTheEndOfTheGameAndIsPaidOnce) {
+  OpenArena();
+  Pass(72);
+  SaveLevelAndClock();
+  const int coins = Coins();
+  KillAndStart();
+  AllStarArenaCanvas::Instance()->OnWidgetClick();
+  ASSERT_TRUE(IsOpen<AllStarArenaTopOutroPopup>());
+  Wait(1);
+  KillAndStart();
+  EXPECT_EQ(Coins(), coins) << "who has not taken it finds it again";
+  AllStarArenaCanvas::Instance()->OnWidgetClick();
+  ASSERT_TRUE(IsOpen<AllStarArenaTopOutroPopup>());
+  Wait(1);
+  const int prize = Arena::GetReward(Arena::GetPlayerRank() + 1).amount;
+  FindFirst<AllStarArenaTopOutroPopup>()->Close();
+  KillAndStart();
+  EXPECT_EQ(Coins(), coins + prize);
+  EXPECT_TRUE(Arena::IsEventUnavailable());
 }
 
 }  // namespace quillmoor
