@@ -102,6 +102,8 @@ void Explain(Album& album) {
 
 void ShowEnd(Album& album, int levels) {
   Compete(album, levels, 73).ShowEndPopup({});
+  album.Wait(0.65f);
+  album.SaveMoment("comes");
   album.Wait(1.5f);
   TrustedTime::ResetOffset();
 }
