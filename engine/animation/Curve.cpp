@@ -32,10 +32,6 @@ Curve Curve::Linear(float from, float to) {
   return Curve({{0, from, slope, slope}, {1, to, slope, slope}});
 }
 
-Curve Curve::Smooth(float from, float to) {
-  return Curve({{0, from, 0, 0}, {1, to, 0, 0}});
-}
-
 float Curve::TimeInside(float time) const {
   const float first = _keys.front().time, last = _keys.back().time;
   if (time >= first && time <= last) return time;
@@ -56,9 +52,7 @@ float Curve::At(float time) const {
 }
 
 std::string Curve::ToText() const {
-  std::string text;
-  for (const CurveKey& key : _keys) text += Format("{}{}: {}", text.empty() ? "" : ", ", key.time, key.value);
-  return text;
+  return Joined(_keys, ", ", [](const CurveKey& key) { return Format("{}: {}", key.time, key.value); });
 }
 
 bool Curve::FromText(std::string_view text) {

@@ -1,20 +1,11 @@
 #include "engine/content/FieldValue.h"
 
-#include <charconv>
-
 #include "engine/Component.h"
 #include "engine/content/Words.h"
 
 namespace engine {
 
 namespace {
-template <class N>
-std::optional<N> ReadWhole(std::string_view text) {
-  N number = 0;
-  const char* end = text.data() + text.size();
-  const auto [stop, failure] = std::from_chars(text.data(), end, number);
-  return failure == std::errc() && stop == end ? std::optional(number) : std::nullopt;
-}
 
 bool SetWhole(const ValueType& type, void* value, std::string_view text) {
   if (type.names) {

@@ -97,11 +97,12 @@ std::string MarksOf(std::string_view text) {
 
 void TextSheet::Check() const {
   for (const auto& [key, entry] : _entries) {
-    std::string missing;
+    std::vector<std::string_view> missing;
     for (size_t i = 0; i < kLanguages.size(); ++i) {
-      if (entry.texts[i].empty()) missing += (missing.empty() ? "" : ", ") + std::string(kLanguages[i]);
+      if (entry.texts[i].empty()) missing.push_back(kLanguages[i]);
     }
-    if (!missing.empty()) Mistakes::Report(entry.place, Format("\"{}\" has no text in {}.", key, missing));
+    if (!missing.empty())
+      Mistakes::Report(entry.place, Format("\"{}\" has no text in {}.", key, Joined(missing)));
     const std::string marks = MarksOf(entry.texts[0]);
     for (size_t i = 1; i < kLanguages.size(); ++i) {
       if (entry.texts[i].empty() || MarksOf(entry.texts[i]) == marks) continue;

@@ -2,6 +2,8 @@
 
 #include <bit>
 
+#include "engine/content/Words.h"
+
 namespace quillmoor {
 
 using namespace engine;
@@ -44,11 +46,8 @@ std::string Colors::GetColorName(int index) const {
 
 std::string Colors::GetColorName(BlockColor color) const {
   if (color == BlockColor::None) return "Unknown";
-  std::string names;
-  for (const BlockColor one : GetColorsAsList(color)) {
-    names += (names.empty() ? "" : " | ") + GetColorName(GetColorIndex(one));
-  }
-  return names;
+  return Joined(GetColorsAsList(color), " | ",
+                [this](BlockColor one) { return GetColorName(GetColorIndex(one)); });
 }
 
 BlockColor Colors::GetColorEnum(int index) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
+#include "engine/Limited.h"
 #include "engine/Log.h"
 #include "game/board/Grid.h"
 #include "game/core/TrustedTime.h"
@@ -54,7 +54,7 @@ void BoostersController::Grow(BoosterType type, int amount) {
   const auto& variant = RemoteConfigsLoader::noEgpRemoteConfig;
   const bool isMultiplied = type == BoosterType::ExtraSpace && variant.isEnabled;
   const int64_t grown = Count(type) + int64_t{amount} * (isMultiplied ? variant.newBoosterMultiplier : 1);
-  Count(type) = static_cast<int>(std::clamp<int64_t>(grown, 0, std::numeric_limits<int>::max()));
+  Count(type) = Limited(grown, 0);
 }
 
 bool BoostersController::UseBooster(BoosterType boosterType, bool triggerEvents, bool freeBooster) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
+#include "engine/Limited.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/TrustedTime.h"
@@ -20,10 +20,6 @@ using namespace engine;
 namespace {
 
 constexpr const char* kNotification = "lives_refilled";
-
-int Sum(int lives, int count) {
-  return static_cast<int>(std::clamp<int64_t>(int64_t{lives} + count, 0, std::numeric_limits<int>::max()));
-}
 
 std::string TwoDigits(int64_t number) {
   return (number < 10 ? "0" : "") + ToText(number);
@@ -56,7 +52,7 @@ bool LivesController::CanPlay() const {
 }
 
 void LivesController::AddLives(int count, bool overflow, bool triggerEvent) {
-  const int sum = Sum(Data().livesAmount, count);
+  const int sum = std::max(0, LimitedSum(Data().livesAmount, count));
   Data().livesAmount = overflow ? sum : std::min(sum, Capacity());
   if (triggerEvent) OnLivesChanged();
   Save();

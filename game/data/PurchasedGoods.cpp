@@ -1,21 +1,13 @@
 #include "game/data/PurchasedGoods.h"
 
 #include <algorithm>
-#include <charconv>
-#include <limits>
 #include <ranges>
 
 #include "engine/Format.h"
+#include "engine/Limited.h"
+#include "engine/content/Words.h"
 
 namespace quillmoor {
-
-namespace {
-
-int Limited(int64_t amount) {
-  return static_cast<int>(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
-}
-
-}  // namespace
 
 std::string PaidPurchase::ToText() const {
   std::string text = transactionId;
@@ -33,11 +25,9 @@ bool PaidPurchase::FromText(std::string_view text) {
     const std::string_view part = text.substr(0, end);
     const size_t sign = part.find('=');
     if (sign == part.npos) return false;
-    const char* const last = part.data() + part.size();
-    int amount = 0;
-    const auto number = std::from_chars(part.data() + sign + 1, last, amount);
-    if (number.ec != std::errc() || number.ptr != last || amount < 1) return false;
-    read.left[std::string(part.substr(0, sign))] = amount;
+    const auto amount = engine::ReadWhole<int>(part.substr(sign + 1));
+    if (!amount || *amount < 1) return false;
+    read.left[std::string(part.substr(0, sign))] = *amount;
   }
   if (read.transactionId.empty()) return false;
   *this = std::move(read);
@@ -60,7 +50,7 @@ void PurchasedGoods::AddPurchase(const std::string& transactionId) {
   if (Has(transactionId)) return;
   PaidPurchase purchase{transactionId, {}};
   for (const auto& [name, amount] : before) {
-    const int gained = Limited(int64_t{Amounts()[name]} - amount);
+    const int gained = engine::Limited(int64_t{Amounts()[name]} - amount);
     if (gained > 0) purchase.left[name] = gained;
   }
   transactions.push_back(std::move(purchase));
@@ -81,7 +71,7 @@ void PurchasedGoods::Set(int& balance, int amount) {
   for (PaidPurchase& purchase : transactions | std::views::reverse) {
     const auto left = purchase.left.find(own->first);
     if (left == purchase.left.end()) continue;
-    const int spent = Limited(std::min<int64_t>(left->second, taken));
+    const int spent = engine::Limited(std::min<int64_t>(left->second, taken));
     taken -= spent;
     if ((left->second -= spent) == 0) purchase.left.erase(left);
   }
@@ -93,7 +83,7 @@ int PurchasedGoods::LeftWithout(const PurchasedGoods& other, const std::string& 
     const auto left = purchase.left.find(name);
     if (left != purchase.left.end() && !other.Has(purchase.transactionId)) sum += left->second;
   }
-  return Limited(std::min<int64_t>(sum, balance));
+  return engine::Limited(std::min<int64_t>(sum, balance), 0);
 }
 
 void PurchasedGoods::TakeOver(const PurchasedGoods& givenUp) {
@@ -101,7 +91,7 @@ void PurchasedGoods::TakeOver(const PurchasedGoods& givenUp) {
     if (Has(purchase.transactionId)) continue;
     for (const auto& [name, balance] : AllBalances()) {
       const auto left = purchase.left.find(name);
-      if (left != purchase.left.end()) *balance = Limited(int64_t{*balance} + left->second);
+      if (left != purchase.left.end()) *balance = engine::Limited(int64_t{*balance} + left->second, 0);
     }
     transactions.push_back(purchase);
   }
@@ -114,7 +104,8 @@ void PurchasedGoods::MergeGoods(PurchasedGoods& other) {
     const int otherBalance = *theirs[i].second;
     const int onlyHere = LeftWithout(other, mine[i].first, balance);
     const int onlyThere = other.LeftWithout(*this, mine[i].first, otherBalance);
-    balance = Limited(int64_t{std::max(balance - onlyHere, otherBalance - onlyThere)} + onlyHere + onlyThere);
+    balance = engine::Limited(
+        int64_t{std::max(balance - onlyHere, otherBalance - onlyThere)} + onlyHere + onlyThere, 0);
   }
   for (const PaidPurchase& purchase : other.transactions) {
     const auto own = std::ranges::find(transactions, purchase.transactionId, &PaidPurchase::transactionId);

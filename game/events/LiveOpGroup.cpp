@@ -4,6 +4,7 @@
 
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpBadge.h"
+#include "game/events/LiveOpManager.h"
 
 namespace quillmoor {
 
@@ -45,6 +46,15 @@ bool LiveOpGroup::IsBadgeVisible(const LiveOp& event) {
   return std::ranges::any_of(FindAll<LiveOpBadge>(), [&event](const Ref<LiveOpBadge>& badge) {
     return badge->liveOp().Get() == &event && badge->IsVisible();
   });
+}
+
+std::vector<Ref<LiveOp>> LiveOpGroup::FindVisible(int most,
+                                                  const std::function<bool(const LiveOp&)>& isWanted) {
+  std::vector<Ref<LiveOp>> found;
+  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
+    if (std::ssize(found) < most && isWanted(*event) && IsBadgeVisible(*event)) found.push_back(event);
+  }
+  return found;
 }
 
 }  // namespace quillmoor

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/Scene.h"
@@ -7,7 +8,6 @@
 namespace quillmoor {
 
 class LiveOp;
-class WidgetControllerUser;
 
 /// The row of the timed events' badges on the menu. What runs or has results always shows; what can be
 /// started takes the places that are left, in the order in which the badges stand.
@@ -17,6 +17,9 @@ class LiveOpGroup : public engine::Component {
   void UpdateBadges();
   /// Whether the player sees the event's badge in any row of the menu.
   static bool IsBadgeVisible(const LiveOp& event);
+  /// The first ones of those that the player sees there, for popups that tell something of them.
+  static std::vector<engine::Ref<LiveOp>> FindVisible(int most,
+                                                      const std::function<bool(const LiveOp&)>& isWanted);
 
  protected:
   void OnEnable() override;

@@ -91,7 +91,7 @@ oakmere::api::DFParams AnalyticsUtils::GetDFParams() {
   parameters.set_app_open_count(history.launches);
   parameters.set_sessions_count(history.launches);
   parameters.set_games_count(history.games);
-  parameters.set_best_score(static_cast<int>(std::nearbyint(history.highestScore)));
+  parameters.set_best_score(RoundToEven(history.highestScore));
   parameters.set_level(history.level);
   parameters.set_session_id(analytics->SessionId());
   if (history.games > 0) {

@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <cstdlib>
 
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/time/DateUtils.h"
 #include "game/flow/NetworkManager.h"
 
 // How often and how long the player plays.
@@ -104,11 +104,7 @@ void NetworkManager::LoadFirstPlayTime() {
     preferences.SetText(kFirstPlayTime, ToText(firstPlayTime.ToBinary()));
     return;
   }
-  const std::string text = preferences.GetText(kFirstPlayTime);
-  char* end = nullptr;
-  const int64_t binary = std::strtoll(text.c_str(), &end, 10);
-  const bool isNumber = !text.empty() && *end == '\0';
-  if (isNumber) firstPlayTime = DateTime::FromBinary(binary).value_or(firstPlayTime);
+  firstPlayTime = DateUtils::ReadBinary(preferences.GetText(kFirstPlayTime)).value_or(firstPlayTime);
 }
 
 }  // namespace quillmoor

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/EnumNames.h"
+#include "engine/content/Words.h"
 #include "game/board/Grid.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/core/audio/SoundSwitch.h"
@@ -192,12 +193,11 @@ std::string LevelAnalytics::CoinLog() const {
 
 std::string LevelAnalytics::UnlimitedBoostersLog() const {
   constexpr std::array kNames = {"undo", "shuffle", "extraSpace", "magnet"};
-  std::string names;
+  std::vector<std::string> names;
   for (const BoosterType type : kBoosters) {
-    if (!Booster(type).unlimitedActive) continue;
-    names += (names.empty() ? "" : ",") + std::string(kNames.at(static_cast<size_t>(type)));
+    if (Booster(type).unlimitedActive) names.push_back(kNames.at(static_cast<size_t>(type)));
   }
-  return names;
+  return Joined(names, ",");
 }
 
 void LevelAnalytics::StageFinished(bool wonStage) {

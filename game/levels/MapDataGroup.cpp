@@ -1,5 +1,6 @@
 #include "game/levels/MapDataGroup.h"
 
+#include "engine/content/Words.h"
 #include "game/levels/MapData.h"
 #include "game/levels/MapDataManager.h"
 
@@ -7,16 +8,12 @@ namespace quillmoor {
 
 std::string MapDataGroup::ToString() const {
   if (mapDataSectionsRef.empty()) return "Empty Level";
-  std::string text;
-  for (const std::string& stage : mapDataSectionsRef) text += (text.empty() ? "" : ":") + stage;
-  return text;
+  return engine::Joined(mapDataSectionsRef, ":");
 }
 
 std::string MapDataGroup::GetStageNames() const {
-  std::string names;
-  for (const auto& stage : MapDataManager::GetMapData(*this))
-    names += (names.empty() ? "" : " ") + stage->name;
-  return names;
+  return engine::Joined(MapDataManager::GetMapData(*this), " ",
+                        [](const auto& stage) { return stage->name; });
 }
 
 }  // namespace quillmoor

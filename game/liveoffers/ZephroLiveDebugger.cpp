@@ -5,6 +5,7 @@
 
 #include "engine/EnumNames.h"
 #include "engine/Record.h"
+#include "engine/content/Words.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/conditions/FrequencyConditions.h"
 #include "game/liveoffers/conditions/PurchaseConditions.h"
@@ -23,12 +24,6 @@ namespace {
 
 void Copy(const std::string& text) {
   if (const auto& phone = services::ThisPhone::ThePhone()) phone->Copy(text);
-}
-
-std::string Joined(const std::vector<std::string>& texts) {
-  std::string list;
-  for (const std::string& text : texts) list += (list.empty() ? "" : ",") + text;
-  return list;
 }
 
 void AddSource(DebugScreen& screen, const char* what, const LoadedConfig& loaded) {
@@ -85,7 +80,7 @@ void AddTimes(DebugScreen& screen, TimeConditions& times) {
   for (const WeekDay day : times.activeDays) days.emplace_back(NameOf(day));
   screen.AddInput("Start Date", times.start.ToText(), Into(times.start));
   screen.AddInput("End Date", times.end.ToText(), Into(times.end));
-  screen.AddInput("Days", Joined(days), [&times](const std::string& text) { SetDays(times, text); });
+  screen.AddInput("Days", Joined(days, ","), [&times](const std::string& text) { SetDays(times, text); });
   screen.AddInput("From", times.from.ToText(), Into(times.from));
   screen.AddInput("To", times.to.ToText(), Into(times.to));
   screen.AddInput("Duration", ToText(times.durationInMinutes),
@@ -96,7 +91,7 @@ void AddFeature(DebugScreen& screen, const std::shared_ptr<Feature>& feature) {
   screen.OpenFoldout(feature->name.empty() ? feature->id : feature->name);
   screen.AddLabel([feature] { return Standing(*feature); });
   screen.AddLabel(Format("ID: {}, Multiplier: {}, Triggers: {}", feature->id, feature->multiplier,
-                         Joined(feature->triggers)));
+                         Joined(feature->triggers, ",")));
   if (const auto* purchase = feature->GetCondition<offers::PurchaseConditions>())
     screen.AddLabel(Format("Cool Down in Hours: {}", purchase->cooldownAfterPurchaseInHours));
   if (auto* times = feature->GetCondition<TimeConditions>()) AddTimes(screen, *times);

@@ -1,9 +1,9 @@
 #include "game/play/PurchasableTraySlot.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/animation/Animator.h"
+#include "engine/content/Words.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/time/Device.h"
@@ -71,9 +71,8 @@ int CountStart() {
 }
 
 bool IsSoonAfterVideo() {
-  const std::string text = SavedFiles::Preferences().GetText(Slot::purchasableSlotLastRVTimeKey);
-  int64_t ticks = 0;
-  std::from_chars(text.data(), text.data() + text.size(), ticks);
+  const auto ticks =
+      ReadWhole<int64_t>(SavedFiles::Preferences().GetText(Slot::purchasableSlotLastRVTimeKey)).value_or(0);
   const DateTime last(std::clamp<int64_t>(ticks, 0, Device::LocalNow().Ticks()));
   return last + TimeSpan::FromMinutes(Config().cooldownTimeForRv) > Device::LocalNow();
 }

@@ -1,10 +1,10 @@
 #include "game/collections/season/SeasonCalendar.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
+#include "engine/content/Words.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {
@@ -25,12 +25,9 @@ int64_t MonthOf(DateTime date) {
 /// The number in "fallback24".
 std::optional<int64_t> CountIn(std::string_view seasonId) {
   if (!seasonId.starts_with(kFallback)) return {};
-  const std::string_view digits = seasonId.substr(kFallback.size());
-  int64_t count = 0;
-  const auto [end, problem] = std::from_chars(digits.data(), digits.data() + digits.size(), count);
+  const auto count = ReadWhole<int64_t>(seasonId.substr(kFallback.size()));
   constexpr int64_t kMost = 100'000;
-  if (problem != std::errc() || end != digits.data() + digits.size() || count < 0 || count > kMost) return {};
-  return count;
+  return count && *count >= 0 && *count <= kMost ? count : std::nullopt;
 }
 
 }  // namespace

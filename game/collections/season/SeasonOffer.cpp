@@ -8,9 +8,8 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/AnalyticsUtils.h"
 #include "game/menu/tutorials/TutorialHandler.h"
-#include "game/shop/kit/Shop.h"
+#include "game/shop/live/OfferTrackingHelper.h"
 
 namespace quillmoor {
 
@@ -67,21 +66,13 @@ void SeasonOffer::SendFunnelData(AnalyticsOfferStep step, Trigger trigger) {
   const bool isRepeated = step == AnalyticsOfferStep::OfferPurchaseConfirm && _lastStepSent == step;
   _lastStepSent = step;
   if (isRepeated) return;
-  const services::Product* product = Shop::GetProduct(track->productId);
   const std::string tier = trigger == Trigger::SeasonPassTier ? ToText(pass->currentTier()) : "";
-  AnalyticsUtils::TrackFunnel(
-      "OfferFlow", std::string(NameOf(step)), static_cast<int>(step),
-      {{"coin_balance", PlayerProfile::Instance().currencyData().coins},
-       {"is_payer", PlayerProfile::Instance().HasPlayerMadePurchase()},
-       {"offer_id", ""},
-       {"offer_name", "SeasonPass"},
-       {"offer_type", "SeasonPass"},
-       {"trigger", std::string(NameOf(trigger)) + tier},
-       {"segment_id", nullptr},
-       {"segment_name", nullptr},
-       {"offer_imp_counter", SavedFiles::Preferences().GetInt(_seasonPassImpressionCountKey)},
-       {"product_id", track->productId},
-       {"amount_usd", product ? product->price : 0}});
+  OfferTrackingHelper::TrackOwnOffer(
+      {.name = "SeasonPass",
+       .trigger = std::string(NameOf(trigger)) + tier,
+       .impressions = SavedFiles::Preferences().GetInt(_seasonPassImpressionCountKey),
+       .productId = track->productId},
+      static_cast<int>(step));
 }
 
 }  // namespace quillmoor

@@ -3,9 +3,16 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/content/Words.h"
+
 namespace quillmoor {
 
 using engine::WeekDay;
+
+std::optional<engine::DateTime> DateUtils::ReadBinary(std::string_view text) {
+  const auto binary = engine::ReadWhole<int64_t>(text);
+  return binary ? engine::DateTime::FromBinary(*binary) : std::nullopt;
+}
 
 std::string DateUtils::GetMonthTranslationId(int month) {
   static constexpr std::array kNames = {"January",   "February", "March",    "April",

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,9 +11,11 @@ namespace quillmoor {
 
 using EDateTruncate = engine::DateUnit;
 
-/// Names of months and weekdays, as texts and configurations write them.
+/// Dates, months and weekdays, as texts, files and configurations write them.
 class DateUtils {
  public:
+  /// A date that was saved as the text of its `ToBinary`; none for any other text.
+  static std::optional<engine::DateTime> ReadBinary(std::string_view text);
   /// The text key of a month from 1 to 12; any other number gives December's.
   static std::string GetMonthTranslationId(int month);
   static engine::DateTime TrimDate(const engine::DateTime& dt, EDateTruncate truncateTo) {

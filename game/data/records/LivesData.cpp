@@ -1,10 +1,10 @@
 #include "game/data/records/LivesData.h"
 
 #include <algorithm>
-#include <charconv>
 #include <optional>
 
 #include "engine/Log.h"
+#include "engine/content/Words.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 
@@ -17,12 +17,9 @@ void TakeFormerDate(const char* key, int64_t& date) {
   if (!preferences.Has(key)) return;
   const std::string text = preferences.GetText(key);
   preferences.Delete(key);
-  int64_t read = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
-  if (error != std::errc() || end != text.data() + text.size()) {
-    return engine::Log::Warning(std::string(key) + " is no date: " + text);
-  }
-  date = read;
+  const auto read = engine::ReadWhole<int64_t>(text);
+  if (!read) return engine::Log::Warning(std::string(key) + " is no date: " + text);
+  date = *read;
 }
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "game/data/rewards/Reward.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/Format.h"
+#include "engine/Limited.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/core/text/StringUtils.h"
@@ -17,11 +17,6 @@ using namespace engine;
 using Resource = RewardType::Resource;
 
 namespace {
-
-int Limited(int64_t amount) {
-  return static_cast<int>(
-      std::clamp<int64_t>(amount, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
-}
 
 Reward Times(const Reward& reward, int count) {
   Reward more = reward;

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
-#include <limits>
+
+#include "engine/Limited.h"
 
 namespace quillmoor {
 
@@ -31,10 +32,6 @@ constexpr Place kPlaces[] = {{Resource::Coin, &ShopBundle::coinsAmt},
                              {Resource::Trophy, &ShopBundle::trophiesAmt},
                              {Resource::DioramaBlockAmmo, &ShopBundle::blocksAmt}};
 
-int Sum(int a, int b) {
-  return static_cast<int>(std::min<int64_t>(int64_t{a} + b, std::numeric_limits<int>::max()));
-}
-
 }  // namespace
 
 bool ShopBundle::IsEmpty() const {
@@ -53,12 +50,12 @@ void ShopBundle::Add(Resource resource, int amount) {
   }
   const auto place = std::ranges::find(kPlaces, resource, &Place::resource);
   if (place != std::end(kPlaces)) {
-    this->*place->amount = Sum(this->*place->amount, amount);
+    this->*place->amount = engine::LimitedSum(this->*place->amount, amount);
     return;
   }
   const auto same = std::ranges::find(others, resource, &SerializableReward::resource);
   if (same == others.end()) return others.push_back({resource, amount});
-  same->amount = Sum(same->amount, amount);
+  same->amount = engine::LimitedSum(same->amount, amount);
 }
 
 int ShopBundle::AmountOf(Resource resource) const {

@@ -143,7 +143,8 @@ void DebugAttachZephro::SetLevelDebugMenu(Screen& screen) {
 
 void DebugAttachZephro::SetAIBotMenu(Screen& screen) {
   screen.AddInput("Speed", Format("{}", AIPlayer::configData.simulationSpeed), [](const std::string& text) {
-    if (const auto speed = ReadNumber<float>(text)) AIPlayer::configData.simulationSpeed = *speed;
+    if (const auto speed = ReadNumber(text))
+      AIPlayer::configData.simulationSpeed = static_cast<float>(*speed);
   });
   screen.AddButton("Auto play-through (Infinite play)", &AIBotPlaythrough);
   constexpr float kWatchable = 10;

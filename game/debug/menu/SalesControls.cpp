@@ -43,7 +43,7 @@ void ActivateEndlessOffer(EndlessOffersRemoteConfig& offer) {
 
 void FindAndActivateEndlessOffer(const std::string& text) {
   if (text.empty()) return;
-  const auto index = ReadNumber<int>(text);
+  const auto index = ReadWhole<int>(text);
   if (!index || *index < 0 || *index >= std::ssize(EndlessOffers())) {
     Log::Warning(Format("Didnt find any offer with Index: {}", index.value_or(0)));
     return;
@@ -88,7 +88,7 @@ void DebugAttachZephro::SetSuperRVDebugMenu(Screen& screen) {
   screen.AddCheckBox("Override CPM", [](bool isOn) { SuperRVManager::IsOverrideCPM = isOn; }).isOn =
       SuperRVManager::IsOverrideCPM;
   screen.AddInput("CPM", "", [](const std::string& text) {
-    if (const auto cpm = ReadNumber<int>(text)) SuperRVManager::OverrideCPM = static_cast<float>(*cpm);
+    if (const auto cpm = ReadWhole<int>(text)) SuperRVManager::OverrideCPM = static_cast<float>(*cpm);
   });
   screen.AddButton("Reset Grace Period", &SuperRVManager::DebugResetGracePeriod);
 }

@@ -157,7 +157,7 @@ bool LOBombRace::IsOpponentDue() const {
 int LOBombRace::GetRandomScoreFromIntervals(int intervals) {
   int sum = 0;
   for (int i = 0; i < intervals; ++i) {
-    const int blocks = static_cast<int>(std::nearbyint(opponentBaseRate.random()));
+    const int blocks = RoundToEven(opponentBaseRate.random());
     const bool scores = Random::Number(0, 1) < opponentBaseScoreChance;
     if (_totalIntervals++ < 1 || scores) sum += blocks;
   }

@@ -6,6 +6,7 @@
 
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/content/Words.h"
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 
 namespace quillmoor {
@@ -84,9 +85,7 @@ std::string ToText(GridPosition size) {
 }
 
 std::string SizesOf(const std::vector<Gem::Definition>& gems) {
-  std::string sizes;
-  for (const Gem::Definition gem : gems) sizes += (sizes.empty() ? "" : ", ") + ToText(Gem::GetSize(gem));
-  return sizes;
+  return engine::Joined(gems, ", ", [](Gem::Definition gem) { return ToText(Gem::GetSize(gem)); });
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #include "game/events/menu/EventNews.h"
 
+#include "game/events/LiveOp.h"
 #include "game/events/LiveOpGroup.h"
-#include "game/events/LiveOpManager.h"
 #include "game/ui/PopupQueue.h"
 
 namespace quillmoor {
@@ -11,14 +11,13 @@ using namespace engine;
 COMPONENT(EventNews, MenuStep, _priority, _most)
 
 Task<bool> EventNews::Run(Ref<PopupQueue> queue) {
-  int count = 0;
-  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
-    const bool isKnown = event->onboarded() || event->joinedCurrentInstance() || event->unreadResults();
-    if (!event->forcePopupOnFirstSeen || isKnown || !LiveOpGroup::IsBadgeVisible(*event)) continue;
-    if (++count > _most) break;
+  const auto news = LiveOpGroup::FindVisible(_most, [](const LiveOp& event) {
+    return event.forcePopupOnFirstSeen && !event.onboarded() && !event.joinedCurrentInstance() &&
+           !event.unreadResults();
+  });
+  for (const Ref<LiveOp>& event : news)
     queue->Enqueue({*event, &LiveOp::InstantiateIntroPopup}, {}, _priority);
-  }
-  co_return count > 0;
+  co_return !news.empty();
 }
 
 }  // namespace quillmoor

@@ -1,7 +1,7 @@
 #include "game/events/menu/EventResults.h"
 
+#include "game/events/LiveOp.h"
 #include "game/events/LiveOpGroup.h"
-#include "game/events/LiveOpManager.h"
 #include "game/ui/PopupQueue.h"
 
 namespace quillmoor {
@@ -11,13 +11,10 @@ using namespace engine;
 COMPONENT(EventResults, MenuStep, _priority, _most)
 
 Task<bool> EventResults::Run(Ref<PopupQueue> queue) {
-  int count = 0;
-  for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
-    if (!event->unreadResults() || !LiveOpGroup::IsBadgeVisible(*event)) continue;
-    if (++count > _most) break;
+  const auto ended = LiveOpGroup::FindVisible(_most, std::mem_fn(&LiveOp::unreadResults));
+  for (const Ref<LiveOp>& event : ended)
     queue->Enqueue({*event, &LiveOp::InstantiateProgressPopup}, {}, _priority);
-  }
-  co_return count > 0;
+  co_return !ended.empty();
 }
 
 }  // namespace quillmoor

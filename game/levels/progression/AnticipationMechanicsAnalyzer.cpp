@@ -5,6 +5,7 @@
 #include "engine/EnumNames.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "engine/content/Words.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
 #include "services/publisher/Tidewell.h"
@@ -28,13 +29,9 @@ AnticipationMechanicsAnalyzer::AnticipationMechanicsAnalyzer(const MapDataGroupL
     });
   }
   if (missing.empty()) return;
-  std::string names;
-  for (const Mechanic mechanic : missing) {
-    names += names.empty() ? "" : ", ";
-    names += engine::NameOf(mechanic);
-  }
   engine::Log::Warning(engine::Format(
-      "[AnticipationMechanicsAnalyzer] Missing mechanics in progression {}: {}", progression.name, names));
+      "[AnticipationMechanicsAnalyzer] Missing mechanics in progression {}: {}", progression.name,
+      engine::Joined(missing, ", ", [](Mechanic mechanic) { return engine::NameOf(mechanic); })));
 }
 
 std::optional<AnticipationMechanicsAnalyzer::NewMechanicUnlockData>

@@ -4,6 +4,7 @@
 
 #include "engine/EnumNames.h"
 #include "engine/Format.h"
+#include "engine/content/Words.h"
 #include "engine/time/Device.h"
 
 namespace zephro::offers {
@@ -15,9 +16,7 @@ namespace {
 const TimeSpan kLastMinute = TimeSpan::FromMinutes(23 * 60 + 59);
 
 std::string DayNames(const std::vector<WeekDay>& days) {
-  std::string names;
-  for (const WeekDay day : days) names += (names.empty() ? "" : ", ") + std::string(NameOf(day));
-  return names;
+  return Joined(days, ", ", [](WeekDay day) { return NameOf(day); });
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/content/Words.h"
 #include "engine/files/Json.h"
 #include "engine/time/Device.h"
 #include "game/core/GameVersion.h"
@@ -36,9 +37,7 @@ class Query {
     return *this;
   }
   Query& Add(const std::string& name, const std::vector<std::string>& values) {
-    std::string list;
-    for (const std::string& value : values) list += (list.empty() ? "" : ",") + value;
-    return values.empty() ? *this : Add(name, list);
+    return values.empty() ? *this : Add(name, Joined(values, ","));
   }
   const std::string& Text() const { return _text; }
 

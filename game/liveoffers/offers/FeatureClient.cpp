@@ -4,6 +4,7 @@
 
 #include "engine/Names.h"
 #include "engine/Record.h"
+#include "engine/content/Words.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/liveoffers/download/UrlHandlers.h"
 #include "game/liveoffers/offers/FeatureConverter.h"
@@ -24,10 +25,9 @@ Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   const JsonValue& groups = _loaded.json["config"];
   Tidewell::SetSessionValue("offer_cohort_id", groups["CohortIds"].Or(""));
   Tidewell::SetSessionValue("offer_ab_test_id", groups["AbTestIds"].Or(""));
-  std::string ids;
-  for (const JsonValue& record : _loaded.json["offers"].Items())
-    ids += (ids.empty() ? "" : ",") + record["id"].Or("");
-  AnalyticsTracker::TrackOfferConfigStatus(_loaded.response, ids);
+  AnalyticsTracker::TrackOfferConfigStatus(
+      _loaded.response, Joined(_loaded.json["offers"].Items(), ",",
+                               [](const JsonValue& record) { return record["id"].Or(""); }));
 }
 
 void FeatureClient::TakeList(const JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge) {

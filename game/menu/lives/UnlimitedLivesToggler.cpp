@@ -1,14 +1,25 @@
 #include "game/menu/lives/UnlimitedLivesToggler.h"
 
-#include "engine/ui/Label.h"
+#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(UnlimitedLivesToggler, Component, _minusLives, _unlimitedLives, _unlimitedLivesTimer)
+COMPONENT(UnlimitedLivesToggler, Component, _minusLives, _unlimitedLives)
+
+namespace {
+
+TimeSpan TimeLeft() {
+  const PlayerProfile& profile = PlayerProfile::Instance();
+  if (!profile.HasControllers() || !profile.livesController().UnlimitedLivesActive()) return {};
+  return profile.livesController().UnlimitedLivesExpireUTC() - TrustedTime::datetimeUTC();
+}
+
+}  // namespace
 
 void UnlimitedLivesToggler::Awake() {
   _minusLives->SetActive(false);
@@ -17,25 +28,9 @@ void UnlimitedLivesToggler::Awake() {
   const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
   // Levels of the side modes show no price in lives.
   if (flow && (flow->IsInBusCalendar() || flow->IsInAllStarArena())) return;
-  PlayerProfile::Instance().livesController().OnLivesChanged.Add({*this, &UnlimitedLivesToggler::Refresh});
-  RefreshEverySecond().Forget();
-}
-
-Task<> UnlimitedLivesToggler::RefreshEverySecond() {
-  co_await CancelledBy(Life());
-  while (true) {
-    Refresh();
-    co_await Seconds(1);
-  }
-}
-
-void UnlimitedLivesToggler::Refresh() {
-  if (!PlayerProfile::Instance().HasControllers()) return;
-  const LivesController& lives = PlayerProfile::Instance().livesController();
-  const bool isUnlimited = lives.UnlimitedLivesActive();
-  _minusLives->SetActive(!isUnlimited);
-  _unlimitedLives->SetActive(isUnlimited);
-  if (isUnlimited) _unlimitedLivesTimer->SetText(lives.GetFormattedTimer());
+  CountdownLabel& clock = *Owner().Find<CountdownLabel>();
+  clock.Count(&TimeLeft);
+  PlayerProfile::Instance().livesController().OnLivesChanged.Add({clock, &CountdownLabel::Refresh});
 }
 
 }  // namespace quillmoor

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Arithmetic.h"
+#include "engine/Limited.h"
 #include "game/core/ItemNameType.h"
 #include "game/core/PlacementType.h"
 #include "game/core/SavedFiles.h"
@@ -19,11 +20,6 @@ using namespace engine;
 namespace {
 
 constexpr int kStages = 3;
-
-/// A damaged file may hold anything, and no counter may run over.
-int Sum(int a, int b) {
-  return ToWhole<int32_t>(static_cast<double>(a) + b);
-}
 
 void ReportTickets(int tickets, int balance, bool isSpent, PlacementType placement) {
   services::Tidewell::OnItemTransaction({.itemName = std::string(NameOf(ItemNameType::ArenaTicket)),
@@ -98,7 +94,7 @@ int AllStarArenaManager::requiredNextTicketsToUnlock() {
 bool AllStarArenaManager::IsEventReadyToUnlock() {
   if (!IsEventGrinding()) return false;
   const int coming = _data.newLevelCompleted ? Config().ticketsPerLevel : 0;
-  return Sum(_data.grindTickets, coming) >= requiredNextTicketsToUnlock();
+  return LimitedSum(_data.grindTickets, coming) >= requiredNextTicketsToUnlock();
 }
 
 bool AllStarArenaManager::IsGrindingIntroShown() {
@@ -150,15 +146,15 @@ void AllStarArenaManager::OnStageCompleted(int stage) {
   Log(Format("Stage completed: {} - last completed: {}", stage, _data.lastCompletedStage));
   if (stage < _data.lastCompletedStage) return;
   _data.lastCompletedStage = stage + 1;
-  _data.starsToCollect = Sum(_data.starsToCollect, StarsOfStage(stage));
+  _data.starsToCollect = LimitedSum(_data.starsToCollect, StarsOfStage(stage));
   SaveData();
 }
 
 void AllStarArenaManager::IncrementLevel() {
   for (int stage = std::max(0, _data.lastCompletedStage); stage < kStages; ++stage)
-    _data.starsToCollect = Sum(_data.starsToCollect, StarsOfStage(stage));
+    _data.starsToCollect = LimitedSum(_data.starsToCollect, StarsOfStage(stage));
   _data.lastCompletedStage = 0;
-  _data.levelIndex = Sum(_data.levelIndex, 1);
+  _data.levelIndex = LimitedSum(_data.levelIndex, 1);
   SaveData();
 }
 
@@ -166,7 +162,7 @@ void AllStarArenaManager::OnCompleteLevel() {
   if (IsEventGrinding()) {
     _data.newLevelCompleted = true;
   } else if (IsEventRunning()) {
-    _data.ticketsToCollect = Sum(_data.ticketsToCollect, Config().ticketsPerLevel);
+    _data.ticketsToCollect = LimitedSum(_data.ticketsToCollect, Config().ticketsPerLevel);
   } else {
     return;
   }
@@ -180,21 +176,21 @@ void AllStarArenaManager::MultipliedStarsCollected(float multiplier) {
 
 void AllStarArenaManager::OnCollectRewards(int amount) {
   if (!IsEventGrinding()) return;
-  _data.grindTickets = Sum(_data.grindTickets, amount);
+  _data.grindTickets = LimitedSum(_data.grindTickets, amount);
   _data.newLevelCompleted = false;
   SaveData();
 }
 
 void AllStarArenaManager::AddCurrencyTickets() {
   const int earned = std::exchange(_data.ticketsToCollect, 0);
-  _data.ticketsCurrency = Sum(_data.ticketsCurrency, earned);
+  _data.ticketsCurrency = LimitedSum(_data.ticketsCurrency, earned);
   ReportTickets(earned, _data.ticketsCurrency, false, PlacementType::LevelComplete);
   SaveData();
   onCurrencyTicketChange();
 }
 
 void AllStarArenaManager::AddTicketsToCollect(int amount) {
-  if (IsEventRunning()) _data.ticketsToCollect = Sum(_data.ticketsToCollect, amount);
+  if (IsEventRunning()) _data.ticketsToCollect = LimitedSum(_data.ticketsToCollect, amount);
 }
 
 void AllStarArenaManager::DebugSetStars(int stars) {
@@ -203,7 +199,7 @@ void AllStarArenaManager::DebugSetStars(int stars) {
 }
 
 void AllStarArenaManager::AddStars() {
-  _data.collectedStars = Sum(_data.collectedStars, std::exchange(_data.starsToCollect, 0));
+  _data.collectedStars = LimitedSum(_data.collectedStars, std::exchange(_data.starsToCollect, 0));
   SaveData();
 }
 

@@ -2,69 +2,43 @@
 
 #include <limits>
 
-#include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/TrustedTime.h"
-#include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(UnlimitedBoosterWidget, Component, type, icon, timeText)
+COMPONENT(UnlimitedBoosterWidget, Component, type, icon)
 
 namespace {
 
-/// What is left now; none when it is not unlimited.
-std::optional<TimeSpan> TimeLeft(BoosterType type) {
+TimeSpan TimeLeft(BoosterType type) {
   const PlayerProfile& profile = PlayerProfile::Instance();
   DateTime end;
-  if (!profile.HasControllers() || !profile.boostersController().IsUnlimitedBoosterActive(type, end)) {
-    return std::nullopt;
-  }
-  return end - TrustedTime::datetimeUTC();
+  const bool isActive =
+      profile.HasControllers() && profile.boostersController().IsUnlimitedBoosterActive(type, end);
+  return isActive ? end - TrustedTime::datetimeUTC() : TimeSpan();
 }
 
 }  // namespace
 
 void UnlimitedBoosterWidget::Awake() {
+  icon->SetPicture(GetBoosterSprite(type));
+  CountdownLabel& clock = *Owner().Find<CountdownLabel>();
+  clock.Count([kind = type] { return TimeLeft(kind); });
   const PlayerProfile& profile = PlayerProfile::Instance();
-  if (profile.HasControllers()) {
-    profile.boostersController().onUnlimitedBoosterChanged.Add({*this, &UnlimitedBoosterWidget::OnChange});
-  }
-  Refresh();
-}
-
-void UnlimitedBoosterWidget::OnEnable() {
-  StartRoutine(KeepTime(), "time");
-}
-
-Routine UnlimitedBoosterWidget::KeepTime() {
-  while (true) {
-    co_await Seconds(1);
-    Refresh();
-  }
-}
-
-void UnlimitedBoosterWidget::OnChange(BoosterType changed, int) {
-  if (changed == type) Refresh();
-}
-
-void UnlimitedBoosterWidget::Refresh() {
-  const std::optional<TimeSpan> left = TimeLeft(type);
-  _isActive = left.has_value();
-  if (_isActive) {
-    icon->SetPicture(GetBoosterSprite(type));
-    timeText->SetText(StringUtils::FormatTimeSpan(*left, StringUtils::TimeFormat::TwoLargestDenominations));
-  }
-  Owner().SetActive(_isActive);
+  if (!profile.HasControllers()) return;
+  profile.boostersController().onUnlimitedBoosterChanged.Add(
+      {clock, [&clock](BoosterType, int) { clock.Refresh(); }});
 }
 
 int UnlimitedBoosterWidget::GetTime() const {
-  const std::optional<TimeSpan> left = TimeLeft(type);
-  return left ? static_cast<int>(left->TotalSeconds()) : std::numeric_limits<int>::max();
+  const TimeSpan left = TimeLeft(type);
+  return left > TimeSpan() ? static_cast<int>(left.TotalSeconds()) : std::numeric_limits<int>::max();
 }
 
 std::string UnlimitedBoosterWidget::GetBoosterSprite(BoosterType boosterType) {

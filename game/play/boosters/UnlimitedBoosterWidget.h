@@ -6,36 +6,28 @@
 #include "game/data/BoosterType.h"
 
 namespace engine {
-class Label;
 class PictureView;
-}  // namespace engine
+}
 
 namespace quillmoor {
 
-/// One booster that is unlimited for a while, with the time that is left.
+/// One booster that is unlimited for a while. The clock beside it tells how long; both are there only as long
+/// as that.
 class UnlimitedBoosterWidget : public engine::Component {
   WIRED
  public:
   BoosterType type{};
 
-  /// It shows only while its kind is unlimited.
-  void Refresh();
   /// Whole seconds that are left; the largest number when it is not unlimited.
   int GetTime() const;
-  bool IsActiveNow() const { return _isActive; }
 
  protected:
   void Awake() override;
-  void OnEnable() override;
 
  private:
-  engine::Routine KeepTime();
-  void OnChange(BoosterType changed, int minutes);
   static std::string GetBoosterSprite(BoosterType boosterType);
 
   engine::Ref<engine::PictureView> icon;
-  engine::Ref<engine::Label> timeText;
-  bool _isActive = false;
 };
 
 }  // namespace quillmoor

@@ -34,10 +34,6 @@ namespace {
 
 Ref<GameOverUI> instance;
 
-void RememberAd(bool wasShown) {
-  NoAdsAfterFsController::fsWasShown = wasShown;
-}
-
 void ReportLoading() {
   AnalyticsUtils::TrackPerformanceLocation(AnalyticsUtils::EPerformanceLocation::LOADING);
 }
@@ -178,41 +174,37 @@ void GameOverUI::Next(bool bypassDiorama) {
     if (_levelComplete) _levelComplete->Close();
     return;
   }
-  if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return NextScene();
-  LoadingOverlay::Cover();
+  LeaveLevel([this] { NextScene(); });
+}
+
+void GameOverUI::ShowAd(FSPlacementType placement, std::function<void()> next) {
   CustomAdsManager::ShowInterstitial({*this,
-                                      [this](bool wasShown) {
-                                        RememberAd(wasShown);
-                                        NextScene();
+                                      [next = std::move(next)](bool wasShown) {
+                                        NoAdsAfterFsController::fsWasShown = wasShown;
+                                        next();
                                       }},
-                                     false, FSPlacementType::Game_Over_Replay);
+                                     false, placement);
+}
+
+/// After a loss an ad comes first, but not for beginners.
+void GameOverUI::LeaveLevel(std::function<void()> next) {
+  if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return next();
+  LoadingOverlay::Cover();
+  ShowAd(FSPlacementType::Game_Over_Replay, std::move(next));
 }
 
 void GameOverUI::ShowInterstitialBeforeDiorama(bool bypassDiorama) {
   const bool isAdDue =
       _levelNumber >= CPMManager::minLevelWinFS() && !_RVWatched && Tidewell::InterstitialCanBeShown();
   if (!isAdDue) return Next(bypassDiorama);
-  CustomAdsManager::ShowInterstitial({*this,
-                                      [this, bypassDiorama](bool wasShown) {
-                                        RememberAd(wasShown);
-                                        Next(bypassDiorama);
-                                      }},
-                                     false, FSPlacementType::Win);
+  ShowAd(FSPlacementType::Win, [this, bypassDiorama] { Next(bypassDiorama); });
 }
 
 void GameOverUI::ReloadAllStarArenaLevel() {
-  const auto reload = [] {
+  LeaveLevel([] {
     ReportLoading();
     GameFlowManager::Instance()->LoadAllStarArenaGame();
-  };
-  if (_won || _levelNumber < CPMManager::minLevelLoseFS()) return reload();
-  LoadingOverlay::Cover();
-  CustomAdsManager::ShowInterstitial({*this,
-                                      [reload](bool wasShown) {
-                                        RememberAd(wasShown);
-                                        reload();
-                                      }},
-                                     false, FSPlacementType::Game_Over_Replay);
+  });
 }
 
 Task<> GameOverUI::DelayedNext(float delay) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/Scene.h"
 
 namespace quillmoor {
@@ -8,6 +10,7 @@ class LevelCompleteContainer;
 class LivesUIPopupController;
 class LostRewardsManager;
 class ResultWindow;
+enum class FSPlacementType : int;
 
 /// What follows a level: the screens of a win or of a loss, videos that pay more for a win, and the way out,
 /// to the menu or into the next level.
@@ -60,6 +63,8 @@ class GameOverUI : public engine::Component {
   void GoToMenu();
   bool LeadsToMenu() const;
   void NextScene();
+  void ShowAd(FSPlacementType placement, std::function<void()> next);
+  void LeaveLevel(std::function<void()> next);
   void MultiplyRewards(bool isWatched, float multiplier, bool isDouble);
 
   int winCoinCount = 5;

@@ -1,5 +1,6 @@
 #include "game/shop/ads/RVStoreButton.h"
 
+#include "engine/content/Words.h"
 #include "engine/time/Device.h"
 #include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
@@ -44,7 +45,7 @@ void RVStoreButton::Start() {
 /// too: it is written together with the coins.
 TimeSpan RVStoreButton::TimeLeft() const {
   const DateTime now = Device::LocalNow();
-  const DateTime noted(std::strtoll(SavedFiles::Preferences().GetText(id).c_str(), nullptr, 10));
+  const DateTime noted(ReadWhole<int64_t>(SavedFiles::Preferences().GetText(id)).value_or(0));
   const auto paid = SalesData::Instance().Find(kPaid);
   const DateTime last = std::max(noted > now ? DateTime() : noted,
                                  !paid || DateTime(paid->time) > now ? DateTime() : DateTime(paid->time));

@@ -21,31 +21,29 @@ namespace {
 constexpr std::array kSteps = {"OfferPopUp", "OfferImpression", "OfferPurchaseStart", "OfferPurchaseConfirm"};
 constexpr int kWithPrice = 3;  // from this step on
 
-/// With a blank after each, as the publisher reads them.
-std::string Segments() {
-  std::string ids;
-  if (const auto& configuration = Tidewell::TheConfiguration()) {
-    for (const std::string& id : configuration->Segments()) ids += id + " ";
-  }
-  return ids;
+void TrackFunnel(int step, services::EventProperties context) {
+  AnalyticsUtils::TrackFunnel("OfferFlow", kSteps.at(static_cast<size_t>(step - 1)), step,
+                              std::move(context));
+}
+
+services::EventProperties Player() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  return {{"coin_balance", profile.currencyData().coins}, {"is_payer", profile.HasPlayerMadePurchase()}};
 }
 
 void Track(int step, const services::Product* product, services::EventProperties offer) {
-  PlayerProfile& profile = PlayerProfile::Instance();
-  services::EventProperties context{{"coin_balance", profile.currencyData().coins},
-                                    {"is_payer", profile.HasPlayerMadePurchase()}};
+  services::EventProperties context = Player();
   std::ranges::move(offer, std::back_inserter(context));
   if (product && step >= kWithPrice) {
     context.push_back({"product_id", product->id});
     context.push_back({"amount_usd", product->price});
   }
-  AnalyticsUtils::TrackFunnel("OfferFlow", kSteps.at(static_cast<size_t>(step - 1)), step,
-                              std::move(context));
+  TrackFunnel(step, std::move(context));
 }
 
 /// Of a lost level.
 void TrackEGPOffer(const std::string& productId, const char* type, int step) {
-  const std::string segments = Segments();
+  const std::string segments = OfferTrackingHelper::Segments();
   Track(step, Shop::GetProduct(productId),
         {{"level", PlayerProfile::Instance().levelData().levelNum},
          {"offerId", productId},
@@ -74,6 +72,30 @@ void OfferTrackingHelper::TrackHardEGPOffer(const std::string& productId, int st
 
 void OfferTrackingHelper::TrackTimedEGPOffer(const std::string& productId, int step) {
   TrackEGPOffer(productId, "egp_time_limited_offer", step);
+}
+
+void OfferTrackingHelper::TrackOwnOffer(const OwnOffer& offer, int step) {
+  const services::Product* product = Shop::GetProduct(offer.productId);
+  services::EventProperties context = Player();
+  std::ranges::move(services::EventProperties{{"offer_id", ""},
+                                              {"offer_name", offer.name},
+                                              {"offer_type", offer.name},
+                                              {"trigger", offer.trigger},
+                                              {"segment_id", nullptr},
+                                              {"segment_name", nullptr},
+                                              {"offer_imp_counter", offer.impressions},
+                                              {"product_id", offer.productId},
+                                              {"amount_usd", product ? product->price : 0}},
+                    std::back_inserter(context));
+  TrackFunnel(step, std::move(context));
+}
+
+std::string OfferTrackingHelper::Segments() {
+  std::string ids;
+  if (const auto& configuration = Tidewell::TheConfiguration()) {
+    for (const std::string& id : configuration->Segments()) ids += id + " ";
+  }
+  return ids;
 }
 
 }  // namespace quillmoor

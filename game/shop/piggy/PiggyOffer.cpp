@@ -6,8 +6,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/AnalyticsUtils.h"
-#include "game/shop/kit/Shop.h"
+#include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/piggy/PiggyManager.h"
 
 namespace quillmoor {
@@ -55,21 +54,12 @@ void PiggyOffer::OnPaid() {
 
 void PiggyOffer::SendFunnelData(PiggyAnalyticsOfferStep step) {
   if (!ConnectionManager::isConnected()) return;
-  const std::string productId = PiggyManager::productId();
-  const services::Product* product = Shop::GetProduct(productId);
-  AnalyticsUtils::TrackFunnel(
-      "OfferFlow", std::string(NameOf(step)), static_cast<int>(step),
-      {{"coin_balance", PlayerProfile::Instance().currencyData().coins},
-       {"is_payer", PlayerProfile::Instance().HasPlayerMadePurchase()},
-       {"offer_id", ""},
-       {"offer_name", "Piggy"},
-       {"offer_type", "Piggy"},
-       {"trigger", std::string(NameOf(_piggyTriggerLocation))},
-       {"segment_id", nullptr},
-       {"segment_name", nullptr},
-       {"offer_imp_counter", SavedFiles::Preferences().GetInt(_piggyImpressionCountKey)},
-       {"product_id", productId},
-       {"amount_usd", product ? product->price : 0}});
+  OfferTrackingHelper::TrackOwnOffer(
+      {.name = "Piggy",
+       .trigger = std::string(NameOf(_piggyTriggerLocation)),
+       .impressions = SavedFiles::Preferences().GetInt(_piggyImpressionCountKey),
+       .productId = PiggyManager::productId()},
+      static_cast<int>(step));
 }
 
 }  // namespace quillmoor

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Arithmetic.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 
@@ -24,7 +25,7 @@ float PagedScrollView::PositionOf(int page) const {
 
 int PagedScrollView::PageAt(float position) const {
   if (_pages.empty() || Width() <= 0) return 0;
-  return std::clamp(static_cast<int>(std::nearbyint(position / Width())), 0, pageCount() - 1);
+  return std::clamp(RoundToEven(position / Width()), 0, pageCount() - 1);
 }
 
 void PagedScrollView::SkipToPage(int page) {

@@ -1,8 +1,7 @@
 #include "game/ui/rewards/ProgressMarker.h"
 
-#include <charconv>
-
 #include "engine/content/Catalogue.h"
+#include "engine/content/Words.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/ui/rewards/RewardPreview.h"
@@ -46,10 +45,7 @@ void ProgressMarker::ShowIcon() {
 }
 
 int ProgressMarker::Number() const {
-  const std::string& text = lblNumber->Text();
-  int number = -1;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? number : -1;
+  return ReadWhole<int>(lblNumber->Text()).value_or(-1);
 }
 
 void ProgressMarker::SetNumber(int number) {

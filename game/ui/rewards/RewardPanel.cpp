@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
+#include "engine/Limited.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/collections/albums/pack/PanelCardPack.h"
@@ -44,10 +44,6 @@ Reward Coins(int value, int look) {
 int64_t RoundedUp(int64_t amount, float multiplier) {
   const double exact = std::round(double{multiplier} * 10'000) / 10'000;
   return static_cast<int64_t>(std::ceil(static_cast<double>(amount) * exact - 1e-6));
-}
-
-int Limited(int64_t amount) {
-  return static_cast<int>(std::clamp<int64_t>(amount, 0, std::numeric_limits<int>::max()));
 }
 
 }  // namespace
@@ -100,7 +96,7 @@ void RewardPanel::Pay(const Reward& reward, int64_t times, float multiplier, boo
                       bool isWithoutOne) {
   const Reward own = reward.type && reward.type->hasChildren() ? reward : CreateRewardClone(reward);
   if (!own.type || own.amount < 1) return;
-  const int64_t once = std::min<int64_t>(times * own.amount, std::numeric_limits<int>::max());
+  const int64_t once = Limited(times * own.amount);
   if (own.type->resource == Resource::Spin && own.type->hasChildren())
     return Pay(own.type->children[WheelPrizes::DrawFrom(own)], once, multiplier, false, isWithoutOne);
   if (own.type->hasChildren()) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/Arithmetic.h"
 #include "engine/text/TextLayout.h"
 
 namespace quillmoor {
@@ -14,7 +15,7 @@ COMPONENT(TMP_CurvedText, TextEffect, isAnimated, vertexCurve, curveScale, curve
 namespace {
 
 int Frames(float seconds, float times = 1) {
-  return static_cast<int>(std::nearbyint(seconds / Loop::kPhysicsStep * times));
+  return RoundToEven(seconds / Loop::kPhysicsStep * times);
 }
 
 }  // namespace
@@ -38,7 +39,7 @@ Routine TMP_CurvedText::Grow() {
   for (float elapsed = 0; elapsed < animDurationInSeconds;) {
     elapsed += Clock::Frame();
     const float share = std::min(elapsed / animDurationInSeconds, 1.0f);
-    _currentFrame = static_cast<int>(std::nearbyint(share * static_cast<float>(_warplength)));
+    _currentFrame = RoundToEven(share * static_cast<float>(_warplength));
     co_await NextFrame();
   }
   _currentFrame = -1;

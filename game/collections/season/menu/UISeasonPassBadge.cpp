@@ -108,7 +108,7 @@ Task<> UISeasonPassBadge::CountUp(int from, int to) {
   const bool isOpened = pass.TierAt(to) > tier;
   const float end = static_cast<float>(isOpened ? most : start + to - from);
   const auto show = [this, max = most](float keys) {
-    _progressFill->SetProgress(static_cast<int>(std::nearbyint(keys)), max);
+    _progressFill->SetProgress(RoundToEven(keys), max);
     _progressFill->SetProgress(keys / static_cast<float>(max));
   };
   co_await Motion(Property{*this, [first = static_cast<float>(start)] { return first; }, show}, end, 0.8f);

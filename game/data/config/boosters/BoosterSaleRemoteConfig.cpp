@@ -3,23 +3,13 @@
 #include <algorithm>
 
 #include "engine/Log.h"
+#include "engine/content/Words.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
 
 using engine::DateTime, engine::TimeSpan;
-
-namespace {
-
-template <class T>
-std::string Joined(const std::vector<T>& items) {
-  std::string text;
-  for (const T& item : items) text += (text.empty() ? "" : ", ") + engine::ToText(item);
-  return text;
-}
-
-}  // namespace
 
 std::optional<DateTime> BoosterSaleRemoteConfig::GetLastSaleStartDateTime(std::string_view saleStart,
                                                                           DateTime now) {
@@ -57,8 +47,9 @@ std::string BoosterSaleRemoteConfig::ToString() const {
   return engine::Format(
       "BoosterSaleRemoteConfig:\nboosterSaleEnable: {}\ndiscountedBoosters: {}\ndiscountRatios: {}\n"
       "boosterSaleStartDay: {}\nboosterSaleDuration: {}\nTime left: {}\n",
-      boosterSaleEnable ? "True" : "False", Joined(discountedBoosters), Joined(discountRatios),
-      boosterSaleStart, boosterSaleDuration, GetTimeLeftToSaleExpiry(TrustedTime::datetimeLocal()));
+      boosterSaleEnable ? "True" : "False", engine::Joined(discountedBoosters),
+      engine::Joined(discountRatios), boosterSaleStart, boosterSaleDuration,
+      GetTimeLeftToSaleExpiry(TrustedTime::datetimeLocal()));
 }
 
 }  // namespace quillmoor

@@ -1,10 +1,10 @@
 #include "game/data/config/onboarding/OnboardingRemoteConfigV2.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 #include "engine/Log.h"
+#include "engine/content/Words.h"
 
 namespace quillmoor {
 
@@ -13,12 +13,6 @@ namespace {
 std::string_view Trimmed(std::string_view text, std::string_view signs) {
   const size_t start = text.find_first_not_of(signs);
   return start == text.npos ? "" : text.substr(start, text.find_last_not_of(signs) + 1 - start);
-}
-
-std::optional<int> ReadNumber(std::string_view text) {
-  int number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
 }  // namespace
@@ -30,8 +24,8 @@ const OnboardingRemoteConfigV2::Stages& OnboardingRemoteConfigV2::HandTutorials(
   for (std::string part; std::getline(parts, part, ',');) {
     const std::string_view pair = Trimmed(part, "{} ");
     const size_t middle = std::min(pair.find('_'), pair.size());
-    const auto level = ReadNumber(pair.substr(0, middle));
-    const auto stage = ReadNumber(pair.substr(std::min(middle + 1, pair.size())));
+    const auto level = engine::ReadWhole<int>(pair.substr(0, middle));
+    const auto stage = engine::ReadWhole<int>(pair.substr(std::min(middle + 1, pair.size())));
     if (level && stage) {
       _handTutorials->insert({*level, *stage});
     } else {

@@ -1,9 +1,8 @@
 #include "game/data/config/shop/DynamicShopRemoteConfig.h"
 
-#include <algorithm>
 #include <cstdint>
-#include <limits>
 
+#include "engine/Limited.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/liveoffers/ZephroLive.h"
 
@@ -16,8 +15,7 @@ bool DynamicShopRemoteConfig::IsFirstTimeBonusEnabled() const {
 
 int DynamicShopRemoteConfig::GetBonusAmount(int amt) const {
   if (!IsFirstTimeBonusEnabled()) return amt;
-  const int64_t whole = amt + int64_t{amt} * bonusCoinsPercentage / 100;
-  return static_cast<int>(std::min<int64_t>(whole, std::numeric_limits<int>::max()));
+  return engine::Limited(amt + int64_t{amt} * bonusCoinsPercentage / 100);
 }
 
 }  // namespace quillmoor
