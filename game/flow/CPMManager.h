@@ -12,7 +12,6 @@ enum class TrackingStatus;
 namespace quillmoor {
 
 class CPMSegmentationData;
-struct CountryGroup;
 
 /// Finds out how much advertising suits the player: by the country, and by what the first ads earned.
 class CPMManager {

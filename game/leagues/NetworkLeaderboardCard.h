@@ -7,7 +7,6 @@
 #include "game/leagues/LeagueSO.h"
 
 namespace engine {
-class Group;
 class Label;
 class LookPainter;
 class PictureView;

@@ -50,10 +50,6 @@ bool ButtonPlay::isInteractible() const {
   return std::ranges::all_of(_buttons, [](const Ref<Button>& button) { return button->IsInteractable(); });
 }
 
-void ButtonPlay::SetInteractible(bool isInteractible) {
-  for (const Ref<Button>& button : _buttons) button->SetInteractable(isInteractible);
-}
-
 void ButtonPlay::OnClick() {
   if (!isInteractible()) return;
   GameFlowManager::Instance()->LockBoosters();

@@ -25,7 +25,6 @@ class ButtonPlay : public engine::Component {
   engine::Ref<UnlimitedBoosterTag> unlimitedBoosterTag;
 
   bool isInteractible() const;
-  void SetInteractible(bool isInteractible);
 
  protected:
   void Start() override;

@@ -16,7 +16,6 @@ class MergeStreakHandler : public SingletonBehaviour<MergeStreakHandler> {
   static engine::Ref<MergeStreakHandler> Instance() { return engine::FindFirst<MergeStreakHandler>(); }
   /// Three blocks merge now.
   void AddStreak(const std::vector<engine::Ref<Block>>& blocksToRemove);
-  int CurrentStreak() const { return _currentStreak; }
 
  protected:
   bool dontDestroyOnLoad() const override { return false; }

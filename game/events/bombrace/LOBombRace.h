@@ -10,8 +10,6 @@
 
 namespace quillmoor {
 
-class BombRaceRemoteConfig;
-
 /// A duel on a bridge. The blocks of each level that the player wins push a bomb towards an opponent, more of
 /// them in a row of wins; the opponent pushes it back. Whoever has it at his end, or nearer when the time is
 /// over, has lost.

@@ -5,7 +5,6 @@
 #include "game/events/LiveOpPopup.h"
 
 namespace engine {
-class Label;
 class PictureView;
 class StageView;
 }  // namespace engine

@@ -28,7 +28,6 @@ class LOPiggyRace : public LiveOp {
   int winStreak() const { return _race.winStreak; }
   /// What the last loss has ended.
   int recentlyLostStreak = 0;
-  const std::vector<float>& WinStreakMultipliers() const { return winStreakMultipliers; }
   int winStreakClamped() const;
   /// That of the last win while its blocks are still to be shown, then that of the next one.
   float winStreakMultiplier() const;

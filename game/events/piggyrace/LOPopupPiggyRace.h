@@ -13,7 +13,6 @@ class LOVisualPiggyRace;
 class LeaderboardView;
 class MouseAreaListener;
 class PiggyLeaderCard;
-class PlayerPicture;
 
 /// How the piggy race goes: the pot fills, and all walk to where their blocks have taken them. A second page
 /// shows who gets what of the pot.

@@ -9,7 +9,6 @@ class RecycledList;
 
 namespace quillmoor {
 
-class FloatingRow;
 class LeaderCard;
 
 /// The ranking of a race, in which the player's own row climbs from the old place to the new one. That row

@@ -9,7 +9,6 @@
 namespace zephro::offers {
 
 class Feature;
-class Spin;
 enum class FeatureStatus : uint8_t;
 
 /// Tells the publisher how single offers and wheels fare. While one is being paid, all other events name it,

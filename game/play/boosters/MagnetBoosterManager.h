@@ -9,7 +9,6 @@ namespace quillmoor {
 
 class Block;
 class GridItem;
-class GridSpot;
 class Tray;
 
 /// Pulls blocks of one colour out of wherever they are: three that merge, or as many as the waiting bus has

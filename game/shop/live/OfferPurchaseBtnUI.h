@@ -11,8 +11,6 @@ class IPurchasable;
 
 namespace quillmoor {
 
-class ButtonUI;
-
 /// Shows what one of the publisher's offers costs, however it is paid. The popup takes the payment.
 class OfferPurchaseBtnUI : public engine::Component {
   WIRED

@@ -13,7 +13,6 @@ class Tabs : public engine::Component {
   WIRED
  public:
   void SelectIndex(int index);
-  int SelectedIndex() const { return selectedIndex; }
 
  protected:
   void Start() override;

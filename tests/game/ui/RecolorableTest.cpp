@@ -2,6 +2,7 @@
 #include "engine/ui/PictureView.h"
 #include "game/ui/controls/Recolorable.h"
 #include "game/ui/controls/RecolorableGroup.h"
+#include "tests/engine/content/ContentFolder.h"
 #include "tests/game/ui/TemplateTest.h"
 #include "tests/game/ui/Wiring.h"
 
@@ -22,12 +23,17 @@ class RecolorableTest : public TemplateTest {
   static Colour Tint(const Recolorable& part) { return part.Owner().Find<PictureView>()->colour; }
 };
 
-TEST_F(RecolorableTest, AnOpenScreenTakesAnotherEventsColours) {
+TEST_F(RecolorableTest, AnOpenScreenTakesAnotherThemesColours) {
+  const ContentFolder content;
+  content.Write("themes/race.xml", R"(<theme name="race">
+    <colour name="accent1-back" value="#43BC30"/> <colour name="header-text" value="#FFFFFF"/></theme>)");
+  content.Write("themes/treasure.xml", R"(<theme name="treasure">
+    <colour name="accent1-back" value="#F04C5C"/> <colour name="header-text" value="#7C4204"/></theme>)");
   const Recolorable& star = AddPart<PictureView>(RecolorableType::Image, RecolorableTag::Accent1Back);
   const Recolorable& title = AddPart<Label>(RecolorableType::Text, RecolorableTag::HeaderText);
   title.Owner().SetActive(false);
   RecolorableGroup& screen = root.Add<RecolorableGroup>();
-  for (const char* name : {"event-race", "event-treasure", "event-race"}) {
+  for (const char* name : {"race", "treasure", "race"}) {
     screen.ApplyTheme(name);
     const Theme& theme = Theme::Named(name);
     EXPECT_EQ(Tint(star), theme.FindColour("accent1-back")->WithAlpha(1)) << name;
