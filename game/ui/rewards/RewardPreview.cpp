@@ -11,8 +11,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(RewardPreview, Component, showName, showCountWhenOnly1, countPrefix, showSingleChild, allowTooltip,
-          dontOverwriteIcon, imgIcon, imgInfo, lblAmount, tsAmount)
+COMPONENT(RewardPreview, Component, showName, showCountWhenOnly1, countPrefix, showClock, showSingleChild,
+          allowTooltip, dontOverwriteIcon, imgIcon, imgInfo, lblAmount, tsAmount)
 
 void RewardPreview::Set(const Reward& reward) {
   const bool isUnique = reward.type && (reward.type->appearanceItem() || reward.type->supportsChildren());
@@ -61,7 +61,10 @@ std::string RewardPreview::TextOf(const Reward& item) const {
   const std::string prefix = countPrefix == PrefixType::Plus ? "+" : countPrefix == PrefixType::X ? "x" : "";
   // Coins are told to the last one here; what is unlimited for a time tells the time.
   const bool isCoin = item.type->resource == RewardType::Resource::Coin;
-  return text + (isCoin ? prefix + ToText(item.amount) : item.GetAmountAsString(prefix));
+  std::string amount = isCoin ? prefix + ToText(item.amount) : item.GetAmountAsString(prefix);
+  constexpr std::string_view kClock = "<sprite=clock>";
+  if (!showClock && amount.starts_with(kClock)) amount.erase(0, kClock.size());
+  return text + amount;
 }
 
 void RewardPreview::Write(const std::string& text) {

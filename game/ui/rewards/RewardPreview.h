@@ -42,6 +42,7 @@ class RewardPreview : public engine::Component {
   bool showName = false;
   bool showCountWhenOnly1 = false;
   PrefixType countPrefix = PrefixType::X;
+  bool showClock = true;  // before a time; small tiles have no room for it
   bool showSingleChild = false;
   bool allowTooltip = true;
   bool dontOverwriteIcon = false;
