@@ -16,7 +16,7 @@ void LOGemHuntPickaxeText::Update() {
   Owner().Find<Label>()->SetNumber(now);
   Transform().StopMotions();
   Transform().SetLocalScale(1);
-  if (!isFirst) Transform().ScaleTo(1, 0.5f).From(Vector3(1.5f)).Ease(Ease::InBack).Play();
+  if (!isFirst) Transform().ScaleTo(1, 0.5f).From(Vector3(1.25f)).Ease(Ease::InBack).Play();
 }
 
 }  // namespace quillmoor
