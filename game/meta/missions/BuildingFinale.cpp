@@ -18,8 +18,10 @@ Task<> BuildingFinale::Show(Ref<Diorama> island, Ref<UnlockableProp> building, M
   co_await CancelledBy(Life());
   for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) element->HideAndDisable();
   const Finally back([this] {
-    if (!IsAlive()) return;
-    for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) element->Show();
+    // The whole menu may be on its way out.
+    for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) {
+      if (element) element->Show();
+    }
   });
   co_await ShowBuilding(building, paid.ofBuildings);
   if (paid.islands == 0) co_return;
@@ -36,7 +38,7 @@ Task<> BuildingFinale::ShowBuilding(Ref<UnlockableProp> building, std::vector<Re
   const Ref<Camera> camera = Camera::Main();
   const Vector3 home = camera->Transform().Position();
   const Finally back([this, home] {
-    if (!IsAlive()) return;
+    if (!_buildingCompletedView) return;
     _buildingCompletedView->SetActive(false);
     MoveCameraTo(home, 1.5f, Ease::OutQuad).Forget();
   });
