@@ -76,6 +76,7 @@ struct Lighting {
   Vector3 below{0.40f, 0.31f, 0.33f};
   Vector3 shadowMiddle{0};    // shadows fall within this distance of this point
   float shadowRange = 11.5f;  // 0: no shadows
+  bool shadesStage = false;   // shadows also where the view is a picture in the interface
 };
 
 /// The last touch to a finished picture of the world.

@@ -214,8 +214,7 @@ uint64_t WorldPainter::PlacesOf(const Lighting& light) const {
 
 void WorldPainter::Prepare(const Frame& frame, const View& view) {
   Gather(frame, view);
-  // Figures in the interface stand high above all shadows.
-  if (view.target != View::kScreen) return;
+  if (view.target != View::kScreen) return PrepareStage(frame, view.light);
   _ground = GroundOf(view.light);
   DrawShadow(frame, view.light);
   // Breathing does not change where corners are dark, only a change of places does.
@@ -223,6 +222,12 @@ void WorldPainter::Prepare(const Frame& frame, const View& view) {
   if (places == _corneredPlaces) return;
   _corneredPlaces = places;
   DrawCorners(view.light);
+}
+
+/// Stages stand high above all corners that are dark, and most have no shadows.
+void WorldPainter::PrepareStage(const Frame& frame, const Lighting& light) {
+  if (light.shadesStage) return DrawShadow(frame, light);
+  _sunSees = glm::translate(Matrix(1), Vector3(0.5f, 0.5f, -1)) * glm::scale(Matrix(1), Vector3(0));
 }
 
 void WorldPainter::DrawShadow(const Frame& frame, const Lighting& light) {
@@ -235,6 +240,10 @@ void WorldPainter::DrawShadow(const Frame& frame, const Lighting& light) {
   glDepthMask(GL_TRUE);
   glClear(GL_DEPTH_BUFFER_BIT);
   if (light.shadowRange <= 0) return;
+  // What lies outside the map reads its rim, which therefore stays in the sun.
+  constexpr int kRim = 2;
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(kRim, kRim, kShadowSize - 2 * kRim, kShadowSize - 2 * kRim);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   glDisable(GL_BLEND);
@@ -252,6 +261,7 @@ void WorldPainter::DrawShadow(const Frame& frame, const Lighting& light) {
   }
   _depth.Set("uCut", Vector4(0));
   glDisable(GL_POLYGON_OFFSET_FILL);
+  glDisable(GL_SCISSOR_TEST);
 }
 
 void WorldPainter::DrawCorners(const Lighting& light) {

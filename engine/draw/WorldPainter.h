@@ -47,6 +47,7 @@ class WorldPainter {
   void Illuminate(const GlProgram& program, const Frame& frame, const View& view) const;
   enum class Triangles { All, WithFaces, WithoutFaces };
   void DrawBatch(const Batch& batch, size_t count, Triangles which = Triangles::All);
+  void PrepareStage(const Frame& frame, const Lighting& light);
   void DrawShadow(const Frame& frame, const Lighting& light);
   void DrawCorners(const Lighting& light);
   /// Changes when anything that darkens corners has moved by a fifth of a cell.
@@ -63,7 +64,7 @@ class WorldPainter {
   GlVertexArray _sparkArray, _nothing;
   GlTexture _faces;
   GlCanvas _shadowMap, _heightMap, _cornerMap;
-  // Of the last view on the screen; others borrow its maps, in which they stand above all shadows.
+  // Of the present view; stages keep the ground of the screen's world, far below them.
   Matrix _sunSees{0};
   Vector4 _ground{0};
   uint64_t _corneredPlaces = 0;

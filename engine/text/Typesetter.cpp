@@ -106,8 +106,10 @@ TextLayout Typesetter::Parts::Lay(const TextStyle& style, std::string_view text,
   const ShapedText& shaped = Shape(style, text);
   const LineFitter fitter(shaped, style, box);
   const LineFitter::Result fitted = fitter.Fit();
+  // More than the fitter allows itself: a text that has shrunk to the very width of its box is whole.
+  constexpr float kTolerance = 1.002f;
   const bool isTooLong = fitted.lines.size() > size_t(std::max(1, style.lines)) ||
-                         (style.lines <= 1 && shaped.widths.back() * fitted.size > box.x * 1.001f);
+                         (style.lines <= 1 && shaped.widths.back() * fitted.size > box.x * kTolerance);
   if (isTooLong && style.overflow == TextStyle::Overflow::Dots) return LayCut(style, shaped, fitted, box);
   return Composer(fonts, shaped, style, box).Compose(fitted);
 }

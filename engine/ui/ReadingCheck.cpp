@@ -102,7 +102,8 @@ class Reader {
     const bool mayBeCut = !label.Own().isRich;  // players' names end in dots
     std::string complaint;
     if (!laid.fits || (laid.isCut && !mayBeCut)) {
-      complaint = Format("does not fit into \"{}\"", label.Owner().Name());
+      complaint = Format("does not fit into \"{}\", {} by {} large", label.Owner().Name(),
+                         std::round(laid.box.x), std::round(laid.box.y));
     } else if (size < kLeastSize) {
       complaint = Format("is only {} high in \"{}\"", std::round(size), label.Owner().Name());
     } else if (!IsInside(area, {Vector2(0), Interface::Current().Screen()})) {

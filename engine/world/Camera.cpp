@@ -12,7 +12,7 @@ namespace engine {
 
 COMPONENT(Camera, Component, fieldOfView, leastAspect, isOrthographic, height, order, keepsColour, layers,
           top, bottom)
-COMPONENT(Sun, Component, from, sun, above, below, shadowRange, brightness)
+COMPONENT(Sun, Component, from, sun, above, below, shadowRange, shadesStage, brightness)
 
 Ref<Camera> Camera::Main() {
   for (Camera* camera : WorldDrawer::Cameras()) {
@@ -66,7 +66,7 @@ void Camera::OnDisable() {
 
 Lighting Sun::Light() const {
   return {from,       sun * brightness, above * brightness, below * brightness, Transform().Position(),
-          shadowRange};
+          shadowRange, shadesStage};
 }
 
 Motion<float> Sun::BrightnessTo(float share, float seconds) {

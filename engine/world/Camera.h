@@ -53,6 +53,7 @@ class Sun : public Component {
   Vector3 above{0.44f, 0.53f, 0.72f};
   Vector3 below{0.40f, 0.31f, 0.33f};
   float shadowRange = 11.5f;
+  bool shadesStage = false;  // on a stage of the interface; only large ones are worth the time
   float brightness = 1;
 
   Lighting Light() const;

@@ -129,6 +129,13 @@ TEST_F(TypesetterTest, ShrinksAndThenCuts) {
   EXPECT_EQ(type.Lay(frozen, "Hi", {width * 0.7f, 50}).size, found.size);
 }
 
+TEST_F(TypesetterTest, WhatShrinksToItsBoxStaysWhole) {
+  for (int level = 1; level < 500; ++level) {
+    const TextLayout layout = type.Lay({.size = 110, .least = 0.5f}, Format("Уровень {}", level), {480, 130});
+    EXPECT_TRUE(layout.fits && !layout.isCut) << level;
+  }
+}
+
 TEST_F(TypesetterTest, BreaksLinesWhereReadersExpectIt) {
   const TextStyle style{.lines = 3, .isRich = true};
   const float em = style.size;
