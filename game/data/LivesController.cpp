@@ -174,14 +174,10 @@ std::string LivesController::GetFormattedTimer() const {
 void LivesController::OnLeaving() const {
   if (!RemoteConfigsLoader::LocalNotificationsRemoteConfig.notif_LivesRefill || Data().livesAmount > 0)
     return;
-  const auto channel = NotificationsIds::CHANNEL_GENERAL();
-  const auto notification = NotificationsManager::CreateNotification(
-      NotificationsIds::CHANNEL_GENERAL_LIVES_NAME(), NotificationMessages::GetLivesRefillMessage(), channel,
-      GameNotification::Hash(kNotification));
-  if (!notification) return;
   const TimeSpan refill = TimeSpan::FromSeconds(double(_lifeGainInterval) * Capacity());
-  NotificationsManager::ScheduleNotification(kNotification, *notification, channel,
-                                             TrustedTime::datetimeLocal() + refill);
+  NotificationsManager::Notify(kNotification, NotificationsIds::CHANNEL_GENERAL_LIVES_NAME(),
+                               NotificationMessages::GetLivesRefillMessage(),
+                               NotificationsIds::CHANNEL_GENERAL(), TrustedTime::datetimeLocal() + refill);
 }
 
 }  // namespace quillmoor

@@ -245,8 +245,6 @@ class LiveOp : public engine::Component {
   engine::Ref<LiveOpPopup> OpenPopup(const std::string& address, const engine::Action<>& onClose,
                                      const std::function<void(LiveOpPopup&)>& draw);
   const LiveOpNotificationConfig* NotificationConfig() const;
-  void Notify(const std::string& id, const services::NotificationChannel& channel, const std::string& body,
-              const engine::DateTime& time) const;
   std::string StartNotificationID() const { return _saveId + " _startNotif"; }
   std::string EndNotificationID() const { return _saveId + " _endNotif"; }
 

@@ -163,25 +163,20 @@ void LiveOp::ScheduleNotifications() const {
   if (config->eventStart_notif) {
     const TimeSpan delay = TimeSpan::FromMinutes(isOwn ? NotificationsIds::TimeInstanceNotificationDelay
                                                        : config->eventStart_timeOffset);
-    Notify(StartNotificationID(), NotificationsIds::CHANNEL_EVENTS_START(),
-           NotificationMessages::GetLiveOpStartMessage(
-               displayName(), (isOwn ? durationAfterManualJoin : next.Length()) - delay),
-           (isOwn ? now : next.start) + delay);
+    const TimeSpan length = isOwn ? durationAfterManualJoin : next.Length();
+    NotificationsManager::Notify(StartNotificationID(), displayName(),
+                                 NotificationMessages::GetLiveOpStartMessage(displayName(), length - delay),
+                                 NotificationsIds::CHANNEL_EVENTS_START(),
+                                 (isOwn ? now : next.start) + delay);
   }
   if (config->eventEnd_notif) {
     const TimeSpan left = TimeSpan::FromMinutes(isOwn ? config->eventEnd_timedInstance_timeOffset
                                                       : config->eventEnd_timeOffset);
-    Notify(EndNotificationID(), NotificationsIds::CHANNEL_EVENTS_END(),
-           NotificationMessages::GetLiveOpExpiringMessage(displayName(), left),
-           (active() ? TrustedTime::UTCToLocal(InstanceEnd()) : next.end) - left);
+    NotificationsManager::Notify(EndNotificationID(), displayName(),
+                                 NotificationMessages::GetLiveOpExpiringMessage(displayName(), left),
+                                 NotificationsIds::CHANNEL_EVENTS_END(),
+                                 (active() ? TrustedTime::UTCToLocal(InstanceEnd()) : next.end) - left);
   }
-}
-
-void LiveOp::Notify(const std::string& id, const services::NotificationChannel& channel,
-                    const std::string& body, const DateTime& time) const {
-  const auto notification =
-      NotificationsManager::CreateNotification(displayName(), body, channel, GameNotification::Hash(id));
-  if (notification) NotificationsManager::ScheduleNotification(id, *notification, channel, time);
 }
 
 }  // namespace quillmoor

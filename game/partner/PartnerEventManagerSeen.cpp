@@ -17,17 +17,6 @@ using namespace engine;
 using namespace oakmere::api;
 using Manager = PartnerEventManager;
 
-namespace {
-
-void Notify(const char* id, const std::string& title, const std::string& message, DateTime utc) {
-  const auto channel = NotificationsIds::CHANNEL_GENERAL();
-  const auto notification =
-      NotificationsManager::CreateNotification(title, message, channel, GameNotification::Hash(id));
-  if (notification) NotificationsManager::ScheduleNotification(id, *notification, channel, utc.ToLocal());
-}
-
-}  // namespace
-
 LastSeenProgression Manager::GetLastSeenProgression(const std::string& partnershipId) {
   return LastSeenStore::Get(partnershipId);
 }
@@ -83,16 +72,19 @@ void Manager::ScheduleNotifications() {
   using Ids = NotificationsIds;
   using Messages = NotificationMessages;
   if (!RemoteConfigsLoader::partnerEventRemoteConfig.isEnabled) return;
+  const auto notify = [](const char* id, const std::string& title, const std::string& message, DateTime utc) {
+    NotificationsManager::Notify(id, title, message, Ids::CHANNEL_GENERAL(), utc.ToLocal());
+  };
   if (Has(CollabEventData::ANTICIPATION)) {
-    Notify("partner_event_start", Ids::CHANNEL_GENERAL_PARTNER_EVENT_START_NAME(),
+    notify("partner_event_start", Ids::CHANNEL_GENERAL_PARTNER_EVENT_START_NAME(),
            Messages::GetPartnerEventStartMessage(), _run.data->UTCStartDate());
   }
   if (!Has(CollabEventData::ACTIVE)) return;
   // Those whose time is over are let go.
   const DateTime end = _run.data->UTCEndDate();
-  Notify("partner_event_end_24h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_24H_NAME(),
+  notify("partner_event_end_24h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_24H_NAME(),
          Messages::GetPartnerEventEnd24HMessage(), end - TimeSpan::FromHours(24));
-  Notify("partner_event_end_1h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_1H_NAME(),
+  notify("partner_event_end_1h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_1H_NAME(),
          Messages::GetPartnerEventEnd1HMessage(), end - TimeSpan::FromHours(1));
 }
 

@@ -99,11 +99,9 @@ void ScheduleNotifications(const Offer& offer) {
   using Ids = NotificationsIds;
   const auto channel = Ids::CHANNEL_GENERAL();
   const DateTime end = TrustedTime::UTCToLocal(offer.endingDate) - TimeSpan::FromHours(1);
-  const auto start = NotificationsManager::CreateNotification(
-      Ids::CHANNEL_ENDLESS_OFFER_START_TITLE(), Ids::CHANNEL_ENDLESS_OFFER_START_BODY(), channel);
-  if (start)
-    NotificationsManager::ScheduleNotification("endless_offer_start", *start, channel,
-                                               TrustedTime::datetimeLocal());
+  NotificationsManager::Notify("endless_offer_start", Ids::CHANNEL_ENDLESS_OFFER_START_TITLE(),
+                               Ids::CHANNEL_ENDLESS_OFFER_START_BODY(), channel,
+                               TrustedTime::datetimeLocal());
   const auto last = NotificationsManager::CreateNotification(Ids::CHANNEL_ENDLESS_OFFER_END_TITLE(),
                                                              Ids::CHANNEL_ENDLESS_OFFER_END_BODY(), channel);
   if (last) NotificationsManager::ScheduleLasting("endless_offer_end", *last, channel, end);

@@ -66,6 +66,12 @@ void NotificationsManager::OnFocus(bool hasFocus) {
   if (Initialized() && AreEnabled() && GetUserNotificationPermissions()) onLeaving()();
 }
 
+void NotificationsManager::Notify(const std::string& id, const std::string& title, const std::string& body,
+                                  const services::NotificationChannel& channel, DateTime time) {
+  const auto notification = CreateNotification(title, body, channel, GameNotification::Hash(id));
+  if (notification) ScheduleNotification(id, *notification, channel, time);
+}
+
 std::optional<GameNotification> NotificationsManager::CreateNotification(
     std::string title, std::string body, const services::NotificationChannel& channel, int32_t id) {
   if (!Exists()) return std::nullopt;

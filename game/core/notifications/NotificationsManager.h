@@ -27,6 +27,10 @@ class NotificationsManager : public NullableSingletonBehaviour<NotificationsMana
   /// The player leaves and may be called back.
   static engine::Event<>& onLeaving();
 
+  /// Calls the player back at that time, with the text below its title.
+  static void Notify(const std::string& id, const std::string& title, const std::string& body,
+                     const services::NotificationChannel& channel, engine::DateTime time);
+
   static std::optional<GameNotification> CreateNotification(std::string title, std::string body,
                                                             const services::NotificationChannel& channel,
                                                             int32_t id = -1);

@@ -55,7 +55,6 @@ class AllStarArenaCanvas : public MenuBadge {
   void Explain(engine::Action<> onClose);
   void OnArenaOpened(engine::Action<> onClose);
   engine::Task<> ShowParticles(engine::Action<> onClose);
-  engine::Task<> FlyToken(std::string picture, int amount, Part parent, engine::Vector3 from);
   Part PlaceOfStars() const;
 
   Part _play, _lives, _arenaArea, _rankCard, _exit;

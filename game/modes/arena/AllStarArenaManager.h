@@ -153,8 +153,6 @@ class AllStarArenaManager {
 
   // Reminders.
   static void CheckLastUnlockNotifications();
-  static void Remind(const char* id, const std::string& title, const std::string& body,
-                     const engine::DateTime& time);
   static void RemindOfEnd();
   static void RemindOfOpening();
 

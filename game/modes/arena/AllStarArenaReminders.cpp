@@ -18,24 +18,19 @@ void AllStarArenaManager::ScheduleNotifications() {
   }
 }
 
-void AllStarArenaManager::Remind(const char* id, const std::string& title, const std::string& body,
-                                 const DateTime& time) {
-  const auto channel = NotificationsIds::CHANNEL_GENERAL();
-  const auto reminder =
-      NotificationsManager::CreateNotification(title, body, channel, GameNotification::Hash(id));
-  if (reminder) NotificationsManager::ScheduleNotification(id, *reminder, channel, time);
-}
-
 void AllStarArenaManager::RemindOfEnd() {
   const DateTime end = _data.GetEndTime();
   const TimeSpan left = end - TrustedTime::datetimeLocal(), day = TimeSpan::FromDays(1),
                  hour = TimeSpan::FromHours(1);
+  const auto channel = NotificationsIds::CHANNEL_GENERAL();
   if (left >= day) {
-    Remind(EVENT_END_24_H_NOTIFICATION_KEY, NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_END_24H_NAME(),
-           NotificationMessages::GetAllStarArena24hEndMessage(), end - day);
+    NotificationsManager::Notify(EVENT_END_24_H_NOTIFICATION_KEY,
+                                 NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_END_24H_NAME(),
+                                 NotificationMessages::GetAllStarArena24hEndMessage(), channel, end - day);
   } else if (left >= hour) {
-    Remind(EVENT_END_1_H_NOTIFICATION_KEY, NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_END_1H_NAME(),
-           NotificationMessages::GetAllStarArena1hEndMessage(), end - hour);
+    NotificationsManager::Notify(EVENT_END_1_H_NOTIFICATION_KEY,
+                                 NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_END_1H_NAME(),
+                                 NotificationMessages::GetAllStarArena1hEndMessage(), channel, end - hour);
   }
 }
 
@@ -50,9 +45,10 @@ void AllStarArenaManager::RemindOfOpening() {
     _data.SetLastNearlyUnlockNotification(time);
     SaveData();
   }
-  Remind(EVENT_NEAR_UNLOCK_NOTIFICATION_KEY,
-         NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_NEARLY_UNLOCK_NAME(),
-         NotificationMessages::GetAllStarArenaAlmostUnlockedMessage(), time);
+  NotificationsManager::Notify(EVENT_NEAR_UNLOCK_NOTIFICATION_KEY,
+                               NotificationsIds::CHANNEL_GENERAL_ALL_STAR_ARENA_NEARLY_UNLOCK_NAME(),
+                               NotificationMessages::GetAllStarArenaAlmostUnlockedMessage(),
+                               NotificationsIds::CHANNEL_GENERAL(), time);
 }
 
 void AllStarArenaManager::CheckLastUnlockNotifications() {

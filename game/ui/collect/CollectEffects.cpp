@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/content/Template.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ParticlesView.h"
 #include "game/data/PlayerProfile.h"
@@ -205,6 +206,15 @@ CollectEffects::Token CollectEffects::CollectToken(const std::string& picture, i
   token.Init(picture, amount, preserveAspect, startPosition, endPosition, std::move(onTokenFinished),
              std::move(onTokenStart));
   return token;
+}
+
+Task<> CollectEffects::FlyToken(std::string picture, int amount, Vector3 from, Point place,
+                                std::string landingSound) {
+  if (!_instance || !place || !place->IsActiveInHierarchy()) co_return;
+  const Token token = _instance->CollectToken(picture, amount, from, Vector3(0), place, {}, {}, true);
+  co_await Until([token] { return !token || token->IsFinished(); });
+  // It may have gone with its scene.
+  if (place) SoundDevice::Current()->Play(landingSound);
 }
 
 }  // namespace quillmoor

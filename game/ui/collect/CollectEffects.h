@@ -46,6 +46,11 @@ class CollectEffects : public engine::Component {
                        const std::string& picture, Scales scales, Point parent, bool particleOnEnd,
                        bool bounceTarget);
 
+  /// An event's token flies to its place, from so far beside it, and is heard when it lands. Ends then, or at
+  /// once where nobody could see it.
+  static engine::Task<> FlyToken(std::string picture, int amount, engine::Vector3 from, Point place,
+                                 std::string landingSound = "sounds/star");
+
   // Single items. With `mid` they rest there until `ContinueCollecting`.
   Item CollectReward(int count, engine::Vector3 startPos, Point end, Point mid, const std::string& picture,
                      Point parent = {});
