@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/Slider.h"
@@ -20,7 +19,7 @@ using oakmere::api::CollabEventPartnershipTarget;
 COMPONENT(PlayerCard, Component, _button, _notification, _searchIconTween, _blankPlayerTween, _searchCard,
           _searchContainerTween, _tweenTarget, _tweenPlayerAvatar, _activeStateParent, _activeStateFrame,
           _activeStateSlider, _activeStateReward, _searchingStateParent, _completeStateParent,
-          _completeStateFrame, _noInternetStateParent, _hand)
+          _completeStateFrame, _noInternetStateParent, _hand, _foundSound)
 OPERATIONS(PlayerCard, OnPartnerShipClick)
 
 namespace {
@@ -185,7 +184,7 @@ Sequence PlayerCard::FoundSequence() {
       .Insert(1, _activeStateSlider->Transform().ScaleTo(1, 0.3f))
       .Insert(1.3f, _activeStateReward->Transform().ScaleTo(1, 0.3f).Ease(Ease::OutBack))
       .CallAt(0.3f, [this] { _blankPlayerTween->SetAlpha(0); })
-      .CallAt(0.5f, [] { SoundDevice::Current()->Play("sounds/friend-found"); });
+      .CallAt(0.5f, [this] { _foundSound.Play(Owner()); });
   return found;
 }
 

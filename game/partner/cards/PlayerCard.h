@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/Scene.h"
+#include "game/core/audio/AudioEvent.h"
 #include "game/partner/LastSeenProgression.h"
 
 namespace engine {
@@ -71,6 +72,7 @@ class PlayerCard : public engine::Component {
   engine::Ref<PlayerFrame> _completeStateFrame{engine::Optional};
   engine::Ref<engine::Group> _noInternetStateParent{engine::Optional};
   engine::Ref<engine::SceneObject> _hand{engine::Optional};
+  AudioEvent _foundSound{"audio/friend-found"};  // several friends at once are heard as one
   engine::Action<Partnership> _onPartnerShipClickEvent;
   engine::CancelSource _searchCancellationTokenSource{*this}, _foundCancellationTokenSource{*this};
 };

@@ -17,7 +17,7 @@ class GiftWell;
 class PartnerEventFinalPrizePopup : public View {
   WIRED
  public:
-  PartnerEventFinalPrizePopup() { SetSounds("sounds/win", "sounds/window-close"); }
+  PartnerEventFinalPrizePopup() { SetSounds("sounds/win", "sounds/whoosh"); }
   void Setup(const std::string& cakeIllustration, std::vector<Reward> rewards, engine::Action<> onCollect);
   using View::Hide;
   using View::Show;

@@ -59,8 +59,8 @@ std::vector<ESlotSymbol> NextSymbols() {
 }  // namespace
 
 void SlotMachine::Initialise(SlotSymbolSet newSet, Action<> onTokenShopClick) {
-  if (std::exchange(_isReelInit, true)) return;
   _currentSet = std::move(newSet);
+  if (std::exchange(_isReelInit, true)) return;
   _onTokenShopClick = std::move(onTokenShopClick);
   _cabinet->Init();
   _multipliers = RemoteConfigsLoader::partnerEventRemoteConfig.multipliers;

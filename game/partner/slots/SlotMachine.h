@@ -39,7 +39,7 @@ class SlotMachine : public View {
   using View::Hide;
   using View::Show;
 
-  /// Once for each screen object; later calls change nothing.
+  /// Before each opening. After the first one it only takes the pictures: the next event may look different.
   void Initialise(SlotSymbolSet newSet, engine::Action<> onTokenShopClick);
   /// Opens a partnership: plays first what has happened since the player last saw it. Whoever hears `onSpin`,
   /// with the partnership's id, or `onOfflineReward`, with the score as well, claims and shows the rewards

@@ -172,11 +172,13 @@ Task<> RewardPanel::CoCollectMinimal(Vector3 fromPos, std::vector<Reward> reward
 
 Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bool requireConfirmation) {
   co_await CancelledBy(Life());
+  audioEventAppear.Play(Owner());
   const Items items = Launch(rewards, fromPos, _intermediateCollectPositions);
   if (!requireConfirmation) {
     for (const Item& item : items) {
       if (item) co_await item->WaitForIntermediate();
     }
+    audioEventCollect.Play(Owner());
     co_return LetGo(items);
   }
   panelMinimal->Show();
@@ -185,6 +187,7 @@ Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bo
   Haptics::HapticMedium();
   panelMinimal->Hide();
   TriggerOnDismiss();
+  audioEventCollect.Play(Owner());
   LetGo(items);
   co_await Seconds(0.1f);
 }
@@ -211,6 +214,7 @@ Task<> RewardPanel::CoCollectUnclaimed(std::vector<Reward> rewards, std::string 
   panelUnclaimed->SetTitleKey(titleKey);
   panelUnclaimed->SetDescriptionKey(descriptionKey);
   panelUnclaimed->Show();
+  audioEventAppear.Play(Owner());
   const Vector3 from = giftBoxSpawnPoint->Transform().Position();
   const Items items = Launch(rewards, from, _intermediateCollectPositionsUnclaimedRewards);
   co_await Seconds(0.5f);

@@ -199,6 +199,17 @@ TEST_F(SlotMachineTest, ReelsEndOnWhatWasDrawn) {
   EXPECT_EQ(PartnerEventUtility::IsFreeTokenTriple(line) ? 0 : score, Score());
 }
 
+TEST_F(SlotMachineTest, ShowsThePicturesOfTheNextEventsLook) {
+  const auto& looks = Event::GetAllEvents();
+  const auto dusk = std::ranges::find(looks, "Dusk", [](const auto& look) { return look->event_id; });
+  ASSERT_NE(dusk, looks.end());
+  machine->Initialise((*dusk)->set, {});
+  AllShow(ESlotSymbol::Minimum);
+  SpinToTheEnd();
+  const SlotReelUI& reel = *machine->Owner().FindBelow<SlotReelUI>();
+  EXPECT_EQ(reel.Owner().FindAllBelow<SlotSymbolUI>().at(2)->currentSymbol().icon, "pictures/slot-logs");
+}
+
 TEST_F(SlotMachineTest, PrizesStandAtTheirShareOfTheBarAndItsNumberEndsWithTheLastOne) {
   SlotRewardBar& bar = *machine->Owner().FindBelow<SlotRewardBar>();
   bar.Initialise(
