@@ -61,7 +61,8 @@ void Manager::TryLoadCachedData() {
   try {
     const Data data = PartnerEventRemoteData::FromCache(preferences.GetText(kCachedDataKey));
     // The game may have been ended between paying the last prize and forgetting the event.
-    if (!data || PartnerClaims::HasEnded(data->EventId())) return preferences.Delete(kCachedDataKey);
+    if (!data || data->IsEventNull() || PartnerClaims::HasEnded(data->EventId()))
+      return preferences.Delete(kCachedDataKey);
     const DateTime start = DateOf(Record().cachedStartDateTime), end = DateOf(Record().cachedEndDateTime);
     // The record may have come from a phone that has not heard of the event.
     if (end != DateTime()) data->SetDateTimes(start, end);
@@ -97,7 +98,7 @@ const std::vector<std::shared_ptr<const PartnerEvent>>& Manager::GetAllEvents() 
 
 std::shared_ptr<const PartnerEvent> Manager::GetCurrentEventView() {
   if (_run.view) return _run.view;
-  if (_run.data && !_run.data->IsEventNull() && !Has(Status::DISABLED)) {
+  if (_run.data && !Has(Status::DISABLED)) {
     Log::Error(
         Format("[Partner Event] No event found with id {}, using fallback event", _run.data->EventId()));
   }
@@ -143,19 +144,15 @@ bool Manager::IsEventInProgress() {
 }
 
 bool Manager::IsEventFinished() {
-  return IsEventActive() && Has(Status::FINISHED) && !_run.data->IsEventNull();
+  return IsEventActive() && Has(Status::FINISHED);
 }
 
 bool Manager::IsEventAnticipation() {
-  return IsEventActive() && Has(Status::ANTICIPATION) && !_run.data->IsEventNull();
-}
-
-bool Manager::IsEventSuspended() {
-  return (Has(Status::FINISHED) || Has(Status::DISABLED)) && _run.data->IsEventNull();
+  return IsEventActive() && Has(Status::ANTICIPATION);
 }
 
 bool Manager::IsCanCollectToken() {
-  return IsEventActive() && isEventAcknowledged() && Has(Status::ACTIVE) && !_run.data->IsEventNull();
+  return IsEventActive() && isEventAcknowledged() && Has(Status::ACTIVE);
 }
 
 bool Manager::isEventAvailableButNotJoined() {
@@ -171,7 +168,7 @@ bool Manager::IsPendingFinalReward() {
 }
 
 bool Manager::IsEndDue() {
-  return IsEventFinished() || IsEventSuspended() || (IsPendingFinalReward() && IsPartnershipsCompleted());
+  return IsEventFinished() || (IsPendingFinalReward() && IsPartnershipsCompleted());
 }
 
 bool Manager::IsCanEventPopupOpen(bool isTriggerException) {

@@ -52,7 +52,7 @@ class PartnerEventManager {
   /// What this phone remembers of the event belongs to one account. The next answer of the server brings the
   /// other one's.
   static void Forget();
-  /// Null without an event.
+  /// Null without an event; the server's answer that there is none is never kept.
   static Data GetPartnerData();
   /// From now on this is how the event stands.
   static void SetCachedEventData(Data remoteData, bool isTriggerEventUpdate, bool isSaveDates);
@@ -71,8 +71,6 @@ class PartnerEventManager {
   static bool IsEventFinished();
   /// It is announced, but has not begun.
   static bool IsEventAnticipation();
-  /// The server has taken it back.
-  static bool IsEventSuspended();
   static bool IsCanCollectToken();
   static bool isEventAvailableButNotJoined();
   /// In any partnership for an empty id.
@@ -176,7 +174,7 @@ class PartnerEventManager {
     bool isMainMenuSyncCompleted;
     bool isReminderShown;
     bool isOver;  // the server, last asked, has this event no more
-    Data next;            // the one that it has instead
+    Data next;    // the one that it has instead
   };
 
   static void TryLoadCachedData();

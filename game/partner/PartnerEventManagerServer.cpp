@@ -125,8 +125,7 @@ Task<bool> Manager::SendOfflineScores(Data remoteData) {
 bool Manager::HasLost(const Data& remoteData) {
   const bool isNone = IsNone(*remoteData);
   _run.next = nullptr;
-  _run.isOver =
-      _run.data && !_run.data->IsEventNull() && (isNone || _run.data->EventId() != remoteData->EventId());
+  _run.isOver = _run.data && (isNone || _run.data->EventId() != remoteData->EventId());
   if (!_run.isOver) return isNone;
   if (!HasTakenPart(*_run.data)) {
     Forget();

@@ -13,8 +13,7 @@ using Event = PartnerEventManager;
 COMPONENT(PartnerResult, MenuStep)
 
 Task<bool> PartnerResult::Run(Ref<PopupQueue> queue) {
-  if (!Event::IsEventActive() || !Event::IsMainMenuSyncSuccess()) co_return false;
-  if (!Event::IsEventFinished() && !Event::IsEventSuspended()) co_return false;
+  if (!Event::IsEventFinished() || !Event::IsMainMenuSyncSuccess()) co_return false;
   Event::TriggerOnEventEnd(false);
   co_return co_await MainMenuController::Instance()->partnerEventUi()->TryShowEventEndPopup(queue);
 }

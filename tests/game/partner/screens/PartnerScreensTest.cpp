@@ -1,133 +1,23 @@
-#include "engine/time/Device.h"
-#include "engine/ui/Input.h"
-#include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/GameFlowManager.h"
-#include "game/flow/NetworkManager.h"
+#include "engine/ui/Label.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/tutorials/TutorialHandler.h"
-#include "game/partner/PartnerEventManager.h"
-#include "game/partner/cards/PlayerCard.h"
-#include "game/partner/remote/PartnerEventRemoteData.h"
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
-#include "game/partner/screens/PartnerEventMainPopup.h"
 #include "game/partner/screens/PartnerEventUI.h"
-#include "game/partner/screens/PartnerEventWidget.h"
 #include "game/partner/screens/PartnerIntroductionPopup.h"
 #include "game/partner/shop/TokenShop.h"
-#include "game/partner/slots/SlotMachine.h"
 #include "game/partner/slots/SlotRewardItem.h"
 #include "game/shop/ErrorPopup.h"
+#include "game/shop/RvController.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
-#include "server/CollabEvent.pb.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/partner/screens/PartnerMenu.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using server::Trouble;
 
-/// A player of level 31 in the real menu, for whom a partner event has just begun.
-class PartnerScreensTest : public RoadGame {
+class PartnerScreensTest : public PartnerMenu {
  protected:
-  using Event = PartnerEventManager;
-
-  PartnerScreensTest() {
-    Start();
-    SecondsUntil(&IsMenuOpen);
-    RemoteConfigsLoader::partnerEventRemoteConfig.isEnabled = true;
-    Profile().levelData().levelNum = 30;
-    TutorialData& lessons = Profile().tutorialData();
-    lessons.dailyBonusIsComplete = lessons.missionsIsComplete = lessons.missions2IsComplete = true;
-    Event::Initialize();
-    BeginEvent();
-    SecondsUntil(&Event::isInternetAvailable);
-  }
-  ~PartnerScreensTest() override {
-    Device::SetClock({});
-    RemoteConfigsLoader::partnerEventRemoteConfig = {};
-  }
-
-  void BeginEvent(int hours = 60) {
-    oakmere::api::TimingData timing;
-    timing.set_end_delta_seconds(-hours * 3600);
-    oakmere::api::CollabEventConfig config;
-    config.set_version(oakmere::api::CollabEventConfig::V2);
-    Server().StartCollabEvent(timing, config);
-  }
-  /// The player comes back from a level.
-  void ReturnToMenu() {
-    GameFlowManager::Instance()->LoadMainMenu(true);
-    SecondsUntil([] { return !Scenes::IsLoading() && IsMenuOpen(); });
-    Wait(1);
-  }
-  /// Whatever other features have to say by themselves.
-  void CloseOtherPopups() {
-    for (int i = 0; i < 4; ++i) {
-      for (const Ref<Popup>& popup : FindAll<Popup>()) {
-        if (popup->isVisible()) popup->Hide();
-      }
-      Wait(0.5f);
-    }
-  }
-  /// Who knows the event opens it from the menu.
-  void OpenEvent() {
-    Profile().SetPartnerEventTutorial(7, true);
-    Event::SetAcknowledged();
-    ReturnToMenu();
-    CloseOtherPopups();
-    Tap("partnerEvent");
-    SecondsUntil(&IsUp<PartnerEventMainPopup>);
-    ASSERT_TRUE(IsUp<PartnerEventMainPopup>());
-    Wait(2);
-  }
-  template <class Screen>
-  static bool IsUp() {
-    const auto screens = FindAll<Screen>();
-    return std::ranges::any_of(screens, [](const Ref<Screen>& screen) { return screen->isVisible(); });
-  }
-  static void TapMiddle() {
-    Input::Press({540, 960});
-    Input::Release({540, 960});
-  }
-  /// What a lesson explains invites a finger.
-  static void TapPrize() {
-    const auto corners = FindFirst<SlotRewardItem>()->Owner().Find<engine::Box>()->Corners();
-    const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
-    Input::Press(middle);
-    Input::Release(middle);
-  }
-  /// Only this call is disturbed; all are well again without a name.
-  void Disturb(const std::string& call) {
-    Server().DisturbOnly(call);
-    Server().trouble = call.empty() ? Trouble::None : Trouble::Silent;
-    NetworkManager::Instance()->server->patience = call.empty() ? 1 : 0.1f;
-  }
-  server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
-  static std::string House(int place = 0) {
-    return Event::GetPartnerData()->Partnerships().at(place)->partnership_id();
-  }
-  template <class T>
-  void Await(const Task<T>& task) {
-    SecondsUntil([&] { return task.IsDone(); });
-    ASSERT_TRUE(task.IsDone());
-  }
-  void Build(int houses) {
-    constexpr int kAll = 5000;  // more than any house needs
-    for (int place = 0; place < houses; ++place) Await(Event::IncreasePlayerScoreAsync(House(place), kAll));
-  }
-  /// The first one that can be visited.
-  void TapHouse() {
-    interface.LayOut();
-    for (const Ref<PlayerCard>& card : FindAll<PlayerCard>()) {
-      if (card->state() != PlayerCard::EState::Active) continue;
-      const auto corners = card->Owner().Find<engine::Box>()->Corners();
-      const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
-      Input::Press(middle);
-      return Input::Release(middle);
-    }
-  }
-  static int Coins() { return Profile().currencyData().coins; }
   static std::string Lesson() { return TutorialHandler::GetCurrentTutorialKey(); }
 };
 
@@ -159,7 +49,7 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   Tap("spinButton");
   SecondsUntil([] { return Lesson() == "PE_Step_6"; });
   Wait(1);
-  TapPrize();
+  TapOn(*FindFirst<SlotRewardItem>());  // what a lesson explains invites a finger
   Wait(8);
   EXPECT_TRUE(Profile().tutorialData().isPartnerEventComplete);
   EXPECT_EQ(Event::eventTokens(), 2);
@@ -174,16 +64,11 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
 
 TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   OpenEvent();
-  // Then the last friend has been found, too.
-  Device::SetClock([now = Device::UtcNow()] { return now + TimeSpan::FromHours(2); });
-  Await(Event::StartMatchmaking(true));
-  Build(4);
+  BuildAll();
   for (int place = 0; place < 3; ++place) Await(Event::ClaimRewardsAsync(House(place), 0));
   const int coins = Coins();
   Wait(3);
-  TapHouse();
-  SecondsUntil(&IsUp<SlotMachine>);
-  EXPECT_TRUE(IsUp<SlotMachine>());
+  OpenSlots();
   // The last house brings three rewards. The player takes the gift, and that ends the event.
   for (int i = 0; i < 20 && !IsUp<PartnerEventFinalPrizePopup>(); ++i) {
     Wait(2);
@@ -194,7 +79,15 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   Wait(2);
   Tap("takePrize");
   SecondsUntil(&IsUp<HatUnlockPopup>);
+  ASSERT_TRUE(IsUp<HatUnlockPopup>());
   EXPECT_FALSE(IsThere("partnerEvent"));
+  Wait(2);
+  FindFirst<HatUnlockPopup>()->OnContinueClick();
+  Wait(2);
+  EXPECT_FALSE(IsUp<HatUnlockPopup>());
+  Tap("play");
+  SecondsUntil(&IsLevelOpen);
+  EXPECT_TRUE(IsLevelOpen()) << "the menu is free again";
 }
 
 TEST_F(PartnerScreensTest, ASilentServerHoldsNobodyUp) {
@@ -220,13 +113,66 @@ TEST_F(PartnerScreensTest, ASilentServerHoldsNobodyUp) {
   EXPECT_TRUE(IsUp<PartnerEventMainPopup>());
 }
 
+TEST_F(PartnerScreensTest, ASilentServerKeepsNoPrizeForItself) {
+  OpenEvent();
+  Build(1);
+  const int coins = Coins();
+  Disturb("CollabEventClaim");
+  OpenSlots();
+  SecondsUntil(&IsUp<ErrorPopup>);
+  EXPECT_TRUE(IsUp<ErrorPopup>());
+  EXPECT_EQ(Coins(), coins);
+  Disturb("");
+  FindFirst<ErrorPopup>()->Hide();
+  Wait(0.5f);
+  TapBadge();  // the server tells that it has been claimed
+  EXPECT_GT(Coins(), coins);
+
+  now += TimeSpan::FromHours(61);
+  Disturb("CollabEventEnd");
+  Tap("close");
+  Wait(1);
+  Tap("partnerEvent");
+  SecondsUntil(&IsUp<ErrorPopup>);
+  EXPECT_TRUE(IsUp<ErrorPopup>());
+  EXPECT_FALSE(IsThere("goOn"));
+  Disturb("");
+  FindFirst<ErrorPopup>()->Hide();
+  Wait(0.5f);
+  Tap("partnerEvent");
+  SecondsUntil([this] { return IsThere("goOn"); });
+  EXPECT_TRUE(IsThere("goOn"));
+  TakeMessages();
+}
+
+TEST_F(PartnerScreensTest, WhoHasTokensIsLedToTheHouseThatHasComeFurthestAndBack) {
+  KnowEvent();
+  Await(Event::MainMenuSyncAsync());
+  Await(Event::StartMatchmaking(true));
+  Score(1, 40);
+  ReturnToMenu();
+  for (int i = 0; i < 10 && !IsUp<SlotMachine>(); ++i) CloseOtherPopups();
+  ASSERT_TRUE(IsUp<SlotMachine>());
+  Wait(5);
+  EXPECT_EQ(FindFirst<SlotMachine>()->Owner().FindChild("wheatCounter")->Find<Label>()->Text(), "40");
+  Tap("closeButton");
+  SecondsUntil(&IsUp<PartnerEventMainPopup>);
+  Wait(1);
+  Tap("close");
+  Wait(2);
+  CloseOtherPopups();
+  Tap("play");
+  SecondsUntil(&IsLevelOpen);
+  EXPECT_TRUE(IsLevelOpen());
+}
+
 TEST_F(PartnerScreensTest, AnEventThatEndsUnfinishedPaysWhatWasReachedAndLetsTheMenuGoOn) {
   OpenEvent();
   Build(1);
   Tap("close");
   Wait(1);
   const int coins = Coins();
-  Device::SetClock([now = Device::UtcNow()] { return now + TimeSpan::FromHours(61); });
+  now += TimeSpan::FromHours(61);
   ReturnToMenu();
   SecondsUntil([this] { return IsThere("goOn"); });
   EXPECT_GT(Coins(), coins);
@@ -252,6 +198,33 @@ TEST_F(PartnerScreensTest, TokensAreSoldForCoinsThatThePlayerHas) {
   small->Click();
   EXPECT_EQ(Event::eventTokens(), tokens + 15);
   EXPECT_EQ(Coins(), 10);
+}
+
+TEST_F(PartnerScreensTest, AVideoBringsTokensOnceADayAndInEachEvent) {
+  const SwitchedOn videos(RvController::debugRvEnabled);
+  OpenEvent();
+  FindFirst<PartnerEventUI>()->OpenTokenShop();
+  Wait(1);
+  const int tokens = Event::eventTokens();
+  const Ref<SceneObject> video = FindFirst<TokenShop>()->Owner().FindChild("video");
+  const auto reopen = [&] {
+    FindFirst<TokenShop>()->Hide();
+    Wait(0.5f);
+    FindFirst<TokenShop>()->Show(false);
+    Wait(1);
+    return video->IsActive();
+  };
+  ASSERT_TRUE(video->IsActive());
+  video->Find<BundleUI>()->Click();
+  EXPECT_EQ(Event::eventTokens(), tokens + 3);
+  EXPECT_FALSE(video->IsActive());
+  now += TimeSpan::FromHours(23);
+  EXPECT_FALSE(reopen());
+  now += TimeSpan::FromHours(1);
+  EXPECT_TRUE(reopen());
+  video->Find<BundleUI>()->Click();
+  TokenShop::OfferVideoAgain();
+  EXPECT_TRUE(reopen());
 }
 
 }  // namespace quillmoor

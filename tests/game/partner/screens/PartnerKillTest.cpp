@@ -1,0 +1,130 @@
+#include "game/data/rewards/RewardType.h"
+#include "game/partner/screens/PartnerEventFinalPrizePopup.h"
+#include "game/partner/screens/PartnerEventUI.h"
+#include "game/partner/shop/TokenShop.h"
+#include "game/shop/RvController.h"
+#include "game/shop/store/BundleUI.h"
+#include "game/ui/rewards/HatUnlockPopup.h"
+#include "tests/game/partner/screens/PartnerMenu.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// The phone dies on each screen of the event that pays.
+class PartnerKillTest : public PartnerMenu {
+ protected:
+  /// Tokens and coins, which are what the first targets bring.
+  static int Worth() { return 1000 * Event::eventTokens() + Coins(); }
+  static int WorthOf(const Reward& reward) {
+    int worth = 0;
+    for (const Reward& item : reward.AsList()) {
+      if (item.type->resource == RewardType::Resource::Pastry_Token) worth += 1000 * item.amount;
+      if (item.type->resource == RewardType::Resource::Coin) worth += item.amount;
+    }
+    return worth;
+  }
+  static bool HasHat() { return Profile().IsItemUnlocked(Event::GetCurrentEventView()->hatReward->name); }
+  /// Once more in the menu, where nothing may be paid again.
+  void ComeBackOnceMore() {
+    ReturnToMenu();
+    CloseOtherPopups();
+  }
+};
+
+/// Seconds after the spin, and after the next opening, which pays what is left.
+struct Moment {
+  float afterSpin, afterOpening;
+};
+class PartnerSpinTest : public PartnerKillTest, public testing::WithParamInterface<Moment> {};
+
+TEST_P(PartnerSpinTest, AndItsPrizeArePaidOnce) {
+  RemoteConfigsLoader::partnerEventRemoteConfig.symbolsWeights = {0, 0, 1, 0, 0};
+  PartnerEventUtility::ForgetChances();
+  OpenEvent();
+  Score(0, 50);
+  Event::UpdateLastSeenProgression(House());
+  const int worth = Worth() - 1000 + WorthOf(Event::GetPartnershipRewards(House()).front());
+  OpenSlots();
+  Wait(0.5f);
+  Tap("spinButton");
+  Wait(GetParam().afterSpin);
+  for (const float seconds : {GetParam().afterOpening, 6.0f}) {
+    if (seconds == 0) continue;
+    Kill();
+    TapBadge();
+    OpenSlots();
+    Wait(seconds);
+  }
+  EXPECT_EQ(Event::GetPartnership(House())->progress().user_progress(), 125);
+  EXPECT_EQ(Event::GetProgressStage(House(), 0), 1);
+  EXPECT_EQ(Worth(), worth);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PartnerSpinTest,
+                         testing::Values(Moment{0.02f, 0}, Moment{4, 0}, Moment{6.5f, 0}, Moment{1, 2.2f}));
+
+class PartnerPrizeTest : public PartnerKillTest, public testing::WithParamInterface<int> {};
+
+TEST_P(PartnerPrizeTest, IsPaidOnceWithItsHat) {
+  enum { ServerIsAsked, PrizeShows, PrizeFlies, HatShows };
+  OpenEvent();
+  BuildAll();
+  for (int house = 0; house < 4; ++house) Await(Event::ClaimRewardsAsync(House(house), 0));
+  const int coins = Coins() + WorthOf(Event::GetFinalPrizeTooltip());
+  ASSERT_FALSE(HasHat());
+  Tap("close");
+  Wait(1);
+  Tap("partnerEvent");
+  Wait(0.02f);
+  if (GetParam() >= PrizeShows) SecondsUntil(&IsUp<PartnerEventFinalPrizePopup>);
+  if (GetParam() >= PrizeFlies) {
+    Wait(2);
+    Tap("takePrize");
+    Wait(0.3f);
+  }
+  if (GetParam() >= HatShows) SecondsUntil(&IsUp<HatUnlockPopup>);
+  EXPECT_EQ(IsUp<HatUnlockPopup>(), GetParam() == HatShows);
+  Kill();
+  ComeBackOnceMore();
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_TRUE(HasHat());
+  EXPECT_FALSE(IsThere("partnerEvent"));
+}
+
+INSTANTIATE_TEST_SUITE_P(All, PartnerPrizeTest, testing::Range(0, 4));
+
+TEST_F(PartnerKillTest, WhatWasReachedIsPaidOnceAtAnUnfinishedEnd) {
+  OpenEvent();
+  Score(0, 100);
+  const int before = Coins();
+  Tap("close");
+  Wait(1);
+  now += TimeSpan::FromHours(61);
+  ReturnToMenu();
+  SecondsUntil([this] { return IsThere("goOn"); });
+  const int coins = Coins();
+  EXPECT_GT(coins, before);
+  EXPECT_EQ(Event::eventTokens(), 0);
+  Kill();
+  ComeBackOnceMore();
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_FALSE(IsThere("goOn"));
+}
+
+TEST_F(PartnerKillTest, CoinsAndTokensOfTheTokenShopGoTogether) {
+  const SwitchedOn videos(RvController::debugRvEnabled);
+  OpenEvent();
+  Profile().SetCoins(60);
+  for (const auto& [tile, price, bought] : {std::tuple("small", 50, 15), {"video", 0, 3}}) {
+    const int coins = Coins() - price, tokens = Event::eventTokens() + bought;
+    MainMenuController::Instance()->partnerEventUi()->OpenTokenShop();
+    Wait(1);
+    FindFirst<TokenShop>()->Owner().FindChild(tile)->Find<BundleUI>()->Click();
+    Kill();
+    EXPECT_EQ(Coins(), coins) << tile;
+    EXPECT_EQ(Event::eventTokens(), tokens) << tile;
+  }
+}
+
+}  // namespace quillmoor
