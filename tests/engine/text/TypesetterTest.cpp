@@ -4,6 +4,7 @@
 #include <fstream>
 #include <random>
 
+#include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/text/Typesetter.h"
 
