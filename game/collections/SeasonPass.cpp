@@ -35,6 +35,13 @@ void TakeCoinAmounts(SeasonContent::Track& track, const std::vector<int>& amount
                     amounts.size(), track.id, next));
 }
 
+/// A track that the record does not name yet is new.
+const SeasonPassData::TrackData& Look(const SeasonPassData& progress, const std::string& trackId) {
+  static const SeasonPassData::TrackData none;
+  const auto found = std::ranges::find(progress.tracks, trackId, &SeasonPassData::TrackData::id);
+  return found == progress.tracks.end() ? none : *found;
+}
+
 }  // namespace
 
 SeasonPass::SeasonPass(SeasonDates season, SeasonPassData& progress)
@@ -94,7 +101,7 @@ SeasonPassData::TrackData& SeasonPass::ProgressOf(const std::string& trackId) co
 
 bool SeasonPass::IsPurchased(const std::string& trackId) const {
   const Track* track = GetTrackById(trackId);
-  return track && (track->purchasedByDefault || ProgressOf(trackId).purchased);
+  return track && (track->purchasedByDefault || Look(_progress, trackId).purchased);
 }
 void SeasonPass::SetPurchased(const std::string& trackId, bool isPurchased) {
   ProgressOf(trackId).purchased = isPurchased;
@@ -110,7 +117,7 @@ bool SeasonPass::IsRewardUnlocked(const std::string& trackId, int tier) const {
 }
 
 bool SeasonPass::IsRewardRedeemed(const std::string& trackId, int tier) const {
-  const auto& redemptions = ProgressOf(trackId).redemptions;
+  const auto& redemptions = Look(_progress, trackId).redemptions;
   return tier >= 0 && tier < std::ssize(redemptions) && redemptions[static_cast<size_t>(tier)];
 }
 

@@ -41,6 +41,8 @@ void BaseDataStorage::CreateAndRead(BaseData& baseData, const std::optional<std:
   if (found == instances.end()) {
     instances.push_back(MakeLiving<BaseDataStorage>(baseData, highPriorityCloud));
     found = instances.end() - 1;
+    // Records differ in their delays, but not from one run to the next.
+    (*found)->_chance.seed(static_cast<uint32_t>(std::hash<std::string>()(baseData.TypeName())));
   }
   (*found)->_beforeReading = baseData.ToJson();
   (*found)->TakeRead(readDataFromCloud);
@@ -81,7 +83,8 @@ Task<> BaseDataStorage::Write() {
 Task<> BaseDataStorage::LocalWriteProcess() {
   co_await CancelledBy(_localWrite.Restart());
   while (true) {
-    if (co_await LocalWrite()) {
+    // Coins and boosters do not wait: what they were given for is on the screen already.
+    if (co_await LocalWrite() && !_isHighPriorityCloud) {
       co_await RealSeconds(DrawDelay(500, 700));
     } else {
       co_await NextFrame();

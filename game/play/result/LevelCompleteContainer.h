@@ -1,9 +1,7 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
-#include "game/core/PlacementType.h"
 #include "game/core/audio/AudioEvent.h"
 #include "game/data/rewards/Reward.h"
 #include "game/play/result/ResultWindow.h"
@@ -26,7 +24,7 @@ class MiniPiggy;
 class LevelCompleteContainer : public ResultWindow {
   WIRED
  public:
-  /// Grants the trophies at once; the screen opens a moment later, while the board is still being praised.
+  /// It opens a moment later, while the board is still being praised.
   void Show(int levelNumber, bool isTreasureIsland, float additionalDelay);
 
   /// The player need not wait for what comes next.
@@ -45,10 +43,6 @@ class LevelCompleteContainer : public ResultWindow {
   static constexpr float IMPROVED_DELAY_SHOWING_END_SCREEN = 2;
 
   // The rewards.
-  void GrantTrophies();
-  void ApplyTrophyReward(PlacementType placement, float multiplier);
-  /// The player's, with this multiplier.
-  int Trophies(float multiplier) const;
   std::vector<Reward> RewardsToShow() const;
   void ShowRewardFx();
   engine::Task<> ShowReward(size_t index, float delay);
@@ -69,13 +63,9 @@ class LevelCompleteContainer : public ResultWindow {
   void MoveRewardsToLeague();
   void CloseResultScreen();
 
-  Reward _trophies;
-  std::string _finishReward = "trophy";
-  int _finishAmount = 1;
-  int _rewardMultiplier = 1;
   int _levelNumber = 0;
   int _previousScore = 0;  // in the league
-  bool _allowToShowLeaguePanel = false, _didLeagueEndedDuringTheGame = false;
+  bool _isLeagueOpen = false;
   bool _animationInProgress = true, _multiplierClicked = false;
   std::vector<Reward> _grantedRewards;
   std::vector<engine::Ref<CollectUI>> _resultRewardParticles;  // one for each of them

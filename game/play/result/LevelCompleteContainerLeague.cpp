@@ -5,6 +5,7 @@
 #include "game/data/rewards/RewardType.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
+#include "game/leagues/LeagueLevels.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/play/result/GameOverUI.h"
@@ -52,7 +53,7 @@ void LevelCompleteContainer::MoveRewardsToLeague() {
     if (!item) continue;
     item->Owner().SetParent(_leagueScreenRewardSlots.at(i));
     item->Transform().MoveLocalTo(Vector3(0), kWay).Ease(Ease::OutBack).Play();
-    if (!_didLeagueEndedDuringTheGame || !IsTrophy(_grantedRewards.at(i))) continue;
+    if (!LeagueLevels::Before().hasEnded || !IsTrophy(_grantedRewards.at(i))) continue;
     // They count for the next league.
     item->SetCanvasGroupOpacity(0.3f);
     item->HideParticleGlowFx();
@@ -60,7 +61,7 @@ void LevelCompleteContainer::MoveRewardsToLeague() {
 }
 
 void LevelCompleteContainer::RunClimbingAnimation() {
-  if (_didLeagueEndedDuringTheGame) return _leaderboard->Show(false);
+  if (LeagueLevels::Before().hasEnded) return _leaderboard->Show(false);
   const auto trophy = std::ranges::find_if(_grantedRewards, &IsTrophy);
   const auto index = static_cast<size_t>(trophy - _grantedRewards.begin());
   const Vector3 start = trophy == _grantedRewards.end()
@@ -81,7 +82,7 @@ void LevelCompleteContainer::RVCallback(bool completed) {
   _buttonRV->SetActive(false);
   if (!completed) return;
   _previousScore = LeaguesManager::score();
-  ApplyTrophyReward(PlacementType::DoubleRewards, static_cast<float>(_rewardMultiplier));
+  LeagueLevels::PayTrophies(PlacementType::DoubleRewards, 1);
   RunClimbingAnimation();
   if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
     race->ReportDoubleRewards();
@@ -102,8 +103,7 @@ void LevelCompleteContainer::RVMultiplierCallback(bool completed, float multipli
   constexpr float kStep = 0.5f, kWithoutVideo = 1;
   if (completed) {
     // Once they were granted with the level.
-    ApplyTrophyReward(PlacementType::RVMultiplier,
-                      static_cast<float>(_rewardMultiplier) * (multiplierValue - 1));
+    LeagueLevels::PayTrophies(PlacementType::RVMultiplier, multiplierValue - 1);
     if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
       race->ReportMultipliedRewards(multiplierValue);
       race->Save();
@@ -114,7 +114,7 @@ void LevelCompleteContainer::RVMultiplierCallback(bool completed, float multipli
     }
   }
   CallLater("multiplied", completed ? multiplierValue : kWithoutVideo, [this] {
-    if (_allowToShowLeaguePanel) return InitializeResultWithLeagues();
+    if (_isLeagueOpen) return InitializeResultWithLeagues();
     CloseResultScreen();
   });
 }

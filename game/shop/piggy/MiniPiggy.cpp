@@ -11,8 +11,6 @@ using namespace engine;
 COMPONENT(MiniPiggy, Component, _piggy, _progressBar, fullText)
 
 void MiniPiggy::OnEnable() {
-  _oldContent = PiggyManager::content();
-  ShowContent(_oldContent);
   fullText->SetActive(false);
   _piggy->WearPlace(PiggyManager::currentProgressionVisualIndex());
 }
@@ -21,12 +19,12 @@ void MiniPiggy::ShowContent(int coins) {
   _progressBar->SetProgress(coins, PiggyManager::capacity());
 }
 
-void MiniPiggy::FillPiggyBank() {
+void MiniPiggy::FillPiggyBank(int contentBefore) {
   const bool isFull = PiggyManager::IsFull();
   _piggy->Play(isFull ? "clips/piggy/addCoinFull" : "clips/piggy/addCoin");
   _piggy->Queue(isFull ? "clips/piggy/idleFull_UI" : "clips/piggy/idle_UI");
   const int content = PiggyManager::content();
-  CountUp(std::min(std::exchange(_oldContent, content), content), content).Forget();
+  CountUp(std::min(contentBefore, content), content).Forget();
 }
 
 Task<> MiniPiggy::CountUp(int from, int to) {

@@ -11,8 +11,8 @@ class UIProgressBarSliced;
 class MiniPiggy : public engine::Component {
   WIRED
  public:
-  /// The coins are in it already; this shows how they get there.
-  void FillPiggyBank();
+  /// The coins are in it already; this shows how they get there, from so many on.
+  void FillPiggyBank(int contentBefore);
 
  protected:
   void OnEnable() override;
@@ -24,7 +24,6 @@ class MiniPiggy : public engine::Component {
   engine::Ref<PiggyFigure> _piggy;
   engine::Ref<UIProgressBarSliced> _progressBar;
   engine::Ref<engine::SceneObject> fullText;
-  int _oldContent = 0;
 };
 
 }  // namespace quillmoor

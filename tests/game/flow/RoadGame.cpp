@@ -66,6 +66,10 @@ void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrou
 
 void RoadGame::End() {
   if (loop) loop->onQuit();
+  Drop();
+}
+
+void RoadGame::Drop() {
   PlayerProfile::Forget();
   loop.reset();
   WebRequest::Use(nullptr);
@@ -73,6 +77,11 @@ void RoadGame::End() {
   ConnectionManager::Forget();
   TrustedTime::Forget();
   RemoteConfigsLoader::isReady = false;
+}
+
+void RoadGame::Frame(float seconds) {
+  loop->Step(seconds);
+  OnFrame();
 }
 
 float RoadGame::SecondsUntil(const std::function<bool()>& test) {
@@ -83,9 +92,9 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
     const int patience = IsServerWell(*network) ? 10000 : 20;
     for (int i = 0; i < patience && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
       usleep(200);
-      loop->Step(0);
+      Frame(0);
     }
-    loop->Step(kFrame);
+    Frame(kFrame);
   }
   return seconds;
 }
@@ -97,7 +106,7 @@ int RoadGame::PlayBoard(int slips, int seed) {
   const Ref<GameManager> game = GameManager::Instance();
   int idle = 0, sentOff = 0;
   while (game->state == GameManager::State::Playing && idle < 200) {
-    loop->Step(1 / 30.0f);
+    Frame(1 / 30.0f);
     if (!game->GameReady || game->grid->AnyBlocksInState(Block::State::Unblocking)) continue;
     idle = player.PlayOneMove() == AIPlayer::MoveType::noPossibleMove ? idle + 1 : 0;
     // Some taps are refused, such as those while the tray has no room.

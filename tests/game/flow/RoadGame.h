@@ -23,6 +23,10 @@ class RoadGame : public engine::GameTest {
   virtual void StartServices() {}
   /// The program ends.
   void End();
+  /// It is gone without having heard of it.
+  void Drop();
+  /// After each frame.
+  virtual void OnFrame() {}
   /// Game time until something is true; a minute stands for never.
   float SecondsUntil(const std::function<bool()>& test);
   void Wait(float seconds);
@@ -48,6 +52,9 @@ class RoadGame : public engine::GameTest {
   engine::Interface interface {
     {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
   };
+
+ private:
+  void Frame(float seconds);
 };
 
 }  // namespace quillmoor

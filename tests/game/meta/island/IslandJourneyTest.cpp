@@ -70,9 +70,10 @@ class IslandJourneyTest : public RoadGame {
     int blocks = 0;
     for (const auto& mission : Missions::Instance()->ActiveObjectives()) {
       const ObjectiveIDEnum kind = mission->ObjectiveId();
-      // What no level brings: the player does one of it after each.
+      // What no level of the road brings: the player does one of it after each.
       using enum ObjectiveIDEnum;
-      if (std::set{UseBoosters, ChangeSkin, StartGameForDays, WatchOptionalAds, UseRetries}.contains(kind))
+      if (std::set{UseBoosters, ChangeSkin, StartGameForDays, WatchOptionalAds, UseRetries, WinBusLevels}
+              .contains(kind))
         Missions::OnObjectiveProgress(kind, 1, false);
       if (!mission->IsReadyToClaim()) continue;
       const int coins = Profile().currencyData().coins, building = Missions::BuildingIndex();

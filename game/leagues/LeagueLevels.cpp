@@ -1,0 +1,48 @@
+#include "game/leagues/LeagueLevels.h"
+
+#include <cmath>
+
+#include "game/data/OnboardingManager.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/ui/rewards/RewardPanel.h"
+
+namespace quillmoor {
+
+COMPONENT(LeagueLevels, LevelListener)
+
+LeagueLevels::Standing LeagueLevels::_before;
+
+int LeagueLevels::TrophiesPerLevel() {
+  constexpr int kMany = 10;
+  const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
+  if (RemoteConfigsLoader::RewardsRemoteConfig.giveMoreTrophies) return kMany;
+  return rewards.newTrophiesEnabled ? rewards.winLevelTrophyAmount : 1;
+}
+
+void LeagueLevels::PayTrophies(PlacementType placement, float multiplier) {
+  const float trophies = static_cast<float>(TrophiesPerLevel()) * multiplier;
+  if (_before.hasEnded) return LeaguesManager::HoldBackTrophies(static_cast<int>(std::ceil(trophies)));
+  RewardPanel::Instance()->ApplyRewardWithAnalytics({RewardType::Load("trophy"), 1}, placement, "", trophies);
+}
+
+void LeagueLevels::OnWon(const LevelFacts& level) {
+  if (level.mode == EGameFlowState::BusCalendarMiniGame) return;
+  const bool isArena = level.mode == EGameFlowState::AllStarArenaGame;
+  const auto pay = [isArena] {
+    PayTrophies(isArena ? PlacementType::AllStarArena_LevelComplete : PlacementType::LevelComplete, 1);
+  };
+  _before = {};
+  const int leagueLevel = OnboardingManager::leaderboardFirstLevel();
+  if (level.number <= leagueLevel) {
+    // The first ones are there when the league opens.
+    if (level.number == leagueLevel) pay();
+    return;
+  }
+  _before = {.score = LeaguesManager::score(),
+             .hasEnded = LeaguesManager::unlocked() && LeaguesManager::EvalDay()};
+  pay();
+  if (level.isFirstTry && RemoteConfigsLoader::RewardsRemoteConfig.giveTrophiesFirstTry) pay();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,103 @@
+#include "tests/game/flow/MonthGame.h"
+
+#include <cstdlib>
+
+#include "engine/time/Device.h"
+#include "game/core/TrustedTime.h"
+#include "game/flow/NetworkManager.h"
+#include "game/ui/View.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using server::Trouble;
+using services::WebTrouble;
+
+MonthGame::MonthGame() : DeliveredGame(Random::Whole(0, 1 << 30)) {
+  Device::SetZone("GMT");
+  Device::SetClock([this] { return Now(); });
+  web->Serve(TrustedTime::ServerEndpoint, [this](const services::WebRequest&) {
+    const auto seconds = static_cast<int64_t>((Now() - TrustedTime::UnixEpoch).TotalSeconds());
+    return services::WebReply{.status = 200, .body = Format("{\"epoch_seconds\": {}}", seconds)};
+  });
+}
+
+MonthGame::~MonthGame() {
+  End();
+  Device::SetClock({});
+}
+
+void MonthGame::StartServices() {
+  DeliveredGame::StartServices();
+  services::Tidewell::TheAnalytics() = ledger;
+  store->answer = [this](const services::Product&) { return random.Below(3) == 0; };
+  store->trouble = ads->trouble = random.Below(6) == 0 ? services::Trouble::Fails : services::Trouble::None;
+}
+
+bool MonthGame::IsLong() {
+  return std::getenv("QUILLMOOR_LONG");
+}
+
+std::vector<MonthGame::Moment> MonthGame::Moments() {
+  if (!IsLong()) return {{0, 8}, {12, 13, 25}};
+  std::vector<Moment> moments;
+  constexpr int kDays = 30;
+  for (int day = 0; day < kDays; ++day) {
+    for (const int hour : {8, 13, 20}) moments.push_back({day, hour});
+  }
+  return moments;
+}
+
+DateTime MonthGame::Now() const {
+  return _start + TimeSpan::FromSeconds(Clock::Now());
+}
+
+void MonthGame::MoveTo(const Moment& moment) {
+  End();
+  loop = std::make_unique<Loop>();
+  _start = DateTime(2025, 3, 10, moment.hour, 0, 0, DateKind::Utc) + TimeSpan::FromDays(moment.day);
+  _level = moment.level;
+}
+
+void MonthGame::GoOnFrom(DateTime end) {
+  constexpr double kPause = 20;
+  loop = std::make_unique<Loop>();
+  _start = end + TimeSpan::FromSeconds(kPause);
+}
+
+void MonthGame::Visit() {
+  const bool isOffline = random.Below(6) == 0;
+  Start(isOffline ? Trouble::Gone : Trouble::None, isOffline ? WebTrouble::Unreachable : WebTrouble::None);
+  // Long stories in few frames.
+  constexpr float kPace = 4;
+  Clock::SetScale(kPace);
+  ASSERT_LT(SecondsUntil(&IsMenuOpen), 15);
+  if (_level > 0) {
+    Profile().levelData().levelNum = std::exchange(_level, 0) - 1;
+    Profile().Write(Profile().levelData()).Forget();
+  }
+  GoOn();
+  if (HasFatalFailure()) return;
+  PlayBoard(random.Below(4) == 0 ? 100 : 3, random.Below(1 << 20));
+  GoOn();
+}
+
+/// Until the next level runs.
+void MonthGame::GoOn() {
+  constexpr int kMostTaps = 600;
+  for (int taps = 0; !IsPlaying(); ++taps) {
+    ASSERT_LT(taps, kMostTaps) << "the player cannot go on\n" << WhereAmI();
+    Profile().livesController().AddLives(1, false, true);  // they come back with time
+    Look();
+    TapSomething();
+  }
+}
+
+void MonthGame::Look() {
+  for (const Ref<View>& view : FindAll<View>()) {
+    if (view->isVisible()) seen.insert(view->Owner().Name());
+  }
+}
+
+}  // namespace quillmoor
