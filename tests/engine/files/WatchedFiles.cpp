@@ -34,8 +34,20 @@ void WatchedFiles::Refuse(std::string name) {
   _refused = std::move(name);
 }
 
+void WatchedFiles::DieAfter(int changes) {
+  const std::lock_guard lock(_guard);
+  _lastChange = _changes.size() + static_cast<size_t>(changes);
+}
+
+bool WatchedFiles::IsDead() const {
+  const std::lock_guard lock(_guard);
+  return _changes.size() >= _lastChange;
+}
+
 bool WatchedFiles::MayReplace(const std::string& path) {
   const std::lock_guard lock(_guard);
+  if (_current && _current->_changes.size() >= _current->_lastChange && path.starts_with(_current->_folder))
+    return false;
   return !_current || _current->_refused.empty() || !path.ends_with("/" + _current->_refused);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <mutex>
 #include <vector>
 
@@ -22,6 +23,9 @@ class WatchedFiles {
   void GoTo(int changes) const;
   /// From now on there is no place for a file of this name; none is refused without one.
   void Refuse(std::string name);
+  /// The game dies after so many more changes, and no file is replaced any more.
+  void DieAfter(int changes);
+  bool IsDead() const;
 
   /// For the system's call: false when the disk is full.
   static bool MayReplace(const std::string& path);
@@ -33,6 +37,7 @@ class WatchedFiles {
   };
 
   std::string _folder, _refused;
+  size_t _lastChange = SIZE_MAX;
   TemporaryFolder _start;
   std::vector<Change> _changes;
   static inline std::mutex _guard;

@@ -32,8 +32,7 @@ TEST_F(FirstMonthTest, NothingHoldsThePlayerAndEachCoinIsAccountedFor) {
     MoveTo(moment);
     Visit();
     EXPECT_EQ(Profile().currencyData().coins, ledger->All()["Coin"]);
-    std::erase_if(messages,
-                  [](const std::string& message) { return message.starts_with("Oakmere Failure"); });
+    ForgetServerTrouble();
     if (HasFailure()) return;
     if (IsLong() && moment.hour == 20) PrintDay(moment.day);
   }

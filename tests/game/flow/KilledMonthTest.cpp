@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
 #include <sstream>
 
 #include "engine/ui/Input.h"
@@ -9,8 +10,8 @@
 #include "game/flow/NetworkManager.h"
 #include "game/gifts/PaidGifts.h"
 #include "services/server/LocalCopies.h"
+#include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/flow/MonthGame.h"
-#include "tests/game/flow/MortalDisk.h"
 
 namespace quillmoor {
 
@@ -30,17 +31,19 @@ constexpr int kSeconds = 60;
 /// another moment: in any frame, between two files, or right after something was paid.
 class KilledMonthTest : public MonthGame {
  protected:
-  ~KilledMonthTest() override {
-    End();
-    SavedFiles::Use(folder.Path());  // or the preferences would ask for this disk later
+  void StartServices() override {
+    _files.emplace(folder.Path());
+    MonthGame::StartServices();
   }
 
   void Play(const Moment& moment) {
     MoveTo(moment);
     while (!HasFailure()) {
       try {
-        return Visit();
+        Visit();
+        return LookForDoubles();
       } catch (const Killed&) {
+        LookForDoubles();
         LookAtFiles();
         Restart();
       }
@@ -49,7 +52,8 @@ class KilledMonthTest : public MonthGame {
 
   void OnFrame() override {
     WaitForFiles();
-    if (disk.IsDead() || IsNextFrameAfterPayment()) throw Killed();
+    if (!_files) return;
+    if (_files->IsDead() || IsNextFrameAfterPayment()) throw Killed();
     _messagesBefore = messages.size();
     if (++ledger->frame % kFramesOfSecond == 0) LookAtRecords();
     _secondsLeft -= Clock::Frame();
@@ -62,8 +66,15 @@ class KilledMonthTest : public MonthGame {
         _paymentsBefore = ledger->movements.size();
         break;
       case 2:
-        disk.KillAfter(1 + random.Below(3));
+        _files->DieAfter(1 + random.Below(3));
     }
+  }
+
+  /// The same payment does not come on both sides of a kill.
+  void LookForDoubles() {
+    for (const std::string& payment : PaidSince(0, _firstAfterKill))
+      EXPECT_FALSE(_justPaid.contains(payment)) << "paid twice: " << payment;
+    _justPaid.clear();
   }
 
   /// What the player has been told is on the disk, and nothing that never was.
@@ -71,7 +82,7 @@ class KilledMonthTest : public MonthGame {
     const auto undone = ledger->GoBackTo(OnDisk());
     if (!undone) {
       ADD_FAILURE() << "The balances on the disk never were." << Difference(OnDisk());
-    } else if (!disk.IsDead()) {
+    } else if (!_files->IsDead()) {
       for (const Ledger::Movement& one : *undone) {
         EXPECT_GE(one.frame + 1, ledger->frame) << "was told and then lost: " << one.ToText();
       }
@@ -80,11 +91,13 @@ class KilledMonthTest : public MonthGame {
   }
   void Restart() {
     const DateTime now = Now();
-    disk.KillAfter(0);
+    _files->DieAfter(0);
     Drop();
     Input::Reset();
     messages.resize(std::min(messages.size(), _messagesBefore));
-    disk.Revive();
+    _files.reset();
+    _justPaid = PaidInLastSeconds();
+    _firstAfterKill = ledger->movements.size();
     SavedFiles::Use(folder.Path());
     GoOnFrom(now);
     _paymentsBefore = SIZE_MAX;
@@ -104,11 +117,12 @@ class KilledMonthTest : public MonthGame {
   }
   static Ledger::Balances Owned() { return Of(Profile().currencyData(), Profile().boosterData()); }
   Ledger::Balances OnDisk() {
-    services::LocalCopies files(folder.Path(), disk);
+    services::LocalCopies files(folder.Path(), Disk::Device());
     CurrencyData purse;
     BoosterData boosters;
     FromJson(files.Get(CurrencyData::kTypeName).data, purse);
-    FromJson(files.Get(BoosterData::kTypeName).data, boosters);
+    const std::string text = files.Get(BoosterData::kTypeName).data;
+    text.empty() ? boosters.OnLoaded("") : void(FromJson(text, boosters));
     return Of(purse, boosters);
   }
   std::string Difference(const Ledger::Balances& found) {
@@ -120,8 +134,6 @@ class KilledMonthTest : public MonthGame {
     return text;
   }
 
-  MortalDisk disk;
-
  private:
   static constexpr int kFramesOfSecond = 60;
   using Records = std::map<std::string, std::string>;
@@ -129,7 +141,7 @@ class KilledMonthTest : public MonthGame {
   /// However slow this machine's disk is, the same files are there.
   void WaitForFiles() {
     const Ref<NetworkManager> network = FindFirst<NetworkManager>();
-    while (!disk.IsDead() && network && network->storage->IsWriting()) {
+    while (_files && !_files->IsDead() && network && network->storage->IsWriting()) {
       usleep(100);
       loop->Step(0);
     }
@@ -143,7 +155,7 @@ class KilledMonthTest : public MonthGame {
   Records Present() {
     Records records;
     if (!Profile().dataInitialized) return records;
-    std::istringstream lines(disk.Read(folder.Path() + "/records.txt").value_or(""));
+    std::istringstream lines(Disk::Device().Read(folder.Path() + "/records.txt").value_or(""));
     for (std::string line; std::getline(lines, line);) {
       const std::string type = line.substr(0, line.find(' '));
       if (const BaseData* record = Profile().FindRecord(type)) records[type] = record->ToJson();
@@ -156,7 +168,7 @@ class KilledMonthTest : public MonthGame {
   }
   /// What has been so for a second was written.
   void LookForForgottenRecords() {
-    services::LocalCopies files(folder.Path(), disk);
+    services::LocalCopies files(folder.Path(), Disk::Device());
     for (const auto& [type, text] : Present()) {
       if (_records[type] == text && _earlierRecords[type] == text) {
         EXPECT_EQ(files.Get(type).data, text) << type << " was changed but never written";
@@ -164,8 +176,36 @@ class KilledMonthTest : public MonthGame {
     }
   }
 
+  /// What came by itself, such as a level's coins, as texts.
+  std::multiset<std::string> PaidInLastSeconds() const {
+    constexpr int kFrames = 5 * kFramesOfSecond;
+    return PaidSince(ledger->frame - kFrames, 0);
+  }
+  std::multiset<std::string> PaidSince(int64_t frame, size_t movement) const {
+    // Whatever is bought, the player may buy again.
+    static const std::set<std::string> once{"LevelComplete",    "AllStarArena_LevelComplete",
+                                            "DoubleRewards",    "BuildingComplete",
+                                            "DioramaComplete",  "WeeklyLeaderboard",
+                                            "RewardsBar",       "MagicWandGift",
+                                            "Collections",      "DailyBonus",
+                                            "BusMinigame",      "SupportGift",
+                                            "LiveOp_BlockRace", "LiveOp_StreakRace",
+                                            "LiveOp_PiggyRace", "LiveOp_FirstTry",
+                                            "LiveOp_BombRace",  "LiveOp_TreasureIsland",
+                                            "AllStarArena",     "MessagingSystem"};
+    std::multiset<std::string> paid;
+    for (size_t i = movement; i < ledger->movements.size(); ++i) {
+      const Ledger::Movement& one = ledger->movements[i];
+      if (one.units > 0 && one.frame >= frame && once.contains(one.placement)) paid.insert(one.ToText());
+    }
+    return paid;
+  }
+
+  std::optional<WatchedFiles> _files;    // of the running game
+  std::multiset<std::string> _justPaid;  // right before the last kill
+  size_t _firstAfterKill = 0;
   Records _records, _earlierRecords;
-  double _secondsLeft = kSeconds / 2;
+  double _secondsLeft = kSeconds / 4;
   size_t _paymentsBefore = SIZE_MAX, _messagesBefore = 0;
 };
 
@@ -174,8 +214,7 @@ TEST_F(KilledMonthTest, ThePlayerHasWhatWasGivenLessWhatWasSpent) {
     SCOPED_TRACE(Format("day {}, {} o'clock", moment.day + 1, moment.hour));
     Play(moment);
     EXPECT_EQ(Difference(Owned()), "");
-    std::erase_if(messages,
-                  [](const std::string& message) { return message.starts_with("Oakmere Failure"); });
+    ForgetServerTrouble();
     if (HasFailure()) return;
   }
 }

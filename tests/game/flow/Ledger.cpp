@@ -8,6 +8,11 @@ namespace quillmoor {
 
 using namespace engine;
 
+Ledger::Ledger() {
+  for (const char* booster : {"BoosterUndo", "BoosterShuffle", "BoosterExtraSpace", "BoosterMagnet"})
+    movements.push_back({.item = booster, .units = 1, .placement = "NewUser"});
+}
+
 std::string Ledger::Movement::ToText() const {
   return Format("{} {} at {} {} in level {}", units, item, placement, subPlacement, level);
 }
@@ -67,8 +72,8 @@ void Ledger::TrackEvent(const std::string& name, services::EventProperties prope
         {.item = kPurchase, .units = 1, .placement = event["productID"].Or(""), .frame = frame});
   if (name != "item_transaction") return;
   const int units = event["units"].Or(0);
-  // It was the player's before.
-  if (event["placement"].Or("") == "NewUser" && event["level"].Or("") != "0") return;
+  // Those were the player's before anybody told of them.
+  if (event["placement"].Or("") == "NewUser" && event["item_name"].Or("").starts_with("Booster")) return;
   movements.push_back({.item = event["item_name"].Or(""),
                        .units = event["direction"].Or("") == "in" ? units : -units,
                        .placement = event["placement"].Or(""),

@@ -22,6 +22,8 @@ class Ledger : public services::Analytics {
     std::string ToText() const;
   };
 
+  /// A new player's.
+  Ledger();
   int Earned(const std::string& item) const;
   int Spent(const std::string& item) const;
   /// How often each thing came in or went out at each place, and how much; for a designer.

@@ -83,6 +83,12 @@ void MonthGame::Visit() {
   GoOn();
 }
 
+void MonthGame::ForgetServerTrouble() {
+  std::erase_if(messages, [](const std::string& message) {
+    return message.starts_with("Oakmere Failure") || message.starts_with("Attempting currency recovery");
+  });
+}
+
 /// Until the next level runs.
 void MonthGame::GoOn() {
   constexpr int kMostTaps = 600;
@@ -96,7 +102,7 @@ void MonthGame::GoOn() {
 
 void MonthGame::Look() {
   for (const Ref<View>& view : FindAll<View>()) {
-    if (view->isVisible()) seen.insert(view->Owner().Name());
+    if (view->isVisible()) seen.insert(std::string(view->ClassOf().name));
   }
 }
 

@@ -29,6 +29,8 @@ class MonthGame : public DeliveredGame {
   void MoveTo(const Moment& moment);
   /// From the start of the game until the level after the next one runs.
   void Visit();
+  /// What the log says of a server that was not there.
+  void ForgetServerTrouble();
   engine::DateTime Now() const;
   /// The game that has ended at this moment starts again a little later.
   void GoOnFrom(engine::DateTime end);

@@ -65,15 +65,22 @@ class IslandJourneyTest : public RoadGame {
     return 0;
   }
 
+  /// The day's bus in the calendar.
+  static void WinBus() {
+    constexpr int kSeats = 3;
+    Missions::OnObjectiveProgress(ObjectiveIDEnum::LoadBlocksIntoBuses, kSeats, false);
+    Missions::OnObjectiveProgress(ObjectiveIDEnum::WinBusLevels, 1, false);
+    Missions::LevelFinish(true);
+  }
+
   /// Answers how many blocks they have brought.
   static int ClaimWhatIsDone(std::map<ObjectiveIDEnum, int>& begun) {
     int blocks = 0;
     for (const auto& mission : Missions::Instance()->ActiveObjectives()) {
       const ObjectiveIDEnum kind = mission->ObjectiveId();
-      // What no level of the road brings: the player does one of it after each.
+      // What no level brings: the player does one of it after each.
       using enum ObjectiveIDEnum;
-      if (std::set{UseBoosters, ChangeSkin, StartGameForDays, WatchOptionalAds, UseRetries, WinBusLevels}
-              .contains(kind))
+      if (std::set{UseBoosters, ChangeSkin, StartGameForDays, WatchOptionalAds, UseRetries}.contains(kind))
         Missions::OnObjectiveProgress(kind, 1, false);
       if (!mission->IsReadyToClaim()) continue;
       const int coins = Profile().currencyData().coins, building = Missions::BuildingIndex();
@@ -145,6 +152,7 @@ TEST_F(IslandJourneyTest, MissionsBuildEveryIslandAndNeverRunOut) {
       WinLevel();
       if (!Missions::IsUnlocked()) continue;
       Missions::Instance()->InitializeObjectives();
+      WinBus();
       blocks += ClaimWhatIsDone(begun);
       ASSERT_EQ(BlocksBuilt(leg.start.zoneIndex), blocks) << "level " << LevelsWon();
       ASSERT_FALSE(Missions::Instance()->ActiveObjectives().empty());
