@@ -8,6 +8,7 @@
 #include "game/menu/BlockUI.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/wheel/RewardsBarUI.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/ui/Popup.h"
 #include "services/publisher/LocalStore.h"
@@ -61,6 +62,7 @@ void OpenFullestMenu(Album& album) {
   lessons.collections2FTUEStep = 1;
   DioramaManager::SetState({6, 3, 120});
   RewardsBarUI::SetHasOnboarded(true);
+  AllStarArenaManager::Initialise();
   StartOffers(album);
   JoinAllEvents();
   album.OpenMenu(150);
