@@ -1,11 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "game/core/notifications/NotificationsManager.h"
-#include "game/core/notifications/NotificationsWrapper.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/events/blockrace/LOBlockRace.h"
-#include "services/phone/ListedNotifications.h"
-#include "services/phone/ThisPhone.h"
+#include "tests/game/core/notifications/CallingPhone.h"
 #include "tests/game/events/EventGame.h"
 
 namespace quillmoor {
@@ -161,27 +158,17 @@ TEST_F(LOBlockRaceTest, WhatWasReadWhileTheClockWasAheadHidesNothing) {
 }
 
 TEST_F(LOBlockRaceTest, WhoeverHasHadHisRaceIsCalledForTheNextOne) {
-  const auto phone = MakeLiving<services::ListedNotifications>();
-  services::ThisPhone::TheNotifications() = phone;
-  RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
-  SceneObject& object = SceneObject::Create("notifications");
-  object.Add<NotificationsWrapper>();
-  object.Add<NotificationsManager>();
-  object.SetActive(true);
-  NotificationsManager::Initialize();
-
+  const CallingPhone phone;
   const auto calls = [&phone] {
     std::string all;
     Race().ScheduleNotifications();
-    for (const auto& call : phone->Pending()) all += call.time.Write("ddd HH:mm ");
+    for (const auto& call : phone.Pending()) all += call.time.Write("ddd HH:mm ");
     return all;
   };
   Join();
   EXPECT_EQ(calls(), "Mon 10:02 Wed 09:55 ");
   Race().DebugForceEnd();
   EXPECT_EQ(calls(), "Tue 00:10 Tue 23:40 ");
-  services::ThisPhone::Clear();
-  RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
 }
 
 TEST_F(LOBlockRaceTest, AJoinedRaceKeepsItsTimesOnAJourneyAndInANewCalendar) {

@@ -2,13 +2,10 @@
 
 #include <filesystem>
 
-#include "game/core/notifications/NotificationsManager.h"
-#include "game/core/notifications/NotificationsWrapper.h"
 #include "game/data/records/PartnerClaimsData.h"
 #include "game/partner/PartnerEventUtility.h"
-#include "services/phone/ListedNotifications.h"
-#include "services/phone/ThisPhone.h"
 #include "tests/game/HeardAnalytics.h"
+#include "tests/game/core/notifications/CallingPhone.h"
 #include "tests/game/partner/PartnerGame.h"
 
 namespace quillmoor {
@@ -349,19 +346,11 @@ TEST_F(PartnerEventTest, TheBadgeTellsWhatIsNewAndTheReminderLeadsToTheHouseThat
 }
 
 TEST_F(PartnerEventTest, ThePhoneCallsThePlayerBackBeforeTheEnd) {
-  const auto phone = std::make_shared<services::ListedNotifications>();
-  phone->SetPermission(services::NotificationPermission::Allowed);
-  services::ThisPhone::TheNotifications() = phone;
-  RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
-  SceneObject& object = SceneObject::Create("notifications");
-  object.Add<NotificationsWrapper>();
-  object.Add<NotificationsManager>();
-  object.SetActive(true);
-  NotificationsManager::Initialize();
+  const CallingPhone phone;
   const auto hoursAhead = [&] {
     loop->onFocus(false);
     std::vector<double> hours;
-    for (const auto& one : phone->Pending()) hours.push_back((one.time.ToUtc() - now).TotalHours());
+    for (const auto& one : phone.Pending()) hours.push_back((one.time.ToUtc() - now).TotalHours());
     loop->onFocus(true);
     return hours;
   };
@@ -373,8 +362,6 @@ TEST_F(PartnerEventTest, ThePhoneCallsThePlayerBackBeforeTheEnd) {
   EXPECT_THAT(hoursAhead(), IsEmpty());
   player.reset();
   loop.reset();
-  services::ThisPhone::Clear();
-  RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
 }
 
 TEST_F(PartnerEventTest, ThePublisherHearsHowItBeginsAndEnds) {

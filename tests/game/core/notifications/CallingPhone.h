@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/core/notifications/NotificationsManager.h"
+#include "game/core/notifications/NotificationsWrapper.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
+
+namespace quillmoor {
+
+/// A phone whose player wants to be notified, and the part of the running game that does so.
+class CallingPhone {
+ public:
+  CallingPhone() {
+    _notifications->SetPermission(services::NotificationPermission::Allowed);
+    services::ThisPhone::TheNotifications() = _notifications;
+    RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+    engine::SceneObject& object = engine::SceneObject::Create("notifications");
+    object.Add<NotificationsWrapper>();
+    object.Add<NotificationsManager>();
+    object.SetActive(true);
+    NotificationsManager::Initialize();
+  }
+  CallingPhone(const CallingPhone&) = delete;
+  ~CallingPhone() {
+    services::ThisPhone::Clear();
+    RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
+  }
+
+  auto Pending() const { return _notifications->Pending(); }
+
+ private:
+  std::shared_ptr<services::ListedNotifications> _notifications =
+      engine::MakeLiving<services::ListedNotifications>();
+};
+
+}  // namespace quillmoor
