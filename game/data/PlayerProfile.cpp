@@ -19,8 +19,8 @@
 #include "game/liveoffers/ZephroLive.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
-#include "game/shop/MessagingManager.h"
 #include "game/shop/endless/EndlessOfferController.h"
+#include "game/shop/messages/MessagingManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

@@ -5,7 +5,7 @@
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/NetworkClientHandler.h"
 #include "game/menu/profile/NicknameInputField.h"
-#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingManager.h"
 #include "server/Gifts.pb.h"
 #include "server/Messages.pb.h"
 #include "server/Profiles.pb.h"

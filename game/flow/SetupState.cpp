@@ -20,7 +20,7 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
-#include "game/shop/BannerController.h"
+#include "game/shop/ads/BannerController.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "services/publisher/Tidewell.h"
 

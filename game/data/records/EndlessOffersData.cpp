@@ -1,7 +1,7 @@
 #include "game/data/records/EndlessOffersData.h"
 
 #include "engine/Log.h"
-#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 
 namespace quillmoor {
 

@@ -6,10 +6,10 @@
 #include "game/flow/CPMManager.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/RewardsBarUI.h"
-#include "game/shop/EndlessOffersManager.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/shop/ads/prize/SuperRVManager.h"
 #include "game/shop/endless/EndlessOfferController.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "services/publisher/Tidewell.h"
 

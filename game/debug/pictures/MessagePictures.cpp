@@ -1,5 +1,5 @@
 #include "game/debug/pictures/Album.h"
-#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingManager.h"
 #include "game/shop/messages/MessagingPopup.h"
 #include "server/Messages.pb.h"
 

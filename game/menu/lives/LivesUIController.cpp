@@ -16,8 +16,8 @@
 #include "game/levels/LevelLoader.h"
 #include "game/menu/lives/HeartContainer.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/shop/RvController.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/ads/RvController.h"
 #include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
 

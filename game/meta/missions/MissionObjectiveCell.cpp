@@ -11,7 +11,7 @@
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionsMainMenu.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/ui/controls/ProgressBar.h"
 
 namespace quillmoor {

@@ -14,7 +14,7 @@
 #include "game/play/hud/DifficultyUI.h"
 #include "game/play/hud/GroupSectionUI.h"
 #include "game/play/hud/PlayingUI.h"
-#include "game/shop/BannerController.h"
+#include "game/shop/ads/BannerController.h"
 
 namespace quillmoor {
 

@@ -9,8 +9,8 @@
 #include "game/menu/lives/LivesUIController.h"
 #include "game/play/hud/GroupSectionUI.h"
 #include "game/play/result/GameOverUI.h"
-#include "game/shop/CustomAdsManager.h"
-#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/CustomAdsManager.h"
+#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 
 namespace quillmoor {
 

@@ -18,9 +18,9 @@
 #include "game/play/result/LevelCompleteContainer.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/LostRewardsManager.h"
-#include "game/shop/BannerController.h"
-#include "game/shop/CustomAdsManager.h"
-#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/BannerController.h"
+#include "game/shop/ads/CustomAdsManager.h"
+#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

@@ -11,7 +11,7 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LevelCompleteContainer.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 
 // What the player can watch a video for at the end of a level.
 namespace quillmoor {

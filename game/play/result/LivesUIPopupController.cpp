@@ -18,9 +18,9 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LostRewardsManager.h"
 #include "game/play/result/ReplayContainer.h"
-#include "game/shop/BannerController.h"
-#include "game/shop/CustomAdsManager.h"
-#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/BannerController.h"
+#include "game/shop/ads/CustomAdsManager.h"
+#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {

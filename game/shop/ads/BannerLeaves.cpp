@@ -1,6 +1,6 @@
 #include "game/shop/ads/BannerLeaves.h"
 
-#include "game/shop/BannerController.h"
+#include "game/shop/ads/BannerController.h"
 
 namespace quillmoor {
 

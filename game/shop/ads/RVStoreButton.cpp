@@ -12,7 +12,7 @@
 #include "game/flow/AnalyticsUtils.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/ui/controls/ButtonUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/text/CountdownLabel.h"

@@ -1,7 +1,7 @@
 #include "game/shop/endless/EndlessOffer.h"
 
 #include "game/core/web/ConnectionManager.h"
-#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 
 namespace quillmoor {
 

@@ -2,8 +2,8 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/shop/EndlessOffersManager.h"
 #include "game/shop/endless/EndlessOfferController.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 #include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 

@@ -1,7 +1,7 @@
 #include "game/shop/endless/EndlessOfferController.h"
 
 #include "game/data/PlayerProfile.h"
-#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 
 namespace quillmoor {
 

@@ -3,9 +3,9 @@
 #include "engine/ui/Label.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
-#include "game/shop/TimedEOLOfferManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/live/OfferTrackingHelper.h"
+#include "game/shop/lost/TimedEOLOfferManager.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/ui/text/CountdownLabel.h"
 

@@ -1,6 +1,6 @@
 #include "game/shop/lost/TimedOfferLevels.h"
 
-#include "game/shop/TimedEOLOfferManager.h"
+#include "game/shop/lost/TimedEOLOfferManager.h"
 
 namespace quillmoor {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Label.h"
-#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingManager.h"
 #include "game/shop/messages/MessagingPopup.h"
 #include "server/Messages.pb.h"
 #include "services/phone/ThisPhone.h"

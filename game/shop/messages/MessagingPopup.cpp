@@ -11,8 +11,8 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/gifts/GiftContents.h"
 #include "game/gifts/GiftWell.h"
-#include "game/shop/MessagingManager.h"
 #include "game/shop/messages/MessagingButton.h"
+#include "game/shop/messages/MessagingManager.h"
 #include "server/Messages.pb.h"
 
 namespace quillmoor {

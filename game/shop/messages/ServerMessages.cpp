@@ -1,7 +1,7 @@
 #include "game/shop/messages/ServerMessages.h"
 
 #include "game/data/PlayerProfile.h"
-#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingManager.h"
 #include "game/ui/PopupQueue.h"
 
 namespace quillmoor {

@@ -2,7 +2,7 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/rewards/ProgressMarker.h"

@@ -1,6 +1,6 @@
 #include "game/shop/ads/noads/NoAdsBeforeLevel.h"
 
-#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 
 namespace quillmoor {
 

@@ -6,7 +6,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/shop/ads/prize/SuperRVManager.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/controls/StatusBarCoins.h"

@@ -1,5 +1,5 @@
 #include "game/core/TrustedTime.h"
-#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 #include "game/shop/ads/noads/NoAdsAfterFsView.h"
 #include "game/shop/ads/noads/NoAdsAfterLevel.h"
 #include "game/shop/ads/noads/NoAdsOffer.h"

@@ -1,4 +1,4 @@
-#include "game/shop/NoAdsAfterFsController.h"
+#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"

@@ -1,10 +1,10 @@
-#include "game/shop/CustomAdsManager.h"
+#include "game/shop/ads/CustomAdsManager.h"
 
 #include "engine/EnumNames.h"
 #include "engine/Names.h"
 #include "game/flow/CPMManager.h"
 #include "game/play/AIPlayer.h"
-#include "game/shop/AdAnswer.h"
+#include "game/shop/ads/AdAnswer.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

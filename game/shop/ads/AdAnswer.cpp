@@ -1,4 +1,4 @@
-#include "game/shop/AdAnswer.h"
+#include "game/shop/ads/AdAnswer.h"
 
 namespace quillmoor {
 

@@ -1,5 +1,5 @@
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/endless/SpecialSaleItem.h"
 #include "game/shop/endless/SpecialSalePanel.h"
 #include "game/shop/kit/PurchaseButton.h"

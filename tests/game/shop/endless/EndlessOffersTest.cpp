@@ -3,7 +3,8 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
 #include "game/core/TrustedTime.h"
-#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOffersManager.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
@@ -97,7 +98,7 @@ class EndlessOffersTest : public ShopTest {
 
   const int _start = Profile().currencyData().coins;
   engine::Interface interface {
-    {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
+    {1080, 1920}, engine::GamePictures()
   };
 };
 

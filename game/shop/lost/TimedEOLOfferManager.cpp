@@ -1,4 +1,4 @@
-#include "game/shop/TimedEOLOfferManager.h"
+#include "game/shop/lost/TimedEOLOfferManager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/shop/MessagingManager.h"
+#include "game/shop/messages/MessagingManager.h"
 
 #include "game/core/GameVersion.h"
 #include "game/core/SavedFiles.h"

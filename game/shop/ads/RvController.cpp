@@ -1,6 +1,6 @@
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 
-#include "game/shop/AdAnswer.h"
+#include "game/shop/ads/AdAnswer.h"
 #include "services/publisher/ForTesters.h"
 #include "services/publisher/Tidewell.h"
 

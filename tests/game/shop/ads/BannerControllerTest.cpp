@@ -1,4 +1,4 @@
-#include "game/shop/BannerController.h"
+#include "game/shop/ads/BannerController.h"
 #include "game/ui/controls/BannerSpacer.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"

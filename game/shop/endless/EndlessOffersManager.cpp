@@ -1,4 +1,4 @@
-#include "game/shop/EndlessOffersManager.h"
+#include "game/shop/endless/EndlessOffersManager.h"
 
 #include <algorithm>
 
