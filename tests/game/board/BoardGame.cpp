@@ -18,11 +18,6 @@ const std::map<char, BlockColor> kColors = {
     {'r', BlockColor::Red}, {'b', BlockColor::Blue}, {'g', BlockColor::Green}, {'y', BlockColor::Yellow}};
 }
 
-PictureAtlas GamePictures() {
-  static const PictureAtlas pictures(Interface::FindPictures());
-  return pictures;
-}
-
 BoardGame::BoardGame() {
   Input::Reset();  // the test before may have left a finger on the board
   // The scene wakes without a level of its own.

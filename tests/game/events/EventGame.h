@@ -6,6 +6,7 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/core/CoreTest.h"
 #include "tests/game/data/ReadyPlayer.h"
 
@@ -67,7 +68,7 @@ class EventGame : public CoreTest {
   static int Coins() { return Profile().currencyData().coins; }
 
   engine::Interface interface {
-    {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
+    {1080, 1920}, engine::GamePictures()
   };
   std::unique_ptr<ReadyPlayer> player;
 };

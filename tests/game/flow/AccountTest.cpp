@@ -10,6 +10,7 @@
 #include "game/flow/auth/GooglePlayAuthProvider.h"
 #include "game/menu/BlockUI.h"
 #include "game/menu/settings/SettingsPopup.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -83,7 +84,7 @@ class AccountTest : public PlayerTest {
 
   bool agrees = true;
   Interface interface {
-    {1080, 1920}, PictureAtlas(Interface::FindPictures(32))
+    {1080, 1920}, GamePictures()
   };
 };
 

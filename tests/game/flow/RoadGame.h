@@ -8,6 +8,7 @@
 #include "services/web/LocalWeb.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"
+#include "tests/engine/ui/GamePictures.h"
 
 namespace quillmoor {
 
@@ -50,7 +51,7 @@ class RoadGame : public engine::GameTest {
   engine::TemporaryFolder folder;
   std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
   engine::Interface interface {
-    {1080, 1920}, engine::PictureAtlas(engine::Interface::FindPictures(32))
+    {1080, 1920}, engine::GamePictures()
   };
 
  private:

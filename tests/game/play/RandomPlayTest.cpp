@@ -19,6 +19,7 @@
 #include "game/play/Tray.h"
 #include "game/play/boosters/BoosterTray.h"
 #include "game/play/boosters/BoosterTrayButton.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/core/CoreTest.h"
 #include "tests/game/data/ReadyPlayer.h"
 
@@ -32,7 +33,7 @@ constexpr int kPlayers = 8;
 /// all stages there are.
 class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> {
  protected:
-  RandomPlayTest() : _interface({1080, 1920}, PictureAtlas(Interface::FindPictures())) {}
+  RandomPlayTest() : _interface({1080, 1920}, GamePictures()) {}
   ~RandomPlayTest() override {
     LevelLoader::draftedStageData = {};
     RemoteConfigsLoader::purchasableSlotRemoteConfig = {};

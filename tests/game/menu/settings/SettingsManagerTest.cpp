@@ -4,6 +4,7 @@
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/menu/settings/SettingsManager.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {
@@ -17,7 +18,9 @@ class SettingsManagerTest : public CoreTest {
     Step();
     return screen.FindChild(name)->Find<Toggle>();
   }
-  Interface interface { {1080, 1920}, PictureAtlas(Interface::FindPictures(32)) };
+  Interface interface {
+    {1080, 1920}, GamePictures()
+  };
 };
 
 TEST_F(SettingsManagerTest, SwitchesAreRemembered) {

@@ -5,6 +5,7 @@
 #include "engine/ui/PictureView.h"
 #include "engine/ui/Slider.h"
 #include "game/partner/cards/PlayerCard.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/partner/PartnerGame.h"
 
 namespace quillmoor {
@@ -36,7 +37,7 @@ class PlayerCardTest : public PartnerGame {
   float Progress() { return Part("slider")->Find<Slider>()->Value(); }
 
   Interface interface {
-    {1080, 1920}, PictureAtlas(Interface::FindPictures(32))
+    {1080, 1920}, GamePictures()
   };
   Ref<PlayerCard> card;
   PlayerCard::Partnership partnership;

@@ -10,6 +10,7 @@
 #include "game/partner/slots/SlotRewardBar.h"
 #include "game/partner/slots/SlotRewardItem.h"
 #include "game/partner/slots/SlotSymbolUI.h"
+#include "tests/engine/ui/GamePictures.h"
 #include "tests/game/partner/PartnerGame.h"
 
 namespace quillmoor {
@@ -80,7 +81,7 @@ class SlotMachineTest : public PartnerGame {
   }
 
   Interface interface {
-    {1080, 1920}, PictureAtlas(Interface::FindPictures(32))
+    {1080, 1920}, GamePictures()
   };
   Ref<SlotMachine> machine;
   int shopCalls = 0, spinsShown = 0, closeCalls = 0;
