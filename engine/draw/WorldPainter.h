@@ -6,6 +6,7 @@
 #include "engine/draw/Frame.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/MeshStore.h"
+#include "engine/draw/SparkPainter.h"
 
 namespace engine {
 
@@ -34,12 +35,6 @@ class WorldPainter {
     size_t first, count, casters;
     bool hasFaces;
   };
-  /// A corner of a small picture or of a trail.
-  struct Spark {
-    Vector3 place;
-    Vector3 texture;
-    Vector4 colour;
-  };
 
   static Instance Pack(const MeshInstance& instance);
   void Gather(const Frame& frame, const View& view);
@@ -52,16 +47,18 @@ class WorldPainter {
   void DrawCorners(const Lighting& light);
   /// Changes when anything that darkens corners has moved by a fifth of a cell.
   uint64_t PlacesOf(const Lighting& light) const;
+  /// One that things behind it shine through.
+  void DrawClear(const View& view, size_t index);
   /// Cut, or with a picture on it, by a program of its own that is made when it is first needed.
   void DrawSpecial(const Frame& frame, const View& view, GLuint pictures, size_t index);
-  void DrawSparks(const Frame& frame, const View& view, GLuint pictures);
   void DrawBackground(const View& view);
 
   MeshStore _store;
   std::optional<GlProgram> _specialMeshes;
-  GlProgram _meshes, _facedMeshes, _depth, _heights, _corners, _sparks, _background;
-  GlBuffer _instanceBuffer, _sparkBuffer;
-  GlVertexArray _sparkArray, _nothing;
+  GlProgram _meshes, _facedMeshes, _depth, _heights, _corners, _background;
+  GlBuffer _instanceBuffer;
+  GlVertexArray _nothing;
+  SparkPainter _sparks;
   GlTexture _faces;
   GlCanvas _shadowMap, _heightMap, _cornerMap;
   // Of the present view; stages keep the ground of the screen's world, far below them.
@@ -74,7 +71,6 @@ class WorldPainter {
   std::vector<Instance> _instances;
   std::vector<Batch> _solid, _clear;
   std::vector<const MeshInstance*> _solidOnes, _clearOnes;
-  std::vector<Spark> _sparkCorners;
 };
 
 }  // namespace engine

@@ -38,6 +38,31 @@ size_t RowsOf(const Box& box, size_t count) {
   return (count + columns - 1) / columns;
 }
 
+/// Who needs more than an equal share of the room gets it, and the rest is shared again.
+void ShareRoom(std::vector<float>& widths, const std::vector<float>& least, std::vector<size_t> sharing,
+               float room) {
+  auto count = static_cast<float>(sharing.size());
+  const auto takesMore = [&](size_t i) {
+    if (least[i] <= room / count) return false;
+    widths[i] = std::min(least[i], room);
+    room -= widths[i];
+    --count;
+    return true;
+  };
+  while (std::erase_if(sharing, takesMore) > 0) {
+  }
+  for (const size_t i : sharing) widths[i] = room / count;
+}
+
+/// Each by the same share of what it can spare.
+void Shorten(std::vector<float>& widths, const std::vector<float>& least, float missing) {
+  float spare = 0;
+  for (size_t i = 0; i < widths.size(); ++i) spare += widths[i] - least[i];
+  if (spare <= 0) return;
+  const float share = std::min(1.0f, missing / spare);
+  for (size_t i = 0; i < widths.size(); ++i) widths[i] -= (widths[i] - least[i]) * share;
+}
+
 }  // namespace
 
 Padding Layout::PaddingOf(const Box& box) {
@@ -142,57 +167,28 @@ float Layout::WidthIn(Box& child, float room) {
   return child.width.kind == Measure::Kind::Units ? child.width.units : std::min(NaturalWidth(child), room);
 }
 
-/// Those that fill share what the others leave. When even these do not fit, texts give way, each by the same
-/// share of what it can spare.
+/// Those that fill share what the others leave. When even these do not fit, texts give way.
 std::vector<float> Layout::WidthsInRow(Box& box, const std::vector<Box*>& children, float room) {
-  std::vector<float> widths;
-  float taken = Gaps(box, children.size());
-  float filling = 0;
-  for (Box* child : children) {
-    const bool isFilling = child->width.kind == Measure::Kind::Fill;
-    widths.push_back(isFilling ? 0 : NaturalWidth(*child));
-    filling += isFilling ? 1 : 0;
+  std::vector<float> widths, least;
+  std::vector<size_t> filling;
+  float taken = Gaps(box, children.size()), leastFilling = 0;
+  for (size_t i = 0; i < children.size(); ++i) {
+    const bool isFilling = children[i]->width.kind == Measure::Kind::Fill;
+    if (isFilling) filling.push_back(i);
+    widths.push_back(isFilling ? 0 : NaturalWidth(*children[i]));
+    least.push_back(isFilling ? LeastWidth(*children[i]) : 0);
     taken += widths.back();
+    leastFilling += least.back();
   }
-  float leastFilling = 0;
-  for (Box* child : children) {
-    if (child->width.kind == Measure::Kind::Fill) leastFilling += LeastWidth(*child);
-  }
-  if (filling > 0 && taken + leastFilling <= room) {
-    // Who needs more than an equal share gets it, and the rest is shared again.
-    std::vector<bool> isSettled(children.size());
-    float free = room - taken;
-    for (bool isAgain = true; isAgain && filling > 0;) {
-      isAgain = false;
-      for (size_t i = 0; i < children.size(); ++i) {
-        if (children[i]->width.kind != Measure::Kind::Fill || isSettled[i]) continue;
-        const float least = LeastWidth(*children[i]);
-        if (least <= free / filling) continue;
-        widths[i] = std::min(least, free);
-        free -= widths[i];
-        filling -= 1;
-        isSettled[i] = isAgain = true;
-      }
-    }
-    for (size_t i = 0; i < children.size(); ++i) {
-      if (children[i]->width.kind == Measure::Kind::Fill && !isSettled[i]) widths[i] = free / filling;
-    }
+  if (!filling.empty() && taken + leastFilling <= room) {
+    ShareRoom(widths, least, std::move(filling), room - taken);
     return widths;
   }
-  for (size_t i = 0; i < children.size(); ++i) {
-    if (children[i]->width.kind == Measure::Kind::Fill) widths[i] = LeastWidth(*children[i]);
-  }
-  taken += leastFilling;
-  float spare = 0;
-  std::vector<float> least;
-  for (size_t i = 0; i < children.size(); ++i) {
-    least.push_back(std::min(widths[i], LeastWidth(*children[i])));
-    spare += widths[i] - least.back();
-  }
-  const float missing = taken - room;
-  if (missing <= 0 || spare <= 0) return widths;
-  const float share = std::min(1.0f, missing / spare);
-  for (size_t i = 0; i < widths.size(); ++i) widths[i] -= (widths[i] - least[i]) * share;
+  for (const size_t i : filling) widths[i] = least[i];
+  const float missing = taken + leastFilling - room;
+  if (missing <= 0) return widths;
+  for (size_t i = 0; i < children.size(); ++i) least[i] = std::min(widths[i], LeastWidth(*children[i]));
+  Shorten(widths, least, missing);
   return widths;
 }
 

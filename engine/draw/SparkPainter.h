@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/draw/Frame.h"
+#include "engine/draw/Gl.h"
+
+namespace engine {
+
+/// A colour as it is blended: multiplied by its opacity. A glow covers nothing and only adds its light.
+Vector4 Premultiplied(const Colour& colour, bool isGlow);
+
+/// Draws what is flat and faces the camera: dust, sparkles and trails.
+class SparkPainter {
+ public:
+  SparkPainter();
+  void Draw(const Frame& frame, const View& view, GLuint pictures);
+
+ private:
+  struct Corner {
+    Vector3 place;
+    Vector3 texture;
+    Vector4 colour;
+  };
+  void AddTrail(const Trail& trail, Vector3 eye);
+  void AddParticle(const Particle& particle, const Quaternion& turn);
+  /// Its corners in the order in which they lie round it.
+  void Add(const std::array<Corner, 4>& square);
+
+  GlProgram _program;
+  GlBuffer _buffer;
+  GlVertexArray _array;
+  std::vector<Corner> _corners;
+};
+
+}  // namespace engine
