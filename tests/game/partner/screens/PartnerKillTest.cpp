@@ -2,7 +2,7 @@
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
 #include "game/partner/screens/PartnerEventUI.h"
 #include "game/partner/shop/TokenShop.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
 #include "tests/game/partner/screens/PartnerMenu.h"

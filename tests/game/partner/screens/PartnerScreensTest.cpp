@@ -7,7 +7,7 @@
 #include "game/partner/shop/TokenShop.h"
 #include "game/partner/slots/SlotRewardItem.h"
 #include "game/shop/ErrorPopup.h"
-#include "game/shop/RvController.h"
+#include "game/shop/ads/RvController.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
 #include "tests/game/partner/screens/PartnerMenu.h"
