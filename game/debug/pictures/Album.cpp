@@ -129,9 +129,9 @@ void Album::SavePage(const Page& page) {
   const Ref<Scene> lasting(Template::Load("lasting-services")->Show().Scene());
   // No page sees what another one has left, such as a gift or an open window.
   const Finally ended([&] {
+    Clear(Scenes::Active());
     PlayerProfile::Forget();
-    for (const Ref<SceneObject>& object : lasting->Roots()) Destroy(object);
-    Wait(kFrame);
+    Clear(*lasting);
     Device::SetClock({});
     Tidewell::TheConfiguration() = nullptr;
     RemoteConfigsLoader::InitializeAll();
@@ -148,6 +148,11 @@ void Album::SavePage(const Page& page) {
 
 void Album::SaveMoment(const std::string& moment) {
   SavePicture(_page + "-" + moment);
+}
+
+void Album::Clear(const Scene& scene) {
+  for (const Ref<SceneObject>& object : scene.Roots()) Destroy(object);
+  Wait(kFrame);
 }
 
 void Album::AddPart() {

@@ -58,6 +58,7 @@ class Album {
   void SavePicture(const std::string& name);
   /// Tells which texts nobody could read in it, each once.
   void ReadPicture(const std::string& name);
+  void Clear(const engine::Scene& scene);
 
   engine::App _app;
   std::filesystem::path _folder;

@@ -18,7 +18,6 @@ using namespace engine;
 namespace {
 
 void AddIsland(Album& album, int zone) {
-  for (const Ref<SceneObject>& object : Scenes::Active().Roots()) Destroy(object);  // of an earlier page
   SceneObject& page = Template::Load("debug/island")->Show();
   Diorama& island = Diorama::Make(zone, page);
   island.SetupFinished();
