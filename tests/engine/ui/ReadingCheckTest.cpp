@@ -29,9 +29,10 @@ TEST_F(ReadingCheckTest, TellsWhatNobodyCanRead) {
   Write("Far too long for this place", 80, {0, 200});
   Write("Tiny", 200, {0, 400}).SetSize(14);
   Write("Outside", 400, {500, 600});
-  EXPECT_THAT(FindUnreadableTexts(), ElementsAre("\"Far too long for this place\" does not fit into \"line\"",
-                                                 "\"Tiny\" is only 14 high in \"line\"",
-                                                 "\"Outside\" reaches over the screen's edge in \"line\""));
+  EXPECT_THAT(FindUnreadableTexts(),
+              ElementsAre("\"Far too long for this place\" does not fit into \"line\", 80 by 60 large",
+                          "\"Tiny\" is only 14 high in \"line\"",
+                          "\"Outside\" reaches over the screen's edge in \"line\""));
 }
 
 TEST_F(ReadingCheckTest, SeesWhatIsCovered) {
