@@ -6,6 +6,7 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/DeviceNotes.h"
 #include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -26,6 +27,7 @@ constexpr const char *kExiting = "savedReward_exitingLeague", *kEntering = "save
                      *kFinalRank = "savedReward_rankPos";
 constexpr const char* kHeldBack = "leagueTrophiesHeldBack";
 constexpr const char* kIsExplained = "leagueFirstOpen";
+constexpr const char* kPaidWeek = "LeaguePrize";  // among what this device keeps with the player's records
 constexpr int kNothing = -1;
 constexpr int kRankOfAbsence = 99;
 
@@ -143,7 +145,11 @@ std::vector<Reward> LeaguesManager::GetReward() {
   return reward ? reward->AsList() : std::vector<Reward>();
 }
 
+/// The last game may have been killed after it had saved the prizes, and before the next week had begun.
 void LeaguesManager::PayPrizes() {
+  const std::string week = leagueEndTime().Write("O");
+  if (DeviceNotes::Read(kPaidWeek) == week) return;
+  DeviceNotes::Keep(kPaidWeek, week);
   constexpr int kLook = 2;
   std::vector<Reward> prizes = GetReward();
   if (const int coins = PodiumCoins(); coins > 0)

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "game/data/BaseDataStorage.h"
+#include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/leagues/LeagueGame.h"
 
 namespace quillmoor {
@@ -100,6 +101,27 @@ TEST_F(LeaguesManagerTest, AResultOutlastsACrashAndIsPaidOnce) {
   EXPECT_FALSE(leagues->IsResultDue());
   const LeagueStanding standing = leagues->UpdateStanding();
   EXPECT_LT(standing.At(1).score, 100) << "last week's opponents are gone";
+}
+
+TEST_F(LeaguesManagerTest, BetweenWhicheverFilesTheGameIsKilledAWeekPaysOnce) {
+  EndWeekAt(League::Silver, 1);
+  leagues->UpdateStanding();
+  SavedFiles::Preferences().Save();
+  Step(1, 2);
+  const int coins = Coins();
+  WatchedFiles files(folder.Path());
+  leagues->ContinueFromRewards();
+  const int rich = Coins(), changes = files.Changes();
+  files.End();
+  EXPECT_GT(rich, coins);
+  for (int killedAfter = 0; killedAfter <= changes; ++killedAfter) {
+    player.reset();
+    files.GoTo(killedAfter);
+    Restart();
+    if (leagues->IsResultDue()) leagues->ContinueFromRewards();
+    EXPECT_EQ(Coins(), rich) << killedAfter << " of " << changes;
+    EXPECT_EQ(LeaguesManager::GetCurrentLeague(), League::Gold);
+  }
 }
 
 TEST_F(LeaguesManagerTest, TheClockDecidesWhatAPlayerWhoComesBackSees) {
