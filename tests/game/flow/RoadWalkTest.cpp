@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/Random.h"
@@ -126,7 +127,7 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     }
     book.coins += GameOverUI::Instance()->WinCoinCount();
     book.levels += 1;
-    book.lives += Profile().livesController().UnlimitedLivesActive() ? 0 : 1;
+    book.lives = std::min(book.lives + 1, Profile().livesController().Capacity());
     ++wins;
     // Helpers that nobody needed pay coins of their own.
     if (hasHelpers) book.coins = std::max(book.coins, Owned().coins);
