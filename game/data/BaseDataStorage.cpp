@@ -83,8 +83,9 @@ Task<> BaseDataStorage::Write() {
 Task<> BaseDataStorage::LocalWriteProcess() {
   co_await CancelledBy(_localWrite.Restart());
   while (true) {
-    // Coins and boosters do not wait: what they were given for is on the screen already.
-    if (co_await LocalWrite() && !_isHighPriorityCloud) {
+    // Coins and boosters do not wait: what they were given for is on the screen already. A full disk is not
+    // asked in each frame.
+    if (co_await LocalWrite() && (!_isHighPriorityCloud || _isRefused)) {
       co_await RealSeconds(DrawDelay(500, 700));
     } else {
       co_await NextFrame();
