@@ -41,6 +41,8 @@ class KilledMonthTest : public MonthGame {
     while (!HasFailure()) {
       try {
         Visit();
+        _files.reset();  // this time the player closes the game
+        if (_secondsLeft > 2 * kSeconds) PlanKill();
         return LookForDoubles();
       } catch (const Killed&) {
         LookForDoubles();
@@ -100,8 +102,11 @@ class KilledMonthTest : public MonthGame {
     _firstAfterKill = ledger->movements.size();
     SavedFiles::Use(folder.Path());
     GoOnFrom(now);
-    _paymentsBefore = SIZE_MAX;
     _records = _earlierRecords = {};
+    PlanKill();
+  }
+  void PlanKill() {
+    _paymentsBefore = SIZE_MAX;
     _secondsLeft = random.Below(2 * kSeconds);
   }
 
