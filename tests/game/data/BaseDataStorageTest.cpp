@@ -32,10 +32,17 @@ TEST_F(PlayerTest, ChangesAreWrittenTogetherAndSoon) {
 
   Profile().AddCoins(1);
   run->Run(0.1f);
-  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 85) << "half a second lies between two writes";
-  run->RunAnswered(0.8f);
-  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 86);
+  EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 86) << "coins never wait";
+
+  Profile().SetLastSeenRvMeter(122);
+  run->Run(0.1f);
+  EXPECT_THAT(run->LocalText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":122"));
   Profile().SetLastSeenRvMeter(123);
+  run->Run(0.1f);
+  EXPECT_THAT(run->LocalText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":122"))
+      << "half a second lies between two writes";
+  run->RunAnswered(0.8f);
+  EXPECT_THAT(run->LocalText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":123"));
   run->RunAnswered(7);
   EXPECT_THAT(run->CloudText("TutorialData"), HasSubstr("\"lastSeenRvMeter\":123"));
 }
