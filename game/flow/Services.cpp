@@ -41,7 +41,8 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   Tidewell::TheAds() = MakeLiving<services::LocalAds>();
   Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder);
   Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(
-      folder + "/configuration", (Catalogue::Folder() / "configuration").string());
+      folder + "/configuration", (Catalogue::Folder() / "configuration").string(),
+      SafeFile(folder, "configuration.json"));
   Tidewell::TheConfiguration()->SetTargeting(&QuillmoorDFFilledVariables::GetParameters);
   Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
   // An account for games makes this an Android phone; on others their owner's account takes its place.

@@ -19,13 +19,33 @@ std::string ReadWhole(const std::filesystem::path& path) {
 }
 }  // namespace
 
+FolderConfiguration::FolderConfiguration(std::string folder, std::string otherwise,
+                                         std::optional<SafeFile> kept)
+    : _folder(std::move(folder)), _otherwise(std::move(otherwise)), _kept(std::move(kept)) {
+  ReadKept();
+}
+
+void FolderConfiguration::ReadKept() {
+  const std::optional<std::string> text = _kept ? _kept->Read() : std::nullopt;
+  if (!text || FromJson(*text, _values)) return;
+  _values = {};
+  if (const auto result = _kept->SetAside("It holds no configuration."); !result)
+    Log::Warning(result.problem);
+}
+
+void FolderConfiguration::Keep() {
+  if (!_kept) return;
+  if (const auto result = _kept->Write(ToJson(_values)); !result) Log::Warning(result.problem);
+}
+
 Task<bool> FolderConfiguration::Fetch() {
   sentTargets = Targets();
   co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails) co_return false;
-  _items.clear();
+  _values.items.clear();
   ReadFiles(_otherwise);
   ReadFiles(_folder);
+  Keep();
   co_return true;
 }
 
@@ -42,14 +62,14 @@ void FolderConfiguration::ReadFiles(const std::string& folder) {
     }
     const std::string name = entry.path().stem().string();
     if (name == "player") {
-      _id = (*read)["configurationId"].Or("local");
-      _segments.clear();
-      for (const JsonValue& segment : (*read)["segments"].Items()) _segments.push_back(segment.Or(""));
+      _values.id = (*read)["configurationId"].Or("local");
+      _values.segments.clear();
+      for (const JsonValue& segment : (*read)["segments"].Items()) _values.segments.push_back(segment.Or(""));
       _tester = {};
       FromJsonValue((*read)["tester"], _tester);
       continue;
     }
-    std::vector<std::string>& items = _items[name];
+    std::vector<std::string>& items = _values.items[name];
     items.clear();
     if (!read->IsList()) items.push_back(read->Write());
     for (const JsonValue& item : read->Items()) items.push_back(item.Write());
@@ -57,14 +77,14 @@ void FolderConfiguration::ReadFiles(const std::string& folder) {
 }
 
 std::optional<std::string> FolderConfiguration::Item(const std::string& className) const {
-  const auto found = _items.find(className);
-  if (found == _items.end() || found->second.empty()) return std::nullopt;
+  const auto found = _values.items.find(className);
+  if (found == _values.items.end() || found->second.empty()) return std::nullopt;
   return found->second.front();
 }
 
 std::vector<std::string> FolderConfiguration::Items(const std::string& className) const {
-  const auto found = _items.find(className);
-  return found == _items.end() ? std::vector<std::string>() : found->second;
+  const auto found = _values.items.find(className);
+  return found == _values.items.end() ? std::vector<std::string>() : found->second;
 }
 
 }  // namespace services

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "services/publisher/RemoteConfiguration.h"
+#include "engine/Record.h"
+#include "engine/files/SafeFile.h"
 #include "services/publisher/PlayerTargets.h"
+#include "services/publisher/RemoteConfiguration.h"
 #include "services/publisher/Trouble.h"
 
 namespace services {
@@ -11,15 +13,17 @@ namespace services {
 /// "tester" has chosen.
 class FolderConfiguration : public RemoteConfiguration, public PlayerTargets {
  public:
-  /// What the folder lacks comes from the other one, if there is one.
-  explicit FolderConfiguration(std::string folder, std::string otherwise = {})
-      : _folder(std::move(folder)), _otherwise(std::move(otherwise)) {}
+  /// What the folder lacks comes from the other one, if there is one. With a file, the values of the last
+  /// fetch count until the next one, so that a player without a network keeps what the publisher has switched
+  /// on.
+  explicit FolderConfiguration(std::string folder, std::string otherwise = {},
+                               std::optional<engine::SafeFile> kept = {});
 
   engine::Task<bool> Fetch() override;
   std::optional<std::string> Item(const std::string& className) const override;
   std::vector<std::string> Items(const std::string& className) const override;
-  std::string ConfigurationId() const override { return _id; }
-  std::vector<std::string> Segments() const override { return _segments; }
+  std::string ConfigurationId() const override { return _values.id; }
+  std::vector<std::string> Segments() const override { return _values.segments; }
 
   std::map<std::string, std::string> SentTargets() const override { return sentTargets; }
   TesterChoice Tester() const override { return _tester; }
@@ -30,12 +34,20 @@ class FolderConfiguration : public RemoteConfiguration, public PlayerTargets {
   std::map<std::string, std::string> sentTargets;
 
  private:
+  struct Values {
+    std::string id = "local";
+    std::vector<std::string> segments;
+    std::map<std::string, std::vector<std::string>> items;
+    FIELDS(id, segments, items)
+  };
   void ReadFiles(const std::string& folder);
+  void ReadKept();
+  void Keep();
 
-  std::string _folder, _otherwise, _id = "local";
-  std::vector<std::string> _segments;
+  std::string _folder, _otherwise;
   TesterChoice _tester;
-  std::map<std::string, std::vector<std::string>> _items;
+  Values _values;
+  std::optional<engine::SafeFile> _kept;
 };
 
 }  // namespace services

@@ -26,7 +26,8 @@ void DeliveredGame::StartServices() {
   Tidewell::TheStore() = store = MakeLiving<services::LocalStore>(folder.Path());
   Tidewell::TheAds() = ads = MakeLiving<services::LocalAds>();
   Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(
-      folder.Path() + "/configuration", (Catalogue::Folder() / "configuration").string());
+      folder.Path() + "/configuration", (Catalogue::Folder() / "configuration").string(),
+      SafeFile(folder.Path(), "configuration.json"));
   ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", "");
   ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
   store->Open();

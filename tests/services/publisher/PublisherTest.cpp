@@ -190,6 +190,24 @@ TEST_F(PublisherTest, ADevelopersValuesReplaceThoseOfTheDelivery) {
   EXPECT_EQ(configuration->Items("OfferRemoteConfig"), std::vector<std::string>{R"({"id":3})"});
 }
 
+TEST_F(PublisherTest, WithoutANetworkTheValuesOfTheLastFetchCount) {
+  const TemporaryFolder phone;
+  Write("LivesRemoteConfig.json", R"({"maxLives": 7})");
+  const auto start = [&] {
+    return MakeLiving<FolderConfiguration>(folder.Path(), "", SafeFile(phone.Path(), "configuration.json"));
+  };
+  const auto first = start();
+  EXPECT_EQ(first->Item("LivesRemoteConfig"), std::nullopt) << "nobody has asked the publisher yet";
+  first->Fetch().Forget();
+  Step();
+  const auto offline = start();
+  EXPECT_EQ(offline->Item("LivesRemoteConfig"), R"({"maxLives":7})");
+  offline->trouble = Trouble::Fails;
+  offline->Fetch().Forget();
+  Step();
+  EXPECT_EQ(offline->Item("LivesRemoteConfig"), R"({"maxLives":7})");
+}
+
 TEST_F(PublisherTest, WhoComesLateHearsThatAllIsReady) {
   std::string heard;
   Tidewell::WhenReady({owner, [&heard] { heard += "a"; }});
