@@ -42,7 +42,7 @@ Task<bool> FolderConfiguration::Fetch() {
   sentTargets = Targets();
   co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails) co_return false;
-  _values.items.clear();
+  _values = {};
   ReadFiles(_otherwise);
   ReadFiles(_folder);
   Keep();

@@ -208,6 +208,22 @@ TEST_F(PublisherTest, WithoutANetworkTheValuesOfTheLastFetchCount) {
   EXPECT_EQ(offline->Item("LivesRemoteConfig"), R"({"maxLives":7})");
 }
 
+TEST_F(PublisherTest, WhoHasLeftAGroupIsNotCountedToItForEver) {
+  const TemporaryFolder phone;
+  const auto start = [&] {
+    return MakeLiving<FolderConfiguration>(folder.Path(), "", SafeFile(phone.Path(), "configuration.json"));
+  };
+  Write("player.json", R"({"segments": ["new"]})");
+  start()->Fetch().Forget();
+  Step();
+  std::filesystem::remove(folder.Path() + "/player.json");
+  const auto next = start();
+  EXPECT_EQ(next->Segments().size(), 1u);
+  next->Fetch().Forget();
+  Step();
+  EXPECT_TRUE(next->Segments().empty());
+}
+
 TEST_F(PublisherTest, WhoComesLateHearsThatAllIsReady) {
   std::string heard;
   Tidewell::WhenReady({owner, [&heard] { heard += "a"; }});
