@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <concepts>
 #include <cstdint>
@@ -7,15 +8,20 @@
 
 namespace engine {
 
-/// Sums and products of 32-bit numbers that wrap around instead of overflowing.
+/// Sums and differences of 32-bit numbers that wrap around instead of overflowing.
 constexpr int32_t WrappingAdd(int32_t a, int32_t b) {
   return static_cast<int32_t>(static_cast<uint32_t>(a) + static_cast<uint32_t>(b));
 }
 constexpr int32_t WrappingSubtract(int32_t a, int32_t b) {
   return static_cast<int32_t>(static_cast<uint32_t>(a) - static_cast<uint32_t>(b));
 }
-constexpr int32_t WrappingMultiply(int32_t a, int32_t b) {
-  return static_cast<int32_t>(static_cast<uint32_t>(a) * static_cast<uint32_t>(b));
+
+/// The nearest 32-bit number. Balances stop at their ends instead of turning over.
+constexpr int32_t Limited(int64_t value, int32_t least = std::numeric_limits<int32_t>::min()) {
+  return static_cast<int32_t>(std::clamp<int64_t>(value, least, std::numeric_limits<int32_t>::max()));
+}
+constexpr int32_t LimitedSum(int32_t a, int32_t b) {
+  return Limited(int64_t{a} + b);
 }
 
 /// The whole part of a number. What is too large for `T` gives its nearest end, and no number at all gives 0.

@@ -10,7 +10,6 @@ void Clock::SetScale(float scale) {
 
 void Clock::Reset() {
   _frame = _realFrame = 0;
-  _smoothFrame = 1 / 60.0f;
   _scale = 1;
   _now = _realNow = 0;
   _frameCount = 0;
@@ -19,7 +18,6 @@ void Clock::Reset() {
 void Clock::Advance(float seconds) {
   _realFrame = std::max(0.0f, seconds);
   _frame = _realFrame * _scale;
-  _smoothFrame += (_frame - _smoothFrame) * 0.2f;
   _realNow += _realFrame;
   _now += _frame;
   ++_frameCount;

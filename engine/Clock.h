@@ -10,8 +10,6 @@ class Clock {
   /// Seconds of game time since the last frame; may be 0.
   static float Frame() { return _frame; }
   static float RealFrame() { return _realFrame; }
-  /// The length of a frame without its jitter.
-  static float SmoothFrame() { return _smoothFrame; }
   static double Now() { return _now; }
   static double RealNow() { return _realNow; }
   static uint64_t FrameCount() { return _frameCount; }
@@ -24,7 +22,7 @@ class Clock {
   friend class Loop;
   static void Reset();
   static void Advance(float seconds);
-  static inline float _frame = 0, _realFrame = 0, _smoothFrame = 1 / 60.0f, _scale = 1;
+  static inline float _frame = 0, _realFrame = 0, _scale = 1;
   static inline double _now = 0, _realNow = 0;
   static inline uint64_t _frameCount = 0;
 };

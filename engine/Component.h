@@ -7,7 +7,7 @@
 
 #include "engine/Action.h"
 #include "engine/Cancel.h"
-#include "engine/Fields.h"
+#include "engine/ComponentClass.h"
 #include "engine/Routine.h"
 
 namespace engine {

@@ -184,7 +184,7 @@ void Loop::EachRunning(const char* step, F call) {
 
 void Loop::RunPhysics() {
   _physicsTime += Clock::Frame();
-  if (_isPhysicsOncePerFrame) _physicsTime = std::min<double>(_physicsTime, kPhysicsStep);
+  if (_isHurrying) _physicsTime = std::min<double>(_physicsTime, kPhysicsStep);
   constexpr int kMostSteps = 10;  // after a long frame things fall behind instead of piling up work
   for (int i = 0; i < kMostSteps && _physicsTime >= kPhysicsStep - 1e-6; ++i) {
     _physicsTime -= kPhysicsStep;

@@ -27,16 +27,14 @@ class Loop {
   /// Steps of fixed length for whatever moves by physics. The physics listens here.
   static constexpr float kPhysicsStep = 0.02f;
   Event<float> onPhysicsStep;
-  /// One physics step a frame, however long it is, for the automatic player.
-  void SetPhysicsOncePerFrame(bool isOnce) { _isPhysicsOncePerFrame = isOnce; }
   /// How far this frame lies between the last physics step and the next, from 0 to 1.
   float PhysicsShare() const { return static_cast<float>(_physicsTime / kPhysicsStep); }
   /// How many frames a second the window shall show.
   int TargetFrameRate() const { return _targetFrameRate; }
   void SetTargetFrameRate(int frames) { _targetFrameRate = std::max(1, frames); }
-  /// Vertical sync.
-  bool IsWaitingForDisplay() const { return _isWaitingForDisplay; }
-  void SetWaitingForDisplay(bool isWaiting) { _isWaitingForDisplay = isWaiting; }
+  /// Frames come as fast as they can, each with one step of physics at most: for the automatic player.
+  bool IsHurrying() const { return _isHurrying; }
+  void SetHurrying(bool isHurrying) { _isHurrying = isHurrying; }
   /// After the late updates: layout, sound and drawing gather what they need.
   Event<> onFrameSettled;
 
@@ -86,13 +84,11 @@ class Loop {
   std::vector<std::shared_ptr<Scene>> _scenes;  // the first one holds what survives all changes
   std::shared_ptr<Scene> _active;
   int _loadingCount = 0;
-  int _targetFrameRate = 60;
-  bool _isWaitingForDisplay = true;
   double _physicsTime = 0;
   std::vector<Ref<Component>> _laterCallers;
   bool _hasGaps = false;
-  bool _isPhysicsOncePerFrame = false;
-  bool _isFirstSceneLoaded = false;
+  int _targetFrameRate = 60;
+  bool _isHurrying = false;
 };
 
 template <class C>

@@ -213,8 +213,6 @@ class Motion : public MotionOptions<Motion<V>> {
     Value().isFromGiven = true;
     return *this;
   }
-  /// The value of this moment, not of the moment when it starts.
-  Motion& FromNow() { return From(Value().get()); }
   /// The end is counted from the start value.
   Motion& Relative() {
     Value().isRelative = true;

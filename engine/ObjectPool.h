@@ -55,7 +55,6 @@ class ObjectPool {
       if (object && _steps.discard) _steps.discard(*object);
     }
   }
-  size_t IdleCount() const { return _idle.size(); }
 
  private:
   Steps _steps;

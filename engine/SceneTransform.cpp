@@ -195,16 +195,6 @@ Motion<Vector3> SceneTransform::PunchPosition(Vector3 strength, float seconds, S
 Motion<Vector3> SceneTransform::PunchScale(Vector3 strength, float seconds, Swings swings) {
   return ScaleTo(strength, seconds).Along(Swinging(swings));
 }
-Motion<Vector3> SceneTransform::PunchTurn(Vector3 degrees, float seconds, Swings swings) {
-  return TurnTo(degrees, seconds).Along(Swinging(swings));
-}
-Motion<Vector3> SceneTransform::ShakePosition(Vector3 strength, float seconds, Swings swings) {
-  // Three rhythms without a common beat look like chance and are the same each time.
-  return MoveLocalTo(strength, seconds).Along([swings](const Vector3& from, const Vector3& s, float share) {
-    const auto at = [&](float pace) { return SwingAt({swings.count * pace, swings.damping}, share); };
-    return from + s * Vector3(at(1), at(1.37f), at(0.81f)) * (share < 1 ? 1.0f : 0.0f);
-  });
-}
 void SceneTransform::StopMotions() {
   Loop::Current().StopMotionsOf(this);
 }

@@ -66,11 +66,6 @@ class SceneTransform {
   /// Damped swings around the present value, which is reached again at the end.
   Motion<Vector3> PunchPosition(Vector3 strength, float seconds, Swings swings = {});
   Motion<Vector3> PunchScale(Vector3 strength, float seconds, Swings swings = {});
-  Motion<Vector3> PunchTurn(Vector3 degrees, float seconds, Swings swings = {});
-  Motion<Vector3> PunchHeight(float height, float seconds, Swings swings = {}) {
-    return PunchPosition({0, height, 0}, seconds, swings);
-  }
-  Motion<Vector3> ShakePosition(Vector3 strength, float seconds, Swings swings = {});
   /// Stops all motions that belong to this object; waits on them end.
   void StopMotions();
 

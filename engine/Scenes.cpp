@@ -14,19 +14,6 @@ Scenes::Maker& CurrentMaker() {
   static Scenes::Maker maker;
   return maker;
 }
-std::vector<void (*)()>& Hooks(bool isBefore) {
-  static std::vector<void (*)()> before, after;
-  return isBefore ? before : after;
-}
-void RunHooks(bool isBefore) {
-  for (const auto step : Hooks(isBefore)) {
-    try {
-      step();
-    } catch (const std::exception&) {
-      LogFailure("A start-up step failed");
-    }
-  }
-}
 }  // namespace
 
 Scene::~Scene() {
@@ -73,7 +60,6 @@ Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
   };
   const Finally counted(stopCounting);
   co_await NextFrame();
-  if (!loop._isFirstSceneLoaded) RunHooks(true);
   const auto scene = MakeLiving<Scene>(load->_sceneName);
   if (!CurrentMaker() || !CurrentMaker()(*scene)) {
     Log::Error(Format("There is no scene \"{}\".", load->_sceneName));
@@ -91,7 +77,6 @@ Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
   stopCounting();
   if (mode == SceneMode::Replace) OnActiveChanged()(former, scene->Name());
   OnLoaded()(*scene);
-  if (!std::exchange(loop._isFirstSceneLoaded, true)) RunHooks(false);
   load->_done.Complete();
   load->onDone();
 }
@@ -157,15 +142,6 @@ Event<const Scene&>& Scenes::OnLoaded() {
 }
 Event<const std::string&, const std::string&>& Scenes::OnActiveChanged() {
   return Loop::Current().onActiveSceneChanged;
-}
-
-bool Scenes::BeforeFirst(void (*step)()) {
-  Hooks(true).push_back(step);
-  return true;
-}
-bool Scenes::AfterFirst(void (*step)()) {
-  Hooks(false).push_back(step);
-  return true;
 }
 
 }  // namespace engine

@@ -40,7 +40,6 @@ class SceneLoad : public Living {
   /// True once everything is made and only the permission is missing.
   bool IsReady() const { return _isReady; }
   void SetAllowed(bool isAllowed) { _isAllowed = isAllowed; }
-  const std::string& SceneName() const { return _sceneName; }
   Completion<> Done() const { return _done; }
   /// Runs on the main thread, in the order of arrival.
   Event<> onDone;
@@ -75,11 +74,6 @@ class Scenes {
   static Event<const Scene&>& OnLoaded();
   /// The names of the old and the new scene.
   static Event<const std::string&, const std::string&>& OnActiveChanged();
-
-  /// Registers a step that runs once, before any scene. Use it for a static constant in a source file.
-  static bool BeforeFirst(void (*step)());
-  /// The same, once after the first scene has loaded.
-  static bool AfterFirst(void (*step)());
 
  private:
   friend class Loop;

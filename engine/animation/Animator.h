@@ -55,7 +55,6 @@ class Animator : public Component {
   float StateLength() const;
   /// 0 when there is no such state.
   float LengthOf(std::string_view state) const;
-  bool IsBlending() const { return _blended < _blend; }
   float speed = 1;
   /// Moves on by so much, whatever the clock says.
   void MoveOn(float seconds);

@@ -82,13 +82,4 @@ SplinePlace Spline::At(float fraction) const {
           glm::mix(part.a.width, part.b.width, t)};
 }
 
-float Spline::LengthBetween(float from, float to) const {
-  return std::abs(Fraction(to) - Fraction(from)) * Length();
-}
-
-float Spline::FractionAfter(float from, float distance) const {
-  if (Length() <= 0) return 0;
-  return Fraction(Fraction(from) + distance / Length());
-}
-
 }  // namespace engine

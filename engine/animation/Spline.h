@@ -38,9 +38,6 @@ class Spline {
 
   SplinePlace At(float fraction) const;
   float Length() const { return _distances.empty() ? 0 : _distances.back(); }
-  float LengthBetween(float from, float to) const;
-  /// The fraction that is reached from another one after a distance; a negative distance goes back.
-  float FractionAfter(float from, float distance) const;
 
  private:
   float CurveTimeAt(float fraction) const;

@@ -17,9 +17,4 @@ void SplineFollower::SetFraction(float fraction) {
   if (_looksAhead) Transform().SetLocalRotation(place.rotation);
 }
 
-Motion<float> SplineFollower::FractionTo(float fraction, float seconds) {
-  return Motion(Property{*this, [this] { return _fraction; }, [this](float f) { SetFraction(f); }}, fraction,
-                seconds);
-}
-
 }  // namespace engine

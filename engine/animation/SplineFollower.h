@@ -16,7 +16,6 @@ class SplineFollower : public Component {
 
   float Fraction() const { return _fraction; }
   void SetFraction(float fraction);
-  Motion<float> FractionTo(float fraction, float seconds);
   /// The width of the path where the object is.
   float Width() const { return _path.At(_fraction).width; }
 

@@ -78,21 +78,21 @@ App::~App() {
 
 void App::Run() {
   double last = Now();
-  bool isWaiting = _loop.IsWaitingForDisplay();
-  _window->WaitForDisplay(isWaiting);
+  bool isHurrying = false;
+  _window->WaitForDisplay(true);
   while (!_isClosed) {
     ReadEvents();
     const double now = Now();
     // After a pause of the whole program the game goes on where it was.
     RunFrame(static_cast<float>(std::min(now - last, 0.25)));
     last = now;
-    if (isWaiting != _loop.IsWaitingForDisplay()) {
-      isWaiting = _loop.IsWaitingForDisplay();
-      _window->WaitForDisplay(isWaiting);
+    if (isHurrying != _loop.IsHurrying()) {
+      isHurrying = _loop.IsHurrying();
+      _window->WaitForDisplay(!isHurrying);
     }
     // Where nothing else slows the frames down, they come at the wanted pace.
     const double spare = 1.0 / _loop.TargetFrameRate() - (Now() - now);
-    if (spare > 0) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
+    if (spare > 0 && !isHurrying) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
   }
   Leave();
 }

@@ -39,8 +39,6 @@ class App {
   engine::Window& TheWindow() { return *_window; }
 
   Loop& GetLoop() { return _loop; }
-  Renderer& GetRenderer() { return *_renderer; }
-  Frame& LastFrame() { return _frame; }
 
  private:
   void ReadEvents();

@@ -12,11 +12,6 @@ void Collider::SetBox(Vector3 size, Vector3 centre) {
   _radius = 0;
 }
 
-void Collider::SetBall(float radius, Vector3 centre) {
-  _radius = radius;
-  _centre = centre;
-}
-
 void Collider::SetTrigger(bool isTrigger) {
   _isTrigger = isTrigger;
   if (_physics) _physics->SetTrigger(isTrigger);

@@ -14,7 +14,6 @@ class Collider : public Component, public PhysicsOwner {
  public:
   /// These take effect when the collider is next switched on.
   void SetBox(Vector3 size, Vector3 centre = Vector3(0));
-  void SetBall(float radius, Vector3 centre = Vector3(0));
   /// Nothing bounces off a trigger; it notices what passes through.
   void SetTrigger(bool isTrigger);
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-COMPONENT(AudioSource, Component, _clip, _group, _volume, _pitch, _isLoop, _playsAtOnce)
+COMPONENT(AudioSource, Component, _clip, _volume, _pitch, _isLoop, _playsAtOnce)
 OPERATIONS(AudioSource, Play, Stop)
 
 void AudioSource::OnEnable() {
@@ -13,8 +13,7 @@ void AudioSource::PlayDelayed(float seconds) {
   Stop();
   if (!IsActiveAndEnabled()) return;
   _device = SoundDevice::Current();
-  _sound = _device->Play(
-      _clip, {.volume = _volume, .pitch = _pitch, .isLoop = _isLoop, .delay = seconds, .group = _group});
+  _sound = _device->Play(_clip, {.volume = _volume, .pitch = _pitch, .isLoop = _isLoop, .delay = seconds});
 }
 
 void AudioSource::Stop() {
@@ -37,11 +36,6 @@ void AudioSource::SetVolume(float volume) {
 void AudioSource::SetPitch(float pitch) {
   _pitch = pitch;
   if (_device) _device->SetPitch(_sound, pitch);
-}
-
-Motion<float> AudioSource::VolumeTo(float volume, float seconds) {
-  return Motion(Property{*this, [this] { return _volume; }, [this](float v) { SetVolume(v); }}, volume,
-                seconds);
 }
 
 }  // namespace engine

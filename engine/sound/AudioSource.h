@@ -12,10 +12,7 @@ class AudioSource : public Component {
   void SetClip(std::string clip) { _clip = std::move(clip); }
   const std::string& Clip() const { return _clip; }
   void SetLoop(bool isLoop) { _isLoop = isLoop; }
-  void SetGroup(std::string group) { _group = std::move(group); }
-  float Volume() const { return _volume; }
   void SetVolume(float volume);
-  Motion<float> VolumeTo(float volume, float seconds);
   void SetPitch(float pitch);
 
   /// Starts anew if it plays already.
@@ -33,7 +30,6 @@ class AudioSource : public Component {
 
  private:
   std::string _clip;
-  std::string _group;
   float _volume = 1;
   float _pitch = 1;
   bool _isLoop = false;

@@ -112,9 +112,6 @@ int DateTime::Day() const {
 WeekDay DateTime::DayOfWeek() const {
   return static_cast<WeekDay>(std::chrono::weekday(DaysOf(*this)).c_encoding());
 }
-int DateTime::DayOfYear() const {
-  return static_cast<int>((_ticks - CutTo(DateUnit::Year)._ticks) / TimeSpan::kTicksPerDay) + 1;
-}
 
 TimeSpan DateTime::UtcOffset() const {
   if (_kind == DateKind::Utc) return TimeSpan();

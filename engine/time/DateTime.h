@@ -54,9 +54,7 @@ class DateTime {
   int Hour() const { return TimeOfDay().Hours(); }
   int Minute() const { return TimeOfDay().Minutes(); }
   int Second() const { return TimeOfDay().Seconds(); }
-  int Millisecond() const { return TimeOfDay().Milliseconds(); }
   WeekDay DayOfWeek() const;
-  int DayOfYear() const;
   TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TimeSpan::kTicksPerDay); }
   int64_t UnixSeconds() const;
 

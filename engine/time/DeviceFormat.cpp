@@ -180,25 +180,8 @@ std::optional<double> DeviceFormat::ReadNumber(std::string_view text) {
   return isNumber ? std::optional(value) : std::nullopt;
 }
 
-std::string DeviceFormat::ShortDate(const DateTime& date) {
-  return ShownDate(date, "yMd");
-}
-std::string DeviceFormat::LongDate(const DateTime& date) {
-  return ShownDate(date, "yMMMMEEEEd");
-}
 std::string DeviceFormat::DateAndTime(const DateTime& date) {
-  return ShownDate(date, "yMdjms");
-}
-
-std::string DeviceFormat::CurrencySymbol(const std::string& isoCode) {
-  const auto code = icu::UnicodeString::fromUTF8(isoCode);
-  if (code.length() != 3 || ucurr_getNumericCode(icu::UnicodeString(code).getTerminatedBuffer()) == 0)
-    return "";
-  UErrorCode status = U_ZERO_ERROR;
-  int32_t length = 0;
-  const UChar* symbol = ucurr_getName(icu::UnicodeString(code).getTerminatedBuffer(), "en",
-                                      UCURR_NARROW_SYMBOL_NAME, nullptr, &length, &status);
-  return U_SUCCESS(status) ? Utf8(icu::UnicodeString(symbol, length)) : isoCode;
+  return ShownDate(date, "yMMMMEEEEdjm");
 }
 
 std::string DeviceFormat::Price(double amount, const std::string& isoCode) {

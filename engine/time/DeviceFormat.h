@@ -18,13 +18,10 @@ class DeviceFormat {
   /// Reads a number that the same phone wrote.
   static std::optional<double> ReadNumber(std::string_view text);
 
-  /// "3/15/2025", "Saturday, March 15, 2025" and "3/15/2025, 2:30:00 PM" in the United States.
-  static std::string ShortDate(const DateTime& date);
-  static std::string LongDate(const DateTime& date);
+  /// "Saturday, March 15, 2025 at 2:30 PM" in the United States.
   static std::string DateAndTime(const DateTime& date);
 
   /// "€" for "EUR"; empty for a code that no country uses.
-  static std::string CurrencySymbol(const std::string& isoCode);
   static std::string Price(double amount, const std::string& isoCode);
 };
 

@@ -26,7 +26,6 @@ class TimeSpan {
   static constexpr TimeSpan FromHours(double hours) { return Rounded(hours * kTicksPerHour); }
   static constexpr TimeSpan FromMinutes(double minutes) { return Rounded(minutes * kTicksPerMinute); }
   static constexpr TimeSpan FromSeconds(double seconds) { return Rounded(seconds * kTicksPerSecond); }
-  static constexpr TimeSpan FromMilliseconds(double ms) { return Rounded(ms * kTicksPerMillisecond); }
 
   /// Reads and writes "[-][d.]hh:mm:ss[.fffffff]".
   static std::optional<TimeSpan> Read(std::string_view text);

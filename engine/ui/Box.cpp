@@ -48,15 +48,6 @@ void Box::LayOutNow() {
   if (const Ref<Canvas> canvas = FindCanvas()) canvas->LayOut();
 }
 
-Motion<Vector2> Box::SizeTo(Vector2 size, float seconds) {
-  const auto set = [this](Vector2 s) {
-    width = Measure::Of(s.x);
-    height = Measure::Of(s.y);
-    Changed();
-  };
-  return Motion(Property{*this, [this] { return _size; }, set}, size, seconds);
-}
-
 const std::vector<Box*>& Box::Children() {
   if (_childrenVersion == Owner().ChildrenVersion()) return _children;
   _childrenVersion = Owner().ChildrenVersion();

@@ -69,7 +69,6 @@ class Box : public Component {
   /// Lays this branch out now, for code that needs the sizes in this very frame.
   void LayOutNow();
   Ref<Canvas> FindCanvas() const;
-  Motion<Vector2> SizeTo(Vector2 size, float seconds);
 
   /// For the layout and the canvas.
   const std::vector<Box*>& Children();

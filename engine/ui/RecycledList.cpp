@@ -89,7 +89,7 @@ Ref<SceneObject> RecycledList::RowOf(int index) const {
 
 void RecycledList::LateUpdate() {
   const Ref<ScrollView> view = Owner().Find<ScrollView>();
-  if (!_bind || _isHeldBack || _rowLength <= 0 || view->ViewLength() <= 0) return;
+  if (!_bind || _rowLength <= 0 || view->ViewLength() <= 0) return;
   const int firstLine = std::max(0, static_cast<int>(std::floor(view->Offset() / RowStep())) - 1);
   const int lastLine = static_cast<int>(std::floor((view->Offset() + view->ViewLength()) / RowStep())) + 1;
   const int first = firstLine * Columns(), last = std::min(_count, (lastLine + 1) * Columns()) - 1;

@@ -20,10 +20,6 @@ class RecycledList : public Component {
   /// The data has changed: every row in sight is written again.
   void Reload(int count);
   int Count() const { return _count; }
-  /// Rows of the first sight come over some frames, so that opening a screen stays quick.
-  bool IsFirstSightDone() const { return _isFirstSightDone; }
-  /// Holds the first binding back until the data is there.
-  void SetHeldBack(bool isHeldBack) { _isHeldBack = isHeldBack; }
 
   struct Row {
     int index;
@@ -54,13 +50,13 @@ class RecycledList : public Component {
 
   std::string _row;
   int _count = 0;
-  int _rowsPerFrame = 6;
-  float _endRoom = 0;  // below the last row
+  int _rowsPerFrame = 6;  // at the first sight, so that opening a screen stays quick
+  float _endRoom = 0;     // below the last row
   Bind _bind;
   std::vector<Row> _rows;
   std::vector<Ref<SceneObject>> _spare;
   float _rowLength = 0;  // along the way of scrolling
-  bool _isFirstSightDone = false, _isHeldBack = false;
+  bool _isFirstSightDone = false;
   CancelSource _scrolling{*this};
 };
 

@@ -26,7 +26,6 @@ class ScrollView : public TouchTarget {
   float ViewLength() const;
   bool IsDragged() const { return _isDragged; }
   /// Contents have grown at their start: nothing on the screen jumps, a running drag included.
-  void ShiftBy(float length) { SetOffset(_offset + length); }
   /// With the position.
   Event<float> onMoved;
 

@@ -65,13 +65,8 @@ void Camera::OnDisable() {
 }
 
 Lighting Sun::Light() const {
-  return {from,       sun * brightness, above * brightness, below * brightness, Transform().Position(),
+  return {from,        sun * brightness, above * brightness, below * brightness, Transform().Position(),
           shadowRange, shadesStage};
-}
-
-Motion<float> Sun::BrightnessTo(float share, float seconds) {
-  return Motion(Property{*this, [this] { return brightness; }, [this](float b) { brightness = b; }}, share,
-                seconds);
 }
 
 void Sun::OnEnable() {

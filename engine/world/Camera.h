@@ -58,7 +58,6 @@ class Sun : public Component {
 
   Lighting Light() const;
   /// A lamp that flares up or goes out.
-  Motion<float> BrightnessTo(float share, float seconds);
 
  protected:
   void OnEnable() override;

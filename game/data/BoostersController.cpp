@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Limited.h"
+#include "engine/Arithmetic.h"
 #include "engine/Log.h"
 #include "game/board/Grid.h"
 #include "game/core/TrustedTime.h"

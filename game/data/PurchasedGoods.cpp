@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <ranges>
 
+#include "engine/Arithmetic.h"
 #include "engine/Format.h"
-#include "engine/Limited.h"
 #include "engine/content/Words.h"
 
 namespace quillmoor {

@@ -15,6 +15,16 @@ using Mode = AIPlayer::ConfigData::Mode;
 
 AIPlayer::ConfigData AIPlayer::configData;
 
+namespace {
+
+void SetPace(float speed) {
+  constexpr float kWatchable = 10;
+  Clock::SetScale(speed);
+  Loop::Current().SetHurrying(speed > kWatchable);
+}
+
+}  // namespace
+
 Ref<AIPlayer> AIPlayer::Instance() {
   return FindFirst<AIPlayer>();
 }
@@ -31,7 +41,7 @@ void AIPlayer::PlayStages() {
 
 void AIPlayer::Stop() {
   aiBotPlaying = false;
-  Clock::SetScale(1);
+  SetPace(1);
   if (const Ref<AIPlayer> player = Instance()) player->_run.Cancel();
 }
 
@@ -42,7 +52,7 @@ void AIPlayer::OnMainMenuLoaded() {
 
 Task<> AIPlayer::Run() {
   co_await CancelledBy(_run.Restart());
-  const Finally atUsualPace([] { Clock::SetScale(1); });
+  const Finally atUsualPace([] { SetPace(1); });
   co_await Until([] { return GameManager::Instance() && GameManager::Instance()->grid; });
   co_await RealSeconds(0.05f);
   _results.clear();
@@ -52,7 +62,7 @@ Task<> AIPlayer::Run() {
     Begin(first + stage % std::max(1, configData.nbPlaySeeds));
     const Ref<Grid> board = GameManager::Instance()->grid;
     const bool isLast = !LevelLoader::Instance()->HasAnotherGroupSection();
-    Clock::SetScale(configData.simulationSpeed);
+    SetPace(configData.simulationSpeed);
     if (!co_await PlayStage() || configData.mode == Mode::SingleStage) break;
     if (isLast && configData.mode == Mode::Infinite) co_return co_await LeaveLevel();
     if (isLast) break;
@@ -67,7 +77,7 @@ Task<> AIPlayer::Run() {
 Task<> AIPlayer::LeaveLevel() {
   constexpr float kPatience = 15;
   co_await CancelledBy(Life());
-  Clock::SetScale(1);
+  SetPace(1);
   co_await Seconds(kPatience);
   GameFlowManager::Instance()->LoadMainMenu(true);
 }

@@ -1,5 +1,4 @@
 #include "engine/Approach.h"
-#include "engine/NamedMotions.h"
 #include "tests/engine/Game.h"
 
 namespace engine {
@@ -18,25 +17,6 @@ TEST_F(ApproachTest, GetsThereSoftlyAndNeverTooFastWhateverTheFrames) {
     }
     EXPECT_LT(glm::distance(camera.value, goal), 0.1f) << frame;
   }
-}
-
-TEST_F(ApproachTest, MotionsAreFoundAndRewoundByTheirName) {
-  SceneObject& door = SceneObject::Create("door");
-  door.SetActive(true);
-  NamedMotions& motions = NamedMotions::On(door);
-  motions.Add("open", door.Transform().MoveLocalYTo(200, 1).From(0.0f).Keep());
-  motions.Play("open");
-  Step(0.1f, 11);
-  EXPECT_EQ(door.Transform().LocalPosition().y, 200);
-  motions.Rewind("open");
-  Step(0.1f, 3);
-  EXPECT_EQ(door.Transform().LocalPosition().y, 0);
-  motions.Play("open");
-  Step(0.1f, 5);
-  EXPECT_TRUE(motions.Find("open").IsActive());
-  motions.Stop("open");
-  EXPECT_FALSE(motions.Find("open").IsActive());
-  EXPECT_FALSE(motions.Find("close").IsActive());
 }
 
 }  // namespace engine

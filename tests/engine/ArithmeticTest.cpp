@@ -26,7 +26,13 @@ TEST(Arithmetic, RoundsHalvesToTheEvenNeighbour) {
 TEST(Arithmetic, WrapsAround) {
   EXPECT_EQ(WrappingAdd(INT32_MAX, 1), INT32_MIN);
   EXPECT_EQ(WrappingSubtract(INT32_MIN, 1), INT32_MAX);
-  EXPECT_EQ(WrappingMultiply(65537, 65537), 131073);
+}
+
+TEST(Arithmetic, BalancesStopAtTheirEnds) {
+  EXPECT_EQ(LimitedSum(INT32_MAX, 1), INT32_MAX);
+  EXPECT_EQ(LimitedSum(INT32_MIN, -1), INT32_MIN);
+  EXPECT_EQ(LimitedSum(INT32_MAX, INT32_MIN), -1);
+  EXPECT_EQ(Limited(-7, 0), 0);
 }
 
 }  // namespace engine

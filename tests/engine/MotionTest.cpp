@@ -147,7 +147,7 @@ TEST_F(MotionTest, EveryEaseStartsAtNothingAndEndsWhole) {
 }
 
 TEST_F(MotionTest, APunchComesBack) {
-  object.Transform().PunchHeight(1, 0.5f, {4, 0}).Play();
+  object.Transform().PunchPosition({0, 1, 0}, 0.5f, {4, 0}).Play();
   float highest = 0;
   for (int i = 0; i < 20; ++i) {
     Step(0.03f);

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/Arithmetic.h"
 #include "engine/Format.h"
-#include "engine/Limited.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/core/text/StringUtils.h"

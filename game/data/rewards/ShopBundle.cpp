@@ -4,7 +4,7 @@
 #include <cmath>
 #include <cstdint>
 
-#include "engine/Limited.h"
+#include "engine/Arithmetic.h"
 
 namespace quillmoor {
 

@@ -80,8 +80,8 @@ Task<> AIBotPlay() {
   if (flow->IsInMainMenu()) {
     flow->LoadProgressionGameScene();
     co_await Until([flow] { return !flow->isSceneLoading; });
+    co_await Seconds(0.5f);
   }
-  co_await Seconds(0.5f);
   const Ref<AIPlayer> player = AIPlayer::Instance();
   if (!player) {
     Clock::SetScale(1);

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/Arithmetic.h"
-#include "engine/Limited.h"
 #include "game/core/ItemNameType.h"
 #include "game/core/PlacementType.h"
 #include "game/core/SavedFiles.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Limited.h"
+#include "engine/Arithmetic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/collections/albums/pack/PanelCardPack.h"

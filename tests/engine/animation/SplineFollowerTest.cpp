@@ -11,11 +11,10 @@ TEST_F(SplineFollowerTest, MovesEvenlyAlongItsPathAndLooksAhead) {
   SplineFollower& follower = bus.Add<SplineFollower>();
   follower.SetPath(Spline({{.position = {0, 0, 0}}, {.position = {2, 0, 0}}, {.position = {10, 0, 0}}}));
   bus.SetActive(true);
-  follower.FractionTo(1, 1).Play();
-  Step(0.25f, 2);
+  follower.SetFraction(0.5f);
   EXPECT_NEAR(bus.Transform().Position().x, 5, 1e-3f);
   EXPECT_NEAR(bus.Transform().Forward().x, 1, 1e-3f);
-  Step(0.25f, 3);
+  follower.SetFraction(1);
   EXPECT_NEAR(bus.Transform().Position().x, 10, 1e-3f);
 }
 

@@ -45,10 +45,6 @@ TEST(Spline, RunsEvenlyThroughUnequalParts) {
                      {.position = {1, 0, 0}, .in = {-0.8f, 0, 0}, .out = {5, 0, 0}},
                      {.position = {10, 0, 0}}});
   for (float f = 0; f <= 1; f += 0.1f) EXPECT_NEAR(path.At(f).position.x, 10 * f, 0.02f);
-  EXPECT_NEAR(path.LengthBetween(0.7f, 0.2f), 5, 1e-3f);
-  EXPECT_NEAR(path.FractionAfter(0.2f, 3), 0.5f, 1e-4f);
-  EXPECT_NEAR(path.FractionAfter(0.2f, -1), 0.1f, 1e-4f);
-  EXPECT_EQ(path.FractionAfter(0.9f, 100), 1);
 }
 
 TEST(Spline, ANewPathHoldsAtOnce) {
@@ -63,7 +59,6 @@ TEST(Spline, AnswersWithoutAPath) {
   EXPECT_EQ(Spline().At(0.5f).position, Vector3(0));
   const Spline still({{.position = {1, 2, 3}}, {.position = {1, 2, 3}}});
   ExpectNear(still.At(0.5f).position, {1, 2, 3});
-  EXPECT_EQ(still.FractionAfter(0, 1), 0);
 }
 
 }  // namespace

@@ -151,7 +151,6 @@ TEST_F(DateTimeTest, CutsAndAddsOnTheCalendar) {
   EXPECT_EQ(Shown(date.AddMonths(-15)), "2023-02-28 13:47:29");
   EXPECT_EQ(Shown(DateTime(2024, 2, 29).AddYears(1)), "2025-02-28 00:00:00");
   EXPECT_EQ(date.DayOfWeek(), WeekDay::Friday);
-  EXPECT_EQ(date.DayOfYear(), 152);
 }
 
 TEST_F(DateTimeTest, StaysAtTheEndsOfItsRange) {

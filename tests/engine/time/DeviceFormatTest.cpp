@@ -38,46 +38,26 @@ TEST_F(DeviceFormatTest, WritesNumbersAsAsked) {
 
 TEST_F(DeviceFormatTest, FollowsThePhonesLanguage) {
   struct Case {
-    const char *locale, *number, *shortDate, *price;
+    const char *locale, *number, *price;
   };
-  const DateTime date(2025, 3, 5);
-  for (const Case& c : {Case{"en_US", "1,234,567.50", "3/5/2025", "€4.99"},
-                        {"de_DE", "1.234.567,50", "5.3.2025", "4,99\u00A0€"},
-                        {"fr_FR", "1\u00A0234\u00A0567,50", "05/03/2025", "4,99\u00A0€"},
-                        {"hi_IN", "12,34,567.50", "5/3/2025", "€4.99"},
-                        {"ar_EG", "1,234,567.50", nullptr, nullptr}}) {
+  for (const Case& c : {Case{"en_US", "1,234,567.50", "€4.99"},
+                        {"de_DE", "1.234.567,50", "4,99\u00A0€"},
+                        {"fr_FR", "1\u00A0234\u00A0567,50", "4,99\u00A0€"},
+                        {"hi_IN", "12,34,567.50", "€4.99"},
+                        {"ar_EG", "1,234,567.50", nullptr}}) {
     Device::SetLocale(c.locale);
     EXPECT_EQ(DeviceFormat::Number(1234567.5, "N2"), c.number);
     EXPECT_EQ(DeviceFormat::ReadNumber(c.number), 1234567.5);
-    if (c.shortDate) EXPECT_EQ(DeviceFormat::ShortDate(date), c.shortDate);
     if (c.price) EXPECT_EQ(DeviceFormat::Price(4.99, "EUR"), c.price);
   }
   Device::SetLocale("en_US");
-  EXPECT_EQ(DeviceFormat::DateAndTime(DateTime(2025, 3, 5, 14, 30)), "3/5/2025, 2:30:00\u00A0PM");
-  Device::SetLocale("de_DE");
-  EXPECT_EQ(DeviceFormat::LongDate(date), "Mittwoch, 5. März 2025");
+  EXPECT_EQ(DeviceFormat::DateAndTime(DateTime(2025, 3, 5, 14, 30)),
+            "Wednesday, March 5, 2025 at 2:30\u00A0PM");
 }
 
 TEST_F(DeviceFormatTest, ReadsOnlyNumbers) {
   for (const char* text : {"", "x", "1 2", "1.2.3", "-", "inf", "1e5"}) {
     EXPECT_EQ(DeviceFormat::ReadNumber(text), std::nullopt) << text;
-  }
-}
-
-TEST_F(DeviceFormatTest, KnowsCurrencySymbols) {
-  for (const auto& [code, symbol] : std::map<std::string, std::string>{{"EUR", "€"},
-                                                                       {"USD", "$"},
-                                                                       {"JPY", "¥"},
-                                                                       {"RUB", "₽"},
-                                                                       {"KRW", "₩"},
-                                                                       {"UAH", "₴"},
-                                                                       {"GBP", "£"},
-                                                                       {"INR", "₹"},
-                                                                       {"TRY", "₺"},
-                                                                       {"VND", "₫"},
-                                                                       {"QQQ", ""},
-                                                                       {"", ""}}) {
-    EXPECT_EQ(DeviceFormat::CurrencySymbol(code), symbol) << code;
   }
 }
 

@@ -36,16 +36,9 @@ TEST_F(SunTest, AStageIsLitByItsOwnSunAndLeavesTheBoardAlone) {
   AddBelow<Camera>(level);
   Set(AddBelow<Sun>(level), 1);
   AddBelow<Camera>(stage).SetTarget(0, {100, 100});
-  Sun& lamp = AddBelow<Sun>(stage);
-  Set(lamp, 0.5f);
+  Set(AddBelow<Sun>(stage), 0.5f);
   AddBelow<Camera>(plainStage).SetTarget(1, {100, 100});
   EXPECT_EQ(Brightness(), (std::vector<float>{1, 0.5f, 1}));
-
-  lamp.BrightnessTo(0, 1).Ease(Ease::Linear).Play();
-  Step(0.1f, 5);
-  EXPECT_NEAR(Brightness()[1], 0.25f, 0.06f);
-  Step(0.1f, 6);
-  EXPECT_EQ(Brightness(), (std::vector<float>{1, 0, 1}));
 }
 
 TEST_F(SunTest, ASunApartFromAllCamerasLightsTheScene) {

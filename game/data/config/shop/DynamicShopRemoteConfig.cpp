@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/Limited.h"
+#include "engine/Arithmetic.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/liveoffers/ZephroLive.h"
 

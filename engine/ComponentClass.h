@@ -1,0 +1,128 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <type_traits>
+#include <vector>
+
+#include "engine/Fields.h"
+
+namespace engine {
+
+/// What a template passes to an operation: `click="OnButtonClick(2)"`.
+struct OperationValue {
+  std::string text;
+  double number = 0;
+};
+
+/// Something that a button or a clip can ask a component for.
+struct Operation {
+  std::string_view name;
+  bool takesValue;
+  void (*call)(Component& component, const OperationValue& value);
+};
+
+/// A component class by its name, for templates.
+struct ComponentClass {
+  std::string_view name;
+  const ComponentClass* base = nullptr;
+  std::shared_ptr<Component> (*create)() = nullptr;  // null for classes that cannot stand alone
+  FieldList fields;
+
+  /// Null when there is none.
+  static const ComponentClass* Find(std::string_view name);
+  static std::vector<std::string_view> Names();
+  /// Its own operation or one of its base; null when there is none.
+  const Operation* FindOperation(std::string_view operation) const;
+  std::vector<std::string_view> OperationNames() const;
+
+  using Getter = const ComponentClass& (*)();
+  static bool Register(std::string_view name, Getter getter);
+  static bool RegisterOperations(std::string_view name, std::vector<Operation> operations);
+};
+
+template <class C>
+std::shared_ptr<Component> CreateComponent() {
+  return std::make_shared<C>();
+}
+template <class C>
+constexpr auto CreatorOf() -> std::shared_ptr<Component> (*)() {
+  if constexpr (std::is_abstract_v<C> || !std::is_default_constructible_v<C>) {
+    return nullptr;
+  } else {
+    return &CreateComponent<C>;
+  }
+}
+
+/// Calls an operation with what it takes: nothing, a number, a text; a task is started and goes on by itself.
+template <class C, class M, class R, class... P>
+void CallOperation(C& component, R (M::*method)(P...), const OperationValue& value) {
+  const auto run = [&](auto&&... arguments) {
+    if constexpr (requires { (component.*method)(arguments...).Forget(); }) {
+      (component.*method)(arguments...).Forget();
+    } else {
+      (void)(component.*method)(arguments...);
+    }
+  };
+  if constexpr (sizeof...(P) == 0) {
+    run();
+  } else {
+    static_assert(sizeof...(P) == 1, "An operation takes one value at most.");
+    using V = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<P...>>>;
+    if constexpr (std::is_arithmetic_v<V> || std::is_enum_v<V>) {
+      run(static_cast<V>(value.number));
+    } else {
+      run(V(value.text));
+    }
+  }
+}
+template <class C, class R, class... P>
+constexpr bool TakesValue(R (C::*)(P...)) {
+  return sizeof...(P) > 0;
+}
+
+}  // namespace engine
+
+#define ENGINE_OPERATION(owner, operation)                                                             \
+  engine::Operation{#operation, engine::TakesValue(&owner::operation),                                 \
+                    [](engine::Component& component, const engine::OperationValue& value) {            \
+                      engine::CallOperation(static_cast<owner&>(component), &owner::operation, value); \
+                    }},
+
+/// In a component's header: makes it known to templates, together with `COMPONENT` in the source file.
+#define WIRED                                              \
+ public:                                                   \
+  static const engine::ComponentClass& Class();            \
+  const engine::ComponentClass& ClassOf() const override { \
+    return Class();                                        \
+  }                                                        \
+  struct OperationList;                                    \
+                                                           \
+ private:
+
+/// In a component's source file: the class, its base, and the fields that a template wires or sets.
+#define COMPONENT_CALLED(Text, Name, Base, ...)                                                \
+  const engine::ComponentClass& Name::Class() {                                                \
+    static const engine::ComponentClass described{                                             \
+        Text,                                                                                  \
+        &Base::Class(),                                                                        \
+        engine::CreatorOf<Name>(),                                                             \
+        {&Base::Class().fields,                                                                \
+         [](void* object) -> void* { return static_cast<Base*>(static_cast<Name*>(object)); }, \
+         {ENGINE_EACH(ENGINE_FIELD, Name, __VA_ARGS__)}}};                                     \
+    return described;                                                                          \
+  }                                                                                            \
+  [[maybe_unused]] static const bool is##Name##Known = engine::ComponentClass::Register(Text, &Name::Class);
+#define COMPONENT(Name, Base, ...) COMPONENT_CALLED(#Name, Name, Base, __VA_ARGS__)
+
+/// What buttons and clips can ask the component for.
+#define OPERATIONS(Name, ...)                                     \
+  struct Name::OperationList {                                    \
+    static std::vector<engine::Operation> Make() {                \
+      return {ENGINE_EACH(ENGINE_OPERATION, Name, __VA_ARGS__)};  \
+    }                                                             \
+  };                                                              \
+  [[maybe_unused]] static const bool are##Name##OperationsKnown = \
+      engine::ComponentClass::RegisterOperations(#Name, Name::OperationList::Make());
