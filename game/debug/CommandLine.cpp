@@ -32,7 +32,9 @@
 #include "game/flow/NetworkManager.h"
 #include "game/flow/Services.h"
 #include "game/levels/LevelLoader.h"
+#include "server/CollabEvent.pb.h"
 #include "server/GameServer.h"
+#include "services/publisher/ForTesters.h"
 
 namespace quillmoor {
 
@@ -50,6 +52,7 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
   --link LINK       starts as a link does that leads into the game: 'quillmoor://app/MainMenu?seasonpass'
   --server ADDRESS  plays with a game server that runs elsewhere, such as localhost:7349
   --serve PORT      runs only the game server, for games on this machine
+  --event MINUTES   begins a partner event there, in place of the one that runs; 0 only ends that one
   --check           reads all content and tells what is wrong with it
   --figures         measures speed and memory, one figure a line
   --leagues         plays twenty weeks of the leagues and tells how far players get
@@ -65,9 +68,13 @@ constexpr const char* kHelp = R"(Quillmoor. Without options the game starts in a
 constexpr std::array<std::string_view, 10> kAlone = {"--check",   "--arena", "--treasure", "--figures",
                                                      "--leagues", "--races", "--offers",   "--partners",
                                                      "--events",  "--help"};
-constexpr std::array<std::string_view, 10> kWithValue = {"--pictures", "--only",     "--size",   "--language",
+constexpr std::array<std::string_view, 11> kWithValue = {"--pictures", "--only",     "--size",   "--language",
                                                          "--level",    "--autoplay", "--stages", "--server",
-                                                         "--serve",    "--link"};
+                                                         "--serve",    "--event",    "--link"};
+
+std::string DatabaseFile() {
+  return SavedFiles::Folder() + "/server/game.db";
+}
 
 /// Without these there is nothing to see. Throws when one of them is missing or damaged.
 void CheckNeededContent() {
@@ -137,6 +144,7 @@ int CommandLine::RunOptions() {
   if (Has("--autoplay")) return Autoplay::PlayLevels(NumberOf("--autoplay"));
   if (Has("--stages")) return Autoplay::CheckStages(ValueOf("--stages"));
   if (Has("--serve")) return Serve();
+  if (Has("--event")) return services::kIsForTesters ? BeginEvent() : Refuse("--event");
   NetworkManager::chosenServer = ValueOf("--server");
   LevelLoader::chosenLevel = NumberOf("--level");
   return Play();
@@ -175,7 +183,7 @@ int CommandLine::Serve() const {
     return 2;
   }
   try {
-    const server::GameServer server(SavedFiles::Folder() + "/server/game.db", static_cast<int>(*number));
+    const server::GameServer server(DatabaseFile(), static_cast<int>(*number));
     std::printf("The game server listens at %s. Ctrl+C ends it.\n", server.Address().c_str());
     std::fflush(stdout);
     while (true) pause();
@@ -183,6 +191,22 @@ int CommandLine::Serve() const {
     std::fprintf(stderr, "%s\n", failure.what());
     return 1;
   }
+}
+
+/// A server that runs shares its file, and tells the players when they ask next.
+int CommandLine::BeginEvent() const {
+  constexpr double kMostMinutes = 60 * 24 * 365;
+  const auto minutes = ReadNumber(ValueOf("--event"));
+  if (!minutes || *minutes < 0 || *minutes > kMostMinutes) {
+    std::fprintf(stderr, "%s is no number of minutes.\n", ValueOf("--event").c_str());
+    return 2;
+  }
+  oakmere::api::TimingData timing;
+  timing.set_end_delta_seconds(-static_cast<int>(*minutes * 60));
+  oakmere::api::CollabEventConfig config;
+  config.set_version(oakmere::api::CollabEventConfig::V2);
+  server::GameServer(DatabaseFile()).StartCollabEvent(timing, config);
+  return 0;
 }
 
 int CommandLine::Play() const {

@@ -22,6 +22,7 @@ class CommandLine {
   int RunOptions();
   int SavePictures(const std::string& folder) const;
   int Serve() const;
+  int BeginEvent() const;
   int Play() const;
   int Check() const;
   std::vector<std::string> _options;

@@ -15,7 +15,7 @@ namespace {
 void Begin(const std::string& look, int seconds) {
   const auto server = NetworkManager::FindServer();
   if (!server || !server->InnerServer())
-    return Log::Warning("Only the server inside the game begins events.");
+    return Log::Warning("This begins events inside the game only. For another server, see ./play --event.");
   oakmere::api::TimingData timing;
   timing.set_end_delta_seconds(-seconds);
   oakmere::api::CollabEventConfig config;

@@ -1,6 +1,9 @@
+#include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
 #include "game/debug/CommandLine.h"
+#include "server/Database.h"
 #include "server/GameServer.h"
+#include "server/collab/CollabCalendar.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
@@ -19,6 +22,24 @@ TEST(CommandLineTest, AServerStartsOnlyAtAFreePort) {
   const std::string told = testing::internal::GetCapturedStderr();
   EXPECT_NE(told.find("cannot use port " + taken), std::string::npos) << told;
   EXPECT_NE(told.find("70000 is no port"), std::string::npos) << told;
+}
+
+TEST(CommandLineTest, APartnerEventBeginsAndEndsOnTheServerThatRuns) {
+  const engine::TemporaryFolder folder;
+  SavedFiles::Use(folder.Path());
+  const server::GameServer running(folder.Path() + "/server/game.db", 0);
+  server::Database memory(folder.Path() + "/server/game.db");
+  const auto now = [&] {
+    return server::CollabCalendar(memory).Current(engine::Device::UtcNow().UnixSeconds());
+  };
+  ASSERT_EQ(CommandLine({"--event", "3"}).Run(), 0);
+  ASSERT_TRUE(now());
+  EXPECT_EQ(now()->ends - now()->starts, 180);
+  ASSERT_EQ(CommandLine({"--event", "0"}).Run(), 0);
+  EXPECT_FALSE(now());
+  testing::internal::CaptureStderr();
+  for (const char* wrong : {"soon", "-1", ""}) EXPECT_EQ(CommandLine({"--event", wrong}).Run(), 2) << wrong;
+  testing::internal::GetCapturedStderr();
 }
 
 }  // namespace quillmoor
