@@ -9,7 +9,7 @@ namespace quillmoor {
 
 /// What the partner event owes the player. A target stands here before the server is asked to mark it as
 /// claimed, so that its reward is paid whatever becomes of the answer, and stays here as paid until its event
-/// has ended.
+/// has ended. The last video for tokens stands here, too, so that it is saved together with them.
 class PartnerClaimsData : public SavedRecord<PartnerClaimsData> {
  public:
   static constexpr const char* kTypeName = "PartnerClaimsData";
@@ -41,7 +41,8 @@ class PartnerClaimsData : public SavedRecord<PartnerClaimsData> {
 
   std::vector<Claim> claims;
   std::vector<std::string> endedEvents;  // the last ones
-  FIELDS(claims, endedEvents)
+  std::string lastVideo = "0";           // a binary date as a decimal text
+  FIELDS(claims, endedEvents, lastVideo)
 };
 
 }  // namespace quillmoor

@@ -1,5 +1,7 @@
 #include "game/partner/shop/TokenShop.h"
 
+#include <algorithm>
+
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
@@ -9,6 +11,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/PartnerClaimsData.h"
 #include "game/flow/CPMManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/partner/PartnerEventManager.h"
@@ -34,17 +37,23 @@ const PartnerEventRemoteConfig& Config() {
   return RemoteConfigsLoader::partnerEventRemoteConfig;
 }
 
-/// The first moment of year 1 when there was none, or when it cannot be read.
+/// The first moment of year 1 when there was none, or when it cannot be read. The record knows it even if the
+/// game was killed before the preferences did.
 DateTime LastVideo() {
   Preferences& preferences = SavedFiles::Preferences();
-  if (!preferences.Has(kLastVideo)) return {};
   const auto time = DateUtils::ReadBinary(preferences.GetText(kLastVideo));
   if (!time) preferences.Delete(kLastVideo);
-  return time.value_or(DateTime());
+  const auto paid = DateUtils::ReadBinary(PartnerClaimsData::Instance().lastVideo);
+  return std::max(time.value_or(DateTime()), paid.value_or(DateTime()));
 }
 
+/// Saves what else has changed, too.
 void SetLastVideo(DateTime time) {
-  SavedFiles::Preferences().SetText(kLastVideo, ToText(time.ToBinary()));
+  const std::string text = ToText(time.ToBinary());
+  PartnerClaimsData::Instance().lastVideo = text;
+  PlayerProfile::Instance().Write(PartnerClaimsData::Instance()).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
+  SavedFiles::Preferences().SetText(kLastVideo, text);
   SavedFiles::Preferences().Save();
 }
 
@@ -120,10 +129,8 @@ void TokenShop::OnRvButton(int, int reward, BundleUI&) {
 void TokenShop::OnVideoEnd(bool isWatched, int reward) {
   _isWatching = false;
   if (!isWatched) return;
-  // The time first: a game that is killed in between must not pay twice.
-  SetLastVideo(TrustedTime::datetimeUTC());
   Event::AddTokens(reward, false);
-  BaseDataStorage::WriteQueuedAtOnce();
+  SetLastVideo(TrustedTime::datetimeUTC());
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   PartnerEventUtility::SendTransaction(reward, 0, PlacementType::CoOpEvent, "RewardedVideo");
   PlayTokenRewardParticleFX(reward, *_rvBundle);

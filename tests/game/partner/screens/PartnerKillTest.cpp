@@ -5,6 +5,7 @@
 #include "game/shop/ads/RvController.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
+#include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/partner/screens/PartnerMenu.h"
 
 namespace quillmoor {
@@ -124,6 +125,29 @@ TEST_F(PartnerKillTest, CoinsAndTokensOfTheTokenShopGoTogether) {
     Kill();
     EXPECT_EQ(Coins(), coins) << tile;
     EXPECT_EQ(Event::eventTokens(), tokens) << tile;
+  }
+}
+
+/// At whichever moment: there is either a video to watch or what it has brought.
+TEST_F(PartnerKillTest, AVideoIsPaidOnce) {
+  const SwitchedOn videos(RvController::debugRvEnabled);
+  const auto openShop = [this] {
+    MainMenuController::Instance()->partnerEventUi()->OpenTokenShop();
+    Wait(1);
+    return FindFirst<TokenShop>()->Owner().FindChild("video");
+  };
+  OpenEvent();
+  const int tokens = Event::eventTokens();
+  const Ref<SceneObject> video = openShop();
+  WatchedFiles files(folder.Path());
+  video->Find<BundleUI>()->Click();
+  files.End();
+  ASSERT_GT(files.Changes(), 1);
+  for (int writes = 0; writes <= files.Changes(); ++writes) {
+    Kill([&] { files.GoTo(writes); });
+    const bool isPaid = Event::eventTokens() == tokens + 3;
+    EXPECT_EQ(isPaid, writes > 0);
+    EXPECT_EQ(openShop()->IsActive(), !isPaid) << "after " << writes << " writes";
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -76,11 +77,13 @@ class PartnerMenu : public RoadGame {
     SecondsUntil([former] { return !former && IsMenuOpen(); });
     Wait(1);
   }
-  /// The phone dies now: what has not been saved is lost. Then the player comes back.
-  void Kill() {
+  /// The phone dies now: what has not been saved is lost, and what `lose` takes back. Then the player comes
+  /// back.
+  void Kill(const std::function<void()>& lose = [] {}) {
     now = engine::Device::UtcNow();
     loop->onQuit.Clear();
     End();
+    lose();
     SavedFiles::Use(folder.Path());
     OpenMenu();
     Event::OnReminderShown();
