@@ -27,6 +27,13 @@ std::shared_ptr<grpc::ChannelCredentials> CredentialsFor(const std::string& addr
   return isLocal ? grpc::experimental::LocalCredentials(LOCAL_TCP) : grpc::SslCredentials({});
 }
 
+/// Else the game could go on without its server for two minutes after that is back.
+grpc::ChannelArguments TryOften() {
+  grpc::ChannelArguments arguments;
+  arguments.SetInt(GRPC_ARG_MAX_RECONNECT_BACKOFF_MS, 5000);
+  return arguments;
+}
+
 ServerAnswer ProblemOf(const grpc::Status& status) {
   using grpc::StatusCode;
   const StatusCode code = status.error_code();
@@ -79,7 +86,7 @@ struct OakmereServer::RunningCalls {
 OakmereServer::OakmereServer(Settings settings)
     : _settings(std::move(settings)), _calls(std::make_shared<RunningCalls>()) {
   if (!_settings.address.empty()) {
-    _channel = grpc::CreateChannel(_settings.address, CredentialsFor(_settings.address));
+    _channel = grpc::CreateCustomChannel(_settings.address, CredentialsFor(_settings.address), TryOften());
     return;
   }
   // Where its file cannot be used, the game goes on as with a server that does not answer.
