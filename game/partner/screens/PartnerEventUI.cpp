@@ -203,6 +203,7 @@ void PartnerEventUI::ContinueQueue() {
 void PartnerEventUI::OnRequireConnection(EConnectionReason reason) {
   Log::Information(Format("[Partner Event] Require connection for: {}", NameOf(reason)));
   CloseAllPopups();
+  RefreshBadge();
   const Ref<ErrorPopup> message = MainMenuController::Instance()->errorPopup();
   message->Setup({*this, &PartnerEventUI::ContinueQueue});
   message->Show(false);
@@ -243,7 +244,10 @@ Task<bool> PartnerEventUI::TryShowEventEndPopup(Ref<PopupQueue> queue) {
   });
   Block();
   if (!co_await Event::SyncOnEnd()) co_return true;
-  if (!Event::IsEndDue()) co_return false;
+  if (!Event::IsEndDue()) {
+    RefreshBadge();  // whoever never took part hears nothing of the end
+    co_return false;
+  }
   CloseAllPopups();
   const bool hasTakenPart = Event::isEventAcknowledged(), isComplete = Event::IsPendingFinalReward();
   const std::optional<Reward> claimed = co_await Event::ClaimAllPendingRewards();

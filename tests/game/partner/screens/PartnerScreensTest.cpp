@@ -184,6 +184,17 @@ TEST_F(PartnerScreensTest, AnEventThatEndsUnfinishedPaysWhatWasReachedAndLetsThe
   EXPECT_FALSE(IsThere("goOn"));
 }
 
+TEST_F(PartnerScreensTest, AnEventThatNobodyOpenedTakesItsBadgeAlong) {
+  BeginEvent(1);
+  Await(Event::MainMenuSyncAsync());
+  CloseOtherPopups();
+  ASSERT_TRUE(IsThere("partnerEvent"));
+  now += TimeSpan::FromHours(2);
+  Tap("partnerEvent");
+  Wait(1);
+  EXPECT_FALSE(IsThere("partnerEvent"));
+}
+
 TEST_F(PartnerScreensTest, TokensAreSoldForCoinsThatThePlayerHas) {
   OpenEvent();
   const int tokens = Event::eventTokens();
