@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/sound/SoundDevice.h"
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
 #include "game/core/text/StringUtils.h"
@@ -15,7 +16,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(CollectGroupUI, Component, spawnDuration, ParticleOnEnd, BounceTarget, _itemTemplate, _particles,
-          commasInAmountText, abbreviateAmountText)
+          _landingSound, commasInAmountText, abbreviateAmountText)
 
 namespace {
 
@@ -110,7 +111,21 @@ void CollectGroupUI::Release() {
   }
   item->BounceTarget = BounceTarget;
   item->StartCollecting(end, static_cast<int>(index) + 1,
-                        {*this, [this, index](float value) { Land(index, value); }}, true);
+                        {*this,
+                         [this, index](float landed) {
+                           Ring();
+                           Land(index, landed);
+                         }},
+                        true);
+}
+
+/// Many land at once: then one is heard for all of them.
+void CollectGroupUI::Ring() {
+  constexpr double kPause = 0.07;
+  if (_landingSound.empty() || Clock::Now() < _lastRing + kPause) return;
+  _lastRing = Clock::Now();
+  const float share = static_cast<float>(numberAlreadyCollected) / static_cast<float>(numberToSpawn);
+  SoundDevice::Current()->Play(_landingSound, {.volume = 0.4f, .pitch = 0.95f + 0.25f * share});
 }
 
 void CollectGroupUI::Land(size_t index, float value) {

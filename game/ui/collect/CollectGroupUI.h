@@ -53,6 +53,7 @@ class CollectGroupUI : public engine::Component {
   };
   void Release();
   void Land(size_t index, float value);
+  void Ring();
   void CountLostItems();
   void ShowCount();
   bool IsComplete() const;
@@ -60,6 +61,7 @@ class CollectGroupUI : public engine::Component {
 
   std::string _itemTemplate = "collect/coin-item";
   std::string _particles = "collect/flash";
+  std::string _landingSound;  // rises a little from the first to the last
   bool commasInAmountText = true;
   bool abbreviateAmountText = false;
   int numberToSpawn = 0, numberAlreadyCollected = 0;
@@ -68,6 +70,7 @@ class CollectGroupUI : public engine::Component {
   double spawnStartTime = 0;
   bool isSpawning = false;
   bool _isStarted = false, _isFinished = false;
+  double _lastRing = -1;
   bool overrideScale = false, overrideFanOut = false;
   float initialScale = 0, startScale = 1, endScale = 0.6f;
   bool _fanOut = false, _fanOutInUpDirection = false;

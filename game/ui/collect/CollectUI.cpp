@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/Random.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ParticlesView.h"
@@ -17,7 +18,8 @@ using namespace engine;
 
 COMPONENT(CollectUI, Component, value, count, countStr, fanOut, fanOutInUpDirection, fanOutAmount, fanOutTime,
           moveTime, initialScale, startScale, endScale, BounceTarget, _particleUI, _particleUI2,
-          _particleUITrail, _multiplier, countText, collectImage, _particleColours, _textStyles, _canvasGroup)
+          _particleUITrail, _multiplier, countText, collectImage, _particleColours, _textStyles, _canvasGroup,
+          _landingSound)
 
 namespace {
 
@@ -156,6 +158,7 @@ Task<> CollectUI::MoveToEnd() {
 
 void CollectUI::Arrive() {
   const Finally end([this] { Destroy(Owner()); });
+  if (!_landingSound.empty()) SoundDevice::Current()->Play(_landingSound, {.volume = 0.5f});
   collectCallback(value);
   const Ref<SceneObject> parent = Owner().Parent();
   if (!parent) return;

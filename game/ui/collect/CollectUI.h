@@ -83,6 +83,7 @@ class CollectUI : public engine::Component {
   engine::Ref<engine::PictureView> collectImage{engine::Optional};
   std::vector<engine::Colour> _particleColours;  // one for each theme
   std::vector<std::string> _textStyles;
+  std::string _landingSound;
   engine::Ref<engine::Group> _canvasGroup{engine::Optional};
   EColorTheme _colorTheme = EColorTheme::White;
   Point _end, _mid;
