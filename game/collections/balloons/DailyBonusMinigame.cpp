@@ -25,8 +25,8 @@ namespace quillmoor {
 using namespace engine;
 using services::Tidewell;
 
-COMPONENT(DailyBonusMinigame, Component, _description, _collectText, _collectButton, _rvButton, _infoButton,
-          _cardRow, _rewardData, _finale, _spawnedBalloons, _cards)
+COMPONENT(DailyBonusMinigame, Component, _description, _collectText, _collectButton, _rvButton, _rvPlace,
+          _infoButton, _cardRow, _rewardData, _finale, _spawnedBalloons, _cards)
 OPERATIONS(DailyBonusMinigame, OnCollectClick, OnRvClick, OnInfoClick)
 
 void DailyBonusMinigame::ShowIntro() {
@@ -112,14 +112,27 @@ void DailyBonusMinigame::SetPhase(EMinigamePhase phase) {
 
 void DailyBonusMinigame::ShowButtons() {
   const bool isOver = _phase == EMinigamePhase::Collect && !_isCollected;
-  const bool hasVideo = isOver && _board.MayWatchVideo() && Tidewell::IsRewardedVideoAvailable();
   _collectText->SetKey(_board.WonRewards().empty() ? "DailyBonus.InScreen.Quit"
                                                    : "DailyBonus.InScreen.Collect");
   _collectButton->Owner().SetActive(isOver);
-  _rvButton->Owner().SetActive(hasVideo);
-  if (hasVideo) Tidewell::OnRewardedVideoButtonShown("DailyBonus");
+  ShowVideoButton(isOver && _board.MayWatchVideo());
   _cardRow->SetActive(!_kinds.empty() && !isOver && !_isCollected);
   for (const Ref<Button>& button : {_collectButton, _rvButton}) button->SetInteractable(!_isVideoAsked);
+}
+
+/// After one video the next is on its way. Its place is kept, so that no button moves below a finger.
+void DailyBonusMinigame::ShowVideoButton(bool mayWatch) {
+  const bool wasShown = _rvButton->Owner().IsActiveInHierarchy();
+  const bool isLoaded = Tidewell::IsRewardedVideoAvailable();
+  _hadVideo |= mayWatch && isLoaded;
+  _rvPlace->SetActive(mayWatch && _hadVideo);
+  _rvButton->Owner().SetActive(isLoaded);
+  if (!_rvPlace->IsActive()) return;
+  if (!isLoaded) {
+    CallLater("video", 0.5f, [this] { ShowButtons(); });
+  } else if (!wasShown) {
+    Tidewell::OnRewardedVideoButtonShown("DailyBonus");
+  }
 }
 
 void DailyBonusMinigame::ShowFinds() {

@@ -45,6 +45,7 @@ class DailyBonusMinigame : public engine::Component {
   void SetNextPhase();
   void SetPhase(EMinigamePhase phase);
   void ShowButtons();
+  void ShowVideoButton(bool mayWatch);
   void ShowFinds();
   void TryUpdateMoveText();
   void OnVideoEnd(bool isWatched);
@@ -53,7 +54,7 @@ class DailyBonusMinigame : public engine::Component {
 
   engine::Ref<engine::Label> _description, _collectText;
   engine::Ref<engine::Button> _collectButton, _rvButton, _infoButton;
-  engine::Ref<engine::SceneObject> _cardRow;
+  engine::Ref<engine::SceneObject> _cardRow, _rvPlace;
   engine::Ref<DailyBonusRewardData> _rewardData;
   engine::Ref<BalloonFinale> _finale;
   std::vector<engine::Ref<Balloon>> _spawnedBalloons;
@@ -62,7 +63,7 @@ class DailyBonusMinigame : public engine::Component {
   BalloonBoard _board;
   std::vector<ERewardType> _kinds;  // of the cards
   EMinigamePhase _phase = EMinigamePhase::Intro;
-  bool _isVideoAsked = false;
+  bool _isVideoAsked = false, _hadVideo = false;
   bool _isCollected = false;
 };
 

@@ -129,6 +129,21 @@ TEST_F(DailyBalloonsTest, AVideoMayFailBeLateOrBeTappedTwice) {
   EXPECT_EQ(Coins(), before + 5);
 }
 
+TEST_F(DailyBalloonsTest, OfferTheNextVideoAsSoonAsItHasLoaded) {
+  Win(ERewardType::Coin);
+  Tap("rvButton");
+  ads->isLoaded = false;
+  ads->EndVideo(true);
+  Pop(ERewardType::Life, 1);
+  Wait(1);
+  EXPECT_TRUE(IsThere("collectButton"));
+  EXPECT_FALSE(Game().Owner().FindChild("rvButton")->IsActiveInHierarchy());
+  ads->isLoaded = true;
+  Wait(1);
+  Tap("rvButton");
+  EXPECT_EQ(ads->shown, 2);
+}
+
 TEST_F(DailyBalloonsTest, ReportsWhatWasWonInTheOrderOfTheBoard) {
   const auto analytics = HeardAnalytics::Listen();
   RemoteConfigsLoader::dailyBonusRemoteConfig.moves = 6;

@@ -15,8 +15,9 @@ class PatientAds : public services::Ads {
  public:
   void EndVideo(bool isWatched) { std::exchange(_onEnd, nullptr)(isWatched); }
   int shown = 0;
+  bool isLoaded = true;
 
-  bool IsRewardedVideoLoaded() const override { return true; }
+  bool IsRewardedVideoLoaded() const override { return isLoaded; }
   void ShowRewardedVideo(OnEnd onEnd, const std::string&) override {
     ++shown;
     _onEnd = std::move(onEnd);
