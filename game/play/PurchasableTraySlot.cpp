@@ -18,6 +18,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/ads/RvController.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -154,7 +155,7 @@ void PurchasableTraySlot::BuyForVideo(Action<> onSuccess) {
     ReportVideo();
     onSuccess();
   };
-  services::Tidewell::ShowRewardedVideo({*this, onEnd}, "purchasabletray");
+  RvController::ShowRewardedVideo({*this, onEnd}, "purchasabletray");
 }
 
 void PurchasableTraySlot::ReportCoins() {

@@ -10,7 +10,7 @@
 #include "game/play/boosters/BoosterTray.h"
 #include "game/play/boosters/BoosterTrayButton.h"
 #include "game/shop/ShopManager.h"
-#include "services/publisher/Tidewell.h"
+#include "game/shop/ads/RvController.h"
 
 // How a press on a booster's button is paid.
 
@@ -96,7 +96,7 @@ void BoosterTrayButton::UseForVideo(Action<> boosterAction) {
     _isWatching = false;
     if (isWatched) OnVideoWatched(boosterAction);
   };
-  services::Tidewell::ShowRewardedVideo({*this, onEnd}, std::string(NameOf(boosterType)));
+  RvController::ShowRewardedVideo({*this, onEnd}, std::string(NameOf(boosterType)));
 }
 
 void BoosterTrayButton::OnVideoWatched(const Action<>& boosterAction) {
