@@ -14,6 +14,7 @@
 #include "game/shop/live/OfferPurchaseBtnUI.h"
 #include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/live/UIOffersConfig.h"
+#include "game/shop/store/PresentMotion.h"
 #include "game/shop/store/ShopBundlesData.h"
 #include "game/shop/store/ShopGoods.h"
 
@@ -30,7 +31,7 @@ OPERATIONS(CustomOfferPopup, Purchase)
 
 namespace {
 
-/// "discount:30" among the offer's lines; 0 without one.
+/// "discount:30" among the offer's lines: the player pays 30 % of the full price. 0 without one.
 int FindDiscount(const Offer& offer) {
   for (const std::string& text : offer.visual.highlightTexts) {
     if (text.find("discount") == text.npos) continue;
@@ -92,12 +93,7 @@ void CustomOfferPopup::Show(bool isInstant) {
   _countDownTxt->Init(*_offer);
   ShowPicture();
   ShowPrice();
-  _popupTransform->Transform()
-      .ScaleTo(1.02f, 0.1f)
-      .DelayAtStart(0.4f)
-      .Loops(2, LoopKind::BackAndForth)
-      .Ease(Ease::OutQuad)
-      .Play();
+  PresentMotion::Play(*_popupTransform, *_discountTag, *_rewardsContainer);
 }
 
 void CustomOfferPopup::ShowGoods() {
@@ -116,19 +112,14 @@ void CustomOfferPopup::ShowPicture() {
 void CustomOfferPopup::ShowPrice() {
   const int percent = FindDiscount(*_offer);
   _discountTag->SetActive(percent > 0);
-  _discountTxt->SetText(Format("-{}%", percent));
+  _discountTxt->SetText(Format("-{}%", 100 - percent));
   _buyButton->Setup(*_offer->Price(), percent);
-  _discountTag->Transform()
-      .TurnTo({0, 0, 3}, 1.5f)
-      .Loops(-1, LoopKind::BackAndForth)
-      .Ease(Ease::InOutQuad)
-      .Play();
 }
 
 void CustomOfferPopup::Purchase() {
   if (!_offer) return;
   if (!CanSell(*_offer)) return Hide();  // its event may be over by now
-  if (!_offer->Price()->CanAfford()) return _buyButton->Refuse();
+  if (!_offer->Price()->CanAfford()) return _buyButton->Refuse(*_offer->Price());
   OfferTrackingHelper::TrackOfferFunnel(*_offer, 3);
   _offer->Price()->Purchase();
 }

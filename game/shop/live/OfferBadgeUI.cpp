@@ -43,7 +43,9 @@ TimeSpan OfferBadgeUI::TimeLeft() const {
 /// It may come back within a visit. What the menu has no room for stays away.
 void OfferBadgeUI::ShowWhileItRuns() {
   const bool isShown = _feature && CanShow();
-  if (std::exchange(_isShown, isShown) != isShown) Owner().SetActive(isShown);
+  if (std::exchange(_isShown, isShown) == isShown) return;
+  Owner().SetActive(isShown);
+  if (isShown) AnalyticsTracker::TrackOfferBadgeShown(_feature->id, _feature->name);
 }
 
 void OfferBadgeUI::BadgeClicked() {

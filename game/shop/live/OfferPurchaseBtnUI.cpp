@@ -4,6 +4,8 @@
 #include "engine/ui/Label.h"
 #include "game/core/text/StringUtils.h"
 #include "game/liveoffers/purchases/Purchasables.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/ui/controls/ButtonUI.h"
 #include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
@@ -38,8 +40,12 @@ void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage
         DeviceFormat::Price(product->price * 100 / discountPercentage, product->isoCurrencyCode));
 }
 
-void OfferPurchaseBtnUI::Refuse() {
+void OfferPurchaseBtnUI::Refuse(const IPurchasable& price) {
   Refusal::Show(Owner());
+  if (dynamic_cast<const VirtualCurrencyPurchase*>(&price))
+    return ShopManager::ShowUIPopupMode(PlacementType::PersonalizedDailyOffer);
+  const auto overlay = IAPLoadingOverlayManager::Instance();
+  if (overlay && dynamic_cast<const RewardedVideoPurchase*>(&price)) overlay->Tell("Videos.None");
 }
 
 }  // namespace quillmoor

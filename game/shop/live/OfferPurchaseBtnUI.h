@@ -16,8 +16,8 @@ class OfferPurchaseBtnUI : public engine::Component {
   WIRED
  public:
   void Setup(const zephro::offers::IPurchasable& price, int discountPercentage);
-  /// The player cannot pay it now.
-  void Refuse();
+  /// The player cannot pay it now, and learns what to do.
+  void Refuse(const zephro::offers::IPurchasable& price);
 
  private:
   engine::Ref<engine::Label> lblPrice, originalPrice;

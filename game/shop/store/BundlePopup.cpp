@@ -5,6 +5,7 @@
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
 #include "game/shop/kit/PurchaseButton.h"
+#include "game/shop/store/PresentMotion.h"
 #include "game/shop/store/ShopGoods.h"
 
 namespace quillmoor {
@@ -24,7 +25,7 @@ void BundlePopup::Offer(const Sale& sale, float discount) {
   buyButton->SetSale(sale);
   _goods->Show(sale.goods);
   ShowPrices(sale.productId, discount);
-  Move();
+  PresentMotion::Play(*popupTr, *discountTag, *_goods);
 }
 
 void BundlePopup::ShowPrices(const std::string& productId, float discount) {
@@ -35,22 +36,6 @@ void BundlePopup::ShowPrices(const std::string& productId, float discount) {
   if (!isCheaper) return;
   originalPrice->SetText(DeviceFormat::Price(product->price / (1 - discount), product->isoCurrencyCode));
   _discount->SetText(Format("-{}%", std::lround(discount * 100)));
-}
-
-/// One soft pulse, and the badge rocks for as long as the window is open.
-void BundlePopup::Move() {
-  popupTr->Transform()
-      .ScaleTo(1.02f, 0.1f)
-      .DelayAtStart(0.4f)
-      .Loops(2, LoopKind::BackAndForth)
-      .Ease(Ease::OutQuad)
-      .Play();
-  _rocking.Cancel();
-  _rocking = discountTag->Transform()
-                 .TurnTo({0, 0, 3}, 1.5f)
-                 .Loops(-1, LoopKind::BackAndForth)
-                 .Ease(Ease::InOutQuad)
-                 .Play();
 }
 
 void BundlePopup::OnBought() {

@@ -25,13 +25,11 @@ class BundlePopup : public Popup {
 
  private:
   void ShowPrices(const std::string& productId, float discount);
-  void Move();
 
   engine::Ref<engine::SceneObject> popupTr, discountTag;
   engine::Ref<engine::Label> originalPrice, _discount;
   engine::Ref<PurchaseButton> buyButton;
   engine::Ref<ShopGoods> _goods;
-  engine::MotionHandle _rocking;
 };
 
 }  // namespace quillmoor

@@ -78,6 +78,15 @@ void ShopGoods::Show(const ShopBundle& bundle) {
   HideEmptyRows();
 }
 
+void ShopGoods::PopUp() const {
+  float delay = 0.1f;
+  for (const Tile& tile : Tiles()) {
+    if (!tile->Owner().IsActive()) continue;
+    tile->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).DelayAtStart(delay).Ease(Ease::OutBack).Play();
+    delay += 0.05f;
+  }
+}
+
 void ShopGoods::Fly() {
   if (CollectEffects::Instance()) FlyOneByOne().Forget();
 }

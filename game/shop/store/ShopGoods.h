@@ -18,6 +18,8 @@ class ShopGoods : public engine::Component {
   void Show(const ShopBundle& bundle);
   /// For the tile with this kind of goods, from now on.
   void SetPicture(RewardType::Resource resource, const std::string& picture);
+  /// One tile after another.
+  void PopUp() const;
   /// Only a picture: the goods are the player's already.
   void Fly();
 

@@ -1,8 +1,11 @@
 #include "game/shop/store/ShopProduct.h"
 
+#include "game/collections/SeasonPassManager.h"
+#include "game/menu/MainMenuController.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopSights.h"
+#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 
@@ -24,7 +27,14 @@ void ShopProduct::Offer(const Sale& sale) {
 }
 
 void ShopProduct::OnBought() {
-  if (goods) goods->Fly();
+  if (goods) return goods->Fly();
+  // No tile shows what it is, so it shows itself.
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  if (_sale.goods.rarivEzor) {
+    if (FindFirst<MainMenuController>()) SeasonPassManager::ShowPanel({});
+  } else if (panel && _sale.goods.offerNoAds) {
+    panel->CollectMinimal(Transform().Position(), Reward(RewardType::Load("noads"), 1));
+  }
 }
 
 }  // namespace quillmoor

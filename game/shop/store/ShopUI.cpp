@@ -1,5 +1,7 @@
 #include "game/shop/store/ShopUI.h"
 
+#include <span>
+
 #include "engine/animation/ClipPlayer.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
@@ -38,15 +40,25 @@ constexpr const char* kPass = "quillmoor.seasonpremium";
 /// The coins of a pack without the bonus of a first purchase.
 using CoinPack = std::pair<std::string, int>;
 
+/// What the publisher has put on a shelf of its shop, in its order.
+std::span<const zephro::Product> PublishersShelf(ShopBundlesData::EDynamicShopSections name) {
+  const auto* shelf = zephro::ZephroLive::ShopManager().Shop().GetSectionByName(NameOf(name));
+  return shelf ? std::span(shelf->purchasable) : std::span<const zephro::Product>();
+}
+
 std::vector<CoinPack> CoinPacks() {
   ShopRemoteConfig& config = Config::shopRemoteConfig;
   config.SetupDynamicShopPrices();
   std::vector<CoinPack> packs;
   if (!config.packPrices) return packs;
-  if (config.dynamicShop) packs.assign(config.packPrices->begin(), config.packPrices->end());
-  for (const std::string& id : config.coinsPackProductIDs) {
-    if (!config.dynamicShop && config.packPrices->contains(id))
-      packs.emplace_back(id, config.packPrices->at(id));
+  const auto add = [&](const std::string& id) {
+    if (config.packPrices->contains(id)) packs.emplace_back(id, config.packPrices->at(id));
+  };
+  if (config.dynamicShop) {
+    for (const zephro::Product& product : PublishersShelf(ShopBundlesData::EDynamicShopSections::Coins))
+      add(product.price.GetProductIAPId());
+  } else {
+    std::ranges::for_each(config.coinsPackProductIDs, add);
   }
   return packs;
 }
@@ -59,6 +71,16 @@ constexpr PackKind kPacks[] = {{Types::Starter, StarterPack::kProductId, "pack-s
                                {Types::Medium, "quillmoor.mediumoffer", "pack-medium", ""},
                                {Types::Large, "quillmoor.largeoffer", "pack-large", ""},
                                {Types::XLarge, "quillmoor.xloffer", "pack-xlarge", "Shop.CoinPack.3XL"}};
+
+std::vector<PackKind> PacksInOrder() {
+  std::vector<PackKind> packs(std::begin(kPacks), std::end(kPacks));
+  if (!Config::shopRemoteConfig.dynamicShop) return packs;
+  const auto shelf = PublishersShelf(ShopBundlesData::EDynamicShopSections::Packs);
+  std::ranges::stable_sort(packs, {}, [shelf](const PackKind& pack) {
+    return std::ranges::find(shelf, NameOf(pack.type), &zephro::Product::name) - shelf.begin();
+  });
+  return packs;
+}
 
 }  // namespace
 
@@ -82,6 +104,7 @@ void ShopUI::Open(PlacementType placement) {
 }
 
 void ShopUI::OpenPage(Ref<ShopUI> page, PlacementType placement) {
+  if (page->isVisible()) return;  // a tap on its tab, after the coins have led there
   PurchaseReports::TrackShopView(std::string(NameOf(placement)));
   page->Show(false);
   // The bar knows already when it is what opened the page.
@@ -174,9 +197,10 @@ void ShopUI::FillCoinPacks() {
 
 std::vector<ShopUI::Pack> ShopUI::Packs() {
   std::vector<Pack> packs;
-  for (const auto& [type, productId, picture, banner] : kPacks) {
-    const bool isStarter = type == Types::Starter;
-    if (isStarter ? StarterPack::IsBought() : Config::shopRemoteConfig.shouldHideBundles) continue;
+  const ShopRemoteConfig& config = Config::shopRemoteConfig;
+  const bool hasOnlyStarter = config.shouldHideBundles && !config.dynamicShop;
+  for (const auto& [type, productId, picture, banner] : PacksInOrder()) {
+    if (type == Types::Starter ? StarterPack::IsBought() : hasOnlyStarter) continue;
     const auto goods = ShopBundlesData::GetShopBundle(type);
     if (!goods) continue;
     Sale sale{.productId = goods->productId.empty() ? productId : goods->productId, .goods = *goods};

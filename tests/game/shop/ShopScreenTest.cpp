@@ -1,10 +1,17 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Template.h"
+#include "engine/time/DeviceFormat.h"
+#include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
 #include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/purchases/Purchasables.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/kit/Shop.h"
+#include "game/shop/live/CustomOfferPopup.h"
+#include "game/shop/live/OfferPurchaseBtnUI.h"
+#include "game/shop/store/ShopCoinPack.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
@@ -54,6 +61,17 @@ TEST_F(ShopScreenTest, BoughtCoinsAreThereAtOnceAndTheCounterFollows) {
   EXPECT_TRUE(Shown());
 }
 
+TEST_F(ShopScreenTest, WhatFliesToNoCounterIsShownWhenItIsBought) {
+  OpenMenu();
+  Tap("coins");
+  Wait(1);
+  for (const Ref<ShopProduct>& product : FindAll<ShopProduct>()) {
+    if (product->ProductId() == "quillmoor.noads") product->Owner().FindBelow<PurchaseButton>()->Purchase();
+  }
+  Wait(1);
+  EXPECT_TRUE(IsThere("minimal"));
+}
+
 TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
   OpenMenu();
   const auto analytics = HeardAnalytics::Listen();
@@ -64,6 +82,21 @@ TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
   ShopManager::HideUI();
   EXPECT_THAT(analytics->events, testing::Contains("shop_open_failed"));
   EXPECT_THAT(analytics->events, testing::Not(testing::Contains("shop_opened")));
+  RemoteConfigsLoader::shopRemoteConfig = {};
+}
+
+TEST_F(ShopScreenTest, ThePublishersShopStandsInItsOwnOrder) {
+  OpenMenu();
+  RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
+  Tap("coins");
+  Wait(1);
+  std::vector<int> coins;
+  for (const Ref<ShopCoinPack>& pack : FindAll<ShopCoinPack>()) {
+    if (pack->Owner().IsActiveInHierarchy())
+      coins.push_back(Shop::GetProduct(pack->ProductId())->price * 100);
+  }
+  EXPECT_GT(coins.size(), 3);
+  EXPECT_TRUE(std::ranges::is_sorted(coins));
   RemoteConfigsLoader::shopRemoteConfig = {};
 }
 
@@ -115,6 +148,27 @@ TEST_F(ShopScreenTest, ALiveOfferShowsAllThatItSells) {
         std::ranges::count_if(tiles, [](const auto& tile) { return tile->Owner().IsActiveInHierarchy(); }),
         ++kinds);
   }
+}
+
+/// The publisher says "discount:57": the player pays 57 % of the full price.
+TEST_F(ShopScreenTest, ALiveOfferSavesWhatItsBadgeSays) {
+  OpenMenu();
+  zephro::ZephroLive::FeatureClient().Find("weekend-treat")->TryTrigger("", true);
+  Wait(2);
+  const services::Product& product = *Shop::GetProduct("quillmoor.liveweekend");
+  std::vector<std::string> texts;
+  for (const Ref<Label>& label : FindFirst<CustomOfferPopup>()->Owner().FindAllBelow<Label>())
+    texts.push_back(label->Text());
+  EXPECT_THAT(texts, testing::Contains("-43%"));
+  EXPECT_THAT(texts, testing::Contains(DeviceFormat::Price(product.price / 0.57, product.isoCurrencyCode)));
+}
+
+TEST_F(ShopScreenTest, WhoIsShortOfCoinsForALiveOfferIsLedToMore) {
+  OpenMenu();
+  const auto button = Template::Load("shop/live-offer")->Show().FindBelow<OfferPurchaseBtnUI>();
+  button->Refuse(zephro::offers::VirtualCurrencyPurchase("coins", 190, nullptr));
+  Wait(0.5f);
+  EXPECT_TRUE(Shown());
 }
 
 }  // namespace quillmoor
