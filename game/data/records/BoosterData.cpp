@@ -35,9 +35,11 @@ void BoosterData::OnLoaded(const std::string& json) {
   isLoaded = true;
 }
 
+/// A copy that is read only to be merged must not change what the player has meanwhile.
 void BoosterData::LoadUnlimitedBoosters() const {
-  if (!PlayerProfile::Instance().HasControllers()) return;
-  BoostersController& boosters = PlayerProfile::Instance().boostersController();
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (profile.FindRecord(kTypeName) != this || !profile.HasControllers()) return;
+  BoostersController& boosters = profile.boostersController();
   const auto load = [&boosters](BoosterType type, int64_t end) {
     const auto date = end < 1 ? std::nullopt : engine::DateTime::FromBinary(end);
     if (date) {

@@ -41,9 +41,11 @@ void LivesData::TakeFormerPreferences() {
   preferences.Delete("LivesCount");
 }
 
+/// A copy that is read only to be merged must not change what the player has meanwhile.
 void LivesData::TellController() const {
-  if (!PlayerProfile::Instance().HasControllers()) return;
-  LivesController& lives = PlayerProfile::Instance().livesController();
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (profile.FindRecord(kTypeName) != this || !profile.HasControllers()) return;
+  LivesController& lives = profile.livesController();
   const auto unlimited =
       unlimitedLivesTime < 1 ? std::nullopt : engine::DateTime::FromBinary(unlimitedLivesTime);
   if (unlimited) {
@@ -67,7 +69,6 @@ void LivesData::MergeWithOther(const BaseData& other) {
   livesAmount = std::max(livesAmount, copy->livesAmount);
   nextLifeTime = std::min(nextLifeTime, copy->nextLifeTime);
   unlimitedLivesTime = std::max(unlimitedLivesTime, copy->unlimitedLivesTime);
-  TellController();
 }
 
 }  // namespace quillmoor

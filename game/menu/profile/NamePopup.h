@@ -1,29 +1,27 @@
 #pragma once
 
-#include "engine/Scene.h"
+#include "game/ui/Popup.h"
 
 namespace quillmoor {
 
 class NicknameInputField;
 
 /// Asks a new player for a name, once.
-class NamePopup : public engine::Component {
+class NamePopup : public Popup {
   WIRED
  public:
   static constexpr const char* saveKey = "hasSetName";
-  /// None when the player has been asked before.
-  static engine::Ref<NamePopup> TryShow();
+  /// Whether the player has been asked, or has chosen a name without being asked.
+  static bool IsAnswered();
+  static void SetAnswered();
 
+  using Popup::Show;
+  void Show(bool isInstant) override;
+  /// A name that is refused leaves the popup open.
   void Save();
-  void Hide();
-
- protected:
-  void Awake() override;
 
  private:
-  engine::Task<> Close();
   engine::Ref<NicknameInputField> _nickname;
-  bool _isClosing = false;
 };
 
 }  // namespace quillmoor

@@ -4,13 +4,13 @@
 #include "engine/ui/InputField.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/names/NameUtils.h"
+#include "game/menu/profile/NamePopup.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 COMPONENT(NicknameInputField, Component, maxLength)
-OPERATIONS(NicknameInputField, SetPlayerNameFromInputField)
 
 void NicknameInputField::Awake() {
   _inputField = Owner().Find<InputField>();
@@ -39,15 +39,20 @@ void NicknameInputField::RefreshName() {
   _inputField->SetText(PlayerProfile::Instance().nickname);
 }
 
-void NicknameInputField::SetPlayerNameFromInputField() {
-  SetPlayerName(_inputField->Text());
+bool NicknameInputField::SetPlayerNameFromInputField() {
+  return SetPlayerName(_inputField->Text());
 }
 
-void NicknameInputField::SetPlayerName(std::string_view value) {
+bool NicknameInputField::SetPlayerName(std::string_view value) {
   const std::string name = GetValidName(value);
-  if (name.empty()) return Log::Error("Player Name is null or empty");
-  if (NameUtils::ContainsCurseWord(name)) return RefreshName();
+  if (name.empty()) Log::Error("Player Name is null or empty");
+  if (name.empty() || NameUtils::ContainsCurseWord(name)) {
+    RefreshName();
+    return false;
+  }
   PlayerProfile::Instance().SetNickname(name, true);
+  NamePopup::SetAnswered();
+  return true;
 }
 
 }  // namespace quillmoor

@@ -21,9 +21,9 @@ class NicknameInputField : public engine::Component {
   static inline engine::Event<> OnNameRefused;
 
   void RefreshName();
-  void SetPlayerNameFromInputField();
-  /// A name that is refused leaves the former one in the field.
-  void SetPlayerName(std::string_view value);
+  bool SetPlayerNameFromInputField();
+  /// False, and the former one is back in the field, when the name is refused.
+  bool SetPlayerName(std::string_view value);
   std::string GetValidName(std::string_view attemptedName) const;
 
  protected:

@@ -218,8 +218,7 @@ void PlayerProfileManager::UpdateNickname() {
 void PlayerProfileManager::SaveName(const std::string& text) {
   const std::string name = _nicknameInput->GetValidName(text);
   if (name.empty() || name == Profile().nickname) return;
-  _nicknameInput->SetPlayerName(name);
-  if (name != Profile().nickname) Refusal::Show(_nicknameText->Owner());
+  if (!_nicknameInput->SetPlayerName(name)) Refusal::Show(_nicknameText->Owner());
 }
 
 void PlayerProfileManager::ExplainRefusedName() {

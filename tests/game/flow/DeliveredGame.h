@@ -15,7 +15,7 @@ namespace quillmoor {
 /// The game with all that its publisher has switched on. Its player taps on whatever can be tapped.
 class DeliveredGame : public RoadGame {
  protected:
-  explicit DeliveredGame(int seed) : random(seed) {}
+  explicit DeliveredGame(int seed);
   ~DeliveredGame() override;
   void StartServices() override;
 

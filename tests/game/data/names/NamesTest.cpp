@@ -38,9 +38,11 @@ class NamePopupTest : public CoreTest {
 };
 
 TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {
-  const Ref<NamePopup> popup = NamePopup::TryShow();
-  Step();
-  EXPECT_FALSE(NamePopup::TryShow());
+  ASSERT_FALSE(NamePopup::IsAnswered());
+  const Ref<NamePopup> popup = Template::Load("names/name-popup")->Show().Find<NamePopup>();
+  popup->TryShow({});
+  Step(0.1f, 3);
+  EXPECT_TRUE(NamePopup::IsAnswered()) << "whatever the player does now";
   const auto field = popup->Owner().FindChild("nickname")->Find<InputField>();
   const auto name = field->Owner().Find<NicknameInputField>();
   EXPECT_EQ(field->Text(), "User123");
@@ -48,16 +50,24 @@ TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {
   while (!field->Text().empty()) InputField::Erase();
   InputField::Type("A n!n ë");
   EXPECT_EQ(field->Text(), "Ann");
-  name->SetPlayerName("idiot");
-  EXPECT_EQ(field->Text(), "User123");
-  name->SetPlayerName("!?");
+  EXPECT_FALSE(name->SetPlayerName("!?"));
   EXPECT_THAT(TakeMessages(), testing::ElementsAre("Player Name is null or empty"));
   EXPECT_EQ(name->GetValidName("abcdefghijklmnop"), "abcdefghijkl");
+  field->SetText("idiot");
+  popup->Save();
+  Step(0.1f, 10);
+  ASSERT_TRUE(popup) << "it waits for another name";
+  EXPECT_EQ(field->Text(), "User123");
   field->SetText("Ann");
   popup->Save();
   EXPECT_EQ(PlayerProfile::Instance().nickname, "Ann");
   Step(0.1f, 20);
   EXPECT_FALSE(popup);
+}
+
+TEST_F(NamePopupTest, WhoHasChosenANameIsNotAsked) {
+  Template::Load("profile/name-plate")->Show().Find<NicknameInputField>()->SetPlayerName("Ann");
+  EXPECT_TRUE(NamePopup::IsAnswered());
 }
 
 }  // namespace quillmoor

@@ -118,6 +118,16 @@ TEST_F(PlayerTest, EachRecordMergesItsCopiesByItsOwnRule) {
   TakeMessages();
 }
 
+TEST_F(PlayerTest, MergingCopiesTakesNothingFromThePlayerMeanwhile) {
+  Restart().Start();
+  Profile().livesController().AddUnlimitedTime(60, true);
+  Profile().boostersController().AddUnlimitedBooster(BoosterType::Undo, 60, true);
+  for (const char* type : {"LivesData", "BoosterData"})
+    StorageMergeHandler().Merge(type, Profile().FindRecord(type)->ToJson(), "{}");
+  EXPECT_TRUE(Profile().livesController().UnlimitedLivesActive());
+  EXPECT_TRUE(Profile().boostersController().UnlimitedUndoActive());
+}
+
 TEST_F(PlayerTest, ARecordTellsWhatItCannotRead) {
   Restart();
   const std::pair<const char*, const char*> texts[] = {
