@@ -191,7 +191,9 @@ Task<> BoostersController::WatchUnlimited() {
       return kind.second.wasActive || kind.second.expireUTC != DateTime();
     });
   };
+  co_await NextFrame();  // until all ends are known: they are saved together
   while (isNeeded()) {
+    co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
     for (const BoosterType type : kAll) {
       if (IsUnlimited(type)) continue;
       if (std::exchange(_unlimited[type].wasActive, false)) onUnlimitedBoosterChanged(type, 0);

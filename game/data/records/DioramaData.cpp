@@ -1,11 +1,13 @@
 #include "game/data/records/DioramaData.h"
 
+#include <algorithm>
 #include <tuple>
 
 namespace quillmoor {
 
 void DioramaData::OnLoaded(const std::string& json) {
   SavedRecord::OnLoaded(json);
+  blockAmmo = std::max(0, blockAmmo);
 }
 
 void DioramaData::MergeWithOther(const BaseData& other) {

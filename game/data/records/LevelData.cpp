@@ -18,6 +18,9 @@ void TellLeaderboards(int levelNum) {
 
 void LevelData::OnLoaded(const std::string& json) {
   SavedRecord::OnLoaded(json);
+  constexpr int kMost = 1'000'000;
+  levelNum = std::clamp(levelNum, 0, kMost);
+  lastOrdinalLevelNum = std::clamp(lastOrdinalLevelNum, 0, kMost);
   if (!json.empty()) TellLeaderboards(levelNum);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/time/Device.h"
 #include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/ServerClock.h"
 
 namespace quillmoor {
 
@@ -87,6 +87,7 @@ TEST_F(BoostersTest, TheEndOfUnlimitedTimeIsAnnouncedAfterAFailureToo) {
   isClockBroken = false;
   EXPECT_FALSE(TakeMessages().empty());
   Boosters().AddUnlimitedBooster(BoosterType::Undo, 10, false);
+  run->Run(0.1f);
   unlimited.clear();
   now += TimeSpan::FromMinutes(11);
   run->Run(1.2f);
@@ -100,6 +101,17 @@ TEST_F(BoostersTest, AClockThatIsSetBackGrantsNothing) {
     EXPECT_FALSE(Boosters().AnyUnlimitedBoosterActive()) << start;
     Restart().Start();
   }
+}
+
+TEST_F(BoostersTest, AnEndThatIsReadDoesNotEndTheOthers) {
+  const ServerClock clock(*run, now);
+  BoosterData stored;
+  stored.unlimitedUndoTime = (now - TimeSpan::FromMinutes(5)).ToBinary();
+  stored.unlimitedShuffleTime = (now + TimeSpan::FromMinutes(60)).ToBinary();
+  Profile().boosterData().OnLoaded(stored.ToJson());
+  run->Run(2);
+  EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Shuffle), 60);
+  EXPECT_EQ(Boosters().GetUnlimitedBoosterTime(BoosterType::Undo), 0);
 }
 
 TEST_F(BoostersTest, UnlockWithTheirLevel) {

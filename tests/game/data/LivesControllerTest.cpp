@@ -1,8 +1,5 @@
 #include "engine/time/Device.h"
-#include "game/core/TrustedTime.h"
-#include "game/core/web/WebRequest.h"
-#include "services/web/LocalWeb.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/ServerClock.h"
 
 namespace quillmoor {
 
@@ -106,27 +103,16 @@ TEST_F(LivesControllerTest, OnlyTimeThatHasSurelyRunOutStaysAway) {
                         {"the phone's clock ran ahead", 0, true},
                         {"no server is in reach", -1, true}}) {
     SCOPED_TRACE(c.what);
-    const auto web = engine::MakeLiving<services::LocalWeb>();
-    if (c.serverMinutes < 0) web->trouble = services::WebTrouble::Unreachable;
-    web->Serve(TrustedTime::ServerEndpoint,
-               "{\"epoch_seconds\":" + engine::ToText(now.UnixSeconds() + 60 * c.serverMinutes) + "}");
-    WebRequest::Use(web);
+    const engine::DateTime serverTime = now + TimeSpan::FromMinutes(c.serverMinutes);
     Lives().SetUnlimitedLivesDuration(TimeSpan::FromMinutes(10));
     Profile().boostersController().SetUnlimitedBoostersTime(BoosterType::Undo,
                                                             now + TimeSpan::FromMinutes(10), false);
     now += TimeSpan::FromMinutes(11);
-    auto& clock = engine::SceneObject::Create("clock");
-    clock.Add<TrustedTime>();
-    clock.SetActive(true);
-    run->Run(3);
+    const ServerClock clock(*run, c.serverMinutes < 0 ? std::nullopt : std::optional(serverTime));
     EXPECT_FALSE(Lives().UnlimitedLivesActive());
     now -= TimeSpan::FromMinutes(10);
     EXPECT_EQ(Lives().UnlimitedLivesActive(), c.comesBack);
     EXPECT_EQ(Profile().boostersController().GetUnlimitedBoosterTime(BoosterType::Undo) > 0, c.comesBack);
-    Destroy(clock);
-    run->Run(0.1f);
-    TrustedTime::Forget();
-    WebRequest::Use(nullptr);
   }
 }
 
@@ -138,22 +124,14 @@ TEST_F(LivesControllerTest, AClockSetBackWhileTheGameIsClosedBringsNothingBack) 
     SCOPED_TRACE(isClockRight);
     now = granted;
     Restart().Start();
-    const auto web = engine::MakeLiving<services::LocalWeb>();
-    const int64_t minutes = isClockRight ? 90 : 0;
-    web->Serve(TrustedTime::ServerEndpoint,
-               "{\"epoch_seconds\":" + engine::ToText(now.UnixSeconds() + 60 * minutes) + "}");
-    WebRequest::Use(web);
     Lives().SetUnlimitedLivesDuration(TimeSpan::FromHours(2));
     Profile().boostersController().HardResetUnlimitedTimer(BoosterType::Undo);
     Profile().boostersController().AddUnlimitedBooster(BoosterType::Undo, 120, false);
     now += TimeSpan::FromMinutes(90);
-    auto& clock = engine::SceneObject::Create("clock");
-    clock.Add<TrustedTime>();
-    clock.SetActive(true);
-    run->Run(3);
-    run->loop->onPause(true);
-    TrustedTime::Forget();
-    WebRequest::Use(nullptr);
+    {
+      const ServerClock clock(*run, isClockRight ? now : granted);
+      run->loop->onPause(true);
+    }
     now = granted;
     for (int start = 0; start < 2; ++start) {
       Restart().Start();

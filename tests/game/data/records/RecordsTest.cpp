@@ -145,6 +145,21 @@ TEST_F(PlayerTest, ARecordTellsWhatItCannotRead) {
   }
 }
 
+TEST_F(PlayerTest, NobodyHasLessThanNothing) {
+  Restart();
+  const std::pair<const char*, const char*> records[] = {{"LevelData", "levelNum"},
+                                                         {"CurrencyData", "coins"},
+                                                         {"CurrencyData", "trophies"},
+                                                         {"DioramaData", "blockAmmo"},
+                                                         {"BoosterData", "boosterUndo"}};
+  for (const auto& [type, field] : records) {
+    const auto record = Profile().FindRecord(type)->New();
+    const std::string key = "\"" + std::string(field) + "\":";
+    record->OnLoaded("{" + key + "-3}");
+    EXPECT_THAT(record->ToJson(), HasSubstr(key + "0"));
+  }
+}
+
 TEST_F(PlayerTest, ValuesOfFormerVersionsMoveIntoTheRecordsOnce) {
   Restart().Start();
   engine::Preferences& preferences = SavedFiles::Preferences();
