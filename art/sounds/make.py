@@ -1,6 +1,7 @@
+#!/usr/bin/python3
 """Makes all sounds of the game: mallets on wood in C major, warm pops, soft bells. Nothing shrill.
 
-    /usr/bin/python3 art/sounds/make.py [name ...]
+    art/sounds/make.py [name ...]
 """
 import os
 import subprocess
@@ -222,7 +223,7 @@ def save(name, sound, loudest):
         with wave.open(file, "wb") as out:
             out.setparams((1, 2, RATE, len(sound), "NONE", ""))
             out.writeframes((sound * 32767).astype("<i2").tobytes())
-        subprocess.run(["sox", file, "-C", "5", os.path.join(FOLDER, name + ".ogg")], check=True)
+        subprocess.run(["sox", "-R", file, "-C", "5", os.path.join(FOLDER, name + ".ogg")], check=True)
 
 
 def beats(step, *sounds):
@@ -239,4 +240,5 @@ QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "step-1": 0.25, "step-2
 if __name__ == "__main__":
     os.makedirs(FOLDER, exist_ok=True)
     for name in sys.argv[1:] or SOUNDS:
+        rng = np.random.default_rng(7)  # a sound comes out the same alone and among others
         save(name, SOUNDS[name](), QUIET.get(name, 0.7))

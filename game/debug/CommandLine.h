@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace quillmoor {
@@ -10,21 +11,28 @@ class CommandLine {
  public:
   explicit CommandLine(std::vector<std::string> options) : _options(std::move(options)) {}
   /// The program's result: 0 when all went well.
-  int Run();
+  int Run() const;
 
  private:
-  /// The value behind an option; empty without one.
-  std::string ValueOf(const std::string& option) const;
+  struct Option;
+  /// All that there are, in the order of the help.
+  static const std::vector<Option>& Options();
+  static const Option* Find(std::string_view name);
+  static std::string Help();
+  static int Refuse(const std::string& option);
+
+  bool Has(std::string_view option) const;
+  /// What stands behind an option; empty without one.
+  std::string ValueOf(std::string_view option) const;
   /// 0 without one.
-  int NumberOf(const std::string& option) const;
-  bool Has(const std::string& option) const;
-  int Refuse(const std::string& option) const;
-  int RunOptions();
+  int NumberOf(std::string_view option) const;
+
+  int RunOptions() const;
   int SavePictures(const std::string& folder) const;
   int Serve() const;
   int BeginEvent() const;
-  int Play() const;
   int Check() const;
+  int Play() const;
   std::vector<std::string> _options;
 };
 

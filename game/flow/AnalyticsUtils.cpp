@@ -84,7 +84,7 @@ oakmere::api::DFParams AnalyticsUtils::GetDFParams() {
   parameters.set_bundle_id(BUNDLE_ID);
   parameters.set_platform("android");
   parameters.set_locale(Device::Locale());
-  if (const auto server = NetworkManager::FindServer()) parameters.set_user_id(server->userID());
+  parameters.set_user_id(NetworkManager::PlayerId());
   const auto& analytics = Tidewell::TheAnalytics();
   if (!analytics) return parameters;
   const services::PlayHistory& history = analytics->History();

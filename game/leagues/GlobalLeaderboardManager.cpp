@@ -22,11 +22,6 @@ namespace {
 /// The skin and the accessory, as the server keeps them.
 constexpr char kBar = '|';
 
-std::string UserId() {
-  const auto server = NetworkManager::FindServer();
-  return server ? server->userID() : "";
-}
-
 void SetLook(LeaderboardEntry& entry, const std::string& avatarId) {
   const size_t bar = avatarId.find(kBar);
   entry.skin = avatarId.substr(0, bar);
@@ -55,7 +50,7 @@ void GlobalLeaderboardManager::Hide() {
 
 Task<> GlobalLeaderboardManager::GetPlayerGlobalRank() {
   co_await CancelledBy(_loading.Token());
-  const std::string userId = UserId();
+  const std::string userId = NetworkManager::PlayerId();
   if (!ConnectionManager::isConnected() || userId.empty()) co_return;
   const auto reply = co_await NetworkClientHandler::ListLeaderboardPlayerDataRecordsAroundOwner(1, userId);
   if (!reply || reply->records().empty()) co_return;
@@ -99,8 +94,9 @@ void GlobalLeaderboardManager::SetCell(SceneObject& object, int index) {
 
 LeaderboardEntry GlobalLeaderboardManager::EntryAt(int index) {
   const api::LeaderboardRecord& record = _records->records(index);
-  LeaderboardEntry entry{
-      .score = record.score(), .rank = record.rank(), .isPlayer = record.owner_id() == UserId()};
+  LeaderboardEntry entry{.score = record.score(),
+                         .rank = record.rank(),
+                         .isPlayer = record.owner_id() == NetworkManager::PlayerId()};
   const auto profile = _profiles->player_profiles().find(record.owner_id());
   if (profile == _profiles->player_profiles().end()) return entry;
   const api::PlayerData& player = profile->second;

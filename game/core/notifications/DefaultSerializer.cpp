@@ -1,8 +1,8 @@
 #include "game/core/notifications/DefaultSerializer.h"
 
-#include <stdexcept>
-
 #include "engine/Log.h"
+#include "engine/files/BinaryReader.h"
+#include "engine/files/BinaryWriter.h"
 
 namespace quillmoor {
 
@@ -12,104 +12,53 @@ namespace {
 
 constexpr uint8_t kVersion = 1;
 
-template <class T>
-void PutNumber(std::string& content, T number) {
-  for (size_t i = 0; i < sizeof(T); ++i) content += static_cast<char>(number >> (8 * i));
+void WriteOptional(BinaryWriter& writer, const std::optional<int32_t>& number) {
+  writer.Write(number.has_value());
+  if (number) writer.Write(*number);
 }
 
-/// Its length comes first, seven bits a byte.
-void PutText(std::string& content, const std::string& text) {
-  size_t length = text.size();
-  for (; length >= 0x80; length >>= 7) content += static_cast<char>(length | 0x80);
-  content += static_cast<char>(length);
-  content += text;
+std::optional<int32_t> ReadOptional(BinaryReader& reader) {
+  return reader.Read<bool>() ? std::optional(reader.Read<int32_t>()) : std::nullopt;
 }
 
-void PutOptional(std::string& content, const std::optional<int32_t>& number) {
-  content += number ? '\1' : '\0';
-  if (number) PutNumber(content, *number);
-}
-
-/// Takes one value after another and never more than there is.
-class Reader {
- public:
-  explicit Reader(std::string_view content) : _rest(content) {}
-  size_t Left() const { return _rest.size(); }
-
-  std::string_view Take(size_t count) {
-    if (count > _rest.size()) throw std::runtime_error("The file ends early.");
-    const std::string_view taken = _rest.substr(0, count);
-    _rest.remove_prefix(count);
-    return taken;
-  }
-  template <class T>
-  T Number() {
-    uint64_t number = 0;
-    const std::string_view bytes = Take(sizeof(T));
-    for (size_t i = 0; i < sizeof(T); ++i) number |= uint64_t{static_cast<uint8_t>(bytes[i])} << (8 * i);
-    return static_cast<T>(number);
-  }
-  std::string Text() {
-    size_t length = 0;
-    for (int shift = 0;; shift += 7) {
-      const auto byte = Number<uint8_t>();
-      if (shift > 28) throw std::runtime_error("A text has no sensible length.");
-      length |= size_t{byte & 0x7Fu} << shift;
-      if (byte < 0x80) return std::string(Take(length));
-    }
-  }
-  std::optional<int32_t> OptionalNumber() {
-    return Number<uint8_t>() ? std::optional(Number<int32_t>()) : std::nullopt;
-  }
-
- private:
-  std::string_view _rest;
-};
-
-GameNotification ReadOne(Reader& reader, uint8_t version) {
+GameNotification ReadOne(BinaryReader& reader, uint8_t version) {
   GameNotification one;
-  one.id = reader.OptionalNumber();
-  one.title = reader.Text();
-  one.body = reader.Text();
-  one.subtitle = reader.Text();
-  one.channel = reader.Text();
-  if (version > 0) one.data = reader.Text();
-  one.badgeNumber = reader.OptionalNumber();
-  one.deliveryTime = DateTime(reader.Number<int64_t>(), DateKind::Local);
+  one.id = ReadOptional(reader);
+  one.title = reader.Read<std::string>();
+  one.body = reader.Read<std::string>();
+  one.subtitle = reader.Read<std::string>();
+  one.channel = reader.Read<std::string>();
+  if (version > 0) one.data = reader.Read<std::string>();
+  one.badgeNumber = ReadOptional(reader);
+  one.deliveryTime = DateTime(reader.Read<int64_t>(), DateKind::Local);
   return one;
 }
 
 }  // namespace
 
 std::string DefaultSerializer::Write(const std::vector<GameNotification>& notifications) {
-  std::string content(1, static_cast<char>(kVersion));
-  PutNumber(content, static_cast<int32_t>(notifications.size()));
+  BinaryWriter writer;
+  writer.Write(kVersion);
+  writer.Write(static_cast<int32_t>(notifications.size()));
   for (const GameNotification& one : notifications) {
-    PutOptional(content, one.id);
+    WriteOptional(writer, one.id);
     for (const std::string* text : {&one.title, &one.body, &one.subtitle, &one.channel, &one.data}) {
-      PutText(content, *text);
+      writer.Write(*text);
     }
-    PutOptional(content, one.badgeNumber);
-    PutNumber(content, one.deliveryTime.value_or(DateTime()).Ticks());
+    WriteOptional(writer, one.badgeNumber);
+    writer.Write(one.deliveryTime.value_or(DateTime()).Ticks());
   }
-  return content;
+  return writer.Bytes();
 }
 
 std::optional<std::vector<GameNotification>> DefaultSerializer::Read(std::string_view content) {
-  try {
-    Reader reader(content);
-    const auto version = reader.Number<uint8_t>();
-    const auto count = reader.Number<int32_t>();
-    constexpr size_t kLeastBytes = 14;  // of a notification without any text
-    if (version > kVersion || count < 0 || static_cast<size_t>(count) > reader.Left() / kLeastBytes) {
-      return std::nullopt;
-    }
-    std::vector<GameNotification> notifications;
-    for (int32_t i = 0; i < count; ++i) notifications.push_back(ReadOne(reader, version));
-    return notifications;
-  } catch (const std::runtime_error&) {
-    return std::nullopt;
-  }
+  constexpr size_t kLeastBytes = 14;  // of a notification without any text
+  BinaryReader reader(content);
+  const auto version = reader.Read<uint8_t>();
+  if (version > kVersion) return std::nullopt;
+  std::vector<GameNotification> notifications(static_cast<size_t>(reader.ReadCount(kLeastBytes)));
+  for (GameNotification& one : notifications) one = ReadOne(reader, version);
+  return reader.IsWhole() ? std::optional(std::move(notifications)) : std::nullopt;
 }
 
 void DefaultSerializer::Serialize(const std::vector<GameNotification>& notifications) {

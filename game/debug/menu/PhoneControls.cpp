@@ -27,10 +27,6 @@ void LetEventsCatchUp() {
   }
 }
 
-std::string PlayerId() {
-  const auto server = NetworkManager::FindServer();
-  return server ? server->userID() : "";
-}
 std::string AnalyticsId() {
   return Tidewell::TheAnalytics() ? Tidewell::TheAnalytics()->UserId() : "";
 }
@@ -111,8 +107,8 @@ void DebugAttachZephro::SetIDDebugMenu(Screen& screen) {
   const auto copy = [](const std::string& text) {
     if (ThisPhone::ThePhone()) ThisPhone::ThePhone()->Copy(text);
   };
-  screen.AddLabel("userID: " + PlayerId());
-  screen.AddButton("copy userID", [copy] { copy(PlayerId()); });
+  screen.AddLabel("userID: " + NetworkManager::PlayerId());
+  screen.AddButton("copy userID", [copy] { copy(NetworkManager::PlayerId()); });
   screen.AddLabel("ZephroAnalyticsId: " + AnalyticsId());
   screen.AddButton("copy analyticsID", [copy] { copy(AnalyticsId()); });
 }

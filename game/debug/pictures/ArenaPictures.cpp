@@ -53,13 +53,11 @@ AllStarArenaCanvas& Compete(Album& album, int levels, int hours) {
 
 void ShowBadge(Album& album) {
   Collect(album, 12);
-  TrustedTime::ResetOffset();
 }
 
 void ShowGreeting(Album& album) {
   Collect(album, 12).ShowGrindingIntroPopup({});
   album.Wait(1);
-  TrustedTime::ResetOffset();
 }
 
 void ShowOpening(Album& album) {
@@ -74,30 +72,25 @@ void ShowOpening(Album& album) {
   album.Wait(1.6f);
   album.SaveMoment("tickets");
   album.Wait(2);
-  TrustedTime::ResetOffset();
 }
 
 void ShowMenu(Album& album) {
   Compete(album, 4, 20);
-  TrustedTime::ResetOffset();
 }
 
 void ShowTable(Album& album) {
   Compete(album, 4, 20).OpenLeaderboard();
   album.Wait(1);
-  TrustedTime::ResetOffset();
 }
 
 void ShowTop(Album& album) {
   Compete(album, 30, 3).OpenLeaderboard();
   album.Wait(1);
-  TrustedTime::ResetOffset();
 }
 
 void Explain(Album& album) {
   Collect(album, 12).ShowTutorialScreen();
   album.Wait(3);
-  TrustedTime::ResetOffset();
 }
 
 void ShowEnd(Album& album, int levels) {
@@ -105,13 +98,11 @@ void ShowEnd(Album& album, int levels) {
   album.Wait(0.65f);
   album.SaveMoment("comes");
   album.Wait(1.5f);
-  TrustedTime::ResetOffset();
 }
 
 void ShowWayIn(Album& album) {
   Compete(album, 4, 20).OnAllStarExitClick();
   album.Wait(1);
-  TrustedTime::ResetOffset();
 }
 
 void ShowLevel(Album& album) {
@@ -127,7 +118,6 @@ void ShowLevel(Album& album) {
   album.Wait(3);
   GameManager::Instance()->WinLevel();
   album.Wait(6);
-  TrustedTime::ResetOffset();
 }
 
 const Album::Pictures kPictures({{"arena-badge", ShowBadge},

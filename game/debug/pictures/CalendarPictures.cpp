@@ -43,13 +43,11 @@ void Open(Album& album) {
 void ShowPage(Album& album) {
   PlayMonth(album, 2026, 7, 18);
   Open(album);
-  TrustedTime::ResetOffset();
 }
 
 void ShowSixWeeks(Album& album) {
   PlayMonth(album, 2026, 8, 3);
   Open(album);
-  TrustedTime::ResetOffset();
 }
 
 /// The star of the fourteenth day falls, and its prize flies.
@@ -57,13 +55,11 @@ void ShowWin(Album& album) {
   MinigameCalendarController& calendar = PlayMonth(album, 2026, 7, 17);
   calendar.OnLevelCompleted(7, 17, true);
   Open(album);
-  TrustedTime::ResetOffset();
 }
 
 void ShowLoss(Album& album) {
   PlayMonth(album, 2026, 2, 20).OnLevelFailed(2, 20);
   Open(album);
-  TrustedTime::ResetOffset();
 }
 
 void ShowBus(Album& album) {
@@ -85,7 +81,6 @@ void ShowBus(Album& album) {
   album.Wait(4);
   GameManager::Instance()->WinLevel();
   album.Wait(1.5f);
-  TrustedTime::ResetOffset();
 }
 
 const Album::Pictures kPictures({{"calendar-page", ShowPage},

@@ -40,7 +40,6 @@ void OpenMenu(Album& album, int level) {
   RewardsBarUI::SetHasOnboarded(true);
   album.OpenMenu(level);
   TrustedTime::SetDebugOverrideDateTime(true);
-  TrustedTime::ResetOffset();
 }
 
 void Pass(double hours) {
@@ -59,11 +58,6 @@ void Win(int levels) {
   }
 }
 
-void End() {
-  TrustedTime::ResetOffset();
-  TrustedTime::SetDebugOverrideDateTime(false);
-}
-
 void ShowBadge(Album& album) {
   OpenMenu(album, 30);
   album.Wait(1.2f);
@@ -76,7 +70,6 @@ void ShowBadge(Album& album) {
   album.Wait(0.8f);
   album.SaveMoment("token");
   album.Wait(2);
-  End();
 }
 
 void ShowAnnouncement(Album& album) {
@@ -84,14 +77,12 @@ void ShowAnnouncement(Album& album) {
   OpenMenu(album, 6);
   album.Wait(2);
   RemoteConfigsLoader::mainMenuForeshadowingRemoteConfig = {};
-  End();
 }
 
 void Explain(Album& album) {
   OpenMenu(album, 30);
   Race().InstantiateIntroPopup(true);
   album.Wait(1.2f);
-  End();
 }
 
 void ShowRace(Album& album) {
@@ -107,7 +98,6 @@ void ShowRace(Album& album) {
   album.Wait(0.5f);
   album.SaveMoment("before");
   album.Wait(2.5f);
-  End();
 }
 
 void ShowVictory(Album& album) {
@@ -124,7 +114,6 @@ void ShowVictory(Album& album) {
   album.SaveMoment("prize");
   RewardPanel::Instance()->DismissPopup();
   album.Wait(1.5f);
-  End();
 }
 
 void ShowDefeat(Album& album) {
@@ -134,7 +123,6 @@ void ShowDefeat(Album& album) {
   Pass(49);
   Race().InstantiateProgressPopup();
   album.Wait(4.5f);
-  End();
 }
 
 // The streak race.
@@ -146,7 +134,6 @@ void ExplainStreak(Album& album) {
   album.SaveMoment("start");
   Race("streakRace").InstantiateRetryPopup("events/streak-race/streak-race-retry", {});
   album.Wait(1.2f);
-  End();
 }
 
 /// Shows how it goes, and closes that.
@@ -174,7 +161,6 @@ void ShowStreak(Album& album) {
   Win(1);
   Race("streakRace").InstantiateProgressPopup();
   album.Wait(3);
-  End();
 }
 
 void WinStreak(Album& album) {
@@ -191,7 +177,6 @@ void WinStreak(Album& album) {
     Destroy(popup->Owner());
     album.Wait(0.1f);
   }
-  End();
 }
 
 // Levels won at the first try.
@@ -200,7 +185,6 @@ void ExplainFirstTry(Album& album) {
   OpenMenu(album, 30);
   Race("firstTry").InstantiateIntroPopup(true);
   album.Wait(1.2f);
-  End();
 }
 
 void ShowFirstTry(Album& album) {
@@ -214,7 +198,6 @@ void ShowFirstTry(Album& album) {
   album.Wait(1.2f);
   album.SaveMoment("climbs");
   album.Wait(4);
-  End();
 }
 
 void EndFirstTry(Album& album) {
@@ -226,7 +209,6 @@ void EndFirstTry(Album& album) {
   album.Wait(1.2f);
   album.SaveMoment("finished");
   album.Wait(4.5f);
-  End();
 }
 
 void ShowFirstTryNotice(Album& album) {
@@ -237,7 +219,6 @@ void ShowFirstTryNotice(Album& album) {
   album.Wait(1);
   album.SaveMoment("told");
   album.Wait(2.5f);
-  End();
 }
 
 void ShowWhatIsLost(Album& album) {
@@ -251,7 +232,6 @@ void ShowWhatIsLost(Album& album) {
     if (card->AbleToDisplay()) card->Init();
   }
   album.Wait(1.5f);
-  End();
 }
 
 const Album::Pictures kPictures({{"event-badge", ShowBadge},

@@ -63,11 +63,6 @@ void Pass(double hours) {
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) event->SimulateTimeAway();
 }
 
-void End() {
-  TrustedTime::ResetOffset();
-  TrustedTime::SetDebugOverrideDateTime(false);
-}
-
 void JoinHunt() {
   if (const Ref<LiveOpPopup> popup = Hunt().Join()) Destroy(popup->Owner());
   Hunt().ObtainPickaxes(40, PlacementType::LevelComplete);
@@ -187,7 +182,6 @@ void LeaveMine(Album& album) {
   album.Wait(3.5f);
   FindFirst<LOPopupGemHunt>()->CloseMenu();
   album.Wait(0.5f);
-  End();
 }
 
 void Sell(Album& album) {
@@ -234,7 +228,6 @@ void ShowBridge(Album& album) {
   album.Wait(2);
   album.SaveMoment("pushed");
   album.Wait(2.5f);
-  End();
 }
 
 void ShowVictory(Album& album) {
@@ -252,7 +245,6 @@ void ShowVictory(Album& album) {
   album.Wait(1.2f);
   album.SaveMoment("lands");
   album.Wait(2);
-  End();
 }
 
 void ShowDefeat(Album& album) {
@@ -261,7 +253,6 @@ void ShowDefeat(Album& album) {
   Pass(13);
   Race().InstantiateProgressPopup();
   album.Wait(8.5f);
-  End();
 }
 
 /// On the screen of a won level, where the wand may have its place, too. The piggy race follows.
@@ -288,7 +279,6 @@ void ShowPush(Album& album) {
   album.Wait(2.5f);
   RemoteConfigsLoader::magicWandRemoteConfig = {};
   RemoteConfigsLoader::missionsRemoteConfig = {};
-  End();
 }
 
 const Album::Pictures kPictures({{"gem-hunt-intro", ExplainHunt},

@@ -111,12 +111,10 @@ void Promote(Album& album) {
   album.SaveMoment("stands");
   FindFirst<LeaguesResultPanel>()->OnBtnClosePromotionScreen();
   album.Wait(2.5f);
-  TrustedTime::ResetOffset();
 }
 
 void StayBelow(Album& album) {
   ShowResult(album, League::Silver, 40);
-  TrustedTime::ResetOffset();
 }
 
 /// A trophy flies in, and the row climbs.

@@ -35,7 +35,6 @@ void OpenMenu(Album& album) {
   RewardsBarUI::SetHasOnboarded(true);
   album.OpenMenu(40);
   TrustedTime::SetDebugOverrideDateTime(true);
-  TrustedTime::ResetOffset();
 }
 
 void Pass(double hours) {
@@ -51,11 +50,6 @@ void Win(int levels, int blocks) {
   }
 }
 
-void End() {
-  TrustedTime::ResetOffset();
-  TrustedTime::SetDebugOverrideDateTime(false);
-}
-
 void JoinUnseen() {
   if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
 }
@@ -64,7 +58,6 @@ void Explain(Album& album) {
   OpenMenu(album);
   Race().InstantiateIntroPopup(true);
   album.Wait(1.2f);
-  End();
 }
 
 void ShowRace(Album& album) {
@@ -82,7 +75,6 @@ void ShowRace(Album& album) {
   album.SaveMoment("stands");
   FindFirst<LOPopupPiggyRace>()->ToggleSubPanel();
   album.Wait(1);
-  End();
 }
 
 void ShowFinish(Album& album) {
@@ -100,7 +92,6 @@ void ShowFinish(Album& album) {
   album.SaveMoment("prize");
   RewardPanel::Instance()->DismissPopup();
   album.Wait(1.5f);
-  End();
 }
 
 /// Without missions a won level builds on the island, and each block that lands takes the player on.
@@ -130,7 +121,6 @@ void ShowBar(Album& album) {
   album.Wait(0.6f);
   AIPlayer::aiBotPlaying = false;
   album.Wait(2);
-  End();
 }
 
 const Album::Pictures kPictures({{"piggy-race-intro", Explain},

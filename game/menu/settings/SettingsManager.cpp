@@ -42,11 +42,6 @@ constexpr const char* kPlatform = "Linux";
 #endif
 Ref<SettingsManager> instance;
 
-std::string UserId() {
-  const auto server = NetworkManager::FindServer();
-  return server ? server->userID() : "";
-}
-
 }  // namespace
 
 void SettingsManager::Open() {
@@ -99,9 +94,10 @@ void SettingsManager::SwitchHaptics(bool isOn) {
 
 void SettingsManager::OpenSupport() {
   const auto& encode = services::EncodeForAddress;
-  ThisPhone::ThePhone()->Open(Format(
-      "https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
-      encode(UserId()), encode(kPlatform), encode(GameVersion), Tidewell::IsPremium() ? "Premium" : "Free"));
+  ThisPhone::ThePhone()->Open(
+      Format("https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
+             encode(NetworkManager::PlayerId()), encode(kPlatform), encode(GameVersion),
+             Tidewell::IsPremium() ? "Premium" : "Free"));
 }
 
 void SettingsManager::ShowGDPR() {
@@ -116,7 +112,7 @@ void SettingsManager::NoAds() {
 }
 
 void SettingsManager::CopyNetworkIDToClipboard() {
-  ThisPhone::ThePhone()->Copy(UserId());
+  ThisPhone::ThePhone()->Copy(NetworkManager::PlayerId());
   TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Settings.UUIDCopied"),
                                          _copyButtonAnchor, TooltipManager::PointTo::Top);
 }

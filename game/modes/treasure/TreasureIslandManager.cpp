@@ -3,19 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/Random.h"
-#include "engine/files/BinaryReader.h"
-#include "engine/files/BinaryWriter.h"
-#include "engine/files/SafeFile.h"
-#include "game/core/SavedFiles.h"
+#include "engine/Format.h"
+#include "engine/Log.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/names/NameGenerator.h"
-#include "game/leagues/LeaguesManager.h"
-#include "game/modes/treasure/TreasureIslandMapData.h"
+#include "game/modes/treasure/TreasureIslandFile.h"
 #include "game/modes/treasure/TreasureIslandPrizes.h"
+#include "game/modes/treasure/TreasureIslandStart.h"
 #include "game/modes/treasure/TreasureIslandUtility.h"
 #include "services/publisher/Tidewell.h"
 
@@ -27,10 +23,6 @@ namespace {
 
 TreasureIslandRemoteConfig& Config() {
   return RemoteConfigsLoader::treasureIslandRemoteConfig;
-}
-
-SafeFile File() {
-  return {SavedFiles::Folder(), "TreasureIslandSaveData.qmr"};
 }
 
 /// While the network is slow the game's own values stand there, and those say nothing about this player.
@@ -55,11 +47,6 @@ double SecondsUntil(const DateTime& date) {
 std::string AsText(double seconds) {
   return StringUtils::FormatTimeSpan(TimeSpan::FromSeconds(seconds),
                                      StringUtils::TimeFormat::TwoLargestDenominations);
-}
-
-const std::string& AnyOf(const std::vector<std::string>& all) {
-  static const std::string kNone;
-  return all.empty() ? kNone : all[static_cast<size_t>(Random::Whole(0, static_cast<int>(all.size())))];
 }
 
 }  // namespace
@@ -89,43 +76,22 @@ void TreasureIslandManager::TryEraseData() {
   _isRead = false;
   _data = {};
   _aliveOpponents.clear();
-  if (const FileResult deleted = File().Delete(); !deleted)
-    Log::Warning("[TreasureIsland] " + deleted.problem);
+  TreasureIslandFile::Delete();
 }
 
 void TreasureIslandManager::LoadData() {
   const bool isFarEnough = PlayersLevel() >= Config().requiredLevel;
-  const bool isRead = ReadFile();
-  if (!isRead || !isFarEnough)
+  const auto run = TreasureIslandFile::Read();
+  if (run) _data = *run;
+  if (!run || !isFarEnough)
     Replace(isFarEnough && IsNextInstanceAvailable() ? EState::EToStart : EState::EUnavailable);
   ListAliveOpponents();
   if (_data.state == EState::EInProgress && TreasureIslandPrizes::IsPaid(_data))
     EndWith(_data.currentStage >= _data.stageCount ? EEndReason::EWin : EEndReason::EEscaped);
 }
 
-/// A file that makes no sense is kept beside the new one.
-bool TreasureIslandManager::ReadFile() {
-  SafeFile file = File();
-  const auto bytes = file.Read();
-  if (!bytes) return false;
-  BinaryReader reader(*bytes);
-  const std::string text = reader.Read<std::string>();
-  TreasureIslandInstance read;
-  const bool isWhole = reader.IsWhole() && FromJson(text, read) && read.IsPossible();
-  if (isWhole) {
-    _data = std::move(read);
-    return true;
-  }
-  Log::Error("[TreasureIsland] Error loading data: it is cut off or damaged, and a new run begins.");
-  if (const FileResult aside = file.SetAside("it holds no run"); !aside) Log::Error(aside.problem);
-  return false;
-}
-
 void TreasureIslandManager::SaveData() {
-  BinaryWriter writer;
-  writer.Write(_data.ToString());
-  if (const FileResult result = File().Write(writer.Bytes()); !result)
-    Log::Warning("[TreasureIsland] The run stays in memory until it can be written. " + result.problem);
+  TreasureIslandFile::Write(_data);
 }
 
 /// A new record, with an offer or without.
@@ -272,59 +238,12 @@ void TreasureIslandManager::SetIntroPopupShown() {
 
 void TreasureIslandManager::SetEventInProgress(bool isFromRetry) {
   _data.state = EState::EInProgress;
-  _data.lastEliminatedOpponents = 0;
-  _data.isGameStarted = false;
-  _data.currentStage = 0;
-  TakeChances();
-  GenerateRandomOpponents();
-  _data.startPlayerCount = static_cast<int>(_data.otherPlayers.size()) + 1;
-  TakeMap();
-  _data.SetRunningEndDate(TrustedTime::datetimeUTC() + TimeSpan::FromHours(Config().eventDurationHours));
+  TreasureIslandStart::Prepare(_data);
+  ListAliveOpponents();
   SaveData();
   if (isFromRetry) TreasureIslandUtility::SendEventImpression(true);
   TreasureIslandUtility::SendEventStart(isFromRetry);
   Log::Information("[TreasureIsland] onStartNewEvent: " + _data.ToString());
-}
-
-/// By league. The game's own values stand in for those that the publisher has left out.
-void TreasureIslandManager::TakeChances() {
-  using Chances = std::vector<float> TreasureIslandRemoteConfig::*;
-  const auto league = static_cast<size_t>(LeaguesManager::GetCurrentLeague());
-  const auto chance = [league](Chances list) {
-    const std::vector<float>& sent = Config().*list;
-    return league < sent.size() ? sent[league] : (TreasureIslandRemoteConfig().*list).at(league);
-  };
-  _data.normalLevelWinChanceBeforeHalf = chance(&TreasureIslandRemoteConfig::normalLevelWinChanceBeforeHalf);
-  _data.hardLevelWinChanceBeforeHalf = chance(&TreasureIslandRemoteConfig::hardLevelWinChanceBeforeHalf);
-  _data.normalLevelWinChanceAfterHalf = chance(&TreasureIslandRemoteConfig::normalLevelWinChanceAfterHalf);
-  _data.hardLevelWinChanceAfterHalf = chance(&TreasureIslandRemoteConfig::hardLevelWinChanceAfterHalf);
-}
-
-/// A text of which no map can be made gives way to the game's own.
-void TreasureIslandManager::TakeMap() {
-  TreasureIslandRemoteConfig map;
-  if (TreasureIslandMapData::IsPlayable(Config().mapJson)) {
-    map.mapJson = Config().mapJson;
-  } else {
-    Log::Error("[TreasureIsland] No map can be made of \"" + Config().mapJson + "\".");
-  }
-  _data.mapJson = map.mapJson;
-  _data.escapePoints = map.GetMapStageEscapePoints();
-  _data.stageCount = map.GetMapStageCount() + 1;
-}
-
-void TreasureIslandManager::GenerateRandomOpponents() {
-  constexpr float kPremium = 0.1f;
-  const PlayerProfile& profile = PlayerProfile::Instance();
-  _data.otherPlayers.resize(static_cast<size_t>(std::max(0, Config().opponentsCount)));
-  for (TreasureIslandPlayerData& player : _data.otherPlayers) {
-    player.name = NameGenerator::GetRandomName();
-    player.skinId = AnyOf(profile.allSkins());
-    player.accessoryId = AnyOf(profile.allAccessories());
-    player.isPremium = Random::Number(0, 1) < kPremium;
-    player.isStillAlive = true;
-  }
-  ListAliveOpponents();
 }
 
 void TreasureIslandManager::ListAliveOpponents() {
@@ -340,19 +259,12 @@ void TreasureIslandManager::StartNewProgressionGame() {
 }
 
 void TreasureIslandManager::ProgressionGameWin(bool isHardLevel) {
-  if (IsTreasureIslandLevel() && _data.isGameStarted) UpdateDataOnWin(isHardLevel);
-}
-
-void TreasureIslandManager::UpdateDataOnWin(bool isHardLevel) {
+  if (!IsTreasureIslandLevel() || !_data.isGameStarted) return;
   _data.currentStage = std::min(_data.currentStage + 1, _data.stageCount);
   _data.isGameStarted = false;
-  UpdateAlivePlayers(isHardLevel);
-  SaveData();
-}
-
-void TreasureIslandManager::UpdateAlivePlayers(bool isHardLevel) {
   _data.DrawSurvivors(isHardLevel);
   ListAliveOpponents();
+  SaveData();
 }
 
 // It ends.

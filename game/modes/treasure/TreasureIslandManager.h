@@ -97,17 +97,11 @@ class TreasureIslandManager {
   static void TryEraseData();
   static void LoadData();
   static void SaveData();
-  static bool ReadFile();
   static void Replace(EState state);
   static void RenewOffer();
   static void EndWith(EEndReason reason);
 
-  static void UpdateDataOnWin(bool isHardLevel);
-  static void UpdateAlivePlayers(bool isHardLevel);
   static void ListAliveOpponents();
-  static void GenerateRandomOpponents();
-  static void TakeChances();
-  static void TakeMap();
 
   static int GetSameDateTries() { return ++_data.triesSameWindow; }
   static std::string NextInstanceId();

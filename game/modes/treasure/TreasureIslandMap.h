@@ -52,7 +52,6 @@ class TreasureIslandMap : public engine::Component {
   using Avatar = engine::Ref<TreasureIslandPlayerUI>;
   using Platform = engine::Ref<TreasureIslandPlatformUI>;
 
-  void AddTile(const std::string& tile, int passedStage);
   void AddStones();
   engine::Ref<TreasureIslandEscapeTileUI> EscapeTileOf(int stage) const;
 

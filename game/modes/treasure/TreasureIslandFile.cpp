@@ -1,0 +1,47 @@
+#include "game/modes/treasure/TreasureIslandFile.h"
+
+#include "engine/Log.h"
+#include "engine/Record.h"
+#include "engine/files/BinaryReader.h"
+#include "engine/files/BinaryWriter.h"
+#include "engine/files/SafeFile.h"
+#include "game/core/SavedFiles.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+SafeFile File() {
+  return {SavedFiles::Folder(), "TreasureIslandSaveData.qmr"};
+}
+
+}  // namespace
+
+std::optional<TreasureIslandInstance> TreasureIslandFile::Read() {
+  SafeFile file = File();
+  const auto bytes = file.Read();
+  if (!bytes) return std::nullopt;
+  BinaryReader reader(*bytes);
+  const std::string text = reader.Read<std::string>();
+  TreasureIslandInstance run;
+  if (reader.IsWhole() && FromJson(text, run) && run.IsPossible()) return run;
+  Log::Error("[TreasureIsland] Error loading data: it is cut off or damaged, and a new run begins.");
+  if (const FileResult aside = file.SetAside("it holds no run"); !aside) Log::Error(aside.problem);
+  return std::nullopt;
+}
+
+void TreasureIslandFile::Write(const TreasureIslandInstance& run) {
+  BinaryWriter writer;
+  writer.Write(run.ToString());
+  if (const FileResult written = File().Write(writer.Bytes()); !written)
+    Log::Warning("[TreasureIsland] The run stays in memory until it can be written. " + written.problem);
+}
+
+void TreasureIslandFile::Delete() {
+  if (const FileResult deleted = File().Delete(); !deleted)
+    Log::Warning("[TreasureIsland] " + deleted.problem);
+}
+
+}  // namespace quillmoor
