@@ -20,7 +20,7 @@ void OpenLaterMenu(Album& album) {
   BlockUI::Unblock();  // the menu still waits for the player's data
 }
 
-/// Each step of a lesson. What belongs to a feature that is not built yet is missing.
+/// Each step of a lesson.
 void ShowLesson(Album& album, const char* key) {
   OpenLaterMenu(album);
   TutorialHandler::Rehearse(key).Forget();
