@@ -7,7 +7,7 @@
 #include "engine/time/Device.h"
 #include "game/core/GameVersion.h"
 #include "game/data/PlayerProfile.h"
-#include "game/flow/NetworkManager.h"
+#include "game/flow/NetworkClientHandler.h"
 #include "server/Messages.pb.h"
 #include "services/publisher/Tidewell.h"
 
@@ -84,7 +84,7 @@ oakmere::api::DFParams AnalyticsUtils::GetDFParams() {
   parameters.set_bundle_id(BUNDLE_ID);
   parameters.set_platform("android");
   parameters.set_locale(Device::Locale());
-  parameters.set_user_id(NetworkManager::PlayerId());
+  parameters.set_user_id(NetworkClientHandler::PlayerId());
   const auto& analytics = Tidewell::TheAnalytics();
   if (!analytics) return parameters;
   const services::PlayHistory& history = analytics->History();

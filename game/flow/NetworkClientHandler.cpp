@@ -61,6 +61,11 @@ NetworkClientHandler::Reply<Message> Ask(Method<Stub, Request, Message> method, 
 
 }  // namespace
 
+std::string NetworkClientHandler::PlayerId() {
+  const auto server = NetworkManager::FindServer();
+  return server ? server->userID() : "";
+}
+
 NetworkClientHandler::Reply<api::QuillmoorLevelSeedsGetResp>
 NetworkClientHandler::QuillmoorLevelSeedsGetAsync(const api::QuillmoorLevelSeedsGetReq& request) {
   return Ask(&api::Quillmoor::Stub::QuillmoorLevelSeedsGet, request, kSeedSeconds);

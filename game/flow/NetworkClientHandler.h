@@ -49,6 +49,9 @@ class NetworkClientHandler {
   template <class Message>
   using Reply = engine::Task<std::shared_ptr<Message>>;
 
+  /// By which the server knows the player; empty until it does.
+  static std::string PlayerId();
+
   static Reply<oakmere::api::QuillmoorLevelSeedsGetResp> QuillmoorLevelSeedsGetAsync(
       const oakmere::api::QuillmoorLevelSeedsGetReq& request);
   static Reply<oakmere::api::StageSeedsGetResp> StageSeedsGetAsync(

@@ -3,6 +3,7 @@
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpManager.h"
+#include "game/flow/NetworkClientHandler.h"
 #include "game/flow/NetworkManager.h"
 #include "services/phone/ThisPhone.h"
 #include "services/publisher/Tidewell.h"
@@ -107,8 +108,8 @@ void DebugAttachZephro::SetIDDebugMenu(Screen& screen) {
   const auto copy = [](const std::string& text) {
     if (ThisPhone::ThePhone()) ThisPhone::ThePhone()->Copy(text);
   };
-  screen.AddLabel("userID: " + NetworkManager::PlayerId());
-  screen.AddButton("copy userID", [copy] { copy(NetworkManager::PlayerId()); });
+  screen.AddLabel("userID: " + NetworkClientHandler::PlayerId());
+  screen.AddButton("copy userID", [copy] { copy(NetworkClientHandler::PlayerId()); });
   screen.AddLabel("ZephroAnalyticsId: " + AnalyticsId());
   screen.AddButton("copy analyticsID", [copy] { copy(AnalyticsId()); });
 }

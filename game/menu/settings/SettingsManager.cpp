@@ -11,7 +11,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/flow/CPMManager.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/flow/NetworkManager.h"
+#include "game/flow/NetworkClientHandler.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
 #include "game/modes/treasure/TreasureIslandGameUI.h"
 #include "game/play/LevelReports.h"
@@ -96,7 +96,7 @@ void SettingsManager::OpenSupport() {
   const auto& encode = services::EncodeForAddress;
   ThisPhone::ThePhone()->Open(
       Format("https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
-             encode(NetworkManager::PlayerId()), encode(kPlatform), encode(GameVersion),
+             encode(NetworkClientHandler::PlayerId()), encode(kPlatform), encode(GameVersion),
              Tidewell::IsPremium() ? "Premium" : "Free"));
 }
 
@@ -112,7 +112,7 @@ void SettingsManager::NoAds() {
 }
 
 void SettingsManager::CopyNetworkIDToClipboard() {
-  ThisPhone::ThePhone()->Copy(NetworkManager::PlayerId());
+  ThisPhone::ThePhone()->Copy(NetworkClientHandler::PlayerId());
   TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Settings.UUIDCopied"),
                                          _copyButtonAnchor, TooltipManager::PointTo::Top);
 }
