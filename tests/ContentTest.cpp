@@ -4,12 +4,17 @@
 
 namespace engine {
 
-class ContentTest : public GameTest {};
+constexpr size_t kShares = 8;
 
-TEST_F(ContentTest, EveryFileIsWithoutMistakes) {
+/// Each opens a share of the files, so that they can run side by side.
+class ContentTest : public GameTest, public testing::WithParamInterface<size_t> {};
+
+TEST_P(ContentTest, EveryFileIsWithoutMistakes) {
   Interface interface({1080, 1920}, PictureAtlas(Interface::FindPictures(32)));
-  for (const std::string& mistake : ContentCheck::Run()) ADD_FAILURE() << mistake;
+  for (const std::string& mistake : ContentCheck::Run(GetParam(), kShares)) ADD_FAILURE() << mistake;
   loop.reset();
 }
+
+INSTANTIATE_TEST_SUITE_P(, ContentTest, testing::Range(size_t{0}, kShares));
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/content/ContentCheck.h"
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 
 #include "engine/Format.h"
@@ -14,8 +16,10 @@ namespace engine {
 
 namespace {
 
-std::map<std::string_view, ContentCheck::FileCheck>& FileChecks() {
-  static std::map<std::string_view, ContentCheck::FileCheck> checks;
+using FileChecksByElement = std::map<std::string_view, std::vector<ContentCheck::FileCheck>>;
+
+FileChecksByElement& FileChecks() {
+  static FileChecksByElement checks;
   return checks;
 }
 std::vector<void (*)()>& WholeChecks() {
@@ -44,22 +48,30 @@ void CheckScene(const std::string& address) {
                                             ContentCheck::AddFor("scene", &CheckScene) &&
                                             ContentCheck::AddFor("theme", [](const std::string&) {});
 
+void CheckThemes() {
+  for (const std::string_view theme : Theme::Names()) Theme::Named(theme);
+}
+
 void CheckFile(const std::string& address) {
   const auto file = Catalogue::Find(address);
   if (!file || file->extension() != ".xml") return;
   const auto markup = Markup::Load(address);
   if (!markup) return;
-  const auto check = FileChecks().find(markup->Name());
-  if (check != FileChecks().end()) return check->second(address);
+  const auto known = FileChecks().find(markup->Name());
+  if (known != FileChecks().end()) {
+    for (const auto check : known->second) check(address);
+    return;
+  }
   std::vector<std::string_view> names;
-  for (const auto& [name, step] : FileChecks()) names.push_back(name);
+  for (const auto& [name, checks] : FileChecks()) names.push_back(name);
   markup->Report(UnknownName("kind of file", markup->Name(), names));
 }
 
 }  // namespace
 
 bool ContentCheck::AddFor(std::string_view element, FileCheck check) {
-  return FileChecks().emplace(element, check).second;
+  FileChecks()[element].push_back(check);
+  return true;
 }
 
 bool ContentCheck::AddWhole(void (*check)()) {
@@ -67,13 +79,14 @@ bool ContentCheck::AddWhole(void (*check)()) {
   return true;
 }
 
-std::vector<std::string> ContentCheck::Run() {
+std::vector<std::string> ContentCheck::Run(size_t share, size_t shares) {
   const Mistakes::Gathering mistakes;
-  Catalogue::Check();
-  for (const std::string_view theme : Theme::Names()) Theme::Named(theme);
-  TextSheet::ReadAll().Check();
-  for (const std::string& address : Catalogue::InFolder("")) CheckFile(address);
-  for (const auto check : WholeChecks()) check();
+  std::vector<std::function<void()>> steps = {&Catalogue::Check, &CheckThemes,
+                                              [] { TextSheet::ReadAll().Check(); }};
+  for (const std::string& address : Catalogue::InFolder(""))
+    steps.push_back([address] { CheckFile(address); });
+  std::ranges::copy(WholeChecks(), std::back_inserter(steps));
+  for (size_t i = share; i < steps.size(); i += shares) steps[i]();
   return mistakes.Texts();
 }
 

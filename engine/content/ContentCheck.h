@@ -13,11 +13,11 @@ class ContentCheck {
   /// Looks at files whose outermost element has this name, such as "clip".
   using FileCheck = void (*)(const std::string& address);
   static bool AddFor(std::string_view element, FileCheck check);
-  /// Looks at a screen that stands, such as whether its texts fit. `address` is the template's.
+  /// Looks at what no single file tells.
   static bool AddWhole(void (*check)());
 
-  /// Nothing when all is well.
-  static std::vector<std::string> Run();
+  /// Nothing when all is well. Several programs may share the work: this one does `share`, from 0.
+  static std::vector<std::string> Run(size_t share = 0, size_t shares = 1);
 };
 
 }  // namespace engine

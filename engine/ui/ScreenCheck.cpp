@@ -2,7 +2,6 @@
 
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
-#include "engine/content/Markup.h"
 #include "engine/content/Template.h"
 #include "engine/content/TextSheet.h"
 #include "engine/content/Texts.h"
@@ -63,11 +62,16 @@ void CheckButtons(SceneObject& screen, const ContentPlace& place, const std::str
 }
 
 void CheckScreen(const std::string& address) {
+  if (!Interface::Exists() || address.starts_with("ui/")) return;
   SceneObject& screen = Template::Load(address)->MakeCopy();
   if (!screen.FindBelow<Canvas>()) return Destroy(Ref<SceneObject>(screen));
   const ContentPlace place{std::make_shared<const std::string>(Catalogue::NameOf(*Catalogue::Find(address))),
                            1};
   screen.SetActive(true);
+  const Finally restored([language = Texts::Language(), size = Interface::Current().Screen()] {
+    Texts::SetLanguage(language);
+    Interface::Current().SetScreen(size);
+  });
   Told told;
   for (const Shape& shape : kShapes) {
     Interface::Current().SetScreen(shape.size);
@@ -84,6 +88,7 @@ void CheckScreen(const std::string& address) {
 }
 
 void CheckLetters() {
+  if (!Interface::Exists()) return;
   Typesetter& type = Interface::Current().Type();
   const TextSheet sheet = TextSheet::ReadAll();
   for (const auto& [key, entry] : sheet.Entries()) {
@@ -97,22 +102,8 @@ void CheckLetters() {
   }
 }
 
-void CheckScreens() {
-  if (!Interface::Exists()) return;
-  const Vector2 screen = Interface::Current().Screen();
-  const std::string language = Texts::Language();
-  for (const std::string& address : Catalogue::InFolder("")) {
-    const auto file = Catalogue::Find(address);
-    if (!file || file->extension() != ".xml" || address.starts_with("ui/")) continue;
-    const auto markup = Markup::Load(address);
-    if (markup && markup->Name() == "template") CheckScreen(address);
-  }
-  CheckLetters();
-  Texts::SetLanguage(language);
-  Interface::Current().SetScreen(screen);
-}
-
-[[maybe_unused]] const bool isKnown = ContentCheck::AddWhole(&CheckScreens);
+[[maybe_unused]] const bool isKnown =
+    ContentCheck::AddFor("template", &CheckScreen) && ContentCheck::AddWhole(&CheckLetters);
 
 }  // namespace
 
