@@ -163,34 +163,6 @@ def island():
         bowl([(0, -4.55), (0.05, -4.50), (0.30, -3.45), (0.54, -2.55)], earth, 0.2))
 
 
-def ways():
-    """Sandy ways from the castle's gate to the island's houses, a finger above the grass."""
-    lines = [[(0, 0.2), (0.1, 1.2), (0.0, 2.3), (0.15, 3.6)],
-             [(0.05, 1.5), (-1.2, 1.75), (-2.6, 1.9), (-3.4, 1.5)],
-             [(0.05, 1.2), (1.2, 1.35), (2.4, 1.1), (3.2, 0.4)]]
-    parts = []
-    for i, line in enumerate(lines):
-        spots = [curved(line, t / 14) for t in range(15)]
-        points = []
-        for k, (x, z) in enumerate(spots):
-            before, after = Vector(spots[max(k - 1, 0)]), Vector(spots[min(k + 1, 14)])
-            way = (after - before).normalized()
-            wide = 0.36 * (1 + 0.12 * math.sin(k * 1.7 + i)) * min(1, (14.6 - k) * 0.5)
-            height = 0.012 + 0.004 * i
-            points += [(x + way.y * wide, height, z - way.x * wide),
-                       (x - way.y * wide, height, z + way.x * wide)]
-        faces = [(2 * k, 2 * k + 1, 2 * k + 3, 2 * k + 2) for k in range(14)]
-        parts.append(toy.shape(points, faces, 180))
-    return toy.paint(toy.join(*parts), "F4DFAE", gloss=0.1)
-
-
-def curved(line, t):
-    """A point on a soft line through four corners."""
-    a, b, c, d = (Vector(p) for p in line)
-    s = 1 - t
-    return tuple(a * s**3 + b * (3 * s * s * t) + c * (3 * s * t * t) + d * t**3)
-
-
 def podium():
     """A little round meadow for one figure, with flowers at its edge. Its grass is y = 0."""
     sides, radius = 36, 1.25
@@ -263,7 +235,7 @@ def main():
                        (0.1, -0.45, 0.6, 0.5, 3)]
     }
     for name, make in (("castle", castle), ("tower", lone_tower), ("mill", mill), ("island", island),
-                       ("island-ways", ways), ("balloon", balloon), ("isle", isle), ("podium", podium)):
+                       ("balloon", balloon), ("isle", isle), ("podium", podium)):
         toy.save(f"{MODELS}/{name}.glb", make())
     for name, balls in clouds.items():
         toy.save(f"{MODELS}/{name}.glb", cloud(balls))

@@ -253,15 +253,6 @@ def pool():
     return toy.join(water, toy.paint(flat_ring(2.06, 2.16, 0.9, 0.03, 0.01), FOAM, 0))
 
 
-def streak():
-    """A bright line on the water."""
-    points = []
-    for i in range(9):
-        t = i / 4 - 1
-        points += [(0.7 * t, 0.02, 0.05 * math.sin(2.6 * t) + side * 0.028 * (1 - t * t)) for side in (-1, 1)]
-    return toy.paint(toy.shape(points, [(2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2) for i in range(8)], 180), "E4FBFF", 0)
-
-
 def sea():
     """Goes along with the camera, paler towards the sky. It ends 110 in front of it."""
     rows = [14, 0, -12, -26, -45, -70, -110]
@@ -273,7 +264,7 @@ def sea():
 
 
 MAKE = {"stage": stage, "stone": stone, "jetty": jetty, "ship": ship, "wake": wake, "island": island, "chest": chest,
-        "swim-ring": swim_ring, "splash": splash, "pool": pool, "streak": streak, "sea": sea}
+        "swim-ring": swim_ring, "splash": splash, "pool": pool, "sea": sea}
 
 if __name__ == "__main__":
     names = sys.argv[sys.argv.index("--") + 1:] if "--" in sys.argv else MAKE
