@@ -89,7 +89,8 @@ void SpecialSalePanel::InitializePrize() {
 void SpecialSalePanel::UpdateProgressBar() {
   const int count = std::max(1, _steps.count());
   _progressBar->SetMaxValue(count);
-  _progressBar->SetValue(std::min(1.0f, static_cast<float>(_tier) / static_cast<float>(count)));
+  const float share = std::min(1.0f, static_cast<float>(_tier) / static_cast<float>(count));
+  _progressBar->ValueTo(share, 0.4f).Ease(Ease::OutCubic).Play();
 }
 
 /// A chain without end gets its cards as the player comes nearer.
@@ -168,6 +169,7 @@ void SpecialSalePanel::SkipToIndex(int index) {
 Task<> SpecialSalePanel::ScrollToIndex(int index) {
   co_await CancelledBy(_moving.Token());
   SoundDevice::Current()->Play("sounds/whoosh");
+  ShowWay(false);
   OnStep(index);
   const std::vector<Ref<SpecialSaleItem>> cards = spawnedItems;
   for (int i = 0; i < std::ssize(cards); ++i) {
@@ -190,6 +192,8 @@ Task<> SpecialSalePanel::ScrollToIndex(int index) {
   if (end && !_end->IsActive()) _end->Transform().SetLocalPosition(*end);
   _end->SetActive(end.has_value());
   if (end) _end->Transform().MoveLocalTo(*end, animDuration).Ease(Ease::OutBack).Play();
+  co_await Seconds(animDuration);
+  ShowWay(true);
 }
 
 void SpecialSalePanel::OnTimeUp() {

@@ -38,6 +38,8 @@ class SpecialSalePanel : public Popup {
   virtual Place PlaceOfEnd(int step) const = 0;
   /// The player has come to this step.
   virtual void OnStep(int /*step*/) {}
+  /// What leads from place to place must not lie over cards that move.
+  virtual void ShowWay(bool /*isShown*/) {}
   /// So many steps follow, this one included.
   int StepsLeft(int step) const { return _steps.count() - step; }
   bool HasEnd() const { return _steps.HasEnd(); }

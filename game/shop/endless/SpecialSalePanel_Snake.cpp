@@ -1,12 +1,13 @@
 #include "game/shop/endless/SpecialSalePanel_Snake.h"
 
 #include "engine/ui/Box.h"
+#include "engine/ui/Painter.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(SpecialSalePanel_Snake, SpecialSalePanel, targetTransforms, arrows, _start, _endRise)
+COMPONENT(SpecialSalePanel_Snake, SpecialSalePanel, targetTransforms, arrows, _way, _start, _endRise)
 
 /// The card that was taken last stays in sight, and those that have no place yet wait unseen.
 SpecialSalePanel::Place SpecialSalePanel_Snake::PlaceOf(int card, int step) const {
@@ -22,6 +23,10 @@ SpecialSalePanel::Place SpecialSalePanel_Snake::PlaceOfEnd(int step) const {
 void SpecialSalePanel_Snake::OnStep(int step) {
   _start->SetActive(step == 0);
   for (int i = 0; i < std::ssize(arrows); ++i) arrows[static_cast<size_t>(i)]->SetActive(i < StepsLeft(step));
+}
+
+void SpecialSalePanel_Snake::ShowWay(bool isShown) {
+  _way->FadeTo(isShown ? 1.0f : 0.0f, 0.15f).Play();
 }
 
 }  // namespace quillmoor
