@@ -25,6 +25,7 @@ void Countdown::Update() {
   if (!_offer) return;
   const TimeSpan left = _offer->GetCondition<TimeConditions>()->GetRemainingTime();
   if (left <= TimeSpan()) return _countdownText->SetKey("zephrolive.countdown.over");
+  if (left.Days() == 1) return _countdownText->SetKey("zephrolive.countdown.day");
   if (left.TotalDays() > 1) return _countdownText->SetKey("zephrolive.countdown.days", left.Days());
   if (left.TotalHours() > 12) return _countdownText->SetKey("zephrolive.countdown.hours", left.Hours());
   std::string clock = StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::HourMinuteSecond);
