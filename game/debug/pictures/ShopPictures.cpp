@@ -13,9 +13,13 @@
 #include "game/shop/ads/prize/SuperRVManager.h"
 #include "game/shop/ads/prize/SuperRVPopup.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
+#include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/offers/BoosterSalePopup.h"
+#include "game/shop/store/ShopProduct.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPackPopup.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -40,6 +44,25 @@ void OpenShop(Album& album, float position) {
     shop->Owner().FindBelow<ScrollView>()->SetPosition(position);
   }
   album.Wait(0.5f);
+}
+
+/// The player has just bought a pack, and then a game without ads.
+void BuyInShop(Album& album) {
+  OpenShop(album, 1);
+  std::dynamic_pointer_cast<services::LocalStore>(services::Tidewell::TheStore())->answer =
+      [](const services::Product&) { return true; };
+  for (const char* id : {"quillmoor.starter", "quillmoor.noads"}) {
+    for (const Ref<ShopProduct>& product : FindAll<ShopProduct>()) {
+      if (product->Owner().IsActiveInHierarchy() && product->ProductId() == id)
+        product->Owner().FindBelow<PurchaseButton>()->Purchase();
+    }
+    IAPLoadingOverlayManager::Instance()->DisableOverlay();
+    ShopManager::onPurchaseEnd({.productId = id}, true);
+    for (int part = 0; part < 3; ++part) {
+      album.Wait(0.6f);
+      album.AddPart();
+    }
+  }
 }
 
 void OpenWindow(Album& album) {
@@ -141,6 +164,7 @@ void AskStore(Album& album) {
 
 const Album::Pictures kPictures({{"shop", [](Album& album) { OpenShop(album, 1); }},
                                  {"shop-lower", [](Album& album) { OpenShop(album, 0); }},
+                                 {"shop-bought", BuyInShop},
                                  {"shop-window", OpenWindow},
                                  {"shop-starter-pack", OfferStarterPack},
                                  {"shop-booster-sale", TellOfSale},

@@ -162,7 +162,9 @@ CollectEffects::Item CollectEffects::BuildCollectUiItem(const Reward& reward, Ve
   const Reward shown = RewardPanel::CreateRewardClone(reward);
   if (shown.type) item.SetCollectImage(shown.type->iconCollect());
   item.count = shown.amount;
-  item.SetRewardPrefix(shown, "x");
+  // Nobody can have it twice.
+  const bool isOnly = shown.type && shown.type->resource == RewardType::Resource::NoAds;
+  isOnly ? item.RefreshCountText() : item.SetRewardPrefix(shown, "x");
   item.SetColorTheme(shown.color());
   return item;
 }

@@ -87,6 +87,7 @@ TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
 
 TEST_F(ShopScreenTest, ThePublishersShopStandsInItsOwnOrder) {
   OpenMenu();
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);
   RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
   Tap("coins");
   Wait(1);
@@ -153,6 +154,7 @@ TEST_F(ShopScreenTest, ALiveOfferShowsAllThatItSells) {
 /// The publisher says "discount:57": the player pays 57 % of the full price.
 TEST_F(ShopScreenTest, ALiveOfferSavesWhatItsBadgeSays) {
   OpenMenu();
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);
   zephro::ZephroLive::FeatureClient().Find("weekend-treat")->TryTrigger("", true);
   Wait(2);
   const services::Product& product = *Shop::GetProduct("quillmoor.liveweekend");
