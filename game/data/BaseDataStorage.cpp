@@ -93,9 +93,14 @@ Task<> BaseDataStorage::LocalWriteProcess() {
   }
 }
 
+bool BaseDataStorage::IsAnyBeingWritten() {
+  return std::ranges::any_of(Instances(), [](const auto& storage) { return storage->_isLocalWriting; });
+}
+
 Task<bool> BaseDataStorage::LocalWrite() {
-  if (!_nextDataToWrite || _isLocalWriting || _isUnread) co_return false;
-  // What else waits belongs to the same moment of the game: a purchase changes several records.
+  // What else waits belongs to the same moment of the game: a purchase changes several records. One that is
+  // just being written would stay behind.
+  if (!IsWaiting() || IsAnyBeingWritten()) co_return false;
   std::vector<std::shared_ptr<BaseDataStorage>> writing;
   std::map<std::string, std::string> texts;
   for (const auto& storage : Instances()) {
@@ -125,7 +130,7 @@ void BaseDataStorage::EndLocalWrite(bool isWritten) {
 }
 
 Task<> BaseDataStorage::ForceLocalWrite() {
-  co_await Until([this] { return !_isLocalWriting; });
+  co_await Until([] { return !IsAnyBeingWritten(); });
   _nextDataToWrite = &_baseData;
   co_await LocalWrite();
 }
@@ -164,9 +169,9 @@ Task<bool> BaseDataStorage::CloudWrite() {
 Task<> BaseDataStorage::WriteLocalAll() {
   const auto storages = Instances();
   for (const auto& storage : storages) storage->_nextDataToWrite = &storage->_baseData;
-  // The first one takes all the others along, but for those that are just being written.
+  // The first one takes all the others along.
   for (const auto& storage : storages) {
-    co_await Until([storage] { return !storage->_isLocalWriting; });
+    co_await Until([] { return !IsAnyBeingWritten(); });
     co_await storage->LocalWrite();
   }
 }

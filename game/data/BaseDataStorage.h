@@ -55,8 +55,9 @@ class BaseDataStorage : public engine::Living {
   std::string Type() const { return _baseData.TypeName(); }
   engine::Task<> LocalWriteProcess();
   engine::Task<> CloudWriteProcess();
-  bool IsWaiting() const { return _nextDataToWrite && !_isLocalWriting && !_isUnread; }
-  /// False when there is nothing to write now.
+  bool IsWaiting() const { return _nextDataToWrite && !_isUnread; }
+  static bool IsAnyBeingWritten();
+  /// False when there is nothing to write now, or while another write runs.
   engine::Task<bool> LocalWrite();
   std::string TakeForWriting();
   void EndLocalWrite(bool isWritten);

@@ -68,6 +68,25 @@ TEST_F(PlayerTest, WhoeverWaitsForAWriteFindsTheNewestChangeInTheFile) {
   EXPECT_EQ(coins(), 102);
 }
 
+TEST_F(PlayerTest, ASlowDiskTearsNoPurchaseApart) {
+  Restart().Start();
+  run->RunAnswered(8);
+  Profile().AddCoins(25);
+  run->loop->Step(0.01f);
+  ASSERT_TRUE(run->network->storage->IsWriting());
+  ASSERT_TRUE(Profile().UseCoins(80));
+  Profile().boostersController().AddBooster(BoosterType::Magnet, 1, true);
+  const std::string magnets =
+      "\"boosterMagnet\":" + engine::ToText(Profile().boosterData().boosterMagnet) + ",";
+  bool isPaid = false;
+  for (int frame = 0; frame < 9; ++frame) {
+    run->Frame(0.01f);
+    isPaid = Currency(run->LocalText("CurrencyData")).coins == 20;
+    EXPECT_EQ(run->LocalText("BoosterData").find(magnets) != std::string::npos, isPaid) << "frame " << frame;
+  }
+  EXPECT_TRUE(isPaid);
+}
+
 TEST_F(PlayerTest, EverythingIsWrittenBeforeThePhoneMayEndTheGame) {
   Restart().Start();
   run->Run(1);
