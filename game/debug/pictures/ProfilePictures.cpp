@@ -8,6 +8,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
+#include "game/menu/profile/NamePopup.h"
 #include "game/menu/profile/NicknameInputField.h"
 #include "game/menu/profile/PlayerProfileManager.h"
 #include "game/ui/figures/BlockAppearanceController.h"
@@ -82,6 +83,13 @@ void OpenMessages(Album& album) {
   album.Wait(0.8f);
 }
 
+/// A new player is asked for a name.
+void AskName(Album& album) {
+  OpenMenu(album, false);
+  Template::Load("names/name-popup")->Show().Find<NamePopup>()->TryShow({});
+  album.Wait(1);
+}
+
 void OpenWithoutSale(Album& album) {
   Open(album, false).OpenAccessoriesTab();
   album.Wait(2);
@@ -112,6 +120,7 @@ const Album::Pictures kPictures({{"menu-profile", [](Album& album) { OpenMenu(al
                                  {"profile", OpenHats},
                                  {"profile-colours", OpenColours},
                                  {"profile-messages", OpenMessages},
+                                 {"profile-name", AskName},
                                  {"profile-without-sale", OpenWithoutSale},
                                  {"hats-worn", OpenAllHats}});
 
