@@ -10,6 +10,7 @@
 #include "game/collections/season/UISeasonPassReminderBanner.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/CPMManager.h"
@@ -187,6 +188,7 @@ void LivesUIController::BuyLives() {
 void LivesUIController::BuyFreeLives() {
   _claimedFree = true;
   Lives().AddLives(LivesToFull(), true, true);
+  BaseDataStorage::WriteQueuedAtOnce();  // before the gift counts as taken
   SavedFiles::Preferences().SetInt(FREEDEALKEY, 1);
   SavedFiles::Preferences().Save();
   Haptics::HapticMedium();
