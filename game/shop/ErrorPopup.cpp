@@ -1,10 +1,22 @@
 #include "game/shop/ErrorPopup.h"
 
+#include "game/core/web/ConnectionManager.h"
+
 namespace quillmoor {
 
 using namespace engine;
 
 COMPONENT(ErrorPopup, View, _showDelay)
+
+namespace {
+
+/// The player is about to try again, and the latest answer may be half a minute old.
+void AskAgain() {
+  ConnectionManager::Forget();
+  ConnectionManager::Ready();
+}
+
+}  // namespace
 
 void ErrorPopup::Show(bool isInstant) {
   if (isInstant) return View::Show(true);
@@ -19,6 +31,7 @@ Task<> ErrorPopup::ShowLater() {
 
 void ErrorPopup::Hide() {
   _waiting.Cancel();
+  if (isVisible()) AskAgain();
   View::Hide();
 }
 

@@ -27,11 +27,10 @@ std::shared_ptr<grpc::ChannelCredentials> CredentialsFor(const std::string& addr
   return isLocal ? grpc::experimental::LocalCredentials(LOCAL_TCP) : grpc::SslCredentials({});
 }
 
-/// Else the game could go on without its server for two minutes after that is back.
-grpc::ChannelArguments TryOften() {
-  grpc::ChannelArguments arguments;
-  arguments.SetInt(GRPC_ARG_MAX_RECONNECT_BACKOFF_MS, 5000);
-  return arguments;
+/// A line that was dead for long rests for minutes between its tries, but whoever calls wants to know now.
+void Wake(grpc::Channel& line, std::chrono::milliseconds limit) {
+  grpc::experimental::ChannelResetConnectionBackoff(&line);
+  line.WaitForConnected(std::chrono::system_clock::now() + std::min(limit, std::chrono::milliseconds(1000)));
 }
 
 ServerAnswer ProblemOf(const grpc::Status& status) {
@@ -86,7 +85,7 @@ struct OakmereServer::RunningCalls {
 OakmereServer::OakmereServer(Settings settings)
     : _settings(std::move(settings)), _calls(std::make_shared<RunningCalls>()) {
   if (!_settings.address.empty()) {
-    _channel = grpc::CreateCustomChannel(_settings.address, CredentialsFor(_settings.address), TryOften());
+    _channel = grpc::CreateChannel(_settings.address, CredentialsFor(_settings.address));
     return;
   }
   // Where its file cannot be used, the game goes on as with a server that does not answer.
@@ -253,9 +252,11 @@ Task<bool> OakmereServer::IsInReach(float seconds) {
 Task<ServerAnswer> OakmereServer::CallWith(Metadata metadata, Step step, float seconds) {
   if (!_channel) co_return ServerAnswer{"There is no server."};
   const std::chrono::milliseconds time(static_cast<int>(seconds * patience * 1000));
-  const auto call = [step, time, metadata, channel = _channel, calls = _calls]() -> ServerAnswer {
+  const bool isElsewhere = !_inner;
+  const auto call = [=, channel = _channel, calls = _calls]() -> ServerAnswer {
     grpc::ClientContext context;
     context.set_deadline(std::chrono::system_clock::now() + time);
+    if (isElsewhere) Wake(*channel, time);
     for (const auto& [name, value] : metadata) context.AddMetadata(name, value);
     if (!calls->Add(context)) return {.problem = "The game is ending.", .isHeard = false};
     const grpc::Status status = step(channel, context);

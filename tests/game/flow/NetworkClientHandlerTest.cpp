@@ -144,8 +144,12 @@ TEST_F(NetworkTest, TheGameIsConnectedWhileItsServerAnswers) {
   run->network->server->patience = 0.05f;
   EXPECT_FALSE(isConnected()) << "it hears nothing";
   run->network->server->patience = 1;
+  const std::string address = elsewhere->Address();
   elsewhere.reset();
   EXPECT_FALSE(isConnected()) << "it has ended";
+  elsewhere = std::make_unique<server::GameServer>(folder.Path() + "/elsewhere.db",
+                                                   std::stoi(address.substr(address.find(':') + 1)));
+  EXPECT_TRUE(isConnected()) << "it is back";
   TakeMessages();
 }
 

@@ -184,6 +184,26 @@ TEST_F(PartnerScreensTest, AnEventThatEndsUnfinishedPaysWhatWasReachedAndLetsThe
   EXPECT_FALSE(IsThere("goOn"));
 }
 
+TEST_F(PartnerScreensTest, WhoIsConnectedAgainNeedNotWait) {
+  OpenEvent();
+  Tap("close");
+  Wait(1);
+  now += TimeSpan::FromHours(61);
+  web->trouble = services::WebTrouble::Refused;
+  Wait(31);
+  SecondsUntil([] { return !Event::isInternetAvailable(); });
+  Tap("partnerEvent");
+  SecondsUntil(&IsUp<ErrorPopup>);
+  web->trouble = services::WebTrouble::None;
+  Wait(1);
+  FindFirst<ErrorPopup>()->Hide();
+  Wait(1);
+  Tap("partnerEvent");
+  SecondsUntil([this] { return IsThere("goOn"); });
+  EXPECT_TRUE(IsThere("goOn"));
+  TakeMessages();
+}
+
 TEST_F(PartnerScreensTest, AnEventThatNobodyOpenedTakesItsBadgeAlong) {
   BeginEvent(1);
   Await(Event::MainMenuSyncAsync());
