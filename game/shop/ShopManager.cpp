@@ -1,6 +1,8 @@
 #include "game/shop/ShopManager.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/core/haptics/Haptics.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -227,6 +229,10 @@ Task<> ShopManager::TellEnd(Sale sale, bool isPaid) {
     if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->DisableOverlay();
   }
   co_await NextFrame();
+  if (isPaid) {
+    SoundDevice::Current()->Play("sounds/star");
+    Haptics::HapticSuccess();
+  }
   onPurchaseEnd(sale, isPaid);
   // Coins that fly refresh their counter when they land.
   if (isPaid && !FindFirst<CollectGroupUI>()) Profile().TriggerCoinsChangedEvent();
