@@ -27,10 +27,16 @@ using namespace engine;
 
 namespace {
 
-/// Then it answers soon by the game's clock, however busy this machine is.
-bool IsServerWell(const NetworkManager& network) {
+/// How often a frame looks for an answer. A server that is well gives it soon by the game's clock, however
+/// busy this machine is; one that is silent to all calls never does.
+int PatienceWith(const NetworkManager& network) {
+  using server::Trouble;
+  constexpr int kSome = 20, kAsLongAsItTakes = 10000;
   const server::GameServer* server = network.server->InnerServer();
-  return server && server->trouble == server::Trouble::None && server->delayMilliseconds == 0;
+  if (!server) return kSome;
+  if (server->trouble == Trouble::None && server->delayMilliseconds == 0) return kAsLongAsItTakes;
+  const bool isSilent = server->trouble == Trouble::Silent || server->trouble == Trouble::Gone;
+  return isSilent && server->IsDisturbed("") ? 0 : kSome;
 }
 
 }  // namespace
@@ -91,8 +97,8 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   float seconds = 0;
   for (; seconds < 60 && !test(); seconds += kFrame) {
     const Ref<NetworkManager> network = NetworkManager::Instance();
-    const int patience = IsServerWell(*network) ? 10000 : 20;
-    for (int i = 0; i < patience && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
+    const int patience = PatienceWith(*network);
+    for (int i = 0; network->storage->IsWriting() || (i < patience && network->server->IsCalling()); ++i) {
       usleep(200);
       Frame(0);
     }
