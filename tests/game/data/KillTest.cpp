@@ -135,17 +135,20 @@ void WaitForStart(pid_t game, const Journal& journal) {
 
 }  // namespace
 
-TEST(Kill, LosesAndDoublesNothing) {
+/// Several players, so that they can run side by side.
+class Kill : public testing::TestWithParam<int> {};
+
+TEST_P(Kill, LosesAndDoublesNothing) {
   // Only a process with a single thread may fork safely, so the test starts itself once more.
   constexpr const char* kKillsHere = "QUILLMOOR_TEST_KILLS_HERE";
   if (!getenv(kKillsHere)) {
+    const std::string filter = engine::Format("--gtest_filter=Kill.LosesAndDoublesNothing/{}", GetParam());
     const pid_t kills = fork();
     if (kills == 0) {
       setenv(kKillsHere, "1", 1);
       // It runs this one test, whichever share of all tests this is.
       for (const char* share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);
-      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
-            "--gtest_filter=Kill.LosesAndDoublesNothing", nullptr);
+      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1", filter.c_str(), nullptr);
       _exit(127);
     }
     int status = 0;
@@ -156,8 +159,8 @@ TEST(Kill, LosesAndDoublesNothing) {
 
   const engine::TemporaryFolder folder;
   Journal& journal = SharedJournal();
-  const int count = getenv("QUILLMOOR_LONG") ? 500 : 40;
-  std::minstd_rand chance(7);
+  const int count = getenv("QUILLMOOR_LONG") ? 125 : 10;
+  std::minstd_rand chance(7 + GetParam());
   constexpr Trouble kTroubles[] = {Trouble::None, Trouble::Refusing, Trouble::Silent, Trouble::Gone};
   for (int round = 0; round < count; ++round) {
     const Trouble trouble = round == 0 ? Trouble::None : kTroubles[chance() % 4];
@@ -182,5 +185,7 @@ TEST(Kill, LosesAndDoublesNothing) {
     EXPECT_EQ(run.CloudText(type), run.LocalText(type)) << type;
   }
 }
+
+INSTANTIATE_TEST_SUITE_P(, Kill, testing::Range(0, 4));
 
 }  // namespace quillmoor
