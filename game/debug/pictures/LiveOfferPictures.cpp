@@ -1,8 +1,10 @@
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/meta/wheel/RewardsBar.h"
+#include "game/shop/ShopManager.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
@@ -30,8 +32,19 @@ void ShowOffers(Album& album, const std::string& opened) {
   album.Wait(2);
 }
 
+/// The publisher's shop, in which the first purchase brings more.
+void OpenPublishersShop(Album& album) {
+  RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
+  RemoteConfigsLoader::dynamicShopRemoteConfig = {
+      .enabled = true, .storeName = "Default", .bonusCoinsPercentage = 20};
+  ShowOffers(album, "");
+  ShopManager::ShowUI(PlacementType::Wallet);
+  album.Wait(1);
+}
+
 const Album::Pictures kPictures(
-    {{"live-offers-menu", [](Album& album) { ShowOffers(album, ""); }},
+    {{"live-shop", OpenPublishersShop},
+     {"live-offers-menu", [](Album& album) { ShowOffers(album, ""); }},
      {"live-offer-money", [](Album& album) { ShowOffers(album, "weekend-treat"); }},
      {"live-offer-coins", [](Album& album) { ShowOffers(album, "toolbox"); }},
      {"live-offer-videos", [](Album& album) { ShowOffers(album, "movie-night"); }},
