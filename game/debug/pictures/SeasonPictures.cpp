@@ -12,6 +12,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BlockUI.h"
+#include "game/menu/lives/HeartContainer.h"
 #include "game/menu/lives/LivesUIController.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
@@ -117,6 +118,12 @@ void ShowLives(Album& album) {
   OpenMenu(album, 25);
   PlayerProfile::Instance().livesData().livesAmount = 2;
   LivesUIController::OpenWindow();
+  album.Wait(1);
+  album.SaveMoment("window");
+  for (const Ref<HeartContainer>& heart : FindAll<HeartContainer>()) heart->OnClick();
+  album.Wait(1);
+  album.SaveMoment("lock");
+  Manager::PromptTrackPurchase(SeasonPass::PAID_TRACK);
   album.Wait(1);
 }
 

@@ -20,7 +20,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(CollectionsMainScreen, View, _headerContainer, _titleText, _completedHeader, _grandPrizeContainer,
-          _hatReward, _completedUI, _progressBarRewardContainer, _progressBarCompleted,
+          _prizeHeading, _hatReward, _completedUI, _progressBarRewardContainer, _progressBarCompleted,
           _collectionProgressBar, _setsContainer, _repeatedCardsButton, _timer)
 OPERATIONS(CollectionsMainScreen, OnInfoButtonClicked, OnRepeatedCardsButtonClicked)
 
@@ -42,7 +42,9 @@ void CollectionsMainScreen::ShowPrizes() {
   _hatReward->Owner().SetActive(static_cast<bool>(hat.type));
   if (hat.type) _hatReward->SetPicture(PlayerProfile::Instance().GetAccessoryOverlayIcon(hat.type->name));
   const bool isFull = CollectionsManager::IsCollectionCompleted();
-  _completedUI->SetActive(isFull || _collectionData->IsExpired());
+  const bool isOver = isFull || _collectionData->IsExpired();
+  _prizeHeading->SetActive(!isOver);
+  _completedUI->SetActive(isOver);
   _completedHeader->SetKey(isFull ? "Collections.Main.Completed1" : "Collections.Main.Completed3");
 }
 

@@ -36,7 +36,7 @@ class CollectionsMainScreen : public View {
   void ShowProgress();
   engine::Task<> ShowSets();
 
-  engine::Ref<engine::SceneObject> _headerContainer;
+  engine::Ref<engine::SceneObject> _headerContainer, _prizeHeading;
   engine::Ref<engine::Label> _titleText, _completedHeader;
   engine::Ref<RewardPreviewGroup> _grandPrizeContainer;
   engine::Ref<engine::PictureView> _hatReward;
