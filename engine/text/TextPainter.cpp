@@ -66,8 +66,9 @@ std::optional<TextPainter::Piece> TextPainter::Letter(const TextCharacter& chara
   const float pixels = glm::length(place.up) * character.size;
   const float fieldPixel = pixels / LetterAtlas::LetterSize;
   Piece piece;
-  // One pixel of the field is left for the soft border of the letter.
-  piece.reach = std::max((LetterPages::kSpread - 1) * fieldPixel, 0.0f);
+  // The soft border needs room in the field, or the whole quad of a small letter would shimmer through.
+  constexpr float kHalfBorder = 0.5f;
+  piece.reach = std::max(LetterPages::kSpread * fieldPixel - std::max(fieldPixel, kHalfBorder), 0.0f);
   piece.thickness =
       std::min(style.thickness * glm::length(place.up) + character.boldness * pixels, piece.reach);
 

@@ -83,7 +83,11 @@ void GameFlowManager::OnMainMenuLoaded() {
   LoadingOverlay::Uncover();
   if (const Ref<Scene> menu = Scenes::Find(MAIN_MENU_SCENE)) Scenes::SetActive(*menu);
   _mainMenuState->OnStateEnter();
-  if (Scenes::Find(SETUP_SCENE)) Scenes::Unload(SETUP_SCENE).Forget();
+  const Ref<Scene> setup = Scenes::Find(SETUP_SCENE);
+  if (!setup) return;
+  // It ends with the next frame; this one would show both.
+  for (const Ref<SceneObject>& root : setup->Roots()) root->SetActive(false);
+  Scenes::Unload(SETUP_SCENE).Forget();
 }
 
 bool GameFlowManager::IsInAnyPlayMode() const {

@@ -15,6 +15,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionsView.h"
 #include "game/shop/ShopManager.h"
+#include "game/ui/motion/Refusal.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
 namespace quillmoor {
@@ -40,7 +41,8 @@ void BottomBarTab::Awake() {
 }
 
 void BottomBarTab::OnClickButton() {
-  if (_isLocked || !_menu) return;
+  if (!_menu) return;
+  if (_isLocked) return Refusal::Show(*_lockedGO);
   if (IsStillToCome()) return ShowExplanation();
   _menu->onClickBottomTab(*this);
 }

@@ -29,6 +29,16 @@ COMPONENT(DailyBonusMinigame, Component, _description, _collectText, _collectBut
           _infoButton, _cardRow, _rewardData, _finale, _spawnedBalloons, _cards)
 OPERATIONS(DailyBonusMinigame, OnCollectClick, OnRvClick, OnInfoClick)
 
+namespace {
+
+/// Such as x1 or 10m.
+std::string AmountText(ERewardType kind) {
+  const auto reward = DailyBonusUtility::AsReward(kind);
+  return reward ? reward->GetAmountAsString("x") : Format("x{}", DailyBonusUtility::GetRewardAmount(kind));
+}
+
+}  // namespace
+
 void DailyBonusMinigame::ShowIntro() {
   _description->SetKey("DailyBonus.InScreen.Info2");
   SetPhase(EMinigamePhase::Intro);
@@ -41,9 +51,7 @@ void DailyBonusMinigame::Show(Vector3 from) {
   _board = BalloonBoard(rewards, config.moves, config.rvMoves);
   for (size_t i = 0; i < _spawnedBalloons.size(); ++i) {
     Balloon& balloon = *_spawnedBalloons[i];
-    const char* unit = rewards.at(i) == ERewardType::Life ? "m" : "";
-    balloon.SetRewardSprite(_rewardData->GetSprite(rewards[i]),
-                            Format("x{}{}", DailyBonusUtility::GetRewardAmount(rewards[i]), unit));
+    balloon.SetRewardSprite(_rewardData->GetSprite(rewards.at(i)), AmountText(rewards[i]));
     balloon.SetRewardAmountActive(false);
     balloon.SetStatus(EBalloonStatus::Cover);
     balloon.onClick.Add({*this, [this, i](Balloon&) { Pop(static_cast<int>(i)); }});
@@ -67,12 +75,8 @@ void DailyBonusMinigame::PrepareCards() {
     if (std::ranges::find(_kinds, place.reward) == _kinds.end()) _kinds.push_back(place.reward);
   }
   std::ranges::sort(_kinds);
-  for (size_t i = 0; i < _kinds.size(); ++i) {
-    const auto reward = DailyBonusUtility::AsReward(_kinds[i]);
-    const int amount = DailyBonusUtility::GetRewardAmount(_kinds[i]);
-    _cards.at(i)->Prepare(_rewardData->GetSprite(_kinds[i]),
-                          reward ? reward->GetAmountAsString("x") : Format("x{}", amount));
-  }
+  for (size_t i = 0; i < _kinds.size(); ++i)
+    _cards.at(i)->Prepare(_rewardData->GetSprite(_kinds[i]), AmountText(_kinds[i]));
   ShowFinds();
   ShowButtons();
 }

@@ -123,7 +123,9 @@ void ShowLives(Album& album) {
   for (const Ref<HeartContainer>& heart : FindAll<HeartContainer>()) heart->OnClick();
   album.Wait(1);
   album.SaveMoment("lock");
-  Manager::PromptTrackPurchase(SeasonPass::PAID_TRACK);
+  for (const Ref<Button>& button : FindAll<Button>()) {
+    if (button->Owner().Name() == "unlock-button") button->Click();
+  }
   album.Wait(1);
 }
 

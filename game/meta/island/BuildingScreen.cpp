@@ -53,7 +53,7 @@ void BuildingScreen::Open() {
   _blocks = DioramaManager::BlockAmmo();
   _island = Diorama::Make(state.zoneIndex, _islandPlace);
   _island->SetupGameView(state);
-  _island->Owner().SetActive(true);
+  _island->Show();
   _nameText->SetText(_island->DisplayName());
   _view->Transform()
       .MoveLocalTo(_view->Transform().LocalPosition(), _turnSeconds)

@@ -127,6 +127,11 @@ void Diorama::SetupMenuView() {
   for (const Ref<ChimneySmoke>& smoke : Owner().FindAllBelow<ChimneySmoke>()) smoke->Owner().SetActive(false);
 }
 
+void Diorama::Show() {
+  Owner().SetActive(true);
+  for (const Ref<UnlockableProp>& building : _props) building->TakeModels();
+}
+
 void Diorama::Start() {
   if (_isLocked) return;
   for (const Ref<UnlockableProp>& building : _props) {

@@ -42,6 +42,8 @@ class Diorama : public engine::Component {
   /// As the player has built it; an island that is still to come is grey.
   void SetupMenuView();
   void SetupFinished();
+  /// Switches it on; its first picture is right already.
+  void Show();
   /// The building in work tells how many blocks it still needs.
   void ShowMissing(bool isShown);
 

@@ -52,7 +52,7 @@ void DioramaPager::SelectPage(int pageIndex) {
   _diorama = Diorama::Make(_pageIndex, _islandPlace);
   _diorama->SetupMenuView();
   _diorama->ShowMissing(_isFocused);
-  _diorama->Owner().SetActive(true);
+  _diorama->Show();
   UpdateUI();
 }
 

@@ -16,6 +16,7 @@ class GrowingModels {
   GrowingModels() = default;
   /// All models below the building but its people.
   explicit GrowingModels(engine::SceneObject& building);
+  bool AreTaken() const { return static_cast<bool>(_building); }
 
   /// So much of the building stands, from 0 to 1. Answers how many of its models are whole.
   int Show(float share);

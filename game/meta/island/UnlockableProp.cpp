@@ -61,6 +61,10 @@ void UnlockableProp::CollectVisibleBox(int blocks) {
 }
 
 void UnlockableProp::Start() {
+  if (!_models.AreTaken()) TakeModels();
+}
+
+void UnlockableProp::TakeModels() {
   _restHeight = Transform().LocalPosition().y;
   _models = GrowingModels(Owner());
   _models.SetInWork(_isActiveProp);

@@ -39,6 +39,8 @@ class UnlockableProp : public engine::Component {
   /// Where blocks drop in, and the height that they have to get over.
   engine::Vector3 BlockTarget() const;
   float Top() const { return _models.PlaceAt(1).y; }
+  /// As far as it is built, from the first frame on.
+  void TakeModels();
   engine::Task<> AnimateAHop(float startDelay);
   void PopOutTownsfolk(bool isAnimated);
 

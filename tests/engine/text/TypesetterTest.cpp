@@ -205,6 +205,15 @@ TEST_F(TypesetterTest, DrawsShadowsThenOutlinesThenFaces) {
   EXPECT_GT(face.corners[0].y, list.quads[5].corners[0].y + 150) << "a moved character is drawn there";
 }
 
+TEST_F(TypesetterTest, TheOutlineOfASmallLetterFadesOutInsideItsQuad) {
+  constexpr float kSize = 16, kBorder = 0.5f;
+  const TextStyle style{.size = kSize, .outline = 5};
+  QuadList list;
+  type.BeginFrame();
+  type.Draw(type.Lay(style, "A"), style, {}, list);
+  EXPECT_LE(list.quads.at(0).thickness + kBorder, LetterPages::kSpread * kSize / LetterAtlas::LetterSize);
+}
+
 TEST_F(TypesetterTest, SurvivesWhatIsNoText) {
   EXPECT_EQ(type.Lay({}, "a\xC3(\xF0\x9F z\x80").characters.size(),
             type.Lay({}, "a�(� z�").characters.size());

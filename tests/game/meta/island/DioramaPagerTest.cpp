@@ -1,4 +1,5 @@
 #include "engine/ui/Label.h"
+#include "engine/world/ModelView.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
@@ -49,6 +50,13 @@ TEST_F(DioramaPagerTest, EachIslandStandsAsThePlayerHasBuiltIt) {
   Wait(0.5f);
   EXPECT_EQ(pager->PageIndex(), 3) << "back to his own";
   EXPECT_FALSE(IsThere("lockedUI"));
+}
+
+TEST_F(DioramaPagerTest, NoFrameShowsABuildingThatIsStillToCome) {
+  OpenMenu({0, 0, 0});
+  pager->ResetToActiveDiorama();
+  for (const Ref<UnlockableProp>& building : pager->diorama()->props())
+    EXPECT_FALSE(building->Owner().FindAllBelow<ModelView>().at(0)->IsActiveAndEnabled());
 }
 
 TEST_F(DioramaPagerTest, TheFirstAndTheLastPageAreEnds) {
