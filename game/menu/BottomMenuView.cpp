@@ -1,5 +1,6 @@
 #include "game/menu/BottomMenuView.h"
 
+#include "engine/ui/Box.h"
 #include "game/menu/BottomBarTab.h"
 
 namespace quillmoor {
@@ -25,7 +26,14 @@ void BottomMenuView::OnTabClicked(BottomBarTab& clickedTab) {
   }
 }
 
+/// The phone was turned or unfolded.
+void BottomMenuView::Update() {
+  const float width = Owner().Find<Box>()->Size().x;
+  if (std::exchange(_width, width) != width && _selected) MoveSelectorTo(_selected, 0).Forget();
+}
+
 Task<> BottomMenuView::MoveSelectorTo(Ref<SceneObject> graphic, float seconds) {
+  _selected = graphic;
   SceneTransform& selector = _selector->Transform();
   const Vector3 place = selector.Position();
   const Vector3 there(graphic->Transform().Position().x, place.y, place.z);

@@ -20,11 +20,14 @@ class BottomMenuView : public engine::Component {
 
  protected:
   void Start() override;
+  void Update() override;
 
  private:
   void OnTabClicked(BottomBarTab& clickedTab);
   std::vector<engine::Ref<BottomBarTab>> _tabs;
   engine::Ref<engine::SceneObject> _selector;
+  engine::Ref<engine::SceneObject> _selected;  // under the selector
+  float _width = 0;
 };
 
 }  // namespace quillmoor

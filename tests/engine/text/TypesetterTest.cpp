@@ -6,6 +6,7 @@
 
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "engine/text/LetterAtlas.h"
 #include "engine/text/Typesetter.h"
 
 namespace engine {
