@@ -25,7 +25,7 @@ OPERATIONS(SuperRVPopup, OnConfirmClick, OnCloseClick)
 void SuperRVPopup::TryShow(const PopupParameters& parameters) {
   const std::optional<Reward> reward = SuperRVManager::GetCurrentReward();
   Popup::TryShow(parameters);
-  if (!reward) return Hide();
+  if (!reward) return Popup::Hide();
   SetupPopup(*reward);
   services::Tidewell::OnRewardedVideoButtonShown("SuperRV");
 }
@@ -82,9 +82,15 @@ void SuperRVPopup::ShowClaimed() const {
 }
 
 void SuperRVPopup::RvPopupClose(bool isSuccess) {
-  if (IsHiding()) return;
-  isSuccess ? SuperRVManager::OnPopupWatched() : SuperRVManager::OnPopupCanceled();
+  _isWatched = isSuccess;
   Hide();
+}
+
+/// Whatever closes it, the next prize keeps the player waiting.
+void SuperRVPopup::Hide() {
+  if (isVisible() && !IsHiding())
+    _isWatched ? SuperRVManager::OnPopupWatched() : SuperRVManager::OnPopupCanceled();
+  Popup::Hide();
 }
 
 }  // namespace quillmoor

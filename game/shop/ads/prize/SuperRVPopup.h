@@ -15,6 +15,8 @@ class SuperRVPopup : public Popup {
   WIRED
  public:
   void TryShow(const PopupParameters& parameters) override;
+  using Popup::Hide;
+  void Hide() override;
 
   // For its buttons.
   void OnConfirmClick();
@@ -32,7 +34,7 @@ class SuperRVPopup : public Popup {
   engine::Ref<engine::Label> _coinsRewardText, _boostersRewardText, _livesRewardText;
   Reward _currentReward;
   engine::Ref<engine::Label> _currentRewardText{engine::Optional};  // from which the prize flies
-  bool _isWatching = false;
+  bool _isWatching = false, _isWatched = false;
 };
 
 }  // namespace quillmoor
