@@ -33,6 +33,8 @@ class KilledMonthTest : public MonthGame {
  protected:
   void StartServices() override {
     _files.emplace(folder.Path());
+    _records = _earlierRecords = {};
+    _nextLook = 0;
     MonthGame::StartServices();
   }
 
@@ -57,7 +59,8 @@ class KilledMonthTest : public MonthGame {
     if (!_files) return;
     if (_files->IsDead() || IsNextFrameAfterPayment()) throw Killed();
     _messagesBefore = messages.size();
-    if (++ledger->frame % kFramesOfSecond == 0) LookAtRecords();
+    ++ledger->frame;
+    if (Clock::RealNow() >= _nextLook) LookAtRecords();
     _secondsLeft -= Clock::Frame();
     if (_secondsLeft > 0) return;
     _secondsLeft = 1e9;
@@ -102,7 +105,6 @@ class KilledMonthTest : public MonthGame {
     _firstAfterKill = ledger->movements.size();
     SavedFiles::Use(folder.Path());
     GoOnFrom(now);
-    _records = _earlierRecords = {};
     PlanKill();
   }
   void PlanKill() {
@@ -167,7 +169,9 @@ class KilledMonthTest : public MonthGame {
     }
     return records;
   }
+  /// Each second. Frames do not count: many take no time, while the game waits for the server.
   void LookAtRecords() {
+    _nextLook = Clock::RealNow() + 1;
     _earlierRecords = std::move(_records);
     _records = Present();
   }
@@ -210,6 +214,7 @@ class KilledMonthTest : public MonthGame {
   std::multiset<std::string> _justPaid;  // right before the last kill
   size_t _firstAfterKill = 0;
   Records _records, _earlierRecords;
+  double _nextLook = 0;
   double _secondsLeft = kSeconds / 4;
   size_t _paymentsBefore = SIZE_MAX, _messagesBefore = 0;
 };
