@@ -23,7 +23,11 @@ Task<bool> MenuSteps::Run(Ref<PopupQueue> queue) {
 
 Task<bool> MenuSteps::RunStep(Ref<MenuStep> step, Ref<PopupQueue> queue) {
   const float patience = step->Patience() > 0 ? step->Patience() : std::numeric_limits<float>::infinity();
-  return Guarded::Within(patience, Format("The menu's step {}", step->ClassOf().name), step->Run(queue));
+  const std::string name(step->ClassOf().name);
+  const bool isSeen = co_await Guarded::Within(patience, "The menu's step " + name, step->Run(queue));
+  // Testers ask why a popup came.
+  if (isSeen) Log::Information("[Menu] " + name);
+  co_return isSeen;
 }
 
 }  // namespace quillmoor

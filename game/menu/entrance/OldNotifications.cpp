@@ -3,6 +3,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 
 namespace quillmoor {
 
@@ -12,7 +13,8 @@ COMPONENT(OldNotifications, MenuStep)
 
 Task<bool> OldNotifications::Run(Ref<PopupQueue>) {
   NotificationsManager::DismissAllNotifications();
-  const bool isWaiting = PlayerProfile::Instance().livesData().livesAmount == 0;
+  const bool isWaiting = RemoteConfigsLoader::LocalNotificationsRemoteConfig.notif_LivesRefill &&
+                         PlayerProfile::Instance().livesData().livesAmount == 0;
   if (!isWaiting || NotificationsManager::GetUserNotificationPermissions()) co_return false;
   NotificationsManager::PromptPermissionRequest(Localization::GetTranslation("Notifications.Lives.Context"))
       .Forget();
