@@ -81,7 +81,8 @@ void LOGemHunt::TrackPickaxes(int amount, bool isSpent, PlacementType placement)
 void LOGemHunt::ObtainPickaxes(int amount, PlacementType placement) {
   Profile().AddPickaxes(amount);
   _hunt.totalPickaxes += amount;
-  TrackPickaxes(amount, false, placement);
+  // The shop tells itself what it has sold, with the price.
+  if (placement != PlacementType::Shop) TrackPickaxes(amount, false, placement);
   Save();
 }
 

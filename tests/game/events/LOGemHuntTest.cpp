@@ -6,6 +6,8 @@
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 #include "game/events/gemhunt/LOGemHunt.h"
 #include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "game/shop/ShopManager.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/events/EventGame.h"
 
 namespace quillmoor {
@@ -178,6 +180,16 @@ TEST_F(LOGemHuntTest, PickaxesThatWerePaidForAreNeverLost) {
   Hunt().SimulateTimeAway();
   Join();
   EXPECT_EQ(Pickaxes(), 5) << "they came once";
+}
+
+TEST_F(LOGemHuntTest, ThePublisherHearsOnceOfWhatTheShopHasSold) {
+  Join();
+  const auto analytics = HeardAnalytics::Listen();
+  ShopBundle bundle;
+  bundle.pickaxesAmt = 30;
+  ShopManager::GiveBundle(bundle, PlacementType::Shop);
+  EXPECT_EQ(Pickaxes(), 35);
+  EXPECT_THAT(analytics->heard, ElementsAre(testing::HasSubstr("iap")));
 }
 
 TEST_F(LOGemHuntTest, OldRecordsKeepWhatWasDug) {
