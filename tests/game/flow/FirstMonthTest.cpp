@@ -1,5 +1,6 @@
 #include <cstdio>
 
+#include "tests/game/flow/Belongings.h"
 #include "tests/game/flow/MonthGame.h"
 
 namespace quillmoor {
@@ -9,6 +10,10 @@ using namespace engine;
 /// The long run prints what a designer wants to know of each day.
 class FirstMonthTest : public MonthGame {
  protected:
+  void PrintVisit(const Moment& moment) const {
+    std::printf("     %2d o'clock, level %d, start:%s; return:%s\n", moment.hour,
+                Profile().levelData().levelNum + 1, atStart.c_str(), afterLevel.c_str());
+  }
   void PrintDay(int day) {
     std::printf("%3d  %5d  %6d %6d %6d  %d", day + 1, Profile().levelData().levelNum + 1,
                 ledger->Earned("Coin"), ledger->Spent("Coin"), Profile().currencyData().coins,
@@ -25,15 +30,16 @@ class FirstMonthTest : public MonthGame {
   std::set<std::string> _known;
 };
 
-TEST_F(FirstMonthTest, NothingHoldsThePlayerAndEachCoinIsAccountedFor) {
+TEST_F(FirstMonthTest, NothingHoldsThePlayerAndAllGoodsAreAccountedFor) {
   if (IsLong()) std::puts("day  level  earned  spent   has  lives  new screens");
   for (const Moment& moment : Moments()) {
     SCOPED_TRACE(Format("day {}, {} o'clock", moment.day + 1, moment.hour));
     MoveTo(moment);
     Visit();
-    EXPECT_EQ(Profile().currencyData().coins, ledger->All()["Coin"]);
+    EXPECT_EQ(ledger->Difference(Belongings::Now()), "");
     ForgetServerTrouble();
     if (HasFailure()) return;
+    if (IsLong()) PrintVisit(moment);
     if (IsLong() && moment.hour == 20) PrintDay(moment.day);
   }
   if (IsLong()) ledger->Print();

@@ -7,10 +7,11 @@
 
 #include "engine/ui/Input.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/NetworkManager.h"
-#include "game/gifts/PaidGifts.h"
 #include "services/server/LocalCopies.h"
 #include "tests/engine/files/WatchedFiles.h"
+#include "tests/game/flow/Belongings.h"
 #include "tests/game/flow/MonthGame.h"
 
 namespace quillmoor {
@@ -31,6 +32,11 @@ constexpr int kSeconds = 60;
 /// another moment: in any frame, between two files, or right after something was paid.
 class KilledMonthTest : public MonthGame {
  protected:
+  KilledMonthTest() {
+    // So few visits a day would never bring all tickets for the arena.
+    RemoteConfigsLoader::OnRemoteConfigsInitialized.Add(
+        {*ledger, [] { RemoteConfigsLoader::allStarArenaRemoteConfigV2.ticketsToUnlock = 5; }});
+  }
   void StartServices() override {
     _files.emplace(folder.Path());
     _records = _earlierRecords = {};
@@ -55,6 +61,7 @@ class KilledMonthTest : public MonthGame {
   }
 
   void OnFrame() override {
+    MonthGame::OnFrame();
     WaitForFiles();
     if (!_files) return;
     if (_files->IsDead() || IsNextFrameAfterPayment()) throw Killed();
@@ -82,16 +89,20 @@ class KilledMonthTest : public MonthGame {
     _justPaid.clear();
   }
 
-  /// What the player has been told is on the disk, and nothing that never was.
   void LookAtFiles() {
-    const auto undone = ledger->GoBackTo(OnDisk());
+    Compare(Belongings::OnDisk(folder.Path()));
+    Compare(Belongings::TicketsOnDisk(folder.Path()));
+    if (!_files->IsDead()) LookForForgottenRecords();
+  }
+  /// What the player has been told is on the disk, and nothing that never was.
+  void Compare(const Ledger::Balances& found) {
+    const auto undone = ledger->GoBackTo(found);
     if (!undone) {
-      ADD_FAILURE() << "The balances on the disk never were." << Difference(OnDisk());
+      ADD_FAILURE() << "The balances on the disk never were." << ledger->Difference(found);
     } else if (!_files->IsDead()) {
       for (const Ledger::Movement& one : *undone) {
         EXPECT_GE(one.frame + 1, ledger->frame) << "was told and then lost: " << one.ToText();
       }
-      LookForForgottenRecords();
     }
   }
   void Restart() {
@@ -110,35 +121,6 @@ class KilledMonthTest : public MonthGame {
   void PlanKill() {
     _paymentsBefore = SIZE_MAX;
     _secondsLeft = random.Below(2 * kSeconds);
-  }
-
-  static Ledger::Balances Of(const CurrencyData& purse, const BoosterData& boosters) {
-    const auto gifts =
-        std::ranges::count_if(purse.transactions, &PaidGifts::IsGift, &PaidPurchase::transactionId);
-    return {{"Coin", purse.coins},
-            {"BoosterUndo", boosters.boosterUndo},
-            {"BoosterShuffle", boosters.boosterShuffle},
-            {"BoosterExtraSpace", boosters.boosterTray},
-            {"BoosterMagnet", boosters.boosterMagnet},
-            {Ledger::kPurchase, static_cast<int>(std::ssize(purse.transactions) - gifts)}};
-  }
-  static Ledger::Balances Owned() { return Of(Profile().currencyData(), Profile().boosterData()); }
-  Ledger::Balances OnDisk() {
-    services::LocalCopies files(folder.Path(), Disk::Device());
-    CurrencyData purse;
-    BoosterData boosters;
-    FromJson(files.Get(CurrencyData::kTypeName).data, purse);
-    const std::string text = files.Get(BoosterData::kTypeName).data;
-    text.empty() ? boosters.OnLoaded("") : void(FromJson(text, boosters));
-    return Of(purse, boosters);
-  }
-  std::string Difference(const Ledger::Balances& found) {
-    std::string text;
-    Ledger::Balances told = ledger->All();
-    for (const auto& [item, units] : found) {
-      if (told[item] != units) text += Format("\n{}: has {}, was told of {}", item, units, told[item]);
-    }
-    return text;
   }
 
  private:
@@ -223,7 +205,7 @@ TEST_F(KilledMonthTest, ThePlayerHasWhatWasGivenLessWhatWasSpent) {
   for (const Moment& moment : Moments()) {
     SCOPED_TRACE(Format("day {}, {} o'clock", moment.day + 1, moment.hour));
     Play(moment);
-    EXPECT_EQ(Difference(Owned()), "");
+    EXPECT_EQ(ledger->Difference(Belongings::Now()), "");
     ForgetServerTrouble();
     if (HasFailure()) return;
   }

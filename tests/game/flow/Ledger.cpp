@@ -3,6 +3,11 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <ranges>
+#include <set>
+
+#include "game/data/PlayerProfile.h"
+#include "game/modes/arena/AllStarArenaManager.h"
 
 namespace quillmoor {
 
@@ -11,6 +16,11 @@ using namespace engine;
 Ledger::Ledger() {
   for (const char* booster : {"BoosterUndo", "BoosterShuffle", "BoosterExtraSpace", "BoosterMagnet"})
     movements.push_back({.item = booster, .units = 1, .placement = "NewUser"});
+  Count();
+}
+
+std::string Ledger::CardsOf(uint32_t album) {
+  return Format("Card of album {}", album);
 }
 
 std::string Ledger::Movement::ToText() const {
@@ -29,10 +39,23 @@ int Ledger::Spent(const std::string& item) const {
   return sum;
 }
 
-Ledger::Balances Ledger::All() const {
-  Balances all;
-  for (const Movement& one : movements) all[one.item] += one.units;
-  return all;
+void Ledger::Count() {
+  _all.clear();
+  for (const Movement& one : movements) _all[one.item] += one.units;
+}
+
+std::string Ledger::Difference(const Balances& found) const {
+  std::string text;
+  Balances told = All();
+  for (const auto& [item, units] : found) {
+    if (told[item] == units) continue;
+    text += Format("\n{}: has {}, was told of {}, the last ones:", item, units, told[item]);
+    int shown = 0;
+    for (const Movement& one : std::views::reverse(movements)) {
+      if (one.item == item && ++shown <= 4) text += "\n  " + one.ToText();
+    }
+  }
+  return text;
 }
 
 void Ledger::Print() const {
@@ -52,34 +75,76 @@ std::optional<std::deque<Ledger::Movement>> Ledger::GoBackTo(const Balances& fou
   const auto isThere = [&] {
     return std::ranges::all_of(found, [&](const auto& one) { return balances[one.first] == one.second; });
   };
-  for (size_t count = movements.size();; --count) {
-    if (isThere()) {
-      const auto end = movements.begin() + static_cast<std::ptrdiff_t>(count);
-      std::deque<Movement> undone(end, movements.end());
-      movements.erase(end, movements.end());
-      return undone;
-    }
-    if (count == 0) return std::nullopt;
-    balances[movements[count - 1].item] -= movements[count - 1].units;
+  auto last = movements.end();
+  while (!isThere()) {
+    if (last == movements.begin()) return std::nullopt;
+    --last;
+    balances[last->item] -= last->units;
   }
+  const bool areTickets = found.contains(kTicket);
+  const auto undone = std::stable_partition(
+      last, movements.end(), [&](const Movement& one) { return (one.item == kTicket) != areTickets; });
+  std::deque<Movement> neverHappened(undone, movements.end());
+  movements.erase(undone, movements.end());
+  Count();
+  return neverHappened;
 }
 
 void Ledger::TrackEvent(const std::string& name, services::EventProperties properties,
-                        services::EventProperties) {
+                        services::EventProperties context) {
   const JsonValue event(std::move(properties));
-  if (name == "MadeIAPCustom")
-    movements.push_back(
-        {.item = kPurchase, .units = 1, .placement = event["productID"].Or(""), .frame = frame});
-  if (name != "item_transaction") return;
+  const std::string step = event["step_name"].Or("");
+  if (name == "item_transaction") AddTransaction(event);
+  if (name == "MadeIAPCustom") Add({.item = kPurchase, .units = 1, .placement = event["productID"].Or("")});
+  if (step == "EventUnlock") Set(kTicket, AllStarArenaManager::requiredNextTicketsToUnlock());
+  if (step == "pack_opened") AddCards(std::move(context));
+}
+
+void Ledger::AddTransaction(const JsonValue& event) {
   const int units = event["units"].Or(0);
+  const bool isSpent = event["direction"].Or("") == "out";
+  std::string item = event["item_name"].Or("");
   // Those were the player's before anybody told of them.
-  if (event["placement"].Or("") == "NewUser" && event["item_name"].Or("").starts_with("Booster")) return;
-  movements.push_back({.item = event["item_name"].Or(""),
-                       .units = event["direction"].Or("") == "in" ? units : -units,
-                       .placement = event["placement"].Or(""),
-                       .subPlacement = event["sub_placement"].Or(""),
-                       .level = event["level"].Or(""),
-                       .frame = frame});
+  if (event["placement"].Or("") == "NewUser" && item.starts_with("Booster")) return;
+  // A hat for coins is told of twice: as the player's own, and as what was sold.
+  if (item == kHat && event["item_type"].Or("") != "persistent") return;
+  if (item == "RarivEzorCurrency") item = KeysOf(PlayerProfile::Instance().seasonPassData().id);
+  Add({.item = std::move(item),
+       .units = isSpent ? -units : units,
+       .placement = event["placement"].Or(""),
+       .subPlacement = event["sub_placement"].Or(""),
+       .level = event["level"].Or("")});
+}
+
+void Ledger::LookAtSilentGoods() {
+  PlayerProfile& player = PlayerProfile::Instance();
+  if (!player.dataInitialized) return;
+  Set(kToken, player.partnerEventData().eventTokens);
+  Set(kPickaxe, player.currencyData().pickaxes);
+  Set(kRetry, player.currencyData().retries);
+  Set(kPiggy, player.piggyData().content);
+}
+
+void Ledger::Add(Movement movement) {
+  movement.frame = frame;
+  _all[movement.item] += movement.units;
+  movements.push_back(std::move(movement));
+}
+
+void Ledger::Set(const std::string& item, int units) {
+  if (const int change = units - _all[item]) Add({.item = item, .units = change, .placement = "Silent"});
+}
+
+/// A pack may hold the same new card twice.
+void Ledger::AddCards(const JsonValue& pack) {
+  std::set<uint32_t> cards;
+  const auto received = JsonValue::Read(pack["received_cards"].Or(""));
+  for (const JsonValue& card : (*received)["array"].Items()) {
+    if (card["IsNew"].Or(false)) cards.insert(card["Id"].Or(0u));
+  }
+  Add({.item = CardsOf(pack["album_id"].Or(0u)),
+       .units = static_cast<int>(cards.size()),
+       .placement = pack["placement"].Or("")});
 }
 
 }  // namespace quillmoor

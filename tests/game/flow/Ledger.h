@@ -9,10 +9,20 @@
 
 namespace quillmoor {
 
-/// What the publisher hears of each balance: all that came in, and all that went out.
+/// What the publisher hears of each balance: all that came in, and all that went out. Of some goods he does
+/// not hear everything: the ledger looks itself how many there are.
 class Ledger : public services::Analytics {
  public:
   static constexpr const char* kPurchase = "Purchase";  // counts what was paid with money
+  static constexpr const char* kPiggy = "PiggyCoin";    // in the piggy bank
+  static constexpr const char* kTicket = "ArenaTicket";
+  static constexpr const char* kToken = "CoOpTokens";
+  static constexpr const char* kPickaxe = "GemHuntPickaxes";
+  static constexpr const char* kRetry = "Retry";
+  static constexpr const char* kHat = "Accessory";
+  /// Keys and cards are worth something in one season and one album only.
+  static std::string KeysOf(const std::string& season) { return "Key of " + season; }
+  static std::string CardsOf(uint32_t album);
   using Balances = std::map<std::string, int>;
   struct Movement {
     std::string item;
@@ -29,13 +39,19 @@ class Ledger : public services::Analytics {
   /// How often each thing came in or went out at each place, and how much; for a designer.
   void Print() const;
   /// What the player should have.
-  Balances All() const;
+  const Balances& All() const { return _all; }
+  /// Where that is not what the player has, as a text for a failed test.
+  std::string Difference(const Balances& found) const;
   /// The game was killed and goes on with these balances: what came after them has never happened. Answers
-  /// that, or nothing when the player has never had them.
+  /// that, or nothing when the player has never had them. The arena's tickets come alone, because they have a
+  /// file of their own.
   std::optional<std::deque<Movement>> GoBackTo(const Balances& found);
 
+  /// After each frame, for the goods that come and go without a word.
+  void LookAtSilentGoods();
+
   void TrackEvent(const std::string& name, services::EventProperties properties,
-                  services::EventProperties) override;
+                  services::EventProperties context) override;
   void TrackAttribution(const std::string&) override {}
   void SetSessionValue(const std::string&, engine::JsonValue) override {}
   const services::PlayHistory& History() const override { return _history; }
@@ -46,6 +62,13 @@ class Ledger : public services::Analytics {
   int64_t frame = 0;  // of the game, for those to come
 
  private:
+  void Add(Movement movement);
+  void AddTransaction(const engine::JsonValue& event);
+  void Set(const std::string& item, int units);
+  void AddCards(const engine::JsonValue& pack);
+  void Count();
+
+  Balances _all;
   services::PlayHistory _history;
 };
 

@@ -17,6 +17,11 @@ using services::WebTrouble;
 MonthGame::MonthGame() : DeliveredGame(Random::Whole(0, 1 << 30)) {
   Device::SetZone("GMT");
   Device::SetClock([this] { return Now(); });
+  _former = Log::Listen([this](LogLevel level, const std::string& text) {
+    constexpr std::string_view kMenu = "[Menu]";
+    if (text.starts_with(kMenu)) (_hasPlayed ? afterLevel : atStart) += text.substr(kMenu.size());
+    _former(level, text);
+  });
   web->Serve(TrustedTime::ServerEndpoint, [this](const services::WebRequest&) {
     const auto seconds = static_cast<int64_t>((Now() - TrustedTime::UnixEpoch).TotalSeconds());
     return services::WebReply{.status = 200, .body = Format("{\"epoch_seconds\": {}}", seconds)};
@@ -25,6 +30,7 @@ MonthGame::MonthGame() : DeliveredGame(Random::Whole(0, 1 << 30)) {
 
 MonthGame::~MonthGame() {
   End();
+  Log::Listen(_former);
   Device::SetClock({});
 }
 
@@ -56,7 +62,7 @@ DateTime MonthGame::Now() const {
 void MonthGame::MoveTo(const Moment& moment) {
   End();
   loop = std::make_unique<Loop>();
-  _start = DateTime(2025, 3, 10, moment.hour, 0, 0, DateKind::Utc) + TimeSpan::FromDays(moment.day);
+  _start = DateTime(2026, 3, 9, moment.hour, 0, 0, DateKind::Utc) + TimeSpan::FromDays(moment.day);
   _level = moment.level;
 }
 
@@ -67,6 +73,8 @@ void MonthGame::GoOnFrom(DateTime end) {
 }
 
 void MonthGame::Visit() {
+  atStart = afterLevel = "";
+  _hasPlayed = false;
   const bool isOffline = random.Below(6) == 0;
   Start(isOffline ? Trouble::Gone : Trouble::None, isOffline ? WebTrouble::Unreachable : WebTrouble::None);
   // Long stories in few frames.
@@ -80,6 +88,7 @@ void MonthGame::Visit() {
   GoOn();
   if (HasFatalFailure()) return;
   PlayBoard(random.Below(4) == 0 ? 100 : 3, random.Below(1 << 20));
+  _hasPlayed = true;
   GoOn();
 }
 

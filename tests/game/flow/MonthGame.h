@@ -16,6 +16,7 @@ class MonthGame : public DeliveredGame {
   MonthGame();
   ~MonthGame() override;
   void StartServices() override;
+  void OnFrame() override { ledger->LookAtSilentGoods(); }
 
   struct Moment {
     int day = 0, hour = 0;  // the first day is 0
@@ -37,13 +38,17 @@ class MonthGame : public DeliveredGame {
 
   std::shared_ptr<Ledger> ledger = engine::MakeLiving<Ledger>();
   std::set<std::string> seen;  // screens
+  /// What the menu did by itself on this visit: right after the start, and after the level.
+  std::string atStart, afterLevel;
 
  private:
   void GoOn();
   void Look();
 
+  engine::Log::Listener _former;
   engine::DateTime _start;
   int _level = 0;
+  bool _hasPlayed = false;
 };
 
 }  // namespace quillmoor
