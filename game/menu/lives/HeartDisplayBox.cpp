@@ -5,6 +5,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/menu/lives/LivesUIController.h"
+#include "game/ui/controls/LastSeen.h"
 
 namespace quillmoor {
 
@@ -14,12 +15,8 @@ COMPONENT(HeartDisplayBox, Component, _label, _heartCountText, _infinityIcon, _a
           _unlimitedFullLivesColor, _normalLivesColor)
 OPERATIONS(HeartDisplayBox, OpenHeartShop)
 
-namespace {
-Ref<HeartDisplayBox> instance;
-}
-
 Ref<HeartDisplayBox> HeartDisplayBox::Instance() {
-  return instance;
+  return LastSeen<HeartDisplayBox>();
 }
 
 void HeartDisplayBox::OpenHeartShop() {
@@ -27,7 +24,6 @@ void HeartDisplayBox::OpenHeartShop() {
 }
 
 void HeartDisplayBox::Awake() {
-  instance = *this;
   const PlayerProfile& profile = PlayerProfile::Instance();
   if (profile.HasControllers()) {
     profile.livesController().OnLivesChanged.Add({*this, &HeartDisplayBox::Refresh});

@@ -4,6 +4,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/controls/LastSeen.h"
 
 namespace quillmoor {
 
@@ -12,8 +13,7 @@ using namespace engine;
 COMPONENT(StatusBarCoins, Component, coinsContainer, coinsText)
 
 Ref<StatusBarCoins> StatusBarCoins::Instance() {
-  if (!_instance || !_instance->IsActiveAndEnabled()) _instance = FindFirst<StatusBarCoins>();
-  return _instance;
+  return LastSeen<StatusBarCoins>();
 }
 
 Ref<CollectGroupUI> StatusBarCoins::FlyIn(int coins, Vector3 from) {

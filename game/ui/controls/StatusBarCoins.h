@@ -10,7 +10,7 @@ namespace quillmoor {
 
 class CollectGroupUI;
 
-/// The counter to which coins fly: the one on the screen that came last.
+/// The counter to which coins fly: of those that can be seen, the one that came last.
 class StatusBarCoins : public engine::Component {
   WIRED
  public:
@@ -30,11 +30,7 @@ class StatusBarCoins : public engine::Component {
   engine::Ref<engine::SceneObject> coinsContainer;
   engine::Ref<engine::Label> coinsText;
 
- protected:
-  void OnEnable() override { _instance = *this; }
-
  private:
-  static inline engine::Ref<StatusBarCoins> _instance;
   engine::MotionHandle _counting;
 };
 

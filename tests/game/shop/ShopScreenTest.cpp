@@ -6,6 +6,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/purchases/Purchasables.h"
+#include "game/menu/lives/HeartDisplayBox.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/kit/Shop.h"
@@ -15,6 +16,7 @@
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPreview.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopMenu.h"
@@ -47,6 +49,18 @@ TEST_F(ShopScreenTest, EachWayLeadsToTheShop) {
   Tap("noAdsButton");
   Wait(0.5f);
   EXPECT_TRUE(Shown());
+}
+
+TEST_F(ShopScreenTest, CoinsAndLivesFlyToTheCountersThatCanBeSeen) {
+  OpenMenu();
+  const auto counters = [] {
+    return std::pair(static_cast<bool>(StatusBarCoins::Instance()->Owner().FindAbove<ShopUI>()),
+                     static_cast<bool>(HeartDisplayBox::Instance()->Owner().FindAbove<ShopUI>()));
+  };
+  EXPECT_EQ(counters(), std::pair(false, false)) << "the shop's page waits unseen";
+  Tap("coins");
+  Wait(1);
+  EXPECT_EQ(counters(), std::pair(true, true));
 }
 
 TEST_F(ShopScreenTest, BoughtCoinsAreThereAtOnceAndTheCounterFollows) {
