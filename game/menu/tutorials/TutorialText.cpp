@@ -2,6 +2,7 @@
 
 #include "engine/ui/Box.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Painter.h"
 #include "game/core/localization/Localization.h"
 #include "game/menu/tutorials/TutorialDynamicTextResolver.h"
 
@@ -18,6 +19,7 @@ void TutorialText::Setup(Vector2 position, const std::string& localizationKey,
   box.anchor = Vector2(0.5f);
   box.at = position;
   box.Changed();
+  Owner().GetOrAdd<Group>().blocksInput = false;  // a tap on it is as good as one beside it
   SetText(localizationKey, parameters);
 }
 

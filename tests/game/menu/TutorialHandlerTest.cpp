@@ -110,6 +110,14 @@ TEST_F(TutorialHandlerTest, LiftsARealButtonOnEachScreenAndLetsGoOfIt) {
   Localization::ForceLanguage("");
 }
 
+TEST_F(TutorialHandlerTest, ATapOnTheTextIsAsGoodAsAnyOther) {
+  OpenMenu();
+  Rehearse(H::COLLECTIONS2_KEY);
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "Collections2Step_0");
+  TapAt(MiddleOf(*FindFirst<TutorialText>()->Owner().Find<Box>()));
+  ExpectFreeMenu();
+}
+
 TEST_F(TutorialHandlerTest, AMissingTargetHoldsNobodyUp) {
   OpenMenu();
   Rehearse(H::SEASON_PASS_KEY);
