@@ -132,6 +132,11 @@ void Block::TrayFull() {
   Haptics::HapticLight();
 }
 
+void Block::Land() {
+  _blockAnimationManager->Land();
+  Transform().PunchScale({0.12f, -0.2f, 0.12f}, 0.3f, {.count = 2, .damping = 2}).Play();
+}
+
 void Block::Undo() {
   const bool leftOnBus = LevelLoader::Instance()->HasBus() && _state == State::Removed;
   SetState(State::Undoing);

@@ -82,6 +82,8 @@ class Block : public GridItem {
   void Worry();
   /// A tap after the level was lost.
   void TrayFull();
+  /// It comes down from a flight.
+  void Land();
 
   // What other parts of the level do with it.
   void MovedToSecondaryTray() { SetState(State::SecondaryTray); }

@@ -5,6 +5,7 @@
 #include "engine/world/WorldParticles.h"
 #include "game/board/BlockFace.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/play/BoardMoodManager.h"
 
 namespace quillmoor {
 
@@ -21,6 +22,7 @@ constexpr float kBoardPitch = 52, kRunPitch = 48;
 
 void BlockAnimationManager::OnEnable() {
   _isRemoving = false;
+  SetMood(BoardMoodManager::DEFAULT_MOOD_VALUE);  // not that of its last stage
   _previousPosition = Transform().Position();
   // Neighbours must not breathe as one.
   _animator->SetValue("CycleOffset", Random::Number(0, 1));
@@ -46,13 +48,20 @@ void BlockAnimationManager::Activate(bool instant) {
   if (!instant && _isActive) return;
   _isActive = true;
   _animator->Trigger(instant ? "SkipToIdleTrigger" : "ActivateTrigger");
-  _face->SetMood(BlockFace::Mood::Awake);
+  Rest();
+}
+
+void BlockAnimationManager::Rest() {
+  using Mood = BlockFace::Mood;
+  const bool isGlad = _mood > BoardMoodManager::DEFAULT_MOOD_VALUE;
+  const bool isAnxious = _mood < BoardMoodManager::DEFAULT_MOOD_VALUE;
+  _face->SetMood(isGlad ? Mood::Glad : isAnxious ? Mood::Anxious : Mood::Awake);
 }
 
 void BlockAnimationManager::Deactivate(bool instant) {
   _isRemoving = false;
   _animator->SetValue("IsActive", false);
-  if (!instant && !_isActive && _face->CurrentMood() != BlockFace::Mood::Awake) return;
+  if (!instant && !_isActive && !_face->IsAtRest()) return;
   _isActive = false;
   _animator->SetValue("Speed", 0.0f);
   if (!instant) _animator->Trigger("DeactivateTrigger");
@@ -91,7 +100,7 @@ void BlockAnimationManager::TriggerRunEnd() {
   if (_dust) _dust->Stop();
   if (!_isActive) return;
   _animator->Trigger("EndRunTrigger");
-  _face->SetMood(BlockFace::Mood::Awake);
+  Rest();
   _face->SetPitch(kBoardPitch);
 }
 
@@ -105,6 +114,7 @@ void BlockAnimationManager::SetGlued(bool isGlued) {
 
 void BlockAnimationManager::SetMood(float mood) {
   _animator->SetValue("Mood", mood);
+  if (std::exchange(_mood, mood) != mood && _face->IsAtRest()) Rest();
 }
 
 void BlockAnimationManager::SetColour(Colour colour) {

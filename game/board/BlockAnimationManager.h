@@ -48,6 +48,8 @@ class BlockAnimationManager : public engine::Component {
 
  private:
   void HandleMovement();
+  /// Its face tells how the level goes.
+  void Rest();
   void Go(std::string_view trigger);
   engine::Task<> PlayIdles();
 
@@ -58,6 +60,7 @@ class BlockAnimationManager : public engine::Component {
   AudioEvent audioEventBlockLands;
   float _maxSpeed = 15, _idleSpeedThreshold = 0.5f;
   float _leanDegrees = 20;
+  float _mood = 0.5f;
   engine::Vector3 _previousPosition{0};
   bool _isActive = false, _isFlying = false, _isRemoving = false;
   engine::CancelSource _idles{*this};

@@ -35,6 +35,8 @@ std::span<const int> FacesOf(BlockFace::Mood mood) {
   static constexpr int kAsleep[] = {Asleep, AsleepOh};
   static constexpr int kRunning[] = {Laugh};
   static constexpr int kCheering[] = {Cheer};
+  static constexpr int kGlad[] = {Laugh, Blink, Cheer, Smile, Blink, Laugh};
+  static constexpr int kAnxious[] = {Worried};
   switch (mood) {
     case BlockFace::Mood::Awake:
       return kAwake;
@@ -46,6 +48,10 @@ std::span<const int> FacesOf(BlockFace::Mood mood) {
       return kRunning;
     case BlockFace::Mood::Cheering:
       return kCheering;
+    case BlockFace::Mood::Glad:
+      return kGlad;
+    case BlockFace::Mood::Anxious:
+      return kAnxious;
   }
   return kAwake;
 }

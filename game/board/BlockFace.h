@@ -10,11 +10,12 @@ namespace quillmoor {
 class BlockFace : public engine::Component {
   WIRED
  public:
-  enum class Mood : uint8_t { Awake, Bored, Asleep, Running, Cheering };
+  enum class Mood : uint8_t { Awake, Bored, Asleep, Running, Cheering, Glad, Anxious };
 
   void SetColour(engine::Colour colour) { _model->colour = colour; }
   void SetMood(Mood mood);
-  Mood CurrentMood() const { return _mood; }
+  /// It has a free way or is in the tray, and nothing to do.
+  bool IsAtRest() const { return _mood == Mood::Awake || _mood == Mood::Glad || _mood == Mood::Anxious; }
   /// For a moment: it cannot go.
   void Worry();
   /// How far the face is turned up to the player.

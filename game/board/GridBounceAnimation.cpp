@@ -1,5 +1,6 @@
 #include "game/board/GridBounceAnimation.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "game/board/Grid.h"
 #include "game/board/items/Pin.h"
 #include "game/board/items/Wall.h"
@@ -39,6 +40,7 @@ std::set<CellPlace> GridBounceAnimation::TakenPlaces(const Grid& grid) {
 
 void GridBounceAnimation::Play(const Grid& grid, const std::set<CellPlace>& takenBefore) {
   constexpr float kStart = 0.25f, kStep = 0.06f;
+  SoundDevice::Current()->Play("sounds/shuffle", {.volume = 0.7f, .delay = kStart});
   for (int row = grid.Rows() - 1; row >= 0; --row) {
     for (int column = 0; column < grid.Columns(); ++column) {
       const GridSpot& spot = *grid.GetGridSpot(row, column);

@@ -164,7 +164,7 @@ Task<> Grid::ShuffleBlockSequence(Ref<Block> block, Ref<GridSpot> spot) {
       .Ease(Ease::InOutCubic)
       .Along(Swirl(MiddleOf(_gridSpotsFlat)));
   co_await place.MoveTo(goal, 0.3f).Ease(Ease::InQuad);
-  place.PunchScale({0.12f, -0.2f, 0.12f}, 0.3f, {.count = 2, .damping = 2}).Play();
+  block->Land();
 }
 
 }  // namespace quillmoor

@@ -147,14 +147,13 @@ Task<> LevelLoader::Begin() {
   onLevelStarted();
 }
 
-/// For the publisher.
+/// For the publisher. The calendar and the arena have figures of their own.
 void LevelLoader::BeginFigures() {
-  if (!LevelReports::HasPlayer()) return;
-  GameManager::Instance()->onStageWon.Add(
-      {*this, [] { LevelAnalytics::GetCurrentLevelAnalytics().StageFinished(true); }});
-  if (IsBusCalendarLevel) return;
+  if (!LevelReports::HasPlayer() || IsBusCalendarLevel) return;
   ProgressionManager& progression = *ProgressionManager::Instance();
   if (!IsAllStarLevel) {
+    GameManager::Instance()->onStageWon.Add(
+        {*this, [] { LevelAnalytics::GetCurrentLevelAnalytics().StageFinished(true); }});
     LevelAnalytics::SetupNewLevel(LevelNumber() - 1, progression.GetLastOrdinalLevelNumber() + 1,
                                   progression.GetLoopedLevelNumber());
   }
@@ -341,7 +340,6 @@ void LevelLoader::NextSection(bool forceReload) {
 }
 
 void LevelLoader::ReloadCurrentSection() {
-  if (LevelReports::HasPlayer()) LevelAnalytics::GetCurrentLevelAnalytics().StageFinished(false);
   --_groupSection;
   NextSection(true);
 }
@@ -361,6 +359,8 @@ void LevelLoader::IncrementLevel() {
   ++data.levelNum;
   profile.Write(data).Forget();
   NetworkClientHandler::WriteLeaderboardRecord(data.levelNum);
+  // The next stages are read while the player is praised, and those that were played are forgotten.
+  MapDataManager::LoadMapData(ChooseLevel());
 }
 
 }  // namespace quillmoor

@@ -1,6 +1,7 @@
 #include <ranges>
 
 #include "engine/sound/SoundDevice.h"
+#include "engine/ui/Input.h"
 #include "game/board/Grid.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Ice.h"
@@ -11,6 +12,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/meta/luck/LuckyAttemptController.h"
 #include "game/play/AIPlayer.h"
@@ -92,14 +94,17 @@ void GameManager::WinStage(bool immediate) {
 Task<> GameManager::WinStageAsync(bool immediate) {
   GameReady = false;
   co_await CancelledBy(Life());
+  // Nobody leaves a level by mistake that is as good as won.
+  Input::SetInterfaceEnabled(false);
+  const Finally answering([] { Input::SetInterfaceEnabled(true); });
   moveManager->ClearMoves();
+  onStageWon();  // its figures tell which helpers were left over
   try {
     co_await ConvertPowerUpsToRewards(grid);
   } catch (const std::exception& error) {
     Log::Error(Format("Power-ups could not become rewards: {}", error.what()));
   }
   if (!immediate) co_await Seconds(0.45f);
-  onStageWon();
   if (!LevelLoader::Instance()->HasAnotherGroupSection()) {
     WinLevel();
     co_return;
@@ -108,7 +113,7 @@ Task<> GameManager::WinStageAsync(bool immediate) {
   if (!Build([] { LevelLoader::Instance()->NextSection(false); })) co_return;
   boardMoodManager->ResetMood(false);
   tray->blinkCountPerStage = 0;
-  co_await MoveToNextGroupSection(immediate ? 0 : 0.8f);
+  MoveToNextGroupSection(immediate ? 0 : 0.8f).Forget();
 }
 
 /// Whoever waits for a stage that cannot be built gets back to the menu, and the level has cost no life.
@@ -231,6 +236,8 @@ void GameManager::ResumeWithFreeSlot() {
 }
 
 bool GameManager::GameOverRewind() {
+  // First of all: its figures count the blocks that are given back below.
+  if (LevelReports::HasPlayer()) LevelAnalytics::GetCurrentLevelAnalytics().StageFinished(false);
   GameReady = _lostFromBomb = false;
   moveManager->ClearMoves();
   lastTappedBlock = nullptr;

@@ -13,6 +13,7 @@
 #include "game/flow/AnalyticsUtils.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/Guarded.h"
+#include "game/flow/NetworkManager.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
 #include "game/levels/MapData.h"
@@ -40,6 +41,14 @@ void ReportNews() {
   const AnticipationMechanicsAnalyzer& news =
       ProgressionManager::Instance()->GetOrderedProgression().GetAnticipationMechanicsAnalyzer();
   if (news.DoesLevelContainTutorialMechanic(next)) news.TrackNewMechanicUnlockedAnalytics(next - 1);
+}
+
+/// The server's copy tells that this game can sell one more slot for the tray.
+void ReportBuySlot() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  LevelData& level = profile.levelData();
+  if (!NetworkManager::FindServer() || std::exchange(level.isBuySlotActive, true)) return;
+  profile.Write(level).Forget();
 }
 
 /// Levels of the calendar and of the arena have numbers, prices and prizes of their own.
@@ -71,6 +80,7 @@ void LevelReports::Awake() {
 void LevelReports::Start() {
   GameManager::Instance()->onStageWon.Add({*this, &LevelReports::OnStageWon});
   GameManager::Instance()->onGameOver.Add({*this, &LevelReports::OnGameOver});
+  GameManager::onStageStarted.Add({*this, &LevelReports::OnStageStarted});
 }
 
 void LevelReports::OnDestroy() {
@@ -106,11 +116,21 @@ void LevelReports::OnStarted() {
   if (flow.IsInAllStarArena()) AllStarArenaManager::ConsumeCurrencyTickets();
   if (IsOnMainRoad()) profile.livesController().ConsumeLife(true);
   if (!flow.IsInBusCalendar()) AddAttempt();
+  ReportBuySlot();
   LevelListeners::Tell(&LevelListener::OnStarted, Facts());
 }
 
 void LevelReports::OnStageWon() {
   if (HasPlayer()) LevelListeners::Tell(&LevelListener::OnStageWon, Facts());
+}
+
+/// For the publisher's help desk: how far into the level the player has come.
+void LevelReports::OnStageStarted(int section) {
+  if (section == 0 || !HasPlayer()) return;
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.levelData().stageName = LevelLoader::Instance()->CurrentStageName();
+  profile.levelData().progressionName = ProgressionManager::Instance()->GetOrderedProgression().name;
+  profile.Write(profile.levelData()).Forget();
 }
 
 void LevelReports::ReportContinue() {
@@ -176,7 +196,9 @@ void LevelReports::OnLost(const LevelFacts& level) {
 }
 
 void LevelReports::ReportGivenUp() {
-  if (const Ref<LevelReports> level = FindFirst<LevelReports>()) level->CloseBarrels();
+  const Ref<LevelReports> reports = FindFirst<LevelReports>();
+  if (reports && reports->_hasWon) return;  // who leaves a won level gives nothing up
+  if (reports) reports->CloseBarrels();
   if (!HasPlayer()) return;
   LevelFacts level = Facts();
   level.wasLost = GameManager::Instance()->state == GameManager::State::GameOver;

@@ -28,6 +28,7 @@ class LevelReports : public engine::Component {
   static LevelFacts Facts();
   void OnStarted();
   void OnStageWon();
+  static void OnStageStarted(int section);
   void OnGameOver(bool won);
   static void OnWon(LevelFacts level);
   static void OnLost(const LevelFacts& level);

@@ -14,6 +14,20 @@ using namespace engine;
 
 COMPONENT(MergeStreakHandler, Component, streaks, saved)
 
+namespace {
+
+/// Over that point of the screen; long words keep clear of its edges.
+Vector2 PlaceFor(Box& word, Vector2 screenPoint) {
+  const Interface& interface = Interface::Current();
+  word.LayOutNow();
+  constexpr float kMargin = 24;
+  const float room = interface.Screen().x / interface.Unit() / 2 - word.Size().x / 2 - kMargin;
+  const Vector2 place = (screenPoint - interface.Screen() * 0.5f) / interface.Unit();
+  return {std::clamp(place.x, -std::max(0.0f, room), std::max(0.0f, room)), place.y};
+}
+
+}  // namespace
+
 void MergeStreakHandler::Awake() {
   SingletonBehaviour::Awake();
   _streakDurations = RemoteConfigsLoader::gameFeelRemoteConfig.streakDurations;
@@ -46,14 +60,12 @@ Task<> MergeStreakHandler::ShowStreakText(Ref<SceneObject> label, Vector3 world)
   const Ref<Camera> camera = Camera::Main();
   if (!camera) co_return;
   label->SetActive(true);
-  const Interface& interface = Interface::Current();
-  const Vector2 place =
-      (Vector2(camera->Lens().WorldToScreen(world)) - interface.Screen() * 0.5f) / interface.Unit();
-  constexpr float kMostSideways = 250;  // long words stay on the screen
-  label->Transform().SetLocalPosition({std::clamp(place.x, -kMostSideways, kMostSideways), place.y, 0});
-  co_await label->Transform()
-      .MoveLocalYTo(label->Transform().LocalPosition().y + 100, 1.5f)
-      .Ease(Ease::OutExpo);
+  const Vector2 place = PlaceFor(*label->Find<Box>(), Vector2(camera->Lens().WorldToScreen(world)));
+  label->Transform().SetLocalPosition(Vector3(place, 0));
+  constexpr float kShown = 1.5f, kFade = 0.3f;
+  label->Transform().ScaleTo(1.0f, 0.3f).From(Vector3(0.4f)).Ease(Ease::OutBack).Play();
+  label->GetOrAdd<Group>().FadeTo(0, kFade).From(1).DelayAtStart(kShown - kFade).Play();
+  co_await label->Transform().MoveLocalYTo(place.y + 100, kShown).Ease(Ease::OutExpo);
   label->SetActive(false);
 }
 

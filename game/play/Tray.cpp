@@ -238,8 +238,8 @@ void Tray::Merge(const BlockList& three, bool instant) {
   constexpr double kInARow = 2.5;
   _matchesInARow = Clock::Now() - _lastMatch < kInARow ? std::min(_matchesInARow + 1, 5) : 1;
   _lastMatch = Clock::Now();
-  audioEventBlocksMatch.PlayOr(Format("sounds/match-{}", _matchesInARow), Owner(),
-                               {.delay = MergeTimes::kSound});
+  AudioEvent(Format("{}-{}", audioEventBlocksMatch.Address(), _matchesInARow))
+      .PlayOr(Format("sounds/match-{}", _matchesInARow), Owner(), {.delay = MergeTimes::kSound});
   ShowStars(three[1]->Transform().Position()).Forget();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "engine/world/WorldLabel.h"
 #include "engine/world/WorldParticles.h"
@@ -99,6 +100,7 @@ Task<> Bomb::Unblock(GridSpot::Spots corners) {
   _bombGridSpot->ClearGridItem();
   _shakeAmount = 0;
   trailParticles->Play();
+  SoundDevice::Current()->Play("sounds/swoosh-up");
   Sequence(_body->Transform().Owner())
       .Append(_body->Transform().MoveLocalYTo(0.5f, 0.08f).Ease(Ease::OutSine))
       .Append(_body->Transform().MoveLocalYTo(0, 0.08f).Ease(Ease::InSine))

@@ -1,5 +1,6 @@
 #include "game/board/items/Lock.h"
 
+#include "engine/sound/SoundDevice.h"
 #include "engine/world/ModelView.h"
 #include "game/board/Grid.h"
 #include "game/board/PairColours.h"
@@ -26,6 +27,7 @@ Task<> Lock::Unlock() {
   _lockGridSpot->ClearGridItem();
   _floor->Owner().SetActive(false);
   Haptics::HapticLight();
+  SoundDevice::Current()->Play("sounds/unlock");
   co_await CancelledBy(_unlock.Restart());
   SceneTransform& body = lockTransform->Transform();
   lockTopTransform->Transform()

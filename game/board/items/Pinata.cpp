@@ -145,6 +145,7 @@ Task<> Pinata::SpawnBlock(Ref<Block> newBlock) {
   co_await newBlock->Transform().MoveLocalYTo(7, seconds / 2).Ease(Ease::OutSine);
   co_await newBlock->Transform().MoveLocalYTo(0, seconds / 2).Ease(Ease::InSine);
   newBlock->Transform().SetLocalPosition(Vector3(0));
+  newBlock->Land();
   co_await Seconds(0.1f);
 }
 

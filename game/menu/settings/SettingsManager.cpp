@@ -14,6 +14,7 @@
 #include "game/flow/NetworkClientHandler.h"
 #include "game/flow/auth/NetworkSettingsPanel.h"
 #include "game/modes/treasure/TreasureIslandGameUI.h"
+#include "game/play/GameManager.h"
 #include "game/play/LevelReports.h"
 #include "game/play/hud/PlayingUI.h"
 #include "game/shop/ShopManager.h"
@@ -66,13 +67,28 @@ void SettingsManager::Show(bool isInstant) {
   Switch(_dynamicElementsGame, isInLevel);
   // A new try of a bus or in the arena has its price, which its own screen asks for.
   _replay->SetActive(!isInLevel || flow->IsInProgressionLevel());
-  if (isInLevel) BannerController::Show(0);
+  if (isInLevel) {
+    BannerController::Show(0);
+    CloseAtLevelEnd();
+  }
   Popup::Show(isInstant);
   Haptics::HapticLight();
   _soundButton->ShowOn(!SoundSwitch::IsMuted());
   _hapticsButton->ShowOn(Haptics::hapticEnabled());
   _identity->Show();
   _noAdsButton->SetActive(!Tidewell::IsPremium() && !CPMManager::IsNoRVsFSRemoved());
+}
+
+/// The last blocks may still be on their way: who is in here then sees how the level ends.
+void SettingsManager::CloseAtLevelEnd() {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game) return;
+  game->onGameOver.Remove({*this, &SettingsManager::OnLevelEnd});
+  game->onGameOver.Add({*this, &SettingsManager::OnLevelEnd});
+}
+
+void SettingsManager::OnLevelEnd() {
+  if (isVisible()) Hide();
 }
 
 void SettingsManager::Switch(const Objects& objects, bool isOn) {

@@ -41,6 +41,8 @@ class SettingsManager : public Popup {
   static void SwitchSound(bool isOn);
   static void SwitchHaptics(bool isOn);
   void HomeConsumeLifeInternal();
+  void CloseAtLevelEnd();
+  void OnLevelEnd();
 
   engine::Ref<engine::Toggle> _soundButton, _hapticsButton;
   engine::Ref<engine::SceneObject> _noAdsButton, _copyButtonAnchor, _replay;

@@ -198,6 +198,7 @@ Task<> MagnetBoosterManager::SendBlocksToFirstBus(Finds finds, int color) {
   co_await CancelledBy(Life());
   if (finds.empty()) co_return;
   const Ref<Tray> seats = BusManager::Instance()->GetCurrentBus()->tray;
+  BoardEffect::Show(_magnet, Owner(), seats->Transform().Position(), kShow).Forget();
   const int first = static_cast<int>(seats->Blocks.size());
   std::vector<Task<>> flights;
   for (int i = 0; i < std::ssize(finds); ++i) {

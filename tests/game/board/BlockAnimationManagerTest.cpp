@@ -61,6 +61,9 @@ TEST_F(BlockAnimationManagerTest, OnlyTheTrayShowsTheMoodOfTheLevel) {
   Game().boardMoodManager->ResetMood(true);
   EXPECT_EQ(ValueOf(inTray, "Mood"), 1);
   EXPECT_EQ(ValueOf(onBoard, "Mood"), 0.5f);
+  Run(2);
+  EXPECT_EQ(inTray.Owner().FindBelow<Animator>()->CurrentState(), "glad");
+  EXPECT_NE(onBoard.Owner().FindBelow<Animator>()->CurrentState(), "glad");
 }
 
 TEST_F(BlockAnimationManagerTest, TheBandBetweenGluedBlocksBreaksInTheTrayAndComesBack) {

@@ -3,10 +3,13 @@
 #include <fstream>
 
 #include "engine/files/Json.h"
+#include "game/board/Grid.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/LevelAnalytics.h"
 #include "game/levels/LevelLoader.h"
+#include "game/levels/progression/ProgressionManager.h"
 #include "game/play/GameManager.h"
+#include "game/play/Tray.h"
 #include "services/publisher/FileAnalytics.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
@@ -21,9 +24,15 @@ class LevelAnalyticsTest : public RoadGame {
  protected:
   ~LevelAnalyticsTest() override { LevelAnalytics::Forget(); }
   void Play(int number) {
+    OpenMenu();
+    Enter(number);
+  }
+  void OpenMenu() {
     Start();
     Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder.Path());
     SecondsUntil(&IsMenuOpen);
+  }
+  void Enter(int number) {
     Profile().levelData().levelNum = number - 1;
     GameFlowManager::Instance()->LoadProgressionGameScene();
     SecondsUntil(&IsLevelOpen);
@@ -37,6 +46,30 @@ class LevelAnalyticsTest : public RoadGame {
       if (event && (*event)["event"].Or("") == name) events.push_back(*event);
     }
     return events;
+  }
+  /// Of the level that begins with this stage.
+  static int NumberOf(const std::string& stage) {
+    const auto& levels = ProgressionManager::Instance()->GetOrderedProgression().mapGroupData;
+    const auto found = std::ranges::find_if(
+        levels, [&](const auto& level) { return level.GetStageNames().starts_with(stage); });
+    return static_cast<int>(found - levels.begin()) + 1;
+  }
+  /// Three alike leave the board and merge.
+  void MergeThree() {
+    GameManager& game = *GameManager::Instance();
+    std::map<int, Block::Blocks> alike;
+    for (const Ref<Block>& block : Block::Blocks(game.grid->activeBlocks)) {
+      Block::Blocks& three = alike[block->colorIndex];
+      three.push_back(block);
+      if (three.size() < 3) continue;
+      for (const Ref<Block>& one : three) {
+        game.grid->Unblock(*one);
+        game.tray->AddBlock(*one);
+      }
+      break;
+    }
+    SecondsUntil([&game] { return game.tray->Blocks.empty(); });
+    Wait(2);
   }
   void WinStages() {
     GameManager& game = *GameManager::Instance();
@@ -103,6 +136,21 @@ TEST_F(LevelAnalyticsTest, TellsHowALevelBeganHowEachStageEndedAndHowItDid) {
   EXPECT_EQ(finished[0]["context"]["continuesused"].Or(0), 3);
   EXPECT_EQ(finished[0]["context"]["rvs_offered"].Or(0), 1);
   EXPECT_TRUE(finished[0]["context"]["firstattempt"].Or(false));
+}
+
+TEST_F(LevelAnalyticsTest, AStagesFiguresAreThoseOfItsLastMoment) {
+  OpenMenu();
+  Enter(NumberOf("first-crane"));
+  const int blocks = GameManager::Instance()->grid->AllBlocksCount;
+  MergeThree();
+  GameManager::Instance()->GameOverRewind();
+  SecondsUntil(&IsLevelOpen);
+  WinStages();
+  const std::vector<JsonValue> ended = Heard("StageFinish");
+  ASSERT_EQ(ended.size(), 2);
+  EXPECT_EQ(ended[0]["data"]["remainingblockscount"].Or(0), blocks - 3);
+  EXPECT_EQ(ended[1]["data"]["crane"].Or(""), R"({"on":true,"Used":0,"NotUsed":1})")
+      << "it became a reward only afterwards";
 }
 
 TEST_F(LevelAnalyticsTest, BoostersWithoutLimitAreNamedAsTheyWereWhenTheLevelBegan) {

@@ -51,6 +51,14 @@ TEST_F(MergeStreakHandlerTest, AFirstMergeAtTheLastMomentSavesTheTray) {
   EXPECT_EQ(MergeAfter(3), "nice");
 }
 
+TEST_F(MergeStreakHandlerTest, AWordAtTheEdgeStaysOnTheScreen) {
+  MergeAfter(9);
+  BlockAt(0, 0)->Transform().SetPosition({20, 0, 0});
+  ASSERT_EQ(MergeAfter(5), "nice");
+  for (const Vector2 corner : Handler().Owner().FindChild("nice")->Find<engine::Box>()->Corners())
+    EXPECT_LT(corner.x, 1080);
+}
+
 TEST_F(MergeStreakHandlerTest, WithoutCheersNothingCounts) {
   RemoteConfigsLoader::gameFeelRemoteConfig.isGameTextsAvailable = false;
   EXPECT_EQ(MergeAfter(3), "");

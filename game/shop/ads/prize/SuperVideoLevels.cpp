@@ -6,8 +6,8 @@ namespace quillmoor {
 
 COMPONENT(SuperVideoLevels, LevelListener)
 
-void SuperVideoLevels::OnReported(const LevelFacts&) {
-  SuperRVManager::OnLevelCompleted();
+void SuperVideoLevels::OnReported(const LevelFacts& level) {
+  if (level.mode != EGameFlowState::BusCalendarMiniGame) SuperRVManager::OnLevelCompleted();
 }
 
 }  // namespace quillmoor

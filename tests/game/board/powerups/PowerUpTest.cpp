@@ -8,7 +8,19 @@ namespace quillmoor {
 
 using namespace engine;
 
-class PowerUpTest : public PowerUpGame {};
+class PowerUpTest : public PowerUpGame {
+ protected:
+  /// The three blocks behind each other in the corner leave.
+  void Win() {
+    for (const auto& [column, row] : {std::pair(2, 1), {1, 1}, {2, 0}}) {
+      Tap(column, row);
+      Run(0.7f);
+    }
+    const auto isWon = [this] { return Game().state == GameManager::State::GameOver; };
+    for (int i = 0; i < 100 && !isWon(); ++i) Run(0.1f);
+    EXPECT_TRUE(isWon());
+  }
+};
 
 TEST_F(PowerUpTest, WakesWithAWayOutAndFiresOnce) {
   Play({"#C#", "#r#", "#E#"});
@@ -34,14 +46,7 @@ TEST_F(PowerUpTest, OneThatIsLeftOverIsPaidWhenTheStageIsWon) {
   const int each = Helper(0).rewardWhenUnused.amount;
   ASSERT_GT(each, 0);
   EXPECT_EQ(each % 3, 0);
-  bool isWon = false;
-  Game().onStageWon.Add({Board(), [&isWon] { isWon = true; }});
-  for (const auto& [column, row] : {std::pair(2, 1), {1, 1}, {2, 0}}) {
-    Tap(column, row);
-    Run(0.7f);
-  }
-  for (int i = 0; i < 100 && !isWon; ++i) Run(0.1f);
-  EXPECT_TRUE(isWon);
+  Win();
   EXPECT_EQ(Game().inGameRewards.amount, 2 * each);
   EXPECT_TRUE(Helper(0).IsRemoved() && Helper(1).IsRemoved());
 }
@@ -118,14 +123,7 @@ TEST_F(PowerUpTest, HiddenOnesArePaidToo) {
   Item<PowerUpBarrel>().SetLayer(3);
   Item<PowerUpIce>().SetCrackLevel(3);
   Begin();
-  bool isWon = false;
-  Game().onStageWon.Add({Board(), [&isWon] { isWon = true; }});
-  for (const auto& [column, row] : {std::pair(2, 1), {1, 1}, {2, 0}}) {
-    Tap(column, row);
-    Run(0.7f);
-  }
-  for (int i = 0; i < 100 && !isWon; ++i) Run(0.1f);
-  EXPECT_TRUE(isWon);
+  Win();
   EXPECT_EQ(Board().GetPowerUpUsed(PowerUpType::Propeller) + Board().GetPowerUpUsed(PowerUpType::lineBlast),
             2);
   EXPECT_EQ(Game().inGameRewards.amount, 10);
