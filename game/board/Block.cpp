@@ -133,6 +133,7 @@ void Block::TrayFull() {
 }
 
 void Block::Land() {
+  _blockAnimationManager->Activate(true);
   _blockAnimationManager->Land();
   Transform().PunchScale({0.12f, -0.2f, 0.12f}, 0.3f, {.count = 2, .damping = 2}).Play();
 }

@@ -47,6 +47,7 @@ void BlockAnimationManager::Activate(bool instant) {
   _animator->SetValue("IsActive", true);
   if (!instant && _isActive) return;
   _isActive = true;
+  if (_dust) _dust->Stop();
   _animator->Trigger(instant ? "SkipToIdleTrigger" : "ActivateTrigger");
   Rest();
 }
@@ -142,7 +143,9 @@ void BlockAnimationManager::Burst() {
 void BlockAnimationManager::LateUpdate() {
   if (_isRemoving) return;
   if (_isActive) HandleMovement();
-  _isFlying = Owner().Parent()->Transform().Position().y > 0.1f;
+  const bool isFlying = Owner().Parent()->Transform().Position().y > 0.1f;
+  if (isFlying && !_isFlying && _dust) _dust->Stop();  // legs in the air raise none
+  _isFlying = isFlying;
   _animator->SetValue("IsFlying", _isFlying);
 }
 

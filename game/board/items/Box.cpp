@@ -61,7 +61,7 @@ Task<> Box::ThrowBlock() {
   // The player may have sent it off in mid-air.
   if (block->state() != Block::State::Start) co_return;
   co_await block->Transform().MoveLocalTo(Vector3(0), 0.15f).Ease(Ease::InSine);
-  block->Land();
+  if (block->state() == Block::State::Start) block->Land();
 }
 
 }  // namespace quillmoor

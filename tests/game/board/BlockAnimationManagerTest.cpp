@@ -49,6 +49,14 @@ TEST_F(BlockAnimationManagerTest, KnowsWhenItIsLifted) {
   }
 }
 
+TEST_F(BlockAnimationManagerTest, AfterAShuffleNobodyRunsOnTheSpot) {
+  Play({"rb", "EE"});
+  Board().Shuffle().Forget();
+  Run(4);
+  for (const int column : {0, 1})
+    EXPECT_NE(BlockAt(column, 0)->Owner().FindBelow<Animator>()->CurrentState(), "run");
+}
+
 TEST_F(BlockAnimationManagerTest, OnlyTheTrayShowsTheMoodOfTheLevel) {
   Play({"rb", "EE"});
   const Block &inTray = *BlockAt(0, 0), &onBoard = *BlockAt(1, 0);
