@@ -27,7 +27,7 @@ namespace {
 constexpr BoosterType kAll[] = {BoosterType::Undo, BoosterType::Magnet, BoosterType::Shuffle,
                                 BoosterType::ExtraSpace};
 
-int LevelNumber() {
+int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
@@ -97,13 +97,13 @@ int BoostersController::GetUnlockLevel(BoosterType boosterType) const {
   return OnboardingManager::GetUnlockLevel(boosterType);
 }
 bool BoostersController::IsBoosterUnlocked(BoosterType boosterType) const {
-  return LevelNumber() >= GetUnlockLevel(boosterType) - 1;
+  return LevelIndex() >= GetUnlockLevel(boosterType) - 1;
 }
 bool BoostersController::IsBoosterUnlockedAlready(BoosterType boosterType) const {
-  return LevelNumber() >= GetUnlockLevel(boosterType);
+  return LevelIndex() >= GetUnlockLevel(boosterType);
 }
 bool BoostersController::IsBoosterUnlockLevel(BoosterType boosterType) const {
-  return LevelNumber() == GetUnlockLevel(boosterType) - 1;
+  return LevelIndex() == GetUnlockLevel(boosterType) - 1;
 }
 
 DateTime BoostersController::UnlimitedExpireUTC(BoosterType type) const {

@@ -33,7 +33,7 @@ TutorialData& Progress() {
 }
 
 /// Counted from 0.
-int LevelNumber() {
+int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
@@ -145,12 +145,12 @@ void TutorialHandler::TryPlayTutorial(const Plan& plan, bool isNextStep) {
 
 void TutorialHandler::PlayDailyBonusTuto(bool isNextStep) {
   if (!DailyBonusManager::IsActive()) return;
-  if (LevelNumber() + 1 < Config::dailyBonusRemoteConfig.requiredLevel) return;
+  if (LevelIndex() + 1 < Config::dailyBonusRemoteConfig.requiredLevel) return;
   SetCurrentFunnel(DAILY_BONUS_KEY, isNextStep);
 }
 
 bool TutorialHandler::CanSeasonPassTuto() {
-  return SeasonPassManager::available() && LevelNumber() + 1 == Config::SeasonPassRemoteConfig.minLevel &&
+  return SeasonPassManager::available() && LevelIndex() + 1 == Config::SeasonPassRemoteConfig.minLevel &&
          PlayerProfile::Instance().seasonPassData().currency > 0;
 }
 
@@ -162,7 +162,7 @@ void TutorialHandler::PlaySeasonPassTuto(bool isNextStep) {
 
 void TutorialHandler::PlayMissionsTutorial(bool isNextStep) {
   if (!MissionObjectivesController::IsEnabled() || !DioramaManager::HasDioramasAvailable()) return;
-  if (LevelNumber() >= Config::missionsRemoteConfig.missionsUnlockLevel)
+  if (LevelIndex() >= Config::missionsRemoteConfig.missionsUnlockLevel)
     SetCurrentFunnel(MISSIONS_KEY, isNextStep);
 }
 

@@ -25,7 +25,7 @@ MissionsData& Data() {
   return PlayerProfile::Instance().missionsData();
 }
 
-int LevelNumber() {
+int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
@@ -56,10 +56,10 @@ bool MissionObjectivesController::IsEnabled() {
   return Config().isEnabled;
 }
 bool MissionObjectivesController::IsUnlocked() {
-  return IsEnabled() && LevelNumber() >= Config().missionsUnlockLevel;
+  return IsEnabled() && LevelIndex() >= Config().missionsUnlockLevel;
 }
 bool MissionObjectivesController::IsRerollUnlocked() {
-  return LevelNumber() >= Config().rerollUnlockLevel;
+  return LevelIndex() >= Config().rerollUnlockLevel;
 }
 bool MissionObjectivesController::PlayerPendingJoinMissions() {
   return IsUnlocked() && !Data().playerJoinedMissions;
@@ -264,7 +264,7 @@ MissionObjectivesController::Objective MissionObjectivesController::GetNextObjec
   constexpr int FORCED_MISSIONS_UNTIL_LEVEL = 18, kLastForcedBuilding = 7;
   const auto list = FirstObjectives();
   const int next = Data().objectiveIndex + 1;
-  const bool isForced = LevelNumber() < FORCED_MISSIONS_UNTIL_LEVEL && BuildingIndex() <= kLastForcedBuilding;
+  const bool isForced = LevelIndex() < FORCED_MISSIONS_UNTIL_LEVEL && BuildingIndex() <= kLastForcedBuilding;
   if (!isForced || next < 0 || next >= std::ssize(list)) return GetRandomObjective();
   const BuildingObjectiveDifficulty& configured = list[static_cast<size_t>(next)];
   // It waits until the one of its kind has gone.

@@ -7,19 +7,19 @@ namespace quillmoor {
 
 namespace {
 
-int LevelNumber() {
+int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
 }  // namespace
 
 bool ObjectiveReachLevel::IsCompleted() const {
-  return _isForced || LevelNumber() >= Record().requiredAmount;
+  return _isForced || LevelIndex() >= Record().requiredAmount;
 }
 
 /// Its record holds the level at which it began.
 int ObjectiveReachLevel::ClaimedProgress() const {
-  return LevelNumber() - Record().currentAmount;
+  return LevelIndex() - Record().currentAmount;
 }
 
 void ObjectiveReachLevel::ProgressObjective(int, bool) {

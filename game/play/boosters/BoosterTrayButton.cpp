@@ -41,7 +41,7 @@ BoostersController& Boosters() {
   return PlayerProfile::Instance().boostersController();
 }
 
-int LevelNumber() {
+int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
@@ -110,7 +110,7 @@ void BoosterTrayButton::UpdateState() {
     _state = BoosterState::OnBoardingPlay;
   } else if (IsRvActive() && !IsFree() && Boosters().GetBoosterCount(boosterType) == 0) {
     _state = BoosterState::Rv;
-    SavedFiles::Preferences().SetInt(kLastVideoLevel, LevelNumber());
+    SavedFiles::Preferences().SetInt(kLastVideoLevel, LevelIndex());
   } else {
     _state = CanUse() ? BoosterState::Active : BoosterState::Disabled;
   }
@@ -120,9 +120,9 @@ void BoosterTrayButton::UpdateState() {
 bool BoosterTrayButton::IsRvActive() const {
   const BoostersWithRvRemote& offer = RemoteConfigsLoader::boostersWithRvRemote;
   const bool isOffered = offer.boostersRvPermanent && offer.boosterToBeAffected == NameOf(boosterType) &&
-                         LevelNumber() >= offer.boostersWithRvLevel &&
+                         LevelIndex() >= offer.boostersWithRvLevel &&
                          !PlayerProfile::Instance().HasPlayerMadePurchase();
-  return isOffered && SavedFiles::Preferences().GetInt(kLastVideoLevel, -1) != LevelNumber() - 1;
+  return isOffered && SavedFiles::Preferences().GetInt(kLastVideoLevel, -1) != LevelIndex() - 1;
 }
 
 void BoosterTrayButton::Refresh() {

@@ -69,6 +69,9 @@ TEST_F(MagicWandControllerTest, NothingCountsBeforeItsLevel) {
   Config().minLevel = Profile().levelData().levelNum + 1;
   Play("WWW");
   EXPECT_EQ(Wand::winsTotal(), 0);
+  --Config().minLevel;
+  Play("W");
+  EXPECT_EQ(Wand::winsTotal(), 1);
 }
 
 TEST_F(MagicWandControllerTest, EachTierBringsItsHelp) {
@@ -98,6 +101,9 @@ TEST_F(MagicWandControllerTest, EachTierBringsItsHelp) {
 }
 
 TEST_F(MagicWandControllerTest, WithoutTiersThereIsNoWand) {
+  Begin(true);
+  Play("WWWW");
+  EXPECT_TRUE(Wand::HasActiveMagicWand());
   Begin(true);
   Config().v3Json = "";
   Play("WWWW");

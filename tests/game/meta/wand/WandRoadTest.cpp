@@ -149,6 +149,7 @@ TEST_F(WandRoadTest, ALostRowRunsDryInTheWindowOfTheLostLevel) {
     Wait(1);
   }
   EXPECT_TRUE(IsThere("wandPlace"));
+  EXPECT_EQ(Wand::winsTotal(), 0);
   EXPECT_EQ(Wand::winsSaved(), 0);
   EXPECT_EQ(Wand::winsAnimated(), 0);
 }
