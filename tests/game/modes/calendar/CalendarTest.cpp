@@ -158,6 +158,7 @@ TEST_F(CalendarTest, AVideoThatRunsOverMidnightOpensTheDayItWasWatchedFor) {
   TrustedTime::IncreaseOffset(TimeSpan::FromSeconds(5));
   EXPECT_LT(SecondsUntil(&IsLevelOpen), 20);
   EXPECT_EQ(Calendar().currentLevelDay, 16);
+  EXPECT_TRUE(Calendar().IsDateFailed(2026, 7, 16)) << "a bus counts as lost from its start";
   EXPECT_FALSE(Calendar().IsDateFailed(2026, 7, 19)) << "today's free try is still there";
 }
 
