@@ -148,6 +148,8 @@ bool RewardsBarUI::ShowExplanation() {
       Localization::GetTranslation("WinnersWheelWidget.Tooltip"), Widget()->TooltipAnchor(),
       TooltipManager::PointTo::Right);
   SetHasOnboarded(true);
+  // Whoever closed the game right after a win sees it counted now, as the explanation tells.
+  if (hasPendingAnimation() && _fromProg.tier() == _toProg.tier()) StartRewardSequence().Forget();
   return true;
 }
 

@@ -213,11 +213,14 @@ TEST_F(WheelTest, TheDivisionUnderThePointerIsTheOneThatWasDrawn) {
 
 TEST_F(WheelTest, IsExplainedOnce) {
   Profile().Write(Profile().levelData()).Forget();
+  Bar().ReportWin();
   End();
   Start();
   for (const bool isNew : {true, false}) {
     SecondsUntil(&IsMenuOpen);
-    Wait(1.5f);
+    Wait(2.5f);
+    EXPECT_EQ(FindFirst<RewardsBarUI>()->Owner().FindChild("sliderText")->Find<Label>()->Text(), "1/3")
+        << "the badge and its explanation agree";
     EXPECT_EQ(FindAll<Tooltip>().size(), isNew ? 1u : 0u);
     EXPECT_EQ(MainMenuController::Instance()->popupShown, isNew);
     ReturnToMenu(0);
