@@ -47,7 +47,7 @@ void BlockAnimationManager::Activate(bool instant) {
   _animator->SetValue("IsActive", true);
   if (!instant && _isActive) return;
   _isActive = true;
-  if (_dust) _dust->Stop();
+  StopRunning();
   _animator->Trigger(instant ? "SkipToIdleTrigger" : "ActivateTrigger");
   Rest();
 }
@@ -64,6 +64,7 @@ void BlockAnimationManager::Deactivate(bool instant) {
   _animator->SetValue("IsActive", false);
   if (!instant && !_isActive && !_face->IsAtRest()) return;
   _isActive = false;
+  StopRunning();
   _animator->SetValue("Speed", 0.0f);
   if (!instant) _animator->Trigger("DeactivateTrigger");
   _face->SetMood(Random::Whole(0, 2) == 0 ? BlockFace::Mood::Bored : BlockFace::Mood::Asleep);
@@ -80,7 +81,7 @@ void BlockAnimationManager::TriggerJoin() {
 void BlockAnimationManager::Go(std::string_view trigger) {
   _isActive = false;
   _isRemoving = true;
-  if (_dust) _dust->Stop();
+  StopRunning();
   _animator->Trigger(trigger);
 }
 
@@ -91,14 +92,20 @@ void BlockAnimationManager::TriggerRaise() {
 
 void BlockAnimationManager::TriggerRunStart() {
   if (!_isActive) return;
+  _isRunning = true;
   _animator->Trigger("StartRunTrigger");
   _face->SetMood(BlockFace::Mood::Running);
   _face->SetPitch(kRunPitch);
   if (_dust) _dust->Play();
 }
 
-void BlockAnimationManager::TriggerRunEnd() {
+void BlockAnimationManager::StopRunning() {
+  _isRunning = false;
   if (_dust) _dust->Stop();
+}
+
+void BlockAnimationManager::TriggerRunEnd() {
+  StopRunning();
   if (!_isActive) return;
   _animator->Trigger("EndRunTrigger");
   Rest();

@@ -19,6 +19,7 @@ class BlockAnimationManager : public engine::Component {
  public:
   bool isActive() const { return _isActive; }
   bool isFlying() const { return _isFlying; }
+  bool isRunning() const { return _isRunning; }
 
   /// It has a free way.
   void Activate(bool instant);
@@ -48,6 +49,7 @@ class BlockAnimationManager : public engine::Component {
 
  private:
   void HandleMovement();
+  void StopRunning();
   /// Its face tells how the level goes.
   void Rest();
   void Go(std::string_view trigger);
@@ -62,7 +64,7 @@ class BlockAnimationManager : public engine::Component {
   float _leanDegrees = 20;
   float _mood = 0.5f;
   engine::Vector3 _previousPosition{0};
-  bool _isActive = false, _isFlying = false, _isRemoving = false;
+  bool _isActive = false, _isFlying = false, _isRunning = false, _isRemoving = false;
   engine::CancelSource _idles{*this};
 };
 

@@ -146,6 +146,9 @@ Task<> Block::MoveToWorldPosition(Vector3 worldPosition, float durationMultiplie
     left = kJumpLength;
   }
   co_await Transform().MoveTo(worldPosition, left * durationMultiplier / speed);
+  // Others that merged or came may have sent it on before its jump.
+  const bool isMerging = _state == State::Removing || _state == State::Removed;
+  if (!isMerging && _blockAnimationManager->isRunning()) _blockAnimationManager->TriggerRunEnd();
 }
 
 void Block::CancelMove() {

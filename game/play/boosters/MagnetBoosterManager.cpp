@@ -251,8 +251,8 @@ Block& MagnetBoosterManager::TakeOut(const MagnetBoosterData& find, int color) {
   }
   block->Transform().StopMotions();
   block->Transform().SetLocalScale(1);
-  block->ForceStartRun();
   block->SetAccessible(true);
+  block->ForceStartRun();
   return *block;
 }
 

@@ -57,6 +57,16 @@ TEST_F(BlockAnimationManagerTest, AfterAShuffleNobodyRunsOnTheSpot) {
     EXPECT_NE(BlockAt(column, 0)->Owner().FindBelow<Animator>()->CurrentState(), "run");
 }
 
+TEST_F(BlockAnimationManagerTest, WhoIsSentOnBesideAMergeStopsRunningInTheTray) {
+  Play({"r", "E"});
+  const Block& block = *BlockAt(0, 0);
+  Tap(0, 0);
+  while (InTray().empty()) Run(0.02f);
+  Game().tray->ShiftBlocks(false);
+  Run(2);
+  EXPECT_NE(block.Owner().FindBelow<Animator>()->CurrentState(), "run");
+}
+
 TEST_F(BlockAnimationManagerTest, OnlyTheTrayShowsTheMoodOfTheLevel) {
   Play({"rb", "EE"});
   const Block &inTray = *BlockAt(0, 0), &onBoard = *BlockAt(1, 0);
