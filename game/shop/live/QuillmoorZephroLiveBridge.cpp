@@ -3,6 +3,7 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
+#include "game/flow/AnalyticsUtils.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/purchases/PurchaseManager.h"
 #include "game/shop/ShopManager.h"
@@ -45,7 +46,8 @@ bool QuillmoorZephroLiveBridge::CurrencyAvailability(const std::string& currency
 
 void QuillmoorZephroLiveBridge::CurrencyDebit(const std::string& currency, int amount) {
   if (currency != kCoins) return Log::Warning("Cannot handle currency " + currency);
-  PlayerProfile::Instance().UseCoins(amount);
+  if (PlayerProfile::Instance().UseCoins(amount))
+    AnalyticsUtils::ReportCoinsSpent(amount, PlacementType::Shop);  // where the goods are told of, too
 }
 
 /// The shop's own record of sales keeps the goods: they come with the payment, even when the offer has gone.

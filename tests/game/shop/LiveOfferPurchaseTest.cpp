@@ -6,10 +6,12 @@
 #include "game/shop/live/UIOffersConfig.h"
 #include "services/publisher/LocalAds.h"
 #include "tests/engine/files/WatchedFiles.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
 
+using testing::HasSubstr;
 using zephro::ZephroLive;
 
 /// The publisher's offers in the running game, which can be killed at each moment of a purchase.
@@ -60,8 +62,13 @@ TEST_F(LiveOfferPurchaseTest, OnlyWhoWasAskedPays) {
 TEST_F(LiveOfferPurchaseTest, CoinsAndGoodsAreSavedTogether) {
   Profile().currencyData().coins = 200;
   const int undos = Profile().boosterData().boosterUndo;
+  const auto analytics = HeardAnalytics::Listen();
   BuyOffer("toolbox");
   BuyOffer("toolbox");  // too dear by now
+  const auto spent = testing::AllOf(HasSubstr("\"Coin\""), HasSubstr("190"), HasSubstr("\"out\""));
+  EXPECT_EQ(std::ranges::count_if(analytics->heard, [&](auto& item) { return testing::Value(item, spent); }),
+            1)
+      << "the publisher hears of the price";
   KillAt(Moment::Afterwards);
   EXPECT_EQ(Coins(), 10);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 2);
