@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/EnumNames.h"
+#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Painter.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
@@ -180,6 +181,7 @@ void PartnerEventUI::ShowExplanation() {
 Task<> PartnerEventUI::LeaveMainPopup() {
   co_await CancelledBy(Life());
   Haptics::HapticLight();
+  SoundDevice::Current()->Play("sounds/window-close");
   _mainEventPopup->Hide();
   _3dUi->Hide();
   co_await _fadeScreenImage->FadeTo(1, 0.3f)
