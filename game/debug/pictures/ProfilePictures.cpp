@@ -12,6 +12,7 @@
 #include "game/menu/profile/NicknameInputField.h"
 #include "game/menu/profile/PlayerProfileManager.h"
 #include "game/ui/figures/BlockAppearanceController.h"
+#include "game/ui/tooltips/TooltipManager.h"
 
 namespace quillmoor {
 
@@ -77,6 +78,7 @@ void OpenMessages(Album& album) {
   NicknameInputField::OnNameRefused();
   album.Wait(0.8f);
   album.SaveMoment("name");
+  TooltipManager::Instance()->DismissAll();  // as the next tap would
   Profile().currencyData().coins = 20;
   const Ref<RecycledList> hats = profile.Owner().FindChild("accessoriesGrid")->Find<RecycledList>();
   hats->RowOf(4)->Find<Button>()->Click();
