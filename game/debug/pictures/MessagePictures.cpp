@@ -1,3 +1,5 @@
+#include "game/core/localization/Localization.h"
+#include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/debug/pictures/Album.h"
 #include "game/shop/messages/MessagingManager.h"
 #include "game/shop/messages/MessagingPopup.h"
@@ -65,7 +67,15 @@ void AskForUpdate(Album& album) {
   Show(album, config);
 }
 
+void AskForNotifications(Album& album) {
+  album.StartPlayer();
+  album.OpenMenu(27);
+  PermissionRequestPanel::Show(Localization::GetTranslation("Notifications.Lives.Context"));
+  album.Wait(1.5f);
+}
+
 const Album::Pictures kPictures({{"message-gift", ShowGift},
+                                 {"message-notifications", AskForNotifications},
                                  {"message-news", ShowNews},
                                  {"message-update", AskForUpdate}});
 
