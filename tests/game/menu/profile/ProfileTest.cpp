@@ -46,8 +46,15 @@ class ProfileTest : public RoadGame {
     Wait(0.5f);
     ASSERT_TRUE(FindFirst<PlayerProfileManager>());
   }
+  /// An earlier test may have left the other tab open.
+  void OpenTab(const std::string& grid) {
+    if (FindFirst<PlayerProfileManager>()->Owner().FindChild(grid)->IsActiveInHierarchy()) return;
+    Tap(grid == "skinsGrid" ? "skinsTabButton" : "accessoryTabButton");
+    Wait(1);
+  }
   /// As a finger does, several times within one frame.
   void TapItem(const char* grid, const std::string& name, int taps = 1) {
+    OpenTab(grid);
     const Ref<SceneObject> shelf = FindFirst<PlayerProfileManager>()->Owner().FindChild(grid);
     const std::vector<std::string>& items = shelf->Find<ProfileShelf>()->Items();
     const auto index = static_cast<int>(std::ranges::find(items, name) - items.begin());
@@ -116,6 +123,7 @@ TEST_F(ProfileTest, ATabSlidesInAndTakesNoSecondTapMeanwhile) {
   Profile().levelData().levelNum = 20;
   EXPECT_TRUE(PlayerProfileManager::CanShowAccessoriesAlert());
   OpenProfile();
+  OpenTab("accessoriesGrid");
   EXPECT_FALSE(PlayerProfileManager::CanShowAccessoriesAlert()) << "the hats lie open";
   Tap("skinsTabButton");
   Wait(0.2f);
