@@ -88,6 +88,7 @@ TEST_F(ShopScreenTest, WhatFliesToNoCounterIsShownWhenItIsBought) {
 
 TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
   OpenMenu();
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);  // else it would come after all
   const auto analytics = HeardAnalytics::Listen();
   RemoteConfigsLoader::shopRemoteConfig.dynamicShop = true;
   zephro::ZephroLive::Forget();
