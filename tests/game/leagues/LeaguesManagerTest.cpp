@@ -116,6 +116,7 @@ TEST_F(LeaguesManagerTest, BetweenWhicheverFilesTheGameIsKilledAWeekPaysOnce) {
   EXPECT_GT(rich, coins);
   for (int killedAfter = 0; killedAfter <= changes; ++killedAfter) {
     player.reset();
+    loop.reset();  // and with it what is still being written
     files.GoTo(killedAfter);
     Restart();
     if (leagues->IsResultDue()) leagues->ContinueFromRewards();
