@@ -14,6 +14,7 @@ void PresentMotion::Play(SceneObject& window, SceneObject& badge, const ShopGood
       .Loops(2, LoopKind::BackAndForth)
       .Ease(Ease::OutQuad)
       .Play();
+  badge.Transform().StopMotions();  // the window may have been open before
   badge.Transform().TurnTo({0, 0, 3}, 1.5f).Loops(-1, LoopKind::BackAndForth).Ease(Ease::InOutQuad).Play();
 }
 
