@@ -33,6 +33,7 @@ class PartnerGame : public CoreTest {
   }
   ~PartnerGame() override {
     player.reset();
+    Event::Forget();
     RemoteConfigsLoader::partnerEventRemoteConfig = {};
   }
 
