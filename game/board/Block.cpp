@@ -3,16 +3,16 @@
 #include "engine/physics/Body.h"
 #include "engine/sound/SoundDevice.h"
 #include "game/board/BlockAnimationManager.h"
-#include "game/board/Colors.h"
 #include "game/board/Glue.h"
 #include "game/board/Grid.h"
 #include "game/board/SpotOwner.h"
 #include "game/board/items/Box.h"
 #include "game/board/items/Pipe.h"
+#include "game/board/level/BoardMoodManager.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/core/view/Colors.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/LevelLoader.h"
-#include "game/play/BoardMoodManager.h"
 
 namespace quillmoor {
 

@@ -4,8 +4,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/BlockFace.h"
+#include "game/board/level/BoardMoodManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/play/BoardMoodManager.h"
 
 namespace quillmoor {
 

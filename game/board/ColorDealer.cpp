@@ -1,6 +1,5 @@
 #include "game/board/ColorDealer.h"
 
-#include "game/board/Colors.h"
 #include "game/board/Grid.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Box.h"
@@ -8,6 +7,7 @@
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
 #include "game/core/CollectionExtensions.h"
+#include "game/core/view/Colors.h"
 
 namespace quillmoor {
 

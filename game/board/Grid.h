@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "game/board/Block.h"
-#include "game/board/BlockColor.h"
+#include "game/core/view/BlockColor.h"
 
 namespace quillmoor {
 

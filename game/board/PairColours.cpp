@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/world/ModelView.h"
-#include "game/board/Colors.h"
+#include "game/core/view/Colors.h"
 
 namespace quillmoor {
 

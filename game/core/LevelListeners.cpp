@@ -1,6 +1,6 @@
 #include "game/core/LevelListeners.h"
 
-#include "game/flow/Guarded.h"
+#include "game/core/Guarded.h"
 
 namespace quillmoor {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "game/data/StorageMergeHandler.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 
 namespace quillmoor {
 

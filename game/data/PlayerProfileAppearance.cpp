@@ -1,17 +1,17 @@
 #include <algorithm>
 
 #include "engine/Random.h"
-#include "game/board/Colors.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/SavedFiles.h"
+#include "game/core/view/Colors.h"
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/menu/profile/PlayerProfileButtonEvents.h"
-#include "game/menu/profile/PlayerProfileManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
+#include "game/profile/PlayerProfileButtonEvents.h"
+#include "game/profile/PlayerProfileManager.h"
 #include "services/publisher/Tidewell.h"
 
 // What the player's figure wears.

@@ -1,9 +1,9 @@
 #include "game/data/PlayerPurchases.h"
 
+#include "game/board/level/LevelAnalytics.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/PaidGifts.h"
 #include "game/data/PlayerProfile.h"
-#include "game/gifts/PaidGifts.h"
-#include "game/levels/LevelAnalytics.h"
 
 namespace quillmoor {
 

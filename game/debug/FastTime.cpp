@@ -9,7 +9,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/Tidewell.h"
 

@@ -1,5 +1,6 @@
 #include "game/events/LiveOp.h"
 
+#include "game/core/Guarded.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
 #include "game/core/notifications/NotificationsManager.h"
@@ -7,7 +8,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOpPopup.h"
-#include "game/flow/Guarded.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 

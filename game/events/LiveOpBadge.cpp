@@ -1,9 +1,9 @@
 #include "game/events/LiveOpBadge.h"
 
+#include "game/core/Guarded.h"
 #include "game/core/localization/Localization.h"
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpManager.h"
-#include "game/flow/Guarded.h"
 #include "game/menu/ForeShadowing.h"
 #include "game/menu/MainMenuController.h"
 #include "game/ui/collect/CollectEffects.h"

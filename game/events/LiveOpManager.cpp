@@ -1,9 +1,9 @@
 #include "game/events/LiveOpManager.h"
 
+#include "game/core/Guarded.h"
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/Guarded.h"
 
 namespace quillmoor {
 

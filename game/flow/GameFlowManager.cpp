@@ -1,11 +1,11 @@
 #include "game/flow/GameFlowManager.h"
 
+#include "game/board/level/LevelLoader.h"
+#include "game/board/level/LevelReports.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/LoadingOverlay.h"
 #include "game/flow/MainMenuState.h"
-#include "game/flow/SetupState.h"
-#include "game/levels/LevelLoader.h"
-#include "game/play/LevelReports.h"
+#include "game/start/SetupState.h"
 
 namespace quillmoor {
 

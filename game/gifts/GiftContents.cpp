@@ -1,8 +1,8 @@
 #include "game/gifts/GiftContents.h"
 
 #include "engine/EnumNames.h"
+#include "game/data/PaidGifts.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/gifts/PaidGifts.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {

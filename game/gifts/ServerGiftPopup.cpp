@@ -1,7 +1,7 @@
 #include "game/gifts/ServerGiftPopup.h"
 
+#include "game/data/PaidGifts.h"
 #include "game/data/PlayerProfile.h"
-#include "game/gifts/PaidGifts.h"
 #include "server/Gifts.pb.h"
 
 namespace quillmoor {

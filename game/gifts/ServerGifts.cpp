@@ -1,7 +1,7 @@
 #include "game/gifts/ServerGifts.h"
 
+#include "game/data/PaidGifts.h"
 #include "game/data/PlayerProfile.h"
-#include "game/gifts/PaidGifts.h"
 #include "game/gifts/ServerGiftPopup.h"
 #include "server/Gifts.pb.h"
 

@@ -1,6 +1,6 @@
 #include "game/leagues/LeagueInfoPopup.h"
 
-#include "game/play/AIPlayer.h"
+#include "game/board/level/AIPlayer.h"
 
 namespace quillmoor {
 

@@ -2,11 +2,11 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/core/localization/Localization.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/leagues/PromotionAnimation.h"
-#include "game/play/AIPlayer.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 

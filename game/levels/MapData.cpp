@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "game/board/items/BusData.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/format/BusData.h"
 
 namespace quillmoor {
 

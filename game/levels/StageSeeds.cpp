@@ -9,8 +9,8 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/server/NetworkClientHandler.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/flow/NetworkClientHandler.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "server/Seeds.pb.h"
 

@@ -4,13 +4,13 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/board/boosters/UnlimitedBoosterTag.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/menu/MainMenuController.h"
-#include "game/play/boosters/UnlimitedBoosterTag.h"
 
 namespace quillmoor {
 

@@ -2,7 +2,7 @@
 
 #include "engine/content/Catalogue.h"
 #include "engine/content/Template.h"
-#include "game/levels/LevelLoader.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
 #include "game/play/LevelHud.h"
 
-#include "game/menu/settings/SettingsManager.h"
+#include "game/settings/SettingsManager.h"
 
 namespace quillmoor {
 

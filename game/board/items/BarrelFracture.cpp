@@ -2,7 +2,7 @@
 
 #include "engine/Random.h"
 #include "engine/physics/Body.h"
-#include "game/play/BoardEffect.h"
+#include "game/board/level/BoardEffect.h"
 
 namespace quillmoor {
 

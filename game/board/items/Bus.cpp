@@ -3,9 +3,9 @@
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldParticles.h"
 #include "game/board/Block.h"
-#include "game/board/Colors.h"
-#include "game/play/BusManager.h"
-#include "game/play/Tray.h"
+#include "game/board/level/BusManager.h"
+#include "game/board/level/Tray.h"
+#include "game/core/view/Colors.h"
 
 namespace quillmoor {
 

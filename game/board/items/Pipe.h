@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/board/Block.h"
-#include "game/board/BlockColor.h"
+#include "game/core/view/BlockColor.h"
 
 namespace engine {
 class Animator;

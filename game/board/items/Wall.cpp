@@ -2,8 +2,8 @@
 
 #include "engine/world/ModelView.h"
 #include "game/board/BoardRim.h"
+#include "game/board/zones/ZoneDataDiorama.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/zones/ZoneDataDiorama.h"
 
 namespace quillmoor {
 

@@ -3,7 +3,7 @@
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/flow/AnalyticsUtils.h"
+#include "game/data/AnalyticsUtils.h"
 
 namespace quillmoor {
 

@@ -7,7 +7,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/web/AssetHosts.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "services/web/InternetWeb.h"
 #include "services/web/LocalWeb.h"

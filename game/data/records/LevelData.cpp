@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "game/flow/NetworkClientHandler.h"
-#include "game/levels/LevelLoader.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/data/server/NetworkClientHandler.h"
 
 namespace quillmoor {
 

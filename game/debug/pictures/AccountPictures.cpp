@@ -1,9 +1,9 @@
 #include "engine/content/Template.h"
 #include "game/core/localization/Localization.h"
 #include "game/debug/pictures/Album.h"
-#include "game/menu/BlockUI.h"
-#include "game/menu/settings/SettingsMergeButton.h"
-#include "game/menu/settings/SettingsPopup.h"
+#include "game/settings/SettingsMergeButton.h"
+#include "game/settings/SettingsPopup.h"
+#include "game/ui/BlockUI.h"
 
 namespace quillmoor {
 

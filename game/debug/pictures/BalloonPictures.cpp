@@ -5,8 +5,8 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
-#include "game/menu/BlockUI.h"
 #include "game/meta/wheel/RewardsBarUI.h"
+#include "game/ui/BlockUI.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
 

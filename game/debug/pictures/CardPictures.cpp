@@ -9,9 +9,9 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
-#include "game/menu/BlockUI.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/wheel/RewardsBarUI.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/PopupParameters.h"
 #include "game/ui/rewards/RewardPanel.h"
 

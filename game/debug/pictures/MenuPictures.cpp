@@ -1,7 +1,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
-#include "game/menu/BlockUI.h"
 #include "game/menu/tutorials/TutorialHandler.h"
+#include "game/ui/BlockUI.h"
 
 namespace quillmoor {
 

@@ -4,15 +4,15 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/debug/pictures/Album.h"
-#include "game/flow/NetworkManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "game/partner/screens/PartnerEventEndPopup.h"
 #include "game/partner/screens/PartnerEventUI.h"
-#include "game/shop/ErrorPopup.h"
+#include "game/ui/ErrorPopup.h"
 #include "server/CollabEvent.pb.h"
 #include "server/GameServer.h"
 

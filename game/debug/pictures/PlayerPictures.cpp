@@ -1,8 +1,8 @@
 #include "game/data/PlayerProfile.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/menu/lives/LivesUIController.h"
-#include "game/menu/settings/SettingsManager.h"
+#include "game/lives/LivesUIController.h"
+#include "game/settings/SettingsManager.h"
 
 namespace quillmoor {
 

@@ -8,9 +8,9 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
-#include "game/menu/profile/NamePopup.h"
-#include "game/menu/profile/NicknameInputField.h"
-#include "game/menu/profile/PlayerProfileManager.h"
+#include "game/profile/NamePopup.h"
+#include "game/profile/NicknameInputField.h"
+#include "game/profile/PlayerProfileManager.h"
 #include "game/ui/figures/BlockAppearanceController.h"
 #include "game/ui/tooltips/TooltipManager.h"
 

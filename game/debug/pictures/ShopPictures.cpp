@@ -3,7 +3,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
 #include "game/debug/pictures/PictureStore.h"
-#include "game/menu/BlockUI.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/BannerController.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
@@ -18,6 +17,7 @@
 #include "game/shop/store/ShopProduct.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPackPopup.h"
+#include "game/ui/BlockUI.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
 

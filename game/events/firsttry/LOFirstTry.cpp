@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/board/level/LevelLoader.h"
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -9,7 +10,6 @@
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/firsttry/LOPopupFirstTry.h"
-#include "game/levels/LevelLoader.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 

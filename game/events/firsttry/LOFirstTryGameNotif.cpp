@@ -2,9 +2,9 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/firsttry/LOFirstTry.h"
-#include "game/levels/LevelLoader.h"
 
 namespace quillmoor {
 

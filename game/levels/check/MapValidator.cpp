@@ -4,8 +4,8 @@
 
 #include "engine/EnumNames.h"
 #include "engine/Format.h"
-#include "game/board/Colors.h"
-#include "game/board/items/BusData.h"
+#include "game/core/view/Colors.h"
+#include "game/levels/format/BusData.h"
 
 namespace quillmoor {
 

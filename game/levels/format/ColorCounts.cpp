@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/board/BlockColor.h"
+#include "game/core/view/BlockColor.h"
 
 namespace quillmoor {
 

@@ -8,9 +8,9 @@
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/Words.h"
-#include "game/board/BlockColor.h"
-#include "game/board/Colors.h"
-#include "game/board/items/BusData.h"
+#include "game/core/view/BlockColor.h"
+#include "game/core/view/Colors.h"
+#include "game/levels/format/BusData.h"
 #include "game/levels/format/CellKind.h"
 
 namespace quillmoor {

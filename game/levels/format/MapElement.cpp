@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "game/board/BlockColor.h"
+#include "game/core/view/BlockColor.h"
 
 namespace quillmoor {
 

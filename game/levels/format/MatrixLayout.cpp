@@ -5,7 +5,7 @@
 #include <cctype>
 #include <charconv>
 
-#include "game/board/Colors.h"
+#include "game/core/view/Colors.h"
 
 namespace quillmoor {
 

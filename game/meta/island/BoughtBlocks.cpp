@@ -2,12 +2,12 @@
 
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
-#include "game/menu/BlockUI.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/missions/BuildingFinale.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionRewards.h"
+#include "game/ui/BlockUI.h"
 
 namespace quillmoor {
 

@@ -4,11 +4,11 @@
 
 #include "engine/content/Template.h"
 #include "engine/world/ModelView.h"
+#include "game/board/zones/ZoneManager.h"
 #include "game/core/audio/SoundManager.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/zones/ZoneManager.h"
 #include "game/meta/island/ChimneySmoke.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/FlyingBlock.h"

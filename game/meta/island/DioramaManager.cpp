@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/board/zones/ZoneManager.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/zones/ZoneManager.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaPager.h"
 #include "services/publisher/Tidewell.h"

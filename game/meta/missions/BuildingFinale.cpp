@@ -2,9 +2,9 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/world/Camera.h"
-#include "game/menu/BlockUI.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/UnlockableProp.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 

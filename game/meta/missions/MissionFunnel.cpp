@@ -1,7 +1,7 @@
 #include "game/meta/missions/MissionFunnel.h"
 
 #include "engine/EnumNames.h"
-#include "game/flow/AnalyticsUtils.h"
+#include "game/data/AnalyticsUtils.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/ActiveObjective.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/menu/BlockUI.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
@@ -13,6 +12,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"
 #include "game/modes/arena/AllStarArenaManager.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/rewards/RewardPanel.h"

@@ -1,8 +1,8 @@
 #include "game/meta/missions/MissionsWake.h"
 
 #include "game/data/PlayerProfile.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/flow/NetworkManager.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"

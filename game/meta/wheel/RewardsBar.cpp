@@ -6,7 +6,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/flow/DeviceNotes.h"
+#include "game/data/server/DeviceNotes.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/wheel/WheelPrizes.h"
 

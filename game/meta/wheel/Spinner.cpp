@@ -5,13 +5,13 @@
 #include "engine/Random.h"
 #include "engine/ui/Painter.h"
 #include "engine/world/StageView.h"
+#include "game/core/Guarded.h"
 #include "game/core/audio/SoundManager.h"
-#include "game/flow/Guarded.h"
-#include "game/menu/BlockUI.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/wheel/SpinManager.h"
 #include "game/meta/wheel/WheelFriends.h"
 #include "game/meta/wheel/WheelPrizes.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/rewards/RewardPreview.h"
 
 namespace quillmoor {

@@ -2,8 +2,8 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
+#include "game/board/level/GameManager.h"
 #include "game/modes/arena/AllStarArenaManager.h"
-#include "game/play/GameManager.h"
 
 namespace quillmoor {
 

@@ -4,7 +4,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/DeviceNotes.h"
+#include "game/data/server/DeviceNotes.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/arena/AllStarArenaUtility.h"

@@ -3,8 +3,8 @@
 #include "engine/Random.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
-#include "game/flow/CPMManager.h"
 #include "game/modes/calendar/MinigameCalendarPanel.h"
+#include "game/shop/ads/CPMManager.h"
 
 namespace quillmoor {
 

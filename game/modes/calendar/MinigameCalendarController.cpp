@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "game/board/level/LevelLoader.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/BaseDataStorage.h"
@@ -10,8 +11,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/flow/DeviceNotes.h"
-#include "game/levels/LevelLoader.h"
+#include "game/data/server/DeviceNotes.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/modes/calendar/MinigameCalendarRewards.h"
 #include "game/ui/rewards/RewardPanel.h"

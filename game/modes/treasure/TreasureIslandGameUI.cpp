@@ -2,6 +2,8 @@
 
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
+#include "game/board/level/AIPlayer.h"
+#include "game/board/level/LevelReports.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/modes/treasure/TreasureIslandEscapePopup.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
@@ -10,8 +12,6 @@
 #include "game/modes/treasure/TreasureIslandRestartPopup.h"
 #include "game/modes/treasure/TreasureIslandUtility.h"
 #include "game/modes/treasure/TreasureIslandWinPopup.h"
-#include "game/play/AIPlayer.h"
-#include "game/play/LevelReports.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 

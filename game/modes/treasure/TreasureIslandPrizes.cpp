@@ -1,7 +1,7 @@
 #include "game/modes/treasure/TreasureIslandPrizes.h"
 
 #include "game/data/BaseDataStorage.h"
-#include "game/flow/DeviceNotes.h"
+#include "game/data/server/DeviceNotes.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandUtility.h"
 #include "game/ui/rewards/RewardPanel.h"

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "game/flow/AnalyticsUtils.h"
+#include "game/data/AnalyticsUtils.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 
 namespace quillmoor {

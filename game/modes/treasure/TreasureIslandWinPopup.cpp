@@ -5,7 +5,7 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
-#include "game/flow/Guarded.h"
+#include "game/core/Guarded.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandPlayerUI.h"
 #include "game/ui/collect/CollectEffects.h"

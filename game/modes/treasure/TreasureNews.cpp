@@ -1,8 +1,8 @@
 #include "game/modes/treasure/TreasureNews.h"
 
+#include "game/board/level/AIPlayer.h"
 #include "game/modes/treasure/TreasureIslandMainMenuUI.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
-#include "game/play/AIPlayer.h"
 
 namespace quillmoor {
 

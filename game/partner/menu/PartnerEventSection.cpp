@@ -1,6 +1,6 @@
 #include "game/partner/menu/PartnerEventSection.h"
 
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "server/CollabEvent.pb.h"

@@ -1,7 +1,7 @@
 #include "game/partner/remote/PartnerEventEndpointHelper.h"
 
 #include "game/data/PlayerProfile.h"
-#include "game/flow/NetworkClientHandler.h"
+#include "game/data/server/NetworkClientHandler.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "server/CollabEvent.pb.h"
 #include "services/publisher/Tidewell.h"

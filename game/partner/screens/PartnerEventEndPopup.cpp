@@ -1,10 +1,10 @@
 #include "game/partner/screens/PartnerEventEndPopup.h"
 
 #include "engine/content/Template.h"
+#include "game/core/Guarded.h"
 #include "game/data/LivesController.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/flow/Guarded.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
 #include "game/ui/Popup.h"

@@ -1,8 +1,8 @@
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
 
 #include "engine/ui/PictureView.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/gifts/GiftWell.h"
-#include "game/play/AIPlayer.h"
 
 namespace quillmoor {
 

@@ -2,7 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/sound/SoundDevice.h"
-#include "game/levels/LevelLoader.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 
 namespace quillmoor {

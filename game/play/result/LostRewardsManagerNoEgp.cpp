@@ -1,8 +1,8 @@
 #include "game/play/result/LostRewardsManagerNoEgp.h"
 
 #include "engine/content/Template.h"
+#include "game/board/level/LevelAnalytics.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/levels/LevelAnalytics.h"
 #include "game/play/result/lost/LostRewardAllCards.h"
 
 namespace quillmoor {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/board/level/GameManager.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/data/OnboardingManager.h"
-#include "game/levels/LevelLoader.h"
-#include "game/play/GameManager.h"
 
 namespace quillmoor {
 

@@ -1,6 +1,6 @@
 #include "game/shop/ads/AdValues.h"
 
-#include "game/flow/CPMManager.h"
+#include "game/shop/ads/CPMManager.h"
 #include "game/ui/PopupQueue.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
 #include "game/shop/ads/BannerController.h"
 
-#include "game/flow/CPMManager.h"
+#include "game/shop/ads/CPMManager.h"
 #include "game/ui/controls/BannerSpacer.h"
 #include "services/publisher/Tidewell.h"
 

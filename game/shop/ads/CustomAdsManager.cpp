@@ -2,9 +2,9 @@
 
 #include "engine/EnumNames.h"
 #include "engine/Names.h"
-#include "game/flow/CPMManager.h"
-#include "game/play/AIPlayer.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/shop/ads/AdAnswer.h"
+#include "game/shop/ads/CPMManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

@@ -1,8 +1,8 @@
 #include "game/shop/offerkit/BlockOffer.h"
 
+#include "game/board/level/LevelLoader.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/LevelLoader.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/shop/piggy/PiggyManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/shop/kit/Shop.h"
 #include "services/publisher/Tidewell.h"
 

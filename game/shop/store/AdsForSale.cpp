@@ -1,6 +1,6 @@
 #include "game/shop/store/AdsForSale.h"
 
-#include "game/flow/CPMManager.h"
+#include "game/shop/ads/CPMManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

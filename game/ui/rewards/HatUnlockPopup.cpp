@@ -2,9 +2,9 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/PictureView.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/menu/profile/PlayerProfileManager.h"
-#include "game/play/AIPlayer.h"
+#include "game/profile/PlayerProfileManager.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
 

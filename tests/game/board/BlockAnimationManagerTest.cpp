@@ -1,9 +1,9 @@
 #include "engine/animation/Animator.h"
 #include "game/board/BlockAnimationManager.h"
 #include "game/board/Glue.h"
+#include "game/board/level/BoardMoodManager.h"
+#include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/play/BoardMoodManager.h"
-#include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,8 +1,8 @@
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Bomb.h"
+#include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/play/MoveManager.h"
-#include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -2,12 +2,12 @@
 
 #include "engine/content/Template.h"
 #include "engine/ui/Input.h"
-#include "game/board/Colors.h"
-#include "game/levels/LevelLoader.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/board/level/LevelReports.h"
+#include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
+#include "game/core/view/Colors.h"
 #include "game/play/LevelHud.h"
-#include "game/play/LevelReports.h"
-#include "game/play/MoveManager.h"
-#include "game/play/Tray.h"
 
 namespace quillmoor {
 

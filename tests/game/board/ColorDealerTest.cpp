@@ -1,11 +1,11 @@
 #include "game/board/ColorDealer.h"
-#include "game/board/Colors.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Box.h"
 #include "game/board/items/Ice.h"
 #include "game/board/items/Lock.h"
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
+#include "game/core/view/Colors.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

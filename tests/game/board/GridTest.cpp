@@ -1,8 +1,8 @@
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Bomb.h"
-#include "game/board/items/BusData.h"
 #include "game/board/items/Key.h"
-#include "game/play/Tray.h"
+#include "game/board/level/Tray.h"
+#include "game/levels/format/BusData.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

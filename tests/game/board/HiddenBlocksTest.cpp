@@ -5,7 +5,7 @@
 #include "game/board/items/Ice.h"
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
-#include "game/play/MoveManager.h"
+#include "game/board/level/MoveManager.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,5 +1,5 @@
+#include "game/board/level/Tray.h"
 #include "game/core/CellPlace.h"
-#include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -3,8 +3,8 @@
 #include "game/collections/balloons/DailyBonusUI.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "tests/game/HeardAnalytics.h"
+#include "tests/game/board/boosters/BoosterGame.h"
 #include "tests/game/flow/RoadGame.h"
-#include "tests/game/play/boosters/BoosterGame.h"
 
 namespace quillmoor {
 

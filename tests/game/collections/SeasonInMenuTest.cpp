@@ -11,8 +11,8 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/lives/LivesUIController.h"
 #include "game/menu/MainMenuController.h"
-#include "game/menu/lives/LivesUIController.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "tests/game/flow/RoadGame.h"
 

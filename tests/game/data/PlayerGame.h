@@ -5,7 +5,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "server/GameServer.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/engine/Game.h"

@@ -3,7 +3,7 @@
 #include <unistd.h>
 
 #include "game/data/PlayerProfile.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

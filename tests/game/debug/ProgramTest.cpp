@@ -13,9 +13,9 @@
 #include <thread>
 
 #include "engine/content/Catalogue.h"
-#include "game/debug/CommandLine.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/flow/SaveNotice.h"
+#include "game/start/CommandLine.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace quillmoor {

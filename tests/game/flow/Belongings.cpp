@@ -4,8 +4,8 @@
 
 #include "engine/files/SafeFile.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/PaidGifts.h"
 #include "game/data/PlayerProfile.h"
-#include "game/gifts/PaidGifts.h"
 #include "game/modes/arena/AllStarArenaSaveData.h"
 #include "services/server/LocalCopies.h"
 

@@ -1,7 +1,7 @@
 #include <filesystem>
 
 #include "engine/ui/Label.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
 #include "game/ui/controls/CoinCountUI.h"

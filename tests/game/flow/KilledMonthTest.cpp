@@ -8,7 +8,7 @@
 #include "engine/ui/Input.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "services/server/LocalCopies.h"
 #include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/flow/Belongings.h"

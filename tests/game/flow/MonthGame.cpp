@@ -4,7 +4,7 @@
 
 #include "engine/time/Device.h"
 #include "game/core/TrustedTime.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/ui/View.h"
 #include "services/publisher/Tidewell.h"
 

@@ -1,4 +1,4 @@
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {

@@ -1,7 +1,7 @@
 #include "engine/world/Camera.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/board/level/Tray.h"
 #include "game/levels/CameraLoader.h"
-#include "game/levels/LevelLoader.h"
-#include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Spotlight.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
@@ -12,7 +13,6 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/menu/tutorials/TutorialText.h"
-#include "game/play/AIPlayer.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

@@ -6,7 +6,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/purchases/Purchasables.h"
-#include "game/menu/lives/HeartDisplayBox.h"
+#include "game/lives/HeartDisplayBox.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/kit/Shop.h"

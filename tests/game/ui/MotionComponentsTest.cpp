@@ -1,5 +1,6 @@
 #include "engine/animation/ClipPlayer.h"
 #include "game/board/skins/HumanoidAnimationControl.h"
+#include "game/board/skins/TurnTowardTransformMovement.h"
 #include "game/ui/camera/BetterCameraShake.h"
 #include "game/ui/motion/FadeInOutMotion.h"
 #include "game/ui/motion/IdleBreakController.h"
@@ -9,7 +10,6 @@
 #include "game/ui/motion/TakeTurns.h"
 #include "game/ui/motion/TutorialMotion.h"
 #include "game/ui/motion/UnlockMotion.h"
-#include "game/ui/motion/world/TurnTowardTransformMovement.h"
 #include "tests/engine/ui/InterfaceTest.h"
 #include "tests/game/ui/Wiring.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/StreakMeter.h"
 #include "game/events/bombrace/LOBombRace.h"
@@ -9,7 +10,6 @@
 #include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/levels/LevelLoader.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"

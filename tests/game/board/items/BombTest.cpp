@@ -1,5 +1,5 @@
 #include "game/board/items/Bomb.h"
-#include "game/play/Tray.h"
+#include "game/board/level/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
 #include "game/board/items/Key.h"
 #include "game/board/items/Lock.h"
-#include "game/play/Tray.h"
+#include "game/board/level/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -1,5 +1,5 @@
-#include "game/board/Colors.h"
 #include "game/board/items/Pipe.h"
+#include "game/core/view/Colors.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

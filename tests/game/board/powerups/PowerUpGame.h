@@ -1,9 +1,9 @@
 #pragma once
 
+#include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/play/MoveManager.h"
-#include "game/play/Tray.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

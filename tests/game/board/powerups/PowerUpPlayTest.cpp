@@ -1,7 +1,6 @@
 #include <random>
 
 #include "engine/Random.h"
-#include "game/board/Colors.h"
 #include "game/board/Glue.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Bomb.h"
@@ -9,6 +8,7 @@
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
 #include "game/board/powerups/PropellerRocket.h"
+#include "game/core/view/Colors.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 
 namespace quillmoor {

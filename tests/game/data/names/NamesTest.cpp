@@ -5,8 +5,8 @@
 #include "engine/ui/Interface.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/names/NameUtils.h"
-#include "game/menu/profile/NamePopup.h"
-#include "game/menu/profile/NicknameInputField.h"
+#include "game/profile/NamePopup.h"
+#include "game/profile/NicknameInputField.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {

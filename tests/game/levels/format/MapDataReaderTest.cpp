@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "game/board/BlockColor.h"
-#include "game/board/items/BusData.h"
+#include "game/core/view/BlockColor.h"
+#include "game/levels/format/BusData.h"
 #include "game/levels/format/MapDataReader.h"
 
 namespace quillmoor {

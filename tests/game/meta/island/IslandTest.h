@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "game/levels/zones/ZoneManager.h"
+#include "game/board/zones/ZoneManager.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "tests/game/data/ReadyPlayer.h"

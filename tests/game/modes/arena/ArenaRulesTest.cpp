@@ -2,7 +2,7 @@
 
 #include "engine/files/BinaryWriter.h"
 #include "game/core/notifications/NotificationsManager.h"
-#include "game/flow/DeviceNotes.h"
+#include "game/data/server/DeviceNotes.h"
 #include "game/modes/arena/AllStarArenaUtility.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/modes/arena/ArenaGame.h"

@@ -2,7 +2,7 @@
 #include <unistd.h>
 
 #include "engine/ui/Label.h"
-#include "game/flow/NetworkManager.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/shop/messages/MessagingPopup.h"
 #include "server/Messages.pb.h"
 #include "services/phone/DesktopPhone.h"

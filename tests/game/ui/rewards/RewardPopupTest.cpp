@@ -2,7 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
-#include "game/play/AIPlayer.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/CollectSlots.h"
 #include "game/ui/rewards/RewardPanel.h"

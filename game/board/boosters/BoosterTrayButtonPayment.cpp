@@ -1,0 +1,122 @@
+#include "engine/animation/ClipPlayer.h"
+#include "engine/ui/Label.h"
+#include "game/board/boosters/BoosterReports.h"
+#include "game/board/boosters/BoosterTray.h"
+#include "game/board/boosters/BoosterTrayButton.h"
+#include "game/board/level/LevelAnalytics.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/OnboardingManager.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/ads/RvController.h"
+
+// How a press on a booster's button is paid.
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+BoostersController& Boosters() {
+  return PlayerProfile::Instance().boostersController();
+}
+
+int BasePrice(BoosterType type) {
+  const BoosterPricesRemoteConfig& prices = RemoteConfigsLoader::BoosterPricesRemoteConfig;
+  switch (type) {
+    case BoosterType::Undo:
+      return prices.undoPrice;
+    case BoosterType::Shuffle:
+      return prices.shufflePrice;
+    case BoosterType::ExtraSpace:
+      return prices.extraSpacePrice;
+    case BoosterType::Magnet:
+      return prices.magnetPrice;
+  }
+  return 0;
+}
+
+PlacementType ShopPlacement() {
+  const LevelLoader& level = *LevelLoader::Instance();
+  if (level.IsBusStage) return PlacementType::BusMinigameBooster;
+  return level.IsAllStarLevel ? PlacementType::AllStarArena_Booster : PlacementType::InGameBooster;
+}
+
+}  // namespace
+
+int BoosterTrayButton::GetPrice() {
+  const int price = BasePrice(boosterType);
+  const int ratio = RemoteConfigsLoader::boosterSaleRemoteConfig.GetSaleRatio(boosterType, _buttonActiveTime);
+  _isDiscountedPriceApplied = ratio >= 1 && Boosters().GetBoosterCount(boosterType) == 0;
+  if (!_isDiscountedPriceApplied) return price;
+  const int newPrice = price - price * ratio / 100;
+  LevelAnalytics::GetCurrentLevelAnalytics().BoosterOnSale(boosterType);
+  ShowLabel(LabelGroup::DiscountPrice);
+  _discountText->SetText(Format("{}%", ratio));
+  _discountOldPrice->SetNumber(price);
+  _discountNewPrice->SetNumber(newPrice);
+  return newPrice;
+}
+
+void BoosterTrayButton::Use(Action<> boosterAction) {
+  const int price = GetPrice();
+  const PlacementType placement = BoosterReports::Placement(boosterType, _isDiscountedPriceApplied);
+  if (IsFree()) {
+    UseForFree();
+    Apply(boosterAction);
+    BoosterReports::UnlimitedUse(boosterType, placement);
+  } else if (Boosters().UseBooster(boosterType, true, false)) {
+    Apply(boosterAction);
+    BoosterReports::OwnedUse(boosterType, placement);
+  } else if (_state == BoosterState::Rv) {
+    UseForVideo(std::move(boosterAction));
+  } else if (PlayerProfile::Instance().UseCoins(price, true)) {
+    Apply(boosterAction);
+    BoosterReports::CoinsSpent(boosterType, price, placement);
+  } else {
+    ShopManager::ShowUI(ShopPlacement());
+  }
+}
+
+/// What is unlimited for a while is free once in each level; a new player's is free each time.
+void BoosterTrayButton::UseForFree() {
+  if (!_isFTUEUnlimitedBoosterEnabled) _isUnlimitedBoosterEnabled = false;
+  Boosters().UseBooster(boosterType, true, true);
+  _isFTUEUnlimitedBoosterEnabled = OnboardingManager::IsUnlimitedBooster(boosterType);
+  if (!_isUnlimitedBoosterEnabled) _freeAnimation->ShowStart();
+}
+
+void BoosterTrayButton::UseForVideo(Action<> boosterAction) {
+  if (std::exchange(_isWatching, true)) return;
+  LevelAnalytics::GetCurrentLevelAnalytics().BoosterRvUsed(boosterType);
+  const auto onEnd = [this, boosterAction](bool isWatched) {
+    _isWatching = false;
+    if (isWatched) OnVideoWatched(boosterAction);
+  };
+  RvController::ShowRewardedVideo({*this, onEnd}, std::string(NameOf(boosterType)));
+}
+
+void BoosterTrayButton::OnVideoWatched(const Action<>& boosterAction) {
+  _isRvOptionOffered = false;
+  BoosterReports::VideoUse(boosterType);
+  if (CanUse()) {
+    Apply(boosterAction);
+  } else {
+    // Meanwhile there is nothing left to help with; the player keeps what the video has earned.
+    Boosters().AddBooster(boosterType, 1, false);
+  }
+  UpdateAndRefresh();
+}
+
+void BoosterTrayButton::Apply(const Action<>& boosterAction) {
+  // First, because the action may end at once and refresh the button itself.
+  ChangeState(BoosterState::Activating);
+  boosterAction();
+  Haptics::HapticMedium();
+  LevelAnalytics::GetCurrentLevelAnalytics().BoosterUsed(boosterType);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,34 @@
+#include "game/board/boosters/UnlimitedBoosterFTUEPopup.h"
+
+#include "game/data/PlayerProfile.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(UnlimitedBoosterFTUEPopup, Popup)
+
+bool UnlimitedBoosterFTUEPopup::NeedsConversion() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  return profile.HasControllers() && !profile.tutorialData().unlimitedBoostersSeen &&
+         profile.boostersController().AnyUnlimitedBoosterActive();
+}
+
+void UnlimitedBoosterFTUEPopup::TryShow(const PopupParameters& parameters) {
+  if (NeedsConversion()) return Popup::TryShow(parameters);
+  // Its time has run out in the queue, and the queue goes on.
+  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  std::exchange(onClose, nullptr)();
+  Destroy(Ref<SceneObject>(Owner()));
+}
+
+void UnlimitedBoosterFTUEPopup::Hide() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  if (NeedsConversion()) {
+    profile.tutorialData().unlimitedBoostersSeen = true;
+    profile.Write(profile.tutorialData()).Forget();
+  }
+  Popup::Hide();
+}
+
+}  // namespace quillmoor

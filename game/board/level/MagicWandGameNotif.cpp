@@ -1,0 +1,128 @@
+#include "game/board/level/MagicWandGameNotif.h"
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/sound/SoundDevice.h"
+#include "engine/ui/Box.h"
+#include "engine/world/Camera.h"
+#include "game/board/boosters/BoosterTray.h"
+#include "game/board/level/GameManager.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/meta/wand/MagicWandController.h"
+#include "game/ui/motion/LineScaler.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MagicWandGameNotif, Component, magicWandv3, magicWandv2, magnetAnimationDelay, V3Animation,
+          magicWandStart, magicWandBolts, magicWandRays)
+OPERATIONS(MagicWandGameNotif, Swing)
+
+namespace {
+
+Ref<MagicWandGameNotif> instance;
+
+const MagicWandRemoteConfig& Config() {
+  return RemoteConfigsLoader::magicWandRemoteConfig;
+}
+
+std::string ClipAddress(const std::string& name) {
+  return "clips/boosters/Ani_magicWand_v3_" + name;
+}
+
+/// The newer wand flies by clips of its own.
+bool HasClips() {
+  return Config().v3Enabled && !Config().v2Enabled;
+}
+
+}  // namespace
+
+void MagicWandGameNotif::Awake() {
+  instance = *this;
+  magicWandv2->SetActive(false);
+  magicWandv3->SetActive(false);
+  for (const auto& lines : {magicWandBolts, magicWandRays}) {
+    for (const Ref<LineScaler>& line : lines) line->SetVisible(false);
+  }
+}
+
+Task<> MagicWandGameNotif::ShowMagicWand(int stage) {
+  return instance ? instance->Show(stage) : []() -> Task<> { co_return; }();
+}
+
+/// Lessons come first.
+bool MagicWandGameNotif::IsHeldBack(int stage) const {
+  if (stage > 0) return false;
+  const bool isLesson = LevelLoader::IsTutorialActive();
+  const bool hasSlot = MagicWandController::IsRewardActivated(MagicWandRewardType::PurchasableTray);
+  if (isLesson && (Config().v2Enabled || (Config().v3Enabled && !hasSlot))) return true;
+  const Ref<BoosterTray> boosters = BoosterTray::Instance();
+  return !Config().v3Enabled && boosters && boosters->HasAnyOnboarding();
+}
+
+Task<> MagicWandGameNotif::Show(int stage) {
+  co_await CancelledBy(Life());
+  if (!MagicWandController::HasActiveMagicWand() || IsHeldBack(stage)) co_return;
+  co_await Seconds(0.25f);
+  const Ref<SceneObject> wand = Config().v2Enabled ? magicWandv2 : magicWandv3;
+  const Finally hide([wand] {
+    if (wand) wand->SetActive(false);
+  });
+  wand->SetActive(true);
+  SoundDevice::Current()->Play("sounds/wand");
+  if (HasClips()) {
+    co_await PlayClip("In");
+  } else {
+    co_await Seconds(magnetAnimationDelay);
+  }
+  co_await GameManager::Instance()->MagicWandBooster(stage, *this);
+  if (HasClips()) {
+    co_await PlayClip("Out");
+  } else {
+    co_await Seconds(1);
+  }
+}
+
+// Its clips and lines.
+
+Task<> MagicWandGameNotif::PlayClip(std::string name) {
+  co_await CancelledBy(Life());
+  co_await V3Animation->PlayToEnd(ClipAddress(name));
+}
+
+void MagicWandGameNotif::Swing() {
+  SoundDevice::Current()->Play("sounds/wand-cast");
+  Haptics::HapticLight();
+}
+
+void MagicWandGameNotif::SetMagicWandFxTarget(const Targets& newTargets, LineScalerStyle style,
+                                              float rayTransitionDuration, float rayActivationDuration) {
+  const auto& lines = style == LineScalerStyle::Bolt ? magicWandBolts : magicWandRays;
+  if (newTargets.empty() || lines.empty()) return;
+  const CancelToken drawing = _lines.Restart();
+  for (size_t i = 0; i < lines.size(); ++i) {
+    lines[i]->SetVisible(i < newTargets.size());
+    if (i >= newTargets.size()) continue;
+    DrawLine(lines[i], newTargets[i], rayTransitionDuration, rayActivationDuration, drawing).Forget();
+  }
+}
+
+Task<> MagicWandGameNotif::DrawLine(Ref<LineScaler> line, Ref<SceneObject> target, float transition,
+                                    float activation, CancelToken drawing) {
+  co_await CancelledBy(drawing);
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera || !target) co_return;
+  const Vector3 goal(Vector2(camera->Lens().WorldToScreen(target->Transform().Position())), 0);
+  const Ref<SceneObject> end = line->Owner().FindChild("end");
+  co_await end->Transform()
+      .MoveTo(goal, transition)
+      .From(magicWandStart->Transform().Position())
+      .Ease(Ease::InOutSine);
+  SoundDevice::Current()->Play("sounds/bonus-pop");
+  co_await Seconds(activation);
+  line->SetVisible(false);
+}
+
+}  // namespace quillmoor

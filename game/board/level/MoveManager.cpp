@@ -1,0 +1,182 @@
+#include "game/board/level/MoveManager.h"
+
+#include "game/board/Grid.h"
+#include "game/board/boosters/BoosterTray.h"
+#include "game/board/items/Bomb.h"
+#include "game/board/level/BusManager.h"
+#include "game/board/level/GameManager.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/board/level/ObjectiveCounterUI.h"
+#include "game/board/level/Tray.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MoveManager, Component)
+
+namespace {
+
+using Blocks = std::vector<Ref<Block>>;
+
+bool Contains(const Blocks& blocks, const Ref<Block>& block) {
+  return std::ranges::count(blocks, block) > 0;
+}
+
+/// Three alike that stand together will merge; at most once a move.
+void MergeOnce(Blocks& blocks) {
+  for (auto first = blocks.begin(); blocks.end() - first >= 3; ++first) {
+    const auto isAlike = [&](int i) { return first[i]->colorIndex == first[0]->colorIndex; };
+    if (!isAlike(1) || !isAlike(2)) continue;
+    blocks.erase(first, first + 3);
+    return;
+  }
+}
+
+void Land(const Ref<Block>& walker, Blocks& tray) {
+  if (Contains(tray, walker)) return;  // it came as a glued partner
+  const auto alike = std::ranges::find_if(
+      tray, [&](const Ref<Block>& block) { return block->colorIndex == walker->colorIndex; });
+  tray.insert(alike, walker);
+  // On a bus stage they wait for their bus instead.
+  if (GameManager::Instance()->tray->checkWinLose) MergeOnce(tray);
+}
+
+/// What the tray will hold when all have landed that still walk. The moves that sent them are forgotten.
+Blocks TrayToCome() {
+  const GameManager& game = *GameManager::Instance();
+  Blocks tray = game.tray->Blocks;
+  for (const Ref<Block>& block : game.grid->activeBlocks) {
+    const bool isComing = block->state() == Block::State::Unblocking || block->IsFollowing();
+    if (isComing) Land(block, tray);
+  }
+  return tray;
+}
+
+/// What the trays will hold once that move has landed.
+void Predict(const Move& previous, Move& next) {
+  next.TrayBlocks = previous.TrayBlocks;
+  const Ref<Block>& tapped = previous.tappedBlock;
+  Land(tapped, next.TrayBlocks);
+  for (const Ref<GridItem>& item : previous.MovedGridItems) {
+    const Ref<Block> followed = dynamic_cast<Block*>(item.Get());
+    if (followed && followed != tapped && !Contains(next.TrayBlocks, followed)) {
+      next.TrayBlocks.push_back(followed);
+    }
+  }
+  next.SecondaryTrayBlocks = previous.SecondaryTrayBlocks;
+  std::erase(next.SecondaryTrayBlocks, tapped);
+}
+
+}  // namespace
+
+std::vector<Ref<GridItem>> Move::Undo() const {
+  std::vector<Ref<GridItem>> undone(MovedGridItems.rbegin(), MovedGridItems.rend());
+  for (const Ref<GridItem>& item : undone) {
+    if (item) item->Undo();
+  }
+  return undone;
+}
+
+void MoveManager::Move(Block& tappedBlock) {
+  quillmoor::Move move;
+  if (_moves.empty()) {
+    move.TrayBlocks = TrayToCome();
+    move.SecondaryTrayBlocks = GameManager::Instance()->secondaryTray->Blocks;
+    // Who is on the way out of it may have merged by then.
+    std::erase_if(move.SecondaryTrayBlocks,
+                  [](const Ref<Block>& block) { return block->state() != Block::State::SecondaryTray; });
+  } else {
+    Predict(_moves.back(), move);
+  }
+  move.tappedBlock = tappedBlock;
+  _moves.push_back(std::move(move));
+}
+
+void MoveManager::MoveGridItem(GridItem& gridItem) {
+  if (!_moves.empty()) _moves.back().MovedGridItems.emplace_back(gridItem);
+}
+
+void MoveManager::MoveGluedBlock(Block& glued) {
+  const Blocks partners = glued.GetAllGluedToBlocks();
+  for (auto move = _moves.rbegin(); move != _moves.rend(); ++move) {
+    const bool hasPartner = std::ranges::any_of(move->MovedGridItems, [&](const Ref<GridItem>& item) {
+      return Contains(partners, dynamic_cast<Block*>(item.Get()));
+    });
+    if (!hasPartner) continue;
+    move->MovedGridItems.emplace_back(glued);
+    // Taps that came in between shall know that it will lie in the tray.
+    while (move != _moves.rbegin()) {
+      --move;
+      if (!Contains(move->TrayBlocks, glued)) move->TrayBlocks.emplace_back(glued);
+    }
+    return;
+  }
+}
+
+bool MoveManager::CanUndo() const {
+  const Grid& grid = *GameManager::Instance()->grid;
+  return !_moves.empty() && !_undoing && !grid.AnyBlocksInState(Block::State::Unblocking) &&
+         !grid.AnyBlocksInState(Block::State::Removing) && !grid.AnyPowerUpActivating() &&
+         grid.ActiveBlocksRemaining();
+}
+
+Task<> MoveManager::Undo() {
+  co_await CancelledBy(Life());
+  if (_moves.empty()) co_return;
+  const Finally refresh(&BoosterTray::RefreshIfThere);
+  const SwitchedOn undoing(_undoing);
+  quillmoor::Move move = std::move(_moves.back());
+  _moves.pop_back();
+  const std::vector<Ref<GridItem>> undone = move.Undo();
+  // A glued partner was expected in the tray, but goes home with the block that took it along.
+  std::erase_if(move.TrayBlocks, [](const Ref<Block>& block) { return block && block->IsUndoing(); });
+  const Ref<GameManager> game = GameManager::Instance();
+  // What stays nowhere has merged by the time of that move, or an equal one stays in its place.
+  for (const Ref<Block>& block : Blocks(game->tray->Blocks)) {
+    const bool stays = Contains(move.TrayBlocks, block) || Contains(move.SecondaryTrayBlocks, block);
+    if (!stays && game->tray->checkWinLose) block->RemoveInstant(false);
+  }
+  game->tray->SetBlocks(move.TrayBlocks, false);
+  game->secondaryTray->SetBlocks(move.SecondaryTrayBlocks, false);
+  if (LevelLoader::Instance()->IsBusStage) {
+    BusManager& buses = *BusManager::Instance();
+    buses.ClearBlocksFromBusses(move.TrayBlocks);
+    buses.TryMoveBlocksOnBusInstant(move.TrayBlocks);
+    buses.CheckUndoBusses();
+    game->tray->ShiftBlocksInstant();
+  }
+  ObjectiveCounterUI::RefreshUI(false);
+  while (AnyGridItemUndoing(undone)) co_await NextFrame();
+}
+
+Task<> MoveManager::ContinueBooster(bool withLast) {
+  co_await CancelledBy(Life());
+  const SwitchedOn undoing(_undoing);
+  std::vector<Ref<GridItem>> undone;
+  for (auto move = _moves.rbegin(); move != _moves.rend(); ++move) {
+    const bool isLast = withLast && move == _moves.rbegin();
+    const bool isStopped = move->tappedBlock && move->tappedBlock->state() == Block::State::Stopped;
+    if (isLast || isStopped) TakeBack(*move, undone);
+  }
+  _moves.clear();
+  while (AnyGridItemUndoing(undone)) co_await NextFrame();
+}
+
+void MoveManager::TakeBack(const quillmoor::Move& move, std::vector<Ref<GridItem>>& undone) {
+  const Block::State state = move.tappedBlock->state();
+  const bool hasMerged = state == Block::State::Removing || state == Block::State::Removed;
+  for (auto item = move.MovedGridItems.rbegin(); item != move.MovedGridItems.rend(); ++item) {
+    // Without the block itself nothing could open these again; only a bomb gets its step back.
+    if (!*item || (hasMerged && !dynamic_cast<Bomb*>(item->Get()))) continue;
+    (*item)->Undo();
+    undone.push_back(*item);
+    if (auto* block = dynamic_cast<Block*>(item->Get())) GameManager::Instance()->tray->RemoveBlock(*block);
+  }
+}
+
+bool MoveManager::AnyGridItemUndoing(const std::vector<Ref<GridItem>>& items) {
+  return std::ranges::any_of(items, [](const Ref<GridItem>& item) { return item && item->IsUndoing(); });
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,117 @@
+#include "game/board/zones/StageGround.h"
+
+#include <set>
+
+#include "engine/content/Template.h"
+#include "engine/world/ModelView.h"
+#include "game/board/BoardRim.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/board/zones/ZoneDataDiorama.h"
+#include "game/levels/CameraLoader.h"
+#include "game/levels/MapData.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+namespace {
+
+SceneObject& Put(SceneObject& parent, const char* model, Vector3 place) {
+  SceneObject& object = SceneObject::Create(model, parent);
+  ModelView& view = object.Add<ModelView>();
+  view.SetModel(model);
+  view.castsShadow = false;
+  object.Transform().SetLocalPosition(place);
+  object.SetActive(true);
+  return object;
+}
+
+/// The meadow around the board's shape.
+bool IsBeyondRim(const MatrixLayout& layout, CellPlace cell) {
+  const auto kindAt = [&](int column, int row) -> std::string {
+    const bool isOnMap = column >= 0 && row >= 0 && column < layout.width() && row < layout.height();
+    return isOnMap ? layout.NameOf(*layout.GetTile(column, row)) : "";
+  };
+  if (kindAt(cell.column, cell.row) != "Wall") return false;
+  const auto isFloorless = [&](int right, int down) {
+    const std::string kind = kindAt(cell.column + right, cell.row + down);
+    return kind.empty() || kind == "Wall" || kind == "Exit";
+  };
+  return BoardRim::LiesBeyond({isFloorless(-1, -1), isFloorless(0, -1), isFloorless(1, -1), isFloorless(1, 0),
+                               isFloorless(1, 1), isFloorless(0, 1), isFloorless(-1, 1), isFloorless(-1, 0)});
+}
+
+/// Stones with arrows from the gate to the tray, each stretched a little so that the last one ends there.
+void BuildPath(SceneObject& ground, CellPlace gate, float end) {
+  constexpr float kStone = 1.1f, kArrow = 0.25f;
+  const float start = static_cast<float>(gate.row) - 0.5f;
+  const int count = std::max(1, static_cast<int>(std::round((end - start) / kStone)));
+  const float length = (end - start) / static_cast<float>(count);
+  for (int stone = 0; stone < count; ++stone) {
+    const Vector3 place(gate.column, 0, start + length * (static_cast<float>(stone) + 0.5f));
+    Put(ground, "models/path", place).Transform().SetLocalScale({1, 1, length / kStone});
+    const Vector3 arrow = place + Vector3(0, 0, stone % 2 == 0 ? 0.35f : -0.2f);
+    // None looks out from under the tray's rim.
+    if (arrow.z < end - 2 * kArrow) Put(ground, "models/path-arrow", arrow);
+  }
+}
+
+/// The land looks like the player's island: its colour, and what grows there. The zone names two high plants
+/// first.
+void Dress(const SceneObject& land, const ZoneDataDiorama& zone) {
+  constexpr size_t kHigh = 2;
+  if (zone.props.size() <= kHigh) return;
+  size_t trees = 0, bushes = 0;
+  for (const Ref<ModelView>& view : land.FindAllBelow<ModelView>()) {
+    const std::string& name = view->Owner().Name();
+    if (name == "ground") view->colour = zone.groundMaterialOLD;
+    if (name != "tree" && name != "bush") continue;
+    view->SetModel(name == "tree" ? zone.props[trees++ % kHigh]
+                                  : zone.props[kHigh + bushes++ % (zone.props.size() - kHigh)]);
+    view->colour = zone.wallMaterialOLD;
+  }
+}
+
+/// Each stage brings the land around it, and takes it along.
+void BuildLand(const MatrixLayout& layout, const ZoneDataDiorama& zone, SceneObject& board,
+               const CameraLoader& camera) {
+  SceneObject& land = Template::Load("lands/meadow")->Show(board);
+  Dress(land, zone);
+  constexpr float kMiddle = 17.2f;
+  const float middle = LevelLoader::GRID_SPACING * static_cast<float>(layout.width() - 1) / 2;
+  const Vector3 depth(0, land.Transform().LocalPosition().y * LevelLoader::GRID_SPACING, kMiddle);
+  land.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
+  land.Transform().SetPosition(Vector3(board.Transform().Position().x + middle, 0, 0) + depth);
+  camera.KeepOnScreen(land);
+}
+
+}  // namespace
+
+void StageGround::Build(const MapData& map, const ZoneDataDiorama& zone, SceneObject& board,
+                        Vector3 trayPlace, const CameraLoader& camera) {
+  SceneObject& ground = SceneObject::Create("ground", board);
+  // Models are one unit wide where cells are wider.
+  ground.Transform().SetLocalScale(LevelLoader::GRID_SPACING);
+  ground.SetActive(true);
+  constexpr float kUnderItsRim = 0.57f;
+  const float trayEdge = ground.Transform().ToLocal(trayPlace).z - kUnderItsRim;
+  std::set<CellPlace> cells, gates;
+  const MatrixLayout& layout = map.map;
+  for (int row = 0; row < layout.height(); ++row) {
+    for (int column = 0; column < layout.width(); ++column) {
+      const std::string& kind = layout.NameOf(*layout.GetTile(column, row));
+      if (IsBeyondRim(layout, {column, row})) continue;
+      if (kind == "Exit") {
+        gates.insert({column, row - 1});
+        BuildPath(ground, {column, row}, trayEdge);
+        continue;
+      }
+      cells.insert({column, row});
+      Put(ground, (column + row) % 2 ? "models/floor-light" : "models/floor-dark", Vector3(column, 0, row));
+    }
+  }
+  BuildLand(layout, zone, board, camera);
+  BoardRim::Build(ground, Vector3(-0.5f, 0, -0.5f), cells, gates, zone.wallMaterialOLD);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,51 @@
+#include "game/board/zones/ZoneDataDiorama.h"
+
+#include "engine/Format.h"
+#include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
+#include "engine/content/Markup.h"
+#include "engine/content/Words.h"
+
+namespace quillmoor {
+
+namespace {
+
+engine::Colour ReadColour(const engine::Markup& file, const char* name) {
+  if (const auto colour = engine::Colour::FromHtml(file.Text(name))) return *colour;
+  file.Report(
+      engine::Format("The colour \"{}\" is written as \"#RRGGBB\", not \"{}\".", name, file.Text(name)));
+  return {};
+}
+
+/// The address of an asset that has to exist, unless none is named.
+void CheckAsset(const engine::Markup& file, std::string_view address) {
+  if (!address.empty() && !engine::Catalogue::Has(address))
+    file.Report(engine::Format("There is no asset \"{}\".", address));
+}
+
+[[maybe_unused]] const bool isKnown =
+    engine::ContentCheck::AddFor("zone", [](const std::string& address) { ZoneDataDiorama::Load(address); });
+
+}  // namespace
+
+std::shared_ptr<const ZoneDataDiorama> ZoneDataDiorama::Load(std::string_view address) {
+  const auto file = engine::Markup::Load(address);
+  if (!file) return nullptr;
+  file->AllowAttributes({"name", "diorama", "props", "platform", "ground", "wall", "wallBase"});
+  auto zone = std::make_shared<ZoneDataDiorama>();
+  zone->adjective = file->Text("name");
+  zone->diorama = file->Text("diorama");
+  CheckAsset(*file, zone->diorama);
+  const std::string props = file->Text("props");
+  for (const std::string_view model : engine::SplitWords(props)) {
+    CheckAsset(*file, model);
+    zone->props.emplace_back(model);
+  }
+  zone->platformMat = ReadColour(*file, "platform");
+  zone->groundMaterialOLD = ReadColour(*file, "ground");
+  zone->wallMaterialOLD = ReadColour(*file, "wall");
+  zone->wallMaterial2OLD = ReadColour(*file, "wallBase");
+  return zone;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/core/SingletonBehaviour.h"
+#include "game/core/view/BlockColor.h"
+
+namespace quillmoor {
+
+/// The palette of the blocks, and the order in which their colours follow each other.
+class Colors : public SingletonBehaviour<Colors> {
+  WIRED
+ public:
+  static constexpr BlockColor FirstColor = BlockColor::Blue;
+  static constexpr BlockColor LastColor = BlockColor::White;
+  static constexpr int BlockColorsAmount = 10;
+
+  /// For the names and figures of premium players.
+  engine::Colour premiumColor{1, 235 / 255.0f, 4 / 255.0f, 1};
+
+  int GetAmountOfColors() const { return static_cast<int>(_colorsOld.size()); }
+  /// White for an unknown index.
+  engine::Colour GetColor(int index) const;
+  engine::Colour GetColor(BlockColor color, engine::Colour defaultColor) const;
+  std::string GetColorName(int index) const;
+  std::string GetColorName(BlockColor color) const;
+
+  static BlockColor GetColorEnum(int index);
+  /// Of the lowest colour in the set; -1 for none.
+  static int GetColorIndex(BlockColor color);
+  static BlockColor GetAllBlockColorsUpTo(int index);
+  static int CountColors(BlockColor colors);
+  static std::vector<BlockColor> GetColorsAsList(BlockColor color);
+  static engine::Colour MakePale(engine::Colour color, float saturationFactor);
+  /// The next of the first `colorsCap` colours that is allowed; after the last comes the first.
+  static BlockColor GetNextColor(BlockColor currentColor, BlockColor disallowedColors, int colorsCap);
+
+ protected:
+  void Awake() override;
+
+ private:
+  std::vector<engine::Colour> _colorsOld;
+  std::vector<std::string> _colorNames;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,93 @@
+#include "game/data/server/NetworkManager.h"
+
+#include <cstdlib>
+#include <random>
+
+#include "game/core/GameVersion.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/data/StorageMergeHandler.h"
+#include "game/data/server/AppleAuthProvider.h"
+#include "game/data/server/GooglePlayAuthProvider.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(NetworkManager, Component, _serverAddress)
+
+namespace {
+
+std::string NewDeviceId() {
+  std::random_device chance;
+  std::string id;
+  for (int i = 0; i < 4; ++i) id += ToText(chance()) + (i < 3 ? "-" : "");
+  return id;
+}
+
+/// It belongs to a server elsewhere and is no part of the game's source.
+std::string ServerKey() {
+  const char* key = std::getenv("QUILLMOOR_SERVER_KEY");
+  return key ? key : "";
+}
+
+}  // namespace
+
+void NetworkManager::Awake() {
+  SingletonBehaviour::Awake();
+  if (!IsInstance()) return;
+  const std::string& folder = SavedFiles::Folder();
+  server = MakeLiving<services::OakmereServer>(
+      services::OakmereServer::Settings{.address = chosenServer.empty() ? _serverAddress : chosenServer,
+                                        .databaseFile = folder + "/server/game.db",
+                                        .key = ServerKey(),
+                                        .version = GameVersion,
+                                        .now = &TrustedTime::Timestamp});
+  storage = MakeLiving<services::OakmereStorage>(folder);
+  Loop& loop = Loop::Current();
+  loop.onFocus.Add({*this, &NetworkManager::OnFocus});
+  loop.onPause.Add({*this, [this](bool isPaused) { OnFocus(!isPaused); }});
+  loop.onQuit.Add({*this, &NetworkManager::EndSession});
+}
+
+std::shared_ptr<services::OakmereServer> NetworkManager::FindServer() {
+  const Ref<NetworkManager> network = FindFirst<NetworkManager>();
+  return network ? network->server : nullptr;
+}
+
+Task<> NetworkManager::StartOakmereServer() {
+  CommitSession();
+  // The id by which the server knows this device again.
+  constexpr const char* kKey = "deviceId";
+  Preferences& preferences = SavedFiles::Preferences();
+  if (!preferences.Has(kKey)) {
+    preferences.SetText(kKey, NewDeviceId());
+    preferences.Save();
+  }
+  Completion<> isStarted;
+  server->StartServer(preferences.GetText(kKey), SignInProviders());
+  server->SubscribeOnInitFinishedEvent({*this, [isStarted]() mutable { isStarted.Complete(); }});
+  co_await isStarted;
+}
+
+/// Those that this phone has.
+std::vector<std::shared_ptr<services::OakmereAuthProvider>> NetworkManager::SignInProviders() const {
+  std::vector<std::shared_ptr<services::OakmereAuthProvider>> providers;
+  if (const auto& account = Tidewell::TheGamesAccount())
+    providers.push_back(MakeLiving<GooglePlayAuthProvider>(*server, account));
+  if (const auto& account = Tidewell::TheOwnerAccount())
+    providers.push_back(MakeLiving<AppleAuthProvider>(*server, account));
+  return providers;
+}
+
+void NetworkManager::InitStorage() {
+  storage->Init(*server, std::make_shared<StorageMergeHandler>());
+}
+
+void NetworkManager::OnDestroy() {
+  if (server) server->StopServer();
+}
+
+}  // namespace quillmoor

@@ -1,7 +1,0 @@
-#include "game/flow/auth/AppleLoginButton.h"
-
-namespace quillmoor {
-
-COMPONENT(AppleLoginButton, SettingsLoginButton)
-
-}  // namespace quillmoor

@@ -1,0 +1,189 @@
+#include "game/profile/PlayerProfileAppearanceButton.h"
+
+#include <limits>
+
+#include "engine/ui/Label.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/ui/PictureView.h"
+#include "game/collections/SeasonPassManager.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/NewAppearances.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/profile/PlayerProfileManager.h"
+#include "game/shop/ShopManager.h"
+#include "game/ui/motion/Refusal.h"
+#include "game/ui/rewards/RewardPanel.h"
+#include "game/ui/tooltips/TooltipManager.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(PlayerProfileAppearanceButton, Component, _card, _look, _wornLook, _lockedLook, image, _lockedTint,
+          _lockedRise, selectedImage, alert, lockIcon, buyImage, claimImage, infoIcon, activateIcon,
+          unavailableIcon, buyButtonText)
+OPERATIONS(PlayerProfileAppearanceButton, OnClick)
+
+namespace {
+
+using Access = PlayerProfileAppearanceButton::Access;
+
+constexpr const char* kPaidTrack = "paid";
+
+int PriceOf(const RewardType& hat) {
+  return RemoteConfigsLoader::hatsRemoteConfig.GetPrice(hat.name);
+}
+
+bool IsForSale(const RewardType& hat) {
+  if (!hat.HasTag("purchasable") || hat.releaseDate >= TrustedTime::datetimeUTC()) return false;
+  const int price = PriceOf(hat);
+  return price > 0 && price < std::numeric_limits<int>::max();
+}
+
+Access AccessToHatOfSeason(const RewardType& hat) {
+  if (!SeasonPassManager::Premium()) return Access::NeedsPass;
+  return SeasonPassManager::IsRewardReached(kPaidTrack, hat.uniqueID) ? Access::Won : Access::Ahead;
+}
+
+}  // namespace
+
+Access PlayerProfileAppearanceButton::AccessTo(const RewardType& item) {
+  if (PlayerProfile::Instance().IsItemUnlocked(item.name)) return Access::Owned;
+  const bool isOfSeason =
+      !item.obtainableSeason.empty() && SeasonPassManager::IsActiveSeason(item.obtainableSeason);
+  const bool isHat = item.resource == RewardType::Resource::Accessory;
+  if (!isHat || !RemoteConfigsLoader::hatsRemoteConfig.enabled)
+    return isOfSeason ? Access::NeedsPass : Access::Unavailable;
+  if (isOfSeason) return AccessToHatOfSeason(item);
+  return IsForSale(item) ? Access::ForSale : Access::Unavailable;
+}
+
+void PlayerProfileAppearanceButton::SetAppearance(const RewardType& item, bool isWorn) {
+  appearanceItem = item.name;
+  image->Owner().SetActive(!item.iconPreview().empty());
+  if (!item.iconPreview().empty()) image->SetPicture(item.iconPreview());
+  ShowAccess(AccessTo(item));
+  if (_access == Access::ForSale) buyButtonText->SetNumber(PriceOf(item));
+  const bool isOwned = _access == Access::Owned;
+  selectedImage->SetActive(isWorn);
+  _card->SetLook(isWorn ? _wornLook : isOwned ? _look : _lockedLook);
+  alert->SetActive(isOwned && !isWorn && NewAppearances::Has(item.name));
+}
+
+void PlayerProfileAppearanceButton::ShowAccess(Access access) {
+  _access = access;
+  const bool isOwned = access == Access::Owned;
+  lockIcon->SetActive(!isOwned);
+  image->colour = isOwned ? Colour{1, 1, 1, 1} : _lockedTint;
+  // Below the picture stands how to get it.
+  image->Transform().SetLocalPosition({0, isOwned ? 0 : _lockedRise, 0});
+  buyImage->SetActive(access == Access::ForSale);
+  claimImage->SetActive(access == Access::Won);
+  infoIcon->SetActive(access == Access::Ahead);
+  activateIcon->SetActive(access == Access::NeedsPass);
+  unavailableIcon->SetActive(access == Access::Unavailable);
+}
+
+void PlayerProfileAppearanceButton::OnClick() {
+  Haptics::HapticLight();
+  switch (_access) {
+    case Access::Owned:
+      return Owner().FindAbove<PlayerProfileManager>()->OnNewButtonSelected(appearanceItem, true);
+    case Access::ForSale:
+      return PurchaseReward();
+    case Access::Won:
+    case Access::Ahead:
+      return ShowSeasonPass();
+    case Access::NeedsPass:
+      return PromptSeasonPassPurchase();
+    case Access::Unavailable:
+      return Explain();
+  }
+}
+
+void PlayerProfileAppearanceButton::PurchaseReward() {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  // Two quick taps, or a gift that has just brought the same hat: nobody pays for what is theirs.
+  if (profile.IsItemUnlocked(appearanceItem)) return;
+  const int price = PriceOf(*profile.GetAppearanceItem(appearanceItem));
+  if (!profile.UseCoins(price, true)) return OfferCoins();
+  profile.UnlockItem(appearanceItem, ItemNameType::Accessory, PlacementType::User_Profile_Screen, true);
+  // Coins and hat reach the file together, whatever happens while the player admires it.
+  BaseDataStorage::WriteQueuedAtOnce();
+  ReportPurchase(price);
+  ReportTap(true, "old_season_purchased_hat");
+  Present();
+}
+
+void PlayerProfileAppearanceButton::Present() {
+  const Ref<PlayerProfileManager> screen = Owner().FindAbove<PlayerProfileManager>();
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  if (!panel) return screen->OnNewButtonSelected(appearanceItem, true);
+  const auto put = [screen, hat = appearanceItem] { screen->OnNewButtonSelected(hat, true); };
+  panel->onDismiss.Add({*screen, put});
+  const RewardType* item = PlayerProfile::Instance().GetAppearanceItem(appearanceItem);
+  panel->CollectHat({RewardType::Load(item->uniqueID), 1}, true, 0);
+}
+
+void PlayerProfileAppearanceButton::OfferCoins() {
+  ReportTap(false, "old_season_low_coins_wallet ");
+  Refusal::Show(*buyImage);
+  ShopManager::ShowUIPopupMode(PlacementType::User_Profile_Screen);
+}
+
+void PlayerProfileAppearanceButton::ShowSeasonPass() {
+  if (RemoteConfigsLoader::hatsRemoteConfig.enabled) {
+    ReportTap(false, _access == Access::Won ? "current_season_collect_hat" : "current_season_low_keys");
+  }
+  Owner().FindAbove<PlayerProfileManager>()->Hide();
+  SeasonPassManager::ShowPanel({});
+}
+
+void PlayerProfileAppearanceButton::PromptSeasonPassPurchase() {
+  ReportTap(false, "current_season_not_premium ");
+  SeasonPassManager::PromptTrackPurchase(kPaidTrack);
+}
+
+void PlayerProfileAppearanceButton::Explain() {
+  TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Profile.Rare"), _card->Owner(),
+                                         TooltipManager::PointTo::Top);
+}
+
+void PlayerProfileAppearanceButton::ReportPurchase(int price) const {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  services::ItemTransactionParameters item{
+      .itemName = std::string(NameOf(ItemNameType::Coin)),
+      .itemType = "soft_currency",
+      .units = price,
+      .isSpent = true,
+      .level = ToText(profile.levelData().levelNum),
+      .unitCost = static_cast<float>(price),
+      .balance = profile.currencyData().coins,
+      .placement = std::string(NameOf(PlacementType::User_Profile_Screen)),
+      .subPlacement = appearanceItem};
+  Tidewell::OnItemTransaction(item);
+  item.itemName = NameOf(ItemNameType::Accessory);
+  item.units = 1;
+  item.isSpent = false;
+  Tidewell::OnItemTransaction(item);
+}
+
+void PlayerProfileAppearanceButton::ReportTap(bool outcome, const std::string& details) const {
+  const RewardType& item = *PlayerProfile::Instance().GetAppearanceItem(appearanceItem);
+  Tidewell::TrackCustomEvent(
+      "user_profile_tap_hat",
+      {{"hat_name", item.name},
+       {"outcome", outcome},
+       {"outcomeDetails", details},
+       {"hat_price", PriceOf(item)},
+       {"hat_season", item.obtainableSeason.empty() ? std::string("unknown") : item.obtainableSeason}});
+}
+
+}  // namespace quillmoor

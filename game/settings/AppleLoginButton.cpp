@@ -1,0 +1,7 @@
+#include "game/settings/AppleLoginButton.h"
+
+namespace quillmoor {
+
+COMPONENT(AppleLoginButton, SettingsLoginButton)
+
+}  // namespace quillmoor

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/data/server/AppleAuthProvider.h"
+#include "game/settings/SettingsLoginButton.h"
+
+namespace quillmoor {
+
+class AppleLoginButton : public LoginButtonFor<AppleAuthProvider> {
+  WIRED
+ protected:
+  Words GetWords() const override {
+    return {.link = "SignIn.Link.Apple",
+            .linked = "Settings.Connection.Apple.ConnectionSucceed",
+            .linkFailed = "Settings.Connection.Apple.ConnectionFailed",
+            .unlinked = "Settings.Disconnection.Apple",
+            .analytics = "apple"};
+  }
+};
+
+}  // namespace quillmoor

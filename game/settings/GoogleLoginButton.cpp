@@ -1,0 +1,7 @@
+#include "game/settings/GoogleLoginButton.h"
+
+namespace quillmoor {
+
+COMPONENT(GoogleLoginButton, SettingsLoginButton)
+
+}  // namespace quillmoor

@@ -1,0 +1,88 @@
+#include "game/settings/SettingsLoginButton.h"
+
+#include "engine/ui/Label.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/settings/AccountMergeHandler.h"
+#include "game/settings/SettingsPopup.h"
+#include "game/ui/BlockUI.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(SettingsLoginButton, Component, _statusConnectedPanel, _buttonLabel, _settingsPopup)
+OPERATIONS(SettingsLoginButton, OnButtonClick)
+
+Task<bool> SettingsLoginButton::Link(std::shared_ptr<services::IOakmereAccountMergeHandler>) {
+  co_return false;
+}
+Task<bool> SettingsLoginButton::Unlink() {
+  co_return false;
+}
+
+void SettingsLoginButton::Start() {
+  const auto provider = Provider();
+  if (!provider) return Owner().SetActive(false);
+  OnLinkedStatusChanged(provider->IsLinked());
+}
+
+void SettingsLoginButton::OnLinkedStatusChanged(bool isLinked) {
+  _statusConnectedPanel->SetActive(isLinked);
+  _buttonLabel->SetKey(isLinked ? "Generic.Disconnect" : GetWords().link);
+}
+
+void SettingsLoginButton::OnButtonClick() {
+  if (!_isAuthenticating) OnButtonClickAsync().Forget();
+}
+
+Task<> SettingsLoginButton::OnButtonClickAsync() {
+  const SwitchedOn authenticating(_isAuthenticating);
+  const auto provider = Provider();
+  if (!provider) co_return;
+  co_await (provider->IsLinked() ? Disconnect() : Connect());
+}
+
+Task<> SettingsLoginButton::Connect() {
+  const bool isLinked = co_await ConnectBlocked();
+  if (!_settingsPopup) co_return;
+  const Words words = GetWords();
+  if (!isLinked)
+    co_return _settingsPopup->ShowConnectionFailed(Localization::GetTranslation(words.linkFailed));
+  services::Tidewell::TrackCustomEvent("AccountStatus_LogIn", {{"provider", words.analytics}});
+  _settingsPopup->ShowConnectionSucceed(Localization::GetTranslation(words.linked));
+}
+
+/// Nothing may change while the account can become another one: the change would be lost, or reach the wrong
+/// one.
+Task<bool> SettingsLoginButton::ConnectBlocked() {
+  const Finally unblocked(&BlockUI::Unblock);
+  BlockUI::Block(BlockUI::BlockType::NonTransparent);
+  if (!co_await BaseDataStorage::WriteAllImmediately()) co_return false;
+  const auto handler = MakeLiving<AccountMergeHandler>();
+  handler->SetupUIRefs(_settingsPopup);
+  const bool isLinked = co_await Link(handler);
+  co_await handler->WaitForReload();
+  if (const auto provider = Provider(); provider && IsAlive()) OnLinkedStatusChanged(provider->IsLinked());
+  co_return isLinked;
+}
+
+Task<> SettingsLoginButton::Disconnect() {
+  _settingsPopup->ShowDisconnectionConfirmation();
+  co_await Until([popup = _settingsPopup] { return !popup || popup->HasResult(); });
+  if (!_settingsPopup || _settingsPopup->PopupResult != SettingsPopup::Result::Option1) co_return;
+  const bool isUnlinked = co_await DisconnectBlocked();
+  if (!isUnlinked || !_settingsPopup) co_return;
+  _settingsPopup->ShowDisconnectionSucceed(Localization::GetTranslation(GetWords().unlinked));
+}
+
+Task<bool> SettingsLoginButton::DisconnectBlocked() {
+  const Finally unblocked(&BlockUI::Unblock);
+  BlockUI::Block(BlockUI::BlockType::NonTransparent);
+  const bool isUnlinked = co_await Unlink();
+  if (const auto provider = Provider(); provider && IsAlive()) OnLinkedStatusChanged(provider->IsLinked());
+  co_return isUnlinked;
+}
+
+}  // namespace quillmoor

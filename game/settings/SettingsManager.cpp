@@ -1,0 +1,157 @@
+#include "game/settings/SettingsManager.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "game/board/level/GameManager.h"
+#include "game/board/level/LevelReports.h"
+#include "game/core/GameVersion.h"
+#include "game/core/audio/AudioManager.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/core/audio/SoundSwitch.h"
+#include "game/core/haptics/Haptics.h"
+#include "game/core/localization/Localization.h"
+#include "game/data/server/NetworkClientHandler.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/modes/treasure/TreasureIslandGameUI.h"
+#include "game/play/hud/PlayingUI.h"
+#include "game/settings/NetworkSettingsPanel.h"
+#include "game/shop/ShopManager.h"
+#include "game/shop/ads/BannerController.h"
+#include "game/shop/ads/CPMManager.h"
+#include "game/ui/tooltips/TooltipManager.h"
+#include "services/phone/ThisPhone.h"
+#include "services/publisher/Tidewell.h"
+#include "services/web/AddressText.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::ThisPhone;
+using services::Tidewell;
+
+COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor, _replay,
+          _identity, _dynamicElementsMainMenu, _dynamicElementsGame, _supportHost)
+OPERATIONS(SettingsManager, OpenSupport, ShowGDPR, NoAds, CopyNetworkIDToClipboard, Replay, HomeConsumeLife)
+
+namespace {
+
+#ifdef __ANDROID__
+constexpr const char* kPlatform = "Android";
+#else
+constexpr const char* kPlatform = "Linux";
+#endif
+Ref<SettingsManager> instance;
+
+}  // namespace
+
+void SettingsManager::Open() {
+  if (!instance) {
+    Template::Load("settings/settings")->Show();
+  } else if (!instance->isVisible() || instance->IsHiding()) {
+    instance->Show(false);
+  }
+}
+
+void SettingsManager::Awake() {
+  Popup::Awake();
+  instance = *this;
+  _soundButton->onChanged.Add({*this, &SettingsManager::SwitchSound});
+  _hapticsButton->onChanged.Add({*this, &SettingsManager::SwitchHaptics});
+}
+
+void SettingsManager::Show(bool isInstant) {
+  const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
+  const bool isInLevel = flow && flow->IsInAnyPlayMode();
+  Switch(_dynamicElementsMainMenu, !isInLevel);
+  Switch(_dynamicElementsGame, isInLevel);
+  // A new try of a bus or in the arena has its price, which its own screen asks for.
+  _replay->SetActive(!isInLevel || flow->IsInProgressionLevel());
+  if (isInLevel) {
+    BannerController::Show(0);
+    CloseAtLevelEnd();
+  }
+  Popup::Show(isInstant);
+  Haptics::HapticLight();
+  _soundButton->ShowOn(!SoundSwitch::IsMuted());
+  _hapticsButton->ShowOn(Haptics::hapticEnabled());
+  _identity->Show();
+  _noAdsButton->SetActive(!Tidewell::IsPremium() && !CPMManager::IsNoRVsFSRemoved());
+}
+
+/// The last blocks may still be on their way: who is in here then sees how the level ends.
+void SettingsManager::CloseAtLevelEnd() {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game) return;
+  game->onGameOver.Remove({*this, &SettingsManager::OnLevelEnd});
+  game->onGameOver.Add({*this, &SettingsManager::OnLevelEnd});
+}
+
+void SettingsManager::OnLevelEnd() {
+  if (isVisible()) Hide();
+}
+
+void SettingsManager::Switch(const Objects& objects, bool isOn) {
+  for (const Ref<SceneObject>& object : objects) object->SetActive(isOn);
+}
+
+void SettingsManager::SwitchSound(bool) {
+  // Only the one that plays now takes it.
+  SoundManager::ToggleMute();
+  AudioManager::ToggleMute();
+  Haptics::HapticLight();
+}
+
+void SettingsManager::SwitchHaptics(bool isOn) {
+  if (!isOn) return Haptics::DisableHaptic();
+  Haptics::EnableHaptic();
+  Haptics::HapticMedium();  // the player feels what was switched on
+}
+
+void SettingsManager::OpenSupport() {
+  const auto& encode = services::EncodeForAddress;
+  ThisPhone::ThePhone()->Open(
+      Format("https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
+             encode(NetworkClientHandler::PlayerId()), encode(kPlatform), encode(GameVersion),
+             Tidewell::IsPremium() ? "Premium" : "Free"));
+}
+
+void SettingsManager::ShowGDPR() {
+  Tidewell::ShowConsent();
+  Haptics::HapticMedium();
+}
+
+void SettingsManager::NoAds() {
+  ShopManager::ShowUI(PlacementType::Settings);
+  Hide();
+  Haptics::HapticLight();
+}
+
+void SettingsManager::CopyNetworkIDToClipboard() {
+  ThisPhone::ThePhone()->Copy(NetworkClientHandler::PlayerId());
+  TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Settings.UUIDCopied"),
+                                         _copyButtonAnchor, TooltipManager::PointTo::Top);
+}
+
+void SettingsManager::Replay() {
+  PlayingUI::Instance()->Replay();
+}
+
+void SettingsManager::HomeConsumeLife() {
+  // A second tap must not count a second loss.
+  if (GameFlowManager::Instance()->isSceneLoading || std::exchange(_isLeaving, true)) return;
+  Haptics::HapticMedium();
+  if (!TreasureIslandGameUI::IsDue()) return HomeConsumeLifeInternal();
+  Hide();
+  BannerController::Hide();
+  TreasureIslandGameUI& island = *TreasureIslandGameUI::Instance();
+  island.SetupCallbacks({*this, &SettingsManager::HomeConsumeLifeInternal});
+  island.Show(false);
+}
+
+void SettingsManager::HomeConsumeLifeInternal() {
+  LevelReports::ReportGivenUp();
+  GameFlowManager::Instance()->LoadMainMenu(true);
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,77 @@
+#include "game/start/Services.h"
+
+#include "engine/app/App.h"
+#include "engine/content/Catalogue.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/localization/LocalizationDebugger.h"
+#include "game/data/config/QuillmoorDFFilledVariables.h"
+#include "game/debug/PhoneSection.h"
+#include "game/debug/menu/DebugAttachZephro.h"
+#include "game/liveoffers/ZephroLiveDebugger.h"
+#include "game/partner/look/PartnerRewardSection.h"
+#include "game/partner/menu/PartnerEventSection.h"
+#include "game/shop/ads/ValueOptimizationCampaignDebuggerSection.h"
+#include "services/phone/DesktopPhone.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+#include "services/publisher/CrashLog.h"
+#include "services/publisher/DebugPanelView.h"
+#include "services/publisher/FileAnalytics.h"
+#include "services/publisher/FolderConfiguration.h"
+#include "services/publisher/ForTesters.h"
+#include "services/publisher/LocalAds.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/PublisherSection.h"
+#include "services/publisher/Tidewell.h"
+#include "services/web/InternetWeb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::ThisPhone;
+using services::Tidewell;
+
+Services::Services(App& app, const std::string& folder, const std::string& launchLink)
+    : _app(app),
+      _crashLog(std::make_unique<services::CrashLog>(folder)),
+      _panel(std::make_unique<services::DebugPanelView>(Tidewell::ThePanel(), app.TheWindow().Handle())),
+      _store(MakeLiving<services::LocalStore>(folder)) {
+  Tidewell::TheStore() = _store;
+  Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder);
+  Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(
+      folder + "/configuration", (Catalogue::Folder() / "configuration").string(),
+      SafeFile(folder, "configuration.json"));
+  Tidewell::TheConfiguration()->SetTargeting(&QuillmoorDFFilledVariables::GetParameters);
+  Tidewell::TheConsent() = MakeLiving<services::PlayerConsent>(SavedFiles::Preferences());
+  // An account for games makes this an Android phone; on others their owner's account takes its place.
+  Tidewell::TheGamesAccount() = MakeLiving<services::LocalGamesAccount>();
+  ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", launchLink);
+  ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
+  ThisPhone::TheNotifications() =
+      MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
+  ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
+  Tidewell::ThePanel().Add(std::make_shared<DebugAttachZephro>());
+  Tidewell::ThePanel().Add(std::make_shared<zephro::ZephroLiveDebugger>());
+  Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
+  Tidewell::ThePanel().Add(std::make_shared<PartnerEventSection>());
+  Tidewell::ThePanel().Add(std::make_shared<PartnerRewardSection>());
+  Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
+  Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());
+  Tidewell::ThePanel().Add(std::make_shared<ValueOptimizationCampaignDebuggerSection>());
+  if (services::kIsForTesters) app.takeEvent = [this](const void* event) { return _panel->Take(event); };
+  app.drawOver = [this] { _panel->Draw(); };
+  _store->Open();
+  Tidewell::SetReady();
+}
+
+Services::~Services() {
+  _app.takeEvent = nullptr;
+  _app.drawOver = nullptr;
+  _panel.reset();
+  Tidewell::Clear();
+  ThisPhone::Clear();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,38 @@
+#include "game/ui/ErrorPopup.h"
+
+#include "game/core/web/ConnectionManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(ErrorPopup, View, _showDelay)
+
+namespace {
+
+/// The player is about to try again, and the latest answer may be half a minute old.
+void AskAgain() {
+  ConnectionManager::Forget();
+  ConnectionManager::Ready();
+}
+
+}  // namespace
+
+void ErrorPopup::Show(bool isInstant) {
+  if (isInstant) return View::Show(true);
+  ShowLater().Forget();
+}
+
+Task<> ErrorPopup::ShowLater() {
+  co_await CancelledBy(_waiting.Restart());
+  co_await Seconds(_showDelay);
+  View::Show(false);
+}
+
+void ErrorPopup::Hide() {
+  _waiting.Cancel();
+  if (isVisible()) AskAgain();
+  View::Hide();
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,154 @@
+#include "engine/ui/Button.h"
+#include "game/board/boosters/BoosterTray.h"
+#include "game/board/boosters/BoosterTrayButton.h"
+#include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/ui/Popup.h"
+#include "tests/game/board/boosters/BoosterGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class BoosterTrayTest : public BoosterGame {
+ protected:
+  void TapAndWait(int column) {
+    Tap(column, 0);
+    Run(2);
+  }
+  int Coins() { return Profile().currencyData().coins; }
+};
+
+TEST_F(BoosterTrayTest, APressIsPaidInTheFirstWayThatThereIs) {
+  Play({"rgbyE"});
+  Give(1, 50);
+  TapAndWait(3);
+  Press(BoosterType::Undo);
+  EXPECT_EQ(Bar(BoosterType::Undo).State(), BoosterTrayButton::BoosterState::Activating);
+  Press(BoosterType::Undo);  // at work
+  Run(3);
+  EXPECT_TRUE(BlockAt(3, 0));
+  EXPECT_EQ(Count(BoosterType::Undo), 0);
+  EXPECT_EQ(Coins(), 50) << "it had one";
+
+  TapAndWait(3);
+  Press(BoosterType::Undo);
+  Run(3);
+  EXPECT_TRUE(BlockAt(3, 0));
+  EXPECT_EQ(Coins(), 10) << "an undo costs 40";
+
+  TapAndWait(3);
+  Press(BoosterType::Undo);
+  Run(3);
+  EXPECT_FALSE(BlockAt(3, 0)) << "too few coins are left";
+  EXPECT_EQ(Coins(), 10);
+}
+
+TEST_F(BoosterTrayTest, NothingIsTakenForABoosterThatCannotHelp) {
+  Play({"rE"});
+  Give(3, 500);
+  for (const BoosterType type :
+       {BoosterType::Undo, BoosterType::Shuffle, BoosterType::ExtraSpace, BoosterType::Magnet}) {
+    Press(type);
+    Run(1);
+    EXPECT_EQ(Count(type), 3) << NameOf(type);
+    EXPECT_EQ(Coins(), 500) << NameOf(type);
+    EXPECT_EQ(Bar(type).State(), BoosterTrayButton::BoosterState::Disabled) << NameOf(type);
+  }
+  Game().state = GameManager::State::GameOver;
+  Tap(0, 0);
+  EXPECT_FALSE(BoosterTray::CanUseBooster(BoosterType::Undo));
+}
+
+TEST_F(BoosterTrayTest, AnUnlimitedBoosterIsFreeOnceInALevel) {
+  Profile().boostersController().AddUnlimitedBooster(BoosterType::Shuffle, 10, true);
+  GameFlowManager::Instance()->LockBoosters();
+  Play({"rgbyE"});
+  Give(2, 0);
+  Press(BoosterType::Shuffle);
+  Run(4);
+  EXPECT_EQ(Count(BoosterType::Shuffle), 2);
+  Press(BoosterType::Shuffle);
+  Run(4);
+  EXPECT_EQ(Count(BoosterType::Shuffle), 1);
+}
+
+TEST_F(BoosterTrayTest, ASaleCountsOnlyForWhoHasNone) {
+  RemoteConfigsLoader::boosterSaleRemoteConfig.boosterSaleEnable = true;
+  RemoteConfigsLoader::boosterSaleRemoteConfig.boosterSaleStart = "Saturday 14:00";  // it is Saturday, 14:30
+  Play({"rgbyE"});
+  Give(1, 100);
+  EXPECT_EQ(Bar(BoosterType::Undo).GetPrice(), 40);
+  Give(0, 100);
+  EXPECT_EQ(Bar(BoosterType::Undo).GetPrice(), 27);
+  EXPECT_EQ(Bar(BoosterType::Shuffle).GetPrice(), 10);
+  EXPECT_EQ(Bar(BoosterType::Magnet).GetPrice(), 80);
+  TapAndWait(3);
+  Press(BoosterType::Undo);
+  EXPECT_EQ(Coins(), 73);
+}
+
+TEST_F(BoosterTrayTest, AVideoPaysForOneUse) {
+  RemoteConfigsLoader::boostersWithRvRemote = {.boostersRvPermanent = true, .boosterToBeAffected = "Undo"};
+  Play({"rgbyE"});
+  Give(0, 500);
+  TapAndWait(3);
+  BoosterTray::Instance()->Refresh();
+  Press(BoosterType::Undo);
+  Press(BoosterType::Undo);
+  EXPECT_EQ(ads->shown, 1) << "one video at a time";
+  EXPECT_FALSE(BlockAt(3, 0));
+  ads->EndVideo(false);
+  Run(2);
+  EXPECT_FALSE(BlockAt(3, 0));
+  Press(BoosterType::Undo);
+  ads->EndVideo(true);
+  Run(3);
+  EXPECT_TRUE(BlockAt(3, 0));
+
+  TapAndWait(3);
+  BoosterTray::Instance()->Refresh();
+  Press(BoosterType::Undo);
+  Game().moveManager->ClearMoves();
+  ads->EndVideo(true);
+  EXPECT_EQ(Count(BoosterType::Undo), 1) << "what can help no more is kept";
+  EXPECT_EQ(Coins(), 500);
+}
+
+TEST_F(BoosterTrayTest, AnUnlockLevelIntroducesItsBooster) {
+  Profile().levelData().levelNum = 6;
+  Play({"rgbyE"});
+  EXPECT_TRUE(BoosterTray::Instance()->HasAnyOnboarding());
+  EXPECT_EQ(Bar(BoosterType::Undo).State(), BoosterTrayButton::BoosterState::OnBoardingPlay);
+  EXPECT_EQ(Bar(BoosterType::Magnet).State(), BoosterTrayButton::BoosterState::Locked);
+  Run(1);
+  const Ref<SceneObject> claim = FindFirst<Popup>()->Owner().FindChild("claim");
+  claim->Find<Button>()->Click();
+  Run(2);
+  EXPECT_EQ(Bar(BoosterType::Undo).State(), BoosterTrayButton::BoosterState::Disabled)
+      << "nothing to undo yet";
+  Tap(3, 0);
+  Run(2);
+  EXPECT_EQ(Bar(BoosterType::Undo).State(), BoosterTrayButton::BoosterState::Active);
+  Game().InitializeGrid(Board(), 0);  // as after a lost try
+  EXPECT_EQ(Bar(BoosterType::Undo).State(), BoosterTrayButton::BoosterState::Active) << "it comes only once";
+}
+
+class LeavingTest : public BoosterTrayTest, public testing::WithParamInterface<BoosterType> {};
+
+/// The scene goes with the test, and what it logs then is a failure.
+TEST_P(LeavingTest, InTheMiddleOfABooster) {
+  Play({"rrrbyE"});
+  Give(1, 0);
+  TapAndWait(4);
+  Press(GetParam());
+  Run(0.2f);
+  EXPECT_EQ(Count(GetParam()), 0);
+}
+INSTANTIATE_TEST_SUITE_P(Boosters, LeavingTest,
+                         testing::Values(BoosterType::Undo, BoosterType::Shuffle, BoosterType::ExtraSpace,
+                                         BoosterType::Magnet));
+
+}  // namespace quillmoor

@@ -1,0 +1,85 @@
+#include "game/board/BarrelRewardsController.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/board/level/MagicWandGameNotif.h"
+#include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/rewards/RewardType.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/meta/wand/MagicWandController.h"
+#include "tests/game/board/boosters/BoosterGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class MagicWandTest : public BoosterGame {
+ protected:
+  MagicWandTest() {
+    GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
+    LevelLoader::IsTutorialActive();
+    TakeMessages();  // some things come into levels later
+  }
+  ~MagicWandTest() override {
+    MagicWandController::SetRow(0);
+    RemoteConfigsLoader::magicWandRemoteConfig = {};
+  }
+  void ShowWand(int stage) {
+    MagicWandGameNotif::ShowMagicWand(stage).Forget();
+    Run(12);
+  }
+};
+
+TEST_F(MagicWandTest, PullsThreeBlocksForARowOfWins) {
+  Play({"rrrbE"});
+  MagicWandController::SetRow(9);
+  ShowWand(0);
+  EXPECT_TRUE(BlockAt(0, 0)) << "one win is missing";
+  MagicWandController::SetRow(10);
+  ShowWand(0);
+  EXPECT_FALSE(BlockAt(0, 0));
+  EXPECT_TRUE(BlockAt(3, 0));
+  EXPECT_FALSE(Board().IsMagnetizing());
+  EXPECT_FALSE(Game().moveManager->CanUndo());
+}
+
+TEST_F(MagicWandTest, TheNewerOneGivesWhatEachStepHasEarned) {
+  MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
+  config.v2Enabled = false;
+  config.v3Enabled = true;
+  config.v3Json =
+      R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":1},{"stage":8,"type":2,"count":1}])";
+  MagicWandController::SetRow(8);
+  Play({"rrrbB", "....E"}, {{'B', "Barrel"}});
+  Game().SetTraySize(7);
+  const Ref<BarrelRewardsController> rewards = Place<BarrelRewardsController>();
+  rewards->RewardsDivided(BarrelRewardSource::MagicWand)[0] = {Reward(RewardType::Load("coin1"), 5)};
+  ShowWand(0);
+  EXPECT_FALSE(BlockAt(0, 0));
+  EXPECT_TRUE(rewards->HasBarrelReward(BarrelRewardSource::MagicWand, 0));
+  EXPECT_EQ(Game().tray->size, 8);
+  ShowWand(0);
+  EXPECT_EQ(Game().tray->size, 8) << "another try gives no other slot";
+}
+
+/// A new try has new barrels.
+TEST_F(MagicWandTest, ItsSpellLiesOnTheBarrelsOfEachTry) {
+  constexpr BarrelRewardSource kWand = BarrelRewardSource::MagicWand;
+  MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
+  config.v2Enabled = false;
+  config.v3Enabled = true;
+  config.v3Json = R"([{"stage":5,"type":1,"count":1}])";
+  MagicWandController::SetRow(5);
+  const Ref<BarrelRewardsController> rewards = Place<BarrelRewardsController>();
+  rewards->RewardsDivided(kWand)[0] = {Reward(RewardType::Load("coin1"), 5)};
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    Play({"rrrbB", "....E"}, {{'B', "Barrel"}});
+    ShowWand(0);
+    const auto barrels = rewards->GetBarrelsWithReward(kWand, 0);
+    ASSERT_EQ(barrels.size(), 1u) << attempt;
+    EXPECT_TRUE(barrels.front()->Owner().FindChild("spell")->IsActive());
+  }
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,90 @@
+#include "engine/content/Template.h"
+#include "game/board/boosters/BoosterTray.h"
+#include "game/board/boosters/ExtraSpaceRevertPopup.h"
+#include "game/board/boosters/UnlimitedBoosterFTUEPopup.h"
+#include "game/board/level/OutofSpaceInGameOverlayController.h"
+#include "game/board/level/Tray.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "tests/game/board/boosters/BoosterGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class OutofSpaceTest : public BoosterGame {
+ protected:
+  using Overlay = OutofSpaceInGameOverlayController;
+  OutofSpaceTest() { RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = true; }
+  /// Four different blocks fill a tray of four; the fifth is stopped on its way.
+  void LoseByFullTray() {
+    Play({"rgbyr..", "......E"});
+    Game().SetTraySize(4);
+    Game().onGameOver.Add({Game(), [this](bool) {
+                             Overlay::Instance()->ShowOverlay({Game(), [this] { ++gaveUp; }});
+                           }});
+    for (int column = 4; column >= 0; --column) Tap(column, 0);
+    Run(5);
+    ASSERT_EQ(Game().state, GameManager::State::GameOver);
+    ASSERT_TRUE(Overlay::IsShown());
+  }
+  int gaveUp = 0;
+};
+
+TEST_F(OutofSpaceTest, ABoosterThatMakesRoomGoesOn) {
+  Give(1, 0);
+  LoseByFullTray();
+  Press(BoosterType::ExtraSpace);
+  Run(2);
+  EXPECT_FALSE(Overlay::IsShown());
+  EXPECT_EQ(Game().state, GameManager::State::Playing);
+  for (const Ref<Block>& block : Board().activeBlocks) {
+    EXPECT_NE(block->state(), Block::State::Stopped) << "nobody stays behind on the way";
+  }
+  EXPECT_EQ(gaveUp, 0);
+}
+
+TEST_F(OutofSpaceTest, ThePlayerCanGiveUp) {
+  LoseByFullTray();
+  Overlay::Instance()->OnEndGameClicked();
+  Overlay::Instance()->OnEndGameClicked();
+  EXPECT_EQ(gaveUp, 1);
+  EXPECT_FALSE(Overlay::IsShown());
+  EXPECT_EQ(Game().state, GameManager::State::GameOver);
+  EXPECT_FALSE(BoosterTray::CanUseBooster(BoosterType::ExtraSpace)) << "it is over";
+}
+
+/// Counts are carried over on the way into the variant and back, each once.
+TEST_F(OutofSpaceTest, ExtraSpacesAreConvertedOnce) {
+  Profile().boosterData().boosterTray = 2;
+  Profile().boosterData().boosterTrayNoEgp = 3;
+  ExtraSpaceRevertPopup::ConvertIfNeeded();
+  ExtraSpaceRevertPopup::ConvertIfNeeded();
+  EXPECT_EQ(Count(BoosterType::ExtraSpace), 6);
+  Profile().boosterData().boosterTrayNoEgp = 5;
+  EXPECT_FALSE(ExtraSpaceRevertPopup::CanShow());
+  RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = false;
+  ASSERT_TRUE(ExtraSpaceRevertPopup::CanShow());
+
+  auto& popup = *Template::Load("boosters/ExtraSpaceRevertPopup")->Show().Find<ExtraSpaceRevertPopup>();
+  bool isOver = false;
+  popup.TryShow(PopupParameters().Set("onClose", Action<>{Game(), [&] { isOver = true; }}));
+  Run(0.5f);
+  popup.Hide();
+  Run(0.5f);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(Count(BoosterType::ExtraSpace), 5);
+  EXPECT_FALSE(ExtraSpaceRevertPopup::CanShow());
+}
+
+TEST_F(OutofSpaceTest, APopupThatHasLostItsReasonLetsTheNextOneCome) {
+  RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = false;
+  for (const char* name : {"boosters/ExtraSpaceRevertPopup", "boosters/UnlimitedBoosterFTUEPopup"}) {
+    bool isOver = false;
+    Template::Load(name)->Show().Find<Popup>()->TryShow(
+        PopupParameters().Set("onClose", Action<>{Game(), [&] { isOver = true; }}));
+    EXPECT_TRUE(isOver) << name;
+    Run(0.1f);
+  }
+}
+
+}  // namespace quillmoor

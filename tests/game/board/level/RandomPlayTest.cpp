@@ -1,0 +1,253 @@
+#include <cstdlib>
+#include <set>
+
+#include "engine/Random.h"
+#include "engine/content/Catalogue.h"
+#include "engine/ui/Interface.h"
+#include "game/board/Grid.h"
+#include "game/board/boosters/BoosterTray.h"
+#include "game/board/boosters/BoosterTrayButton.h"
+#include "game/board/items/Barrel.h"
+#include "game/board/items/Box.h"
+#include "game/board/items/Ice.h"
+#include "game/board/items/Pinata.h"
+#include "game/board/items/Pipe.h"
+#include "game/board/level/GameManager.h"
+#include "game/board/level/LevelLoader.h"
+#include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
+#include "game/board/powerups/PowerUp.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/levels/format/MapDataReader.h"
+#include "tests/engine/ui/GamePictures.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/data/ReadyPlayer.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+constexpr int kPlayers = 8;
+
+/// Somebody who taps wildly, sets off helpers, uses every booster there is, and goes on after each loss, on
+/// all stages there are.
+class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> {
+ protected:
+  RandomPlayTest() : _interface({1080, 1920}, GamePictures()) {}
+  ~RandomPlayTest() override {
+    LevelLoader::draftedStageData = {};
+    RemoteConfigsLoader::purchasableSlotRemoteConfig = {};
+  }
+  void SetUp() override {
+    PlayerProfile::Instance().levelData().levelNum = 99;
+    RemoteConfigsLoader::purchasableSlotRemoteConfig.isEnabled = true;
+    TakeMessages();
+  }
+
+  GameManager& Game() { return *GameManager::Instance(); }
+  Grid& Board() { return *Game().grid; }
+
+  /// Each game can be repeated by its number alone.
+  void Play(const std::string& stage, int game) {
+    const std::shared_ptr<const MapData> map = MapData::Load(stage);
+    ASSERT_TRUE(map) << stage;
+    Play(map, game);
+  }
+  void Play(const std::shared_ptr<const MapData>& map, int game) {
+    const int seed = game * 7 % 500;
+    _what = Format("game {}: {} with seed {}", game, map->name, seed);
+    Random::Restart(static_cast<uint64_t>(game));
+    LevelLoader::draftedStageData = {map, seed};
+    const auto load = Scenes::Load("GameScene");
+    while (!load->IsDone()) Step(0);
+    Step(kFrame, 2);
+    int idle = 0, continues = 0;
+    for (int step = 0; step < 30000 && !HasFailure(); ++step) {
+      Step(kFrame);
+      CheckBoard();
+      if (Game().state == GameManager::State::GameOver) {
+        if (IsCleared() || ++continues > 3) return;
+        Step(kFrame, 30);
+        Game().GameOverContinue(3);
+        idle = 0;
+        continue;
+      }
+      if (!Game().GameReady || Random::Whole(0, 4) != 0) continue;
+      idle = DoSomething() ? 0 : idle + 1;
+      if (idle > 200) break;
+    }
+    if (!IsCleared() && Game().state == GameManager::State::Playing) {
+      ADD_FAILURE() << _what << " can neither be won nor lost: " << Board().GetRemainingBlocksCount()
+                    << " of " << Board().AllBlocksCount << " blocks are left, " << Game().tray->Blocks.size()
+                    << " of them in the tray" << States();
+    }
+  }
+
+  int _thoughtfulUndos = 0;  // that are still to come in this game
+
+ private:
+  static constexpr float kFrame = 1 / 20.0f;
+
+  bool IsCleared() { return Board().AllBlocksRemoved() && Game().tray->Blocks.empty(); }
+
+  std::string States() {
+    std::string text;
+    for (const Ref<Block>& block : Board().activeBlocks) {
+      if (block->state() == Block::State::Removed) continue;
+      text += Format("; colour {} in state {}{}", block->colorIndex, static_cast<int>(block->state()),
+                     block->IsMoving ? " moves" : "");
+    }
+    return text;
+  }
+
+  /// False when there is nothing to do.
+  bool DoSomething() {
+    const int chance = Random::Whole(0, 100);
+    if (chance < 4 && UseBooster(BoosterType::Undo)) return true;
+    if (chance >= 85 && _thoughtfulUndos > 0) TakeSomeBack();
+    if (chance == 4 && UseBooster(BoosterType::Shuffle)) return true;
+    if (chance == 5 && UseBooster(BoosterType::ExtraSpace)) return true;
+    if (chance == 6 && UseBooster(BoosterType::Magnet)) return true;
+    if (chance == 7) Game().BuyNewTraySlot(*Game().tray->purchasableTraySlot);
+    for (const Ref<PowerUp>& powerUp : Board().activePowerUps) {
+      if (chance >= 12 || !powerUp->IsActive()) continue;
+      Game().ActivatePowerUp(*powerUp);
+      return true;
+    }
+    Block::Blocks ready;
+    for (const Ref<Block>& block : Board().activeBlocks) {
+      const bool canGo = block->state() == Block::State::SecondaryTray ||
+                         (block->state() == Block::State::Start &&
+                          (Board().GetOpenPath(*block) || Board().GluedHasOpenPath(*block)));
+      if (canGo) ready.push_back(block);
+    }
+    if (ready.empty())
+      return Board().AnyBlocksInState(Block::State::Unblocking) || Board().AnyPowerUpActivating();
+    Game().TappedBlock(*ready[Random::Whole(0, static_cast<int>(ready.size()))], false);
+    return true;
+  }
+
+  /// Looks at what the last moves have done, then takes them back.
+  void TakeSomeBack() {
+    --_thoughtfulUndos;
+    for (int count = Random::Whole(1, 4); count > 0; --count) {
+      for (int frame = Random::Whole(10, 80); frame > 0 && Game().GameReady; --frame) {
+        Step(kFrame);
+        CheckBoard();
+      }
+      UseBooster(BoosterType::Undo);
+    }
+  }
+
+  /// False when it cannot help now. What is paid changes something, and ends.
+  bool UseBooster(BoosterType type) {
+    if (!BoosterTray::CanUseBooster(type)) return false;
+    BoostersController& boosters = PlayerProfile::Instance().boostersController();
+    boosters.SetBooster(type, 1, true);
+    const std::string before = Picture();
+    BoosterTray::Instance()->OnBoosterClick(*BoosterTray::Instance()->boosterDict.at(type));
+    EXPECT_EQ(boosters.GetBoosterCount(type), 0) << _what;
+    for (int frame = 0; frame < 400 && IsBoosterAtWork(); ++frame) {
+      Step(kFrame);
+      CheckBoard();
+    }
+    EXPECT_FALSE(IsBoosterAtWork()) << _what << ": " << NameOf(type) << " never ends";
+    EXPECT_TRUE(Picture() != before) << _what << ": " << NameOf(type) << " did nothing";
+    return true;
+  }
+  bool IsBoosterAtWork() {
+    return Board().IsShuffling() || Board().IsMagnetizing() || Game().moveManager->IsUndoing();
+  }
+
+  /// Where each block is, and how many there are with those that still hide.
+  std::string Picture() {
+    std::string text = Format("{}:", Board().GetRemainingBlocksCount());
+    const auto add = [&text](const Ref<Block>& block) {
+      text += Format(" {}", reinterpret_cast<uintptr_t>(block.Get()));
+    };
+    for (const Ref<Tray>& tray : {Game().tray, Game().secondaryTray}) {
+      std::ranges::for_each(tray->Blocks, add);
+      text += ";";
+    }
+    for (const Ref<GridSpot>& spot : Board().GridSpotsFlat()) {
+      text += Format(" {}", reinterpret_cast<uintptr_t>(spot->gridItem.Get()));
+    }
+    return text;
+  }
+
+  /// Each block that stands on the board has a spot of its own, and none is lost.
+  void CheckBoard() {
+    std::set<const GridSpot*> taken;
+    for (const Ref<Block>& block : Board().activeBlocks) {
+      ASSERT_TRUE(block) << _what;
+      if (block->state() != Block::State::Start || block->HasUnblocked()) continue;
+      ASSERT_TRUE(block->blockGridSpot) << _what;
+      EXPECT_TRUE(taken.insert(block->blockGridSpot.Get()).second)
+          << _what << ": two blocks on " << block->blockGridSpot->ToString();
+      EXPECT_TRUE(block->IsFollowing() || block->blockGridSpot->gridItem == block)
+          << _what << ": something else stands where a block is, on " << block->blockGridSpot->ToString();
+    }
+    for (const Ref<GridSpot>& spot : Board().GridSpotsFlat()) {
+      const auto* block = dynamic_cast<Block*>(spot->gridItem.Get());
+      EXPECT_TRUE(!block || block->blockGridSpot == spot)
+          << _what << ": " << spot->ToString() << " is taken by a block that stands elsewhere";
+    }
+    std::set<const Block*> inTrays;
+    for (const Ref<Tray>& tray : {Game().tray, Game().secondaryTray}) {
+      for (const Ref<Block>& block : tray->Blocks) {
+        ASSERT_TRUE(block) << _what;
+        EXPECT_TRUE(inTrays.insert(block.Get()).second) << _what << ": a block lies in two trays";
+      }
+    }
+  }
+
+  ReadyPlayer _player{*loop};
+  Interface _interface;
+  std::string _what;
+};
+
+/// What jumps out of boxes lands where keys, locks, pins and bombs have stood.
+TEST_P(RandomPlayTest, TakesMovesBackWhereBlocksHaveLanded) {
+  constexpr std::string_view kStage = R"(tray: 7
+colors: 4
+difficulty: easy
+legend:
+  K = Key 1
+  L = Lock 1
+  ^ = PinUp
+  P = Pinata 2
+  O = Bomb 60
+map:
+  x x x x x x x
+  L o . o P o x
+  K o . o o O x
+  o o ^ o o o o
+  o o o o o o o
+  . . . . . . .
+  E # E # E # E
+)";
+  const auto map = MapDataReader::Read(kStage, "boxes behind everything");
+  ASSERT_TRUE(map);
+  for (int game = GetParam(); game < 32 && !HasFailure(); game += kPlayers) {
+    _thoughtfulUndos = 8;
+    Play(map, game);
+  }
+}
+
+TEST_P(RandomPlayTest, LosesNoBlockAndCanAlwaysEnd) {
+  std::vector<std::string> stages;
+  for (const std::string& address : Catalogue::InFolder("levels")) {
+    if (Catalogue::Find(address)->extension() == ".level") stages.push_back(address);
+  }
+  if (const char* one = std::getenv("QUILLMOOR_GAME")) {  // to look into a failure
+    if (GetParam() == 0) Play(stages[std::stoul(one) % stages.size()], std::stoi(one));
+    return;
+  }
+  const int count = std::getenv("QUILLMOOR_LONG") ? 10000 : static_cast<int>(stages.size());
+  for (int game = GetParam(); game < count && !HasFailure(); game += kPlayers) {
+    Play(stages[static_cast<size_t>(game) % stages.size()], game);
+  }
+}
+INSTANTIATE_TEST_SUITE_P(Players, RandomPlayTest, testing::Range(0, kPlayers));
+
+}  // namespace quillmoor

@@ -1,0 +1,66 @@
+#include "engine/ui/Input.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/world/Camera.h"
+#include "game/board/level/Tray.h"
+#include "tests/game/board/BoardGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class TouchInputTest : public BoardGame {
+ protected:
+  TouchInputTest() {
+    Lay({"r.b", ".g.", "EEE"});
+    Begin();
+    TakeMessages();  // colours are no threes here
+  }
+  static Vector2 PlaceOf(const Block& block) {
+    return Vector2(Camera::Main()->Lens().WorldToScreen(block.Transform().Position() + Vector3(0, 0.5f, 0)));
+  }
+  void Press(Vector2 place) {
+    Interface::Current().LayOut();
+    Input::Press(place);
+    Run(0.2f);
+  }
+  bool HasLeft(const Block& block) { return block.state() != Block::State::Start; }
+};
+
+TEST_F(TouchInputTest, ThePressedBlockLeavesAndNoOtherUntilTheNextPress) {
+  const Block &red = *BlockAt(0, 0), &blue = *BlockAt(2, 0), &green = *BlockAt(1, 1);
+  const Vector2 onBlue = PlaceOf(blue), onGreen = PlaceOf(green);
+  Press(PlaceOf(red) + Vector2(500, 500));
+  Input::Release({0, 0});
+  EXPECT_EQ(Board().GetOpenGridSpots().size(), 3u) << "nobody stands there";
+  Press(onBlue);
+  EXPECT_TRUE(HasLeft(blue));
+  Input::Move(onGreen);
+  Run(0.2f);
+  EXPECT_FALSE(HasLeft(green)) << "the finger only slid there";
+  Input::Release(onGreen);
+  Run(0.2f);
+  EXPECT_FALSE(HasLeft(green));
+  Press(onGreen);
+  EXPECT_TRUE(HasLeft(green));
+}
+
+TEST_F(TouchInputTest, AWindowThatOpenedLaterCoversTheBoard) {
+  const Block& red = *BlockAt(0, 0);
+  SceneObject& canvas = SceneObject::Create("window");
+  canvas.Add<Canvas>();
+  canvas.SetActive(true);
+  SceneObject& object = SceneObject::Create("panel", canvas);
+  engine::Box& panel = object.Add<engine::Box>();
+  panel.width = panel.height = Measure::Of(5000);
+  object.Add<LookPainter>();
+  object.SetActive(true);
+  Press(PlaceOf(red));
+  Input::Release({0, 0});
+  EXPECT_FALSE(HasLeft(red));
+  Destroy(Ref<SceneObject>(canvas));
+  Step(0);
+  Press(PlaceOf(red));
+  EXPECT_TRUE(HasLeft(red));
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,58 @@
+#include "game/core/Guarded.h"
+#include "tests/engine/Game.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// A badge that flies to its place, and a visit of the menu that shows popups after it.
+class GuardedTest : public GameTest {
+ protected:
+  struct Menu : Living {
+    Task<> Fly() {
+      co_await CancelledBy(_flight.Restart());
+      co_await Seconds(1);
+    }
+    Task<> Visit() {
+      co_await CancelledBy(Life());
+      co_await Guarded::Await("Flying a badge", Fly());
+      story += "popups ";
+      co_await Guarded::Await("Paying", [](Ref<Menu> menu) -> Task<> {
+        co_await NextFrame();
+        menu->story += "paying ";
+        throw std::runtime_error("no coins");
+      }(*this));
+      story += "end ";
+    }
+    std::string story;
+
+   private:
+    CancelSource _flight{*this};
+  };
+  std::shared_ptr<Menu> menu = MakeLiving<Menu>();
+};
+
+TEST_F(GuardedTest, AStepThatIsReplacedOrFailsEndsAlone) {
+  menu->Visit().Forget();
+  Step();
+  EXPECT_EQ(menu->story, "");
+  menu->Fly().Forget();
+  EXPECT_EQ(menu->story, "popups ");
+  Step(0.1f, 2);
+  EXPECT_EQ(menu->story, "popups paying end ");
+  EXPECT_EQ(TakeMessages(), std::vector<std::string>{"Paying: no coins"});
+}
+
+TEST_F(GuardedTest, NothingGoesOnWhenTheVisitOrTheGameEnds) {
+  for (const bool isWholeGame : {false, true}) {
+    menu = MakeLiving<Menu>();
+    const auto memory = menu->Hold();
+    const std::string& story = menu->story;
+    menu->Visit().Forget();
+    Step();
+    isWholeGame ? loop.reset() : menu.reset();
+    EXPECT_EQ(story, "");
+  }
+}
+
+}  // namespace quillmoor

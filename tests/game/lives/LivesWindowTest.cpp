@@ -1,0 +1,72 @@
+#include "engine/ui/Label.h"
+#include "game/lives/LivesUIController.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+class LivesWindowTest : public RoadGame {
+ protected:
+  void Open(int lives, int coins) {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    Profile().livesData().livesAmount = lives;
+    Profile().SetCoins(coins);
+    LivesUIController::OpenWindow();
+    Wait(0.5f);
+  }
+  int Lives() { return Profile().livesData().livesAmount; }
+  int Coins() { return Profile().currencyData().coins; }
+};
+
+TEST_F(LivesWindowTest, OnlyTheFirstRefillIsFree) {
+  Open(2, 100);
+  Tap("buttonsPanel");
+  EXPECT_EQ(Lives(), 5);
+  EXPECT_EQ(Coins(), 100);
+  Wait(0.5f);
+  EXPECT_FALSE(IsThere("buttonsPanel")) << "there is nothing to fill";
+  Open(2, 100);  // the game was closed in between
+  Tap("buttonsPanel");
+  EXPECT_EQ(Lives(), 5);
+  EXPECT_EQ(Coins(), 55);
+  Open(1, 59);
+  Tap("buttonsPanel");
+  EXPECT_EQ(Lives(), 1) << "four lives cost 60";
+  EXPECT_EQ(Coins(), 59);
+  Wait(0.5f);
+  EXPECT_TRUE(IsThere("buttonsPanel")) << "the choice stays";
+}
+
+TEST_F(LivesWindowTest, TwoFastTapsPayOnce) {
+  Open(4, 100);
+  Tap("buttonsPanel");
+  Open(3, 100);
+  Tap("buttonsPanel");
+  Tap("buttonsPanel");
+  EXPECT_EQ(Lives(), 5);
+  EXPECT_EQ(Coins(), 70);
+}
+
+TEST_F(LivesWindowTest, NobodyIsOutOfLivesWhileTheyAreUnlimited) {
+  Open(0, 0);
+  const auto title = [] {
+    return FindFirst<LivesUIController>()->Owner().FindChild("title")->Find<Label>()->Text();
+  };
+  EXPECT_EQ(title(), "Out of lives!");
+  Profile().livesController().AddUnlimitedTime(10, true);
+  EXPECT_EQ(title(), "Lives");
+}
+
+TEST_F(LivesWindowTest, ItOpensWhereALevelCannotBegin) {
+  Open(0, 0);
+  Tap("close");
+  Wait(0.5f);
+  EXPECT_FALSE(FindFirst<LivesUIController>()->isVisible());
+  Tap("face");  // of the play button
+  Wait(0.5f);
+  EXPECT_TRUE(FindFirst<LivesUIController>()->isVisible());
+}
+
+}  // namespace quillmoor
