@@ -198,7 +198,7 @@ void PrintBuilding(App& app, float frame) {
   data.dioramaPropNum = 4;  // a large building
   DioramaManager::UpdatePreviousState();
   DioramaManager::AddAmmo(1000);
-  BuildingScreen::Show();
+  BuildingScreen::Show([] {});
   const SwitchedOn held(AIPlayer::aiBotPlaying);
   PrintStream("building", app, frame);
   data.dioramaPropNum = 0;
