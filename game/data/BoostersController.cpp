@@ -5,17 +5,12 @@
 
 #include "engine/Arithmetic.h"
 #include "engine/Log.h"
-#include "game/board/Grid.h"
-#include "game/board/boosters/FreeBoosters.h"
-#include "game/board/level/GameManager.h"
-#include "game/board/level/MoveManager.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/menu/MainMenuController.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 
 namespace quillmoor {
@@ -140,8 +135,7 @@ void BoostersController::SetUnlimitedBoostersTime(BoosterType type, DateTime dat
   }
   StartTimer();
   if (triggerEvent) onUnlimitedBoosterChanged(type, 0);
-  if (const Ref<MainMenuController> menu = FindFirst<MainMenuController>())
-    menu->Repeat(FindFirst<FreeBoosters>());
+  onUnlimitedTimeSet();
 }
 
 void BoostersController::AddUnlimitedBooster(BoosterType type, float minutes, bool triggerEvents) {
@@ -222,12 +216,6 @@ const char* BoostersController::GetBoosterName(BoosterType boosterType) {
 std::shared_ptr<const RewardType> BoostersController::GetReward(BoosterType type) {
   const char* id = GetBoosterName(type);
   return RewardType::Exists(id) ? RewardType::Load(id) : nullptr;
-}
-
-bool BoostersController::IsBoosterActive() {
-  const Ref<GameManager> game = GameManager::Instance();
-  if (!game || !game->grid) return true;
-  return game->moveManager->IsUndoing() || game->grid->IsShuffling() || game->grid->IsMagnetizing();
 }
 
 ItemNameType BoostersController::GetItemType(BoosterType boosterType) {

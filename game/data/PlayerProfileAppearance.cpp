@@ -10,8 +10,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/missions/MissionObjectivesController.h"
-#include "game/profile/PlayerProfileButtonEvents.h"
-#include "game/profile/PlayerProfileManager.h"
 #include "services/publisher/Tidewell.h"
 
 // What the player's figure wears.
@@ -151,7 +149,7 @@ void PlayerProfile::UnlockItem(const std::string& name, ItemNameType type, Place
   UpdateAppearanceData();
   NewAppearances::Add(name);
   if (analytics) UnlockItemAnalytics(name, type, placement);
-  if (const auto button = PlayerProfileButtonEvents::instance) button->OnAppearanceUpdated();
+  OnAppearanceChanged();
 }
 
 void PlayerProfile::UnlockItemAnalytics(const std::string& name, ItemNameType type, PlacementType placement) {
@@ -185,7 +183,7 @@ void PlayerProfile::ClearAppearances() {
   for (const auto& item : _appearance) NewAppearances::Remove(item->name);
   UnlockDefaultItems();
   UpdateAppearanceData();
-  if (const auto screen = FindFirst<PlayerProfileManager>()) screen->InitializeButtons();
+  OnItemsReset();
 }
 
 std::string PlayerProfile::GetRandomSkin(bool premium) {

@@ -4,7 +4,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/names/NameGenerator.h"
 #include "game/data/server/NetworkClientHandler.h"
-#include "game/profile/NicknameInputField.h"
 #include "game/shop/messages/MessagingManager.h"
 #include "server/Gifts.pb.h"
 #include "server/Messages.pb.h"
@@ -32,7 +31,7 @@ Task<> SendNickname(std::string name, std::string former) {
   // The player reads the name that everybody else reads.
   const std::string& known = answer->player_profile().display_name();
   profile.SetNickname(known.empty() ? former : known, false);
-  NicknameInputField::OnNameRefused();
+  profile.OnNameRefused();
 }
 
 }  // namespace

@@ -8,6 +8,7 @@ namespace quillmoor {
 class FreeBoosters : public MenuPopup {
   WIRED
  protected:
+  void Awake() override;
   bool IsDue() override;
 };
 

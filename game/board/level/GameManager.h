@@ -109,6 +109,7 @@ class GameManager : public engine::Component {
   void Awake() override;
 
  private:
+  bool IsBoosterActive() const;
   void SendFromSecondaryTray(Block& block);
   /// The tapped block leaves, or a glued partner that has a way. False when neither can.
   bool SendFromBoard(Block& tapped);
