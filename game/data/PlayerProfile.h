@@ -59,6 +59,10 @@ class PlayerProfile : public engine::Living {
   ~PlayerProfile() override;
 
   // The saved records. They stay the same objects for the whole run.
+  template <class T>
+  T& Get() {
+    return static_cast<T&>(Record(T::kTypeName));
+  }
   LevelData& levelData() { return Get<LevelData>(); }
   CurrencyData& currencyData() { return Get<CurrencyData>(); }
   BoosterData& boosterData() { return Get<BoosterData>(); }
@@ -218,10 +222,6 @@ class PlayerProfile : public engine::Living {
   engine::Colour LoadPlayerColor();
 
  private:
-  template <class T>
-  T& Get() {
-    return static_cast<T&>(Record(T::kTypeName));
-  }
   BaseData& Record(const std::string& typeName) { return const_cast<BaseData&>(*FindRecord(typeName)); }
   void WriteBeforeTheGameMayEnd();
   engine::Ref<BaseDataStorage> StorageFor(const BaseData& baseData, const std::string& operation) const;
