@@ -17,17 +17,38 @@ using namespace engine;
 
 namespace {
 
+[[noreturn]] void RefuseLimit(const char* name, const JsonValue& value) {
+  throw std::runtime_error(Format("its \"{}\" cannot be {}", name, value.Write()));
+}
+
+/// One that is written in the wrong way must not count as none: the offer would be given away.
+template <class T>
+T ReadLimit(const JsonValue& record, const char* name, T otherwise) {
+  const JsonValue& value = record[name];
+  if (value.IsNull()) return otherwise;
+  const auto limit = value.As<T>();
+  if (!limit) RefuseLimit(name, value);
+  return *limit;
+}
+
+/// The same for several limits in one list or object.
+const JsonValue& ReadLimits(const JsonValue& record, const char* name, bool (JsonValue::*isOfKind)() const) {
+  const JsonValue& value = record[name];
+  if (!value.IsNull() && !(value.*isOfKind)()) RefuseLimit(name, value);
+  return value;
+}
+
 /// "18:30" or "18:30:00", and "1.12:00" for a day and a half.
-TimeSpan ReadSpan(const JsonValue& value, TimeSpan otherwise) {
-  const std::string text = value.Or("");
+TimeSpan ReadSpan(const JsonValue& record, const char* name, TimeSpan otherwise) {
+  const std::string text = ReadLimit(record, name, std::string());
   if (text.empty()) return otherwise;
   const auto span = TimeSpan::Read(std::ranges::count(text, ':') == 1 ? text + ":00" : text);
   if (!span) throw std::runtime_error(Format("\"{}\" is no time", text));
   return *span;
 }
 
-DateTime ReadDate(const JsonValue& value) {
-  const std::string text = value.Or("");
+DateTime ReadDate(const JsonValue& record, const char* name) {
+  const std::string text = ReadLimit(record, name, std::string());
   if (text.empty()) return {};
   const auto date = DateTime::ReadIso(text);
   if (!date) throw std::runtime_error(Format("\"{}\" is no date", text));
@@ -45,24 +66,25 @@ E ReadName(const JsonValue& value, E otherwise) {
 
 std::unique_ptr<TimeConditions> ReadTimes(const JsonValue& conditions) {
   auto times = std::make_unique<TimeConditions>();
-  times->start = ReadDate(conditions["startDate"]);
-  times->end = ReadDate(conditions["endDate"]);
-  for (const JsonValue& day : conditions["day"].Items())
+  times->start = ReadDate(conditions, "startDate");
+  times->end = ReadDate(conditions, "endDate");
+  for (const JsonValue& day : ReadLimits(conditions, "day", &JsonValue::IsList).Items())
     times->activeDays.push_back(ReadName(day, WeekDay::Sunday));
-  const JsonValue& active = conditions["activeTime"];
+  const JsonValue& active = ReadLimits(conditions, "activeTime", &JsonValue::IsObject);
   times->type = ReadName(active["type"], ActiveTimeType::Absolute);
-  times->from = ReadSpan(active["from"], times->from);
-  times->to = ReadSpan(active["to"], times->to);
-  times->durationInMinutes = active["duration"].Or(0);
+  times->from = ReadSpan(active, "from", times->from);
+  times->to = ReadSpan(active, "to", times->to);
+  times->durationInMinutes = ReadLimit(active, "duration", 0);
   return times;
 }
 
 void AddConditions(Feature& feature, const JsonValue& conditions) {
   constexpr int kNoLimit = 999;
-  const int capping = conditions["capping"].Or(kNoLimit), frequency = conditions["frequency"].Or(0);
+  const int capping = ReadLimit(conditions, "capping", kNoLimit),
+            frequency = ReadLimit(conditions, "frequency", 0);
   if (capping != kNoLimit || frequency != 0)
     feature.AddCondition(std::make_unique<FrequencyConditions>(capping, frequency));
-  if (const int hours = conditions["cooldownAfterPurchaseInHours"].Or(0))
+  if (const int hours = ReadLimit(conditions, "cooldownAfterPurchaseInHours", 0))
     feature.AddCondition(std::make_unique<PurchaseConditions>(hours));
   if (auto times = ReadTimes(conditions); times->start != DateTime() || times->end != DateTime())
     feature.AddCondition(std::move(times));
@@ -74,7 +96,7 @@ std::shared_ptr<Kind> Begin(const JsonValue& record) {
   auto feature = MakeLiving<Kind>();
   FromJsonValue(record, *feature);
   FromJsonValue(record, feature->visual);
-  AddConditions(*feature, record["offerConditions"]);
+  AddConditions(*feature, ReadLimits(record, "offerConditions", &JsonValue::IsObject));
   return feature;
 }
 
@@ -98,8 +120,9 @@ std::shared_ptr<Feature> FeatureConverter::MakeOffer(const JsonValue& record) co
 
 std::shared_ptr<Feature> FeatureConverter::MakeSpin(const JsonValue& record) const {
   const auto spin = Begin<Spin>(record);
+  spin->rerollLimit = ReadLimit(record, "rerollLimit", 0);
   spin->SetPrices(_prices.Create(record["spinPrice"]), _prices.Create(record["rerollPrice"]));
-  const TimeSpan cooldown = ReadSpan(record["rerollCooldown"], TimeSpan::FromHours(2));
+  const TimeSpan cooldown = ReadSpan(record, "rerollCooldown", TimeSpan::FromHours(2));
   spin->AddCondition(
       std::make_unique<SpinConditions>(cooldown, [&spin = *spin] { spin.ResetRerollCount(); }));
   return spin;
