@@ -25,7 +25,8 @@ class IZephroLiveBridge {
   virtual bool RewardingMethod(const offers::Transaction& transaction) = 0;
 
   virtual void ShowRewardedVideo(engine::Action<bool> onEnd) = 0;
-  /// It is the offer's turn. False when the game does not show it; else its screen closes it in the end.
+  /// It is the offer's turn. False when the game does not show it; else its screen tells the offer when it
+  /// opens and, in any case, when it has gone.
   virtual bool ShowFeature(offers::Feature& feature) = 0;
 };
 

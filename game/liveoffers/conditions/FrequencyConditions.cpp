@@ -1,5 +1,7 @@
 #include "game/liveoffers/conditions/FrequencyConditions.h"
 
+#include <utility>
+
 #include "game/core/SavedFiles.h"
 
 namespace zephro::offers {
@@ -16,7 +18,7 @@ engine::Preferences& Kept() {
 }  // namespace
 
 bool FrequencyConditions::CanUse() {
-  _isForced = false;
+  _isAsked = false;
   if (_capping >= 1 && _triggerCount >= _capping) return Refuse("Capping reached");
   if (_shownOnce && _frequency >= 1 && _triedCount < _frequency) return Refuse("Frequency reached");
   return true;
@@ -43,9 +45,12 @@ void FrequencyConditions::Reset() {
 
 void FrequencyConditions::OnFeatureStatusChanged(FeatureStatus status) {
   if (status == FeatureStatus::TryTrigger) {
-    _isForced = true;
+    _isAsked = true;
     ++_triedCount;
-  } else if (status == FeatureStatus::Triggered && !_isForced) {
+  } else if (status == FeatureStatus::Triggered) {
+    _opensByItself = !_isAsked;
+    return;
+  } else if (status == FeatureStatus::Shown && std::exchange(_opensByItself, false)) {
     _triedCount = 0;
     ++_triggerCount;
     _shownOnce = true;

@@ -28,8 +28,8 @@ class FrequencyConditions : public ICondition {
   int _capping, _frequency;
   int _triedCount = 0, _triggerCount = 0;
   bool _shownOnce = false;
-  /// The player asked for it, so that it counts as no show.
-  bool _isForced = true;
+  bool _isAsked = true;         // the player taps its badge, so that it counts as no show
+  bool _opensByItself = false;  // as soon as the screen is free
 };
 
 }  // namespace zephro::offers

@@ -26,7 +26,7 @@ DateTime TimeConditions::Now() {
 }
 
 void TimeConditions::OnFeatureStatusChanged(FeatureStatus status) {
-  if (status == FeatureStatus::Triggered && !_activation.IsSet()) _activation.Set(Now());
+  if (status == FeatureStatus::Shown && !_activation.IsSet()) _activation.Set(Now());
 }
 
 bool TimeConditions::IsActive(const DateTime& now) {

@@ -1,5 +1,7 @@
 #include "game/liveoffers/offers/FeatureQueue.h"
 
+#include <algorithm>
+
 #include "game/liveoffers/offers/Feature.h"
 
 namespace zephro::offers {
@@ -17,10 +19,16 @@ void FeatureQueue::OnFeatureStatusChanged(FeatureStatus status, Feature& feature
   if (status == FeatureStatus::Closed && _shown == Ref<Feature>(feature)) {
     _shown = {};
     ShowNextFeature();
-  } else if (status == FeatureStatus::Triggered) {
+  } else if (status == FeatureStatus::Triggered && !IsComing(feature)) {
     _queue.emplace_back(feature);
     _shown ? feature.SetStatus(FeatureStatus::InQueue) : ShowNextFeature();
   }
+}
+
+/// Until it is seen, no limit keeps it from being triggered again.
+bool FeatureQueue::IsComing(const Feature& feature) const {
+  const auto isIt = [&feature](const Ref<Feature>& other) { return other.Get() == &feature; };
+  return isIt(_shown) || std::ranges::any_of(_queue, isIt);
 }
 
 /// What cannot be shown lets the next one through.
@@ -29,7 +37,7 @@ void FeatureQueue::ShowNextFeature() {
     const Ref<Feature> next = _queue.front();
     _queue.pop_front();
     _shown = next;
-    if (Show(*next)) return next->SetStatus(FeatureStatus::Shown);
+    if (Show(*next)) return;
     _shown = {};
     next->SetStatus(FeatureStatus::Closed);
   }

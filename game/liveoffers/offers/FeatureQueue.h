@@ -19,6 +19,7 @@ class FeatureQueue : public engine::Living {
 
  private:
   void OnFeatureStatusChanged(FeatureStatus status, Feature& feature);
+  bool IsComing(const Feature& feature) const;
   void ShowNextFeature();
   bool Show(Feature& feature) const;
 

@@ -86,7 +86,7 @@ void CustomOfferPopup::Initialize(Offer& offer) {
 
 void CustomOfferPopup::Show(bool isInstant) {
   Popup::Show(isInstant);
-  OfferTrackingHelper::TrackOfferFunnel(*_offer, 2);
+  _offer->SetStatus(FeatureStatus::Shown);
   const std::string key = "zephrolive.popup.title." + _offer->visual.title;
   _titleTxt->SetKey(Localization::KeyExist(key) ? key : "zephrolive.popup.title.default");
   ShowGoods();
@@ -126,6 +126,7 @@ void CustomOfferPopup::Purchase() {
 
 void CustomOfferPopup::OnStatusChanged(FeatureStatus status, Feature&) {
   if (!_offer) return;  // a late payment finds this popup closed already
+  if (status == FeatureStatus::Shown) return OfferTrackingHelper::TrackOfferFunnel(*_offer, 2);
   const bool isPaid = status == FeatureStatus::PurchasePaid;
   if (!isPaid && status != FeatureStatus::PurchaseFailed) return;
   OfferTrackingHelper::TrackOfferFunnel(*_offer, 4);

@@ -9,6 +9,7 @@ namespace quillmoor {
 
 using namespace engine;
 using zephro::ZephroLive;
+using zephro::offers::FeatureStatus;
 
 COMPONENT(LiveOffers, MenuStep, _minLevel)
 
@@ -17,7 +18,8 @@ Task<bool> LiveOffers::Run(Ref<PopupQueue>) {
   if (level < _minLevel || !ZephroLive::IsInitialized()) co_return false;
   ZephroLive::FeatureClient().Trigger("MainMenu");
   co_return std::ranges::any_of(ZephroLive::FeatureClient().GetActiveFeatures(), [](const auto& feature) {
-    return feature->Status() == zephro::offers::FeatureStatus::Shown;
+    // One that is triggered waits for the menu's other popups.
+    return feature->Status() == FeatureStatus::Shown || feature->Status() == FeatureStatus::Triggered;
   });
 }
 

@@ -138,6 +138,32 @@ TEST_F(OffersTest, ConditionsOutlastTheGame) {
   EXPECT_EQ(Find("once").ErrorMessage(), "Capping reached");
 }
 
+/// The player may go on into a level before it is the offer's turn.
+TEST_F(OffersTest, OnlyWhatWasSeenCounts) {
+  Start(Offer("o", R"("offerConditions": {"capping": 1, "startDate": "2025-01-01", "endDate": "2026-01-01",
+                                          "activeTime": {"type": "Relative", "duration": 60}})"));
+  for (bool* obstacle : {&bridge->canShow, &bridge->isBusy}) {
+    *obstacle = !*obstacle;
+    EnterMenu();
+    Find("o").SetStatus(FeatureStatus::Closed);
+    *obstacle = !*obstacle;
+    EXPECT_THAT(bridge->TakeNotes(), IsEmpty());
+    now += TimeSpan::FromHours(2);
+  }
+  EnterMenu();
+  EXPECT_THAT(bridge->TakeNotes(), ElementsAre("sees o"));
+  Find("o").SetStatus(FeatureStatus::Closed);
+  EnterMenu();
+  EXPECT_THAT(bridge->TakeNotes(), IsEmpty());
+}
+
+TEST_F(OffersTest, WhatWaitsIsShownOnceHoweverOftenItIsTriggered) {
+  Start(Offer("a") + "," + Offer("b", R"("offerConditions": {"capping": 1})"));
+  for (int visit = 0; visit < 3; ++visit) EnterMenu();
+  for (const char* shown : {"a", "b"}) Find(shown).SetStatus(FeatureStatus::Closed);
+  EXPECT_THAT(bridge->TakeNotes(), ElementsAre("sees a", "sees b"));
+}
+
 /// An offer on Friday and Saturday that ends on Saturday at 6 has 20 hours left on Friday at 10.
 TEST_F(OffersTest, TheClockCountsToTheRealEnd) {
   now = {2025, 3, 14, 9, 0, 0, DateKind::Utc};
