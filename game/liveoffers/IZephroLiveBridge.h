@@ -16,6 +16,9 @@ class IZephroLiveBridge {
  public:
   virtual ~IZephroLiveBridge() = default;
 
+  /// What the game can never sell of it; empty when it knows all its goods and prices.
+  virtual std::string FindMistake(const offers::Feature& feature) = 0;
+
   virtual bool CurrencyAvailability(const std::string& currency, int amount) = 0;
   virtual void CurrencyDebit(const std::string& currency, int amount) = 0;
   /// Asks the phone's store. The game pays the goods out with the payment, whenever that comes, and then

@@ -38,7 +38,7 @@ void FeatureClient::TakeList(const JsonValue& list, const std::shared_ptr<IZephr
     try {
       const auto feature = converter.Convert(record);
       feature->SetupItems(items);
-      Take(feature);
+      Take(feature, *bridge);
     } catch (const std::exception& mistake) {
       _mistakes.push_back(
           Format("The live offer \"{}\" cannot be read: {}", record["id"].Or(""), mistake.what()));
@@ -47,8 +47,9 @@ void FeatureClient::TakeList(const JsonValue& list, const std::shared_ptr<IZephr
   }
 }
 
-void FeatureClient::Take(std::shared_ptr<Feature> feature) {
-  const std::string mistake = Find(feature->id) ? "another one has its id" : feature->FindMistake();
+void FeatureClient::Take(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge) {
+  std::string mistake = Find(feature->id) ? "another one has its id" : feature->FindMistake();
+  if (mistake.empty()) mistake = bridge.FindMistake(*feature);
   if (mistake.empty()) return _activeFeatures.push_back(std::move(feature));
   Log::Error(Format("The live offer \"{}\" is not sold: {}.", feature->id, mistake));
   feature->SetStatus(FeatureStatus::InvalidData);

@@ -28,7 +28,7 @@ class FeatureClient : public engine::Living {
 
  private:
   void TakeList(const engine::JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge);
-  void Take(std::shared_ptr<Feature> feature);
+  void Take(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge);
 
   std::shared_ptr<CacheSystem> _cache = engine::MakeLiving<CacheSystem>("zephrolive_local_offers_cache.json");
   LoadedConfig _loaded;

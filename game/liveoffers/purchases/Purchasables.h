@@ -36,6 +36,7 @@ class VirtualCurrencyPurchase : public IPurchasable {
   VirtualCurrencyPurchase(std::string currency, int amount, std::shared_ptr<IZephroLiveBridge> bridge)
       : _currency(std::move(currency)), _amount(amount), _bridge(std::move(bridge)) {}
 
+  const std::string& Currency() const { return _currency; }
   int Amount() const { return _amount; }
   bool CanAfford() override;
   void Purchase() override;

@@ -43,9 +43,6 @@ int FindDiscount(const Offer& offer) {
 
 /// Empty when the game can sell it now.
 std::string FindObstacle(const Offer& offer) {
-  for (const auto& line : offer.reward.items) {
-    if (!ShopBundlesData::Knows(line.item.name)) return "nobody knows its \"" + line.item.name + "\"";
-  }
   if (offer.name == GemHuntOfferBadgeUI::GEMHUNT_NAME && !GemHuntOfferBadgeUI::IsDue())
     return "the player needs no pickaxes";
   const ShopBundle goods = ShopBundlesData::ToShopBundle(offer.reward.items);

@@ -10,6 +10,7 @@ class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engin
  public:
   QuillmoorZephroLiveBridge();
 
+  std::string FindMistake(const zephro::offers::Feature& feature) override;
   bool CurrencyAvailability(const std::string& currency, int amount) override;
   void CurrencyDebit(const std::string& currency, int amount) override;
   void PurchaseIAP(const std::string& productId) override;

@@ -12,6 +12,7 @@ namespace zephro::offers {
 
 /// A game that pays everything and only writes down what it is asked for.
 struct NotingBridge : IZephroLiveBridge {
+  std::string FindMistake(const Feature&) override { return ""; }
   bool CurrencyAvailability(const std::string& currency, int amount) override {
     return currency == "coins" && amount <= coins;
   }

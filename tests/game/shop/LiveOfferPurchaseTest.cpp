@@ -2,6 +2,7 @@
 
 #include "game/core/AssetAddressUtils.h"
 #include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/offers/FeatureConverter.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/live/UIOffersConfig.h"
 #include "services/publisher/LocalAds.h"
@@ -72,6 +73,23 @@ TEST_F(LiveOfferPurchaseTest, CoinsAndGoodsAreSavedTogether) {
   KillAt(Moment::Afterwards);
   EXPECT_EQ(Coins(), 10);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 2);
+}
+
+/// What the publisher has misspelt is told once, at the start, in place of being offered to nobody.
+TEST(LiveOfferMistakes, WhatTheGameDoesNotKnowIsNotSold) {
+  const auto bridge = engine::MakeLiving<QuillmoorZephroLiveBridge>();
+  const auto mistake = [&bridge](const std::string& currency, const std::string& good) {
+    const auto offer =
+        zephro::offers::FeatureConverter(bridge).Convert(*engine::JsonValue::Read(engine::Format(
+            R"({"type": "1PO", "price": {"type": "VIRTUAL_CURRENCY", "currencyType": "{}", "amount": 5},
+            "reward": {"items": [{"itemId": "i", "quantity": 1}]}})",
+            currency)));
+    offer->SetupItems({{"i", good}});
+    return bridge->FindMistake(*offer);
+  };
+  EXPECT_EQ(mistake("coins", "Undo"), "");
+  EXPECT_THAT(mistake("Coins", "undo"), HasSubstr("\"Coins\""));
+  EXPECT_THAT(mistake("coins", "undos"), HasSubstr("\"undos\""));
 }
 
 struct Costless {
