@@ -9,6 +9,7 @@ namespace quillmoor {
 COMPONENT(NoAdsOffer, MenuPopup)
 
 bool NoAdsOffer::IsDue() {
+  NoAdsOfferManager::Init();  // its time may begin now
   const bool canBuy =
       ConnectionManager::isConnected() && NoAdsOfferManager::SaleNow(IAPPlacementType::Popup).has_value();
   if (!canBuy || !NoAdsOfferManager::IsEnabled()) return false;

@@ -69,6 +69,13 @@ TEST_F(NoAdsTest, TheBundleOpensByItselfAFewTimesADay) {
   EXPECT_FALSE(NoAdsOfferManager::IsEnabled());
 }
 
+TEST_F(NoAdsTest, TheBundlesTimeBeginsWhenItIsDue) {
+  OpenMenu(30);
+  RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig = {.isEnabled = true, .isVariantA = false};
+  Visit<NoAdsOffer>();
+  EXPECT_TRUE(FindFirst<NoAdsOfferPopup>());
+}
+
 TEST_F(NoAdsTest, TheQuestionComesAfterEveryFourthAd) {
   OpenMenu(30);
   RemoteConfigsLoader::noAdsAfterFsRemoteConfig = {.isEnabled = true, .skipShowingFor = 2};
