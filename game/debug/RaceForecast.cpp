@@ -34,25 +34,25 @@ struct Results {
 using AllResults = std::map<std::string, Results>;
 
 template <class T>
-T& Event(const char* saveId) {
-  return dynamic_cast<T&>(*LiveOpManager::GetLiveOp(saveId));
+T& Event() {
+  return *LiveOpManager::Find<T>();
 }
 
 /// What the player reads at the end of a race.
 std::string ResultOf(const std::string& saveId) {
   if (saveId == "blockrace") {
-    const int place = Event<LOBlockRace>("blockrace").Players().front().orderFinished;
+    const int place = Event<LOBlockRace>().Players().front().orderFinished;
     return place >= 1 && place <= 3 ? ToText(place) : "none";
   }
   if (saveId == "streakRace") {
-    const auto& race = Event<LOStreakRace>("streakRace");
+    const auto& race = Event<LOStreakRace>();
     const int stage = race.shownStage();
     return Format("{} {}", stage + 1, race.winStreak() >= race.GetStreakTarget(stage) ? "won" : "lost");
   }
-  if (saveId == "piggyrace") return ToText(Event<LOPiggyRace>("piggyrace").Standings().rankCurrent());
-  if (saveId == "bombrace") return Event<LOBombRace>("bombrace").IsAhead() ? "won" : "lost";
-  if (saveId == "gemHunt") return Format("{} rooms", Event<LOGemHunt>("gemHunt").currentRoom());
-  const int place = Event<LOFirstTry>("firstTry").CalculatePlacement();
+  if (saveId == "piggyrace") return ToText(Event<LOPiggyRace>().Standings().rankCurrent());
+  if (saveId == "bombrace") return Event<LOBombRace>().IsAhead() ? "won" : "lost";
+  if (saveId == "gemHunt") return Format("{} rooms", Event<LOGemHunt>().currentRoom());
+  const int place = Event<LOFirstTry>().CalculatePlacement();
   return place == 1 ? "1" : place <= 3 ? "2-3" : place <= 10 ? "4-10" : place <= 25 ? "11-25" : "26-50";
 }
 
@@ -62,7 +62,7 @@ void Close(const Ref<LiveOpPopup>& popup) {
 
 /// Digs as players do: beside what gleams already, or else somewhere. True when that was the last room.
 bool DigUpGems() {
-  LOGemHunt& hunt = Event<LOGemHunt>("gemHunt");
+  LOGemHunt& hunt = Event<LOGemHunt>();
   if (hunt.IsDone()) return false;
   while (LOGemHunt::pickaxes() > 0 && (hunt.active() || hunt.unreadResults()) && !hunt.IsDone()) {
     const GemHuntRoomData& room = hunt.RoomData(hunt.currentRoom());
@@ -93,7 +93,7 @@ void Visit(AllResults& results) {
       ++result.counts[ResultOf(saveId)];
       result.length += event.LengthShare();
       Close(event.InstantiateProgressPopup());
-      if (saveId == "gemHunt") Event<LOGemHunt>("gemHunt").Leave();
+      if (saveId == "gemHunt") Event<LOGemHunt>().Leave();
     }
     if (event.available() && !event.joinedCurrentInstance()) Close(event.Join());
   }

@@ -31,7 +31,7 @@ using namespace engine;
 namespace {
 
 LOGemHunt& Hunt() {
-  return dynamic_cast<LOGemHunt&>(*LiveOpManager::GetLiveOp("gemHunt"));
+  return *LiveOpManager::Find<LOGemHunt>();
 }
 
 /// The menu of a player who can join, on a day with all events.
@@ -192,7 +192,7 @@ void Sell(Album& album) {
 }
 
 LOBombRace& Race() {
-  return dynamic_cast<LOBombRace&>(*LiveOpManager::GetLiveOp("bombrace"));
+  return *LiveOpManager::Find<LOBombRace>();
 }
 
 void JoinRace() {

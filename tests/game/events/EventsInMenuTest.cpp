@@ -149,7 +149,7 @@ TEST_F(EventsInMenuTest, AfterAWonStreakTheNextStageCanBeginAtOnce) {
     always.streakRace.events.push_back({day, 0, 1440});
   RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
   LiveOpManager::Load();
-  auto& race = dynamic_cast<LOStreakRace&>(*LiveOpManager::GetLiveOp("streakRace"));
+  auto& race = *LiveOpManager::Find<LOStreakRace>();
   Destroy(race.Join()->Owner());
   TrustedTime::SetDebugOverrideDateTime(true);
   TrustedTime::IncreaseOffset(TimeSpan::FromMinutes(10));

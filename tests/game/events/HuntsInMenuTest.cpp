@@ -43,14 +43,14 @@ class HuntsInMenuTest : public RoadGame {
   }
 
   template <class T>
-  static T& Event(const char* saveId) {
-    return dynamic_cast<T&>(*LiveOpManager::GetLiveOp(saveId));
+  static T& Event() {
+    return *LiveOpManager::Find<T>();
   }
   static int Coins() { return Profile().currencyData().coins; }
 };
 
 TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
-  auto& hunt = Event<LOGemHunt>("gemHunt");
+  auto& hunt = Event<LOGemHunt>();
   Destroy(hunt.Join()->Owner());
   hunt.ObtainPickaxes(LOGemHunt::TOTAL_REVEAL_COST, PlacementType::LevelComplete);
   const int last = LOGemHunt::kRoomCount - 1;
@@ -80,7 +80,7 @@ TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
 }
 
 TEST_F(HuntsInMenuTest, AWonLevelPushesTheBombAlongItsBridge) {
-  auto& race = Event<LOBombRace>("bombrace");
+  auto& race = Event<LOBombRace>();
   Destroy(race.Join()->Owner());
   GameFlowManager::Instance()->LoadProgressionGameScene();
   SecondsUntil([] { return !Scenes::IsLoading() && IsLevelOpen(); });
@@ -96,7 +96,7 @@ TEST_F(HuntsInMenuTest, AWonLevelPushesTheBombAlongItsBridge) {
 }
 
 TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {
-  auto& race = Event<LOBombRace>("bombrace");
+  auto& race = Event<LOBombRace>();
   race.Join();
   Wait(4);
   Tap("btnClose");

@@ -13,7 +13,7 @@ using testing::HasSubstr;
 
 class LOBlockRaceTest : public EventGame {
  protected:
-  static LOBlockRace& Race() { return dynamic_cast<LOBlockRace&>(*LiveOpManager::GetLiveOp("blockrace")); }
+  static LOBlockRace& Race() { return *LiveOpManager::Find<LOBlockRace>(); }
   static void Join() {
     if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
   }

@@ -24,7 +24,7 @@ class LOBombRaceTest : public EventGame {
     DioramaManager::ClearAmmo();
   }
 
-  static LOBombRace& Race() { return dynamic_cast<LOBombRace&>(*LiveOpManager::GetLiveOp("bombrace")); }
+  static LOBombRace& Race() { return *LiveOpManager::Find<LOBombRace>(); }
   void Join() {
     if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
     Pass(0.01);

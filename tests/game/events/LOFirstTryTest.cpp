@@ -17,7 +17,7 @@ class LOFirstTryTest : public EventGame {
     RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
     LiveOpManager::Load();
   }
-  static LOFirstTry& Event() { return dynamic_cast<LOFirstTry&>(*LiveOpManager::GetLiveOp("firstTry")); }
+  static LOFirstTry& Event() { return *LiveOpManager::Find<LOFirstTry>(); }
   static void Join() {
     if (const Ref<LiveOpPopup> popup = Event().Join()) Destroy(popup->Owner());
   }

@@ -26,7 +26,7 @@ class LOGemHuntTest : public EventGame {
   }
   ~LOGemHuntTest() override { RemoteConfigsLoader::GemHuntRemoteConfig = {}; }
 
-  static LOGemHunt& Hunt() { return dynamic_cast<LOGemHunt&>(*LiveOpManager::GetLiveOp("gemHunt")); }
+  static LOGemHunt& Hunt() { return *LiveOpManager::Find<LOGemHunt>(); }
   static void Join() {
     if (const Ref<LiveOpPopup> popup = Hunt().Join()) Destroy(popup->Owner());
   }

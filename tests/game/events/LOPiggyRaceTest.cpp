@@ -26,7 +26,7 @@ class LOPiggyRaceTest : public EventGame {
     RemoteConfigsLoader::PiggyRaceRemoteConfig = {};
     RemoteConfigsLoader::RewardsRemoteConfig = {};
   }
-  static LOPiggyRace& Race() { return dynamic_cast<LOPiggyRace&>(*LiveOpManager::GetLiveOp("piggyrace")); }
+  static LOPiggyRace& Race() { return *LiveOpManager::Find<LOPiggyRace>(); }
   static void Join() {
     if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
   }

@@ -17,7 +17,7 @@ class LOStreakRaceTest : public EventGame {
     RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
     LiveOpManager::Load();
   }
-  static LOStreakRace& Race() { return dynamic_cast<LOStreakRace&>(*LiveOpManager::GetLiveOp("streakRace")); }
+  static LOStreakRace& Race() { return *LiveOpManager::Find<LOStreakRace>(); }
   static void Join() {
     if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
   }
