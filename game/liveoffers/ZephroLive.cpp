@@ -38,7 +38,7 @@ Task<> ZephroLive::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   const auto registry = All().registry = MakeLiving<offers::TransactionRegistry>(bridge);
   const ZephroLiveSettings settings = ZephroLiveSettings::Load();
   std::vector<Task<>> lists;
-  if (settings.isShopEnabled) lists.push_back(All().shop->Init());
+  if (settings.isShopEnabled) lists.push_back(All().shop->Init(bridge));
   if (settings.isOfferEnabled) lists.push_back(client->Initialize(bridge));
   co_await AllOf(std::move(lists));
   if (settings.isOfferEnabled) {

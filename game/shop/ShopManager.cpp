@@ -164,7 +164,7 @@ bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
   SalesData::Instance().CrossOut(sale.productId);
   Profile().Write(SalesData::Instance()).Forget();
   Shop::SetHasBoughtAnyIAP();
-  if (sale.productId.starts_with(StarterPack::kProductId)) StarterPack::SetBought();
+  if (StarterPack::Is(sale.productId)) StarterPack::SetBought();
   PurchaseReports::TrackPaid(product, sale);
   return true;
 }

@@ -27,10 +27,10 @@ std::string FindError(const std::string& url, const WebRequest::Reply& reply, Ti
                 (*answer)["details"].Or(""));
 }
 
-/// Null without the list that is wanted. A large one would hold up a frame.
-Task<JsonValue> Read(std::string text, std::string list) {
+/// Null when it does not hold what is wanted. A large one would hold up a frame.
+Task<JsonValue> Read(std::string text, ConfigLoader::Judge isGood) {
   auto json = co_await OnWorker([text] { return JsonValue::Read(text); });
-  co_return json && json->Find(list) ? std::move(*json) : JsonValue();
+  co_return json&& isGood(*json) ? std::move(*json) : JsonValue();
 }
 
 }  // namespace
@@ -56,20 +56,20 @@ Task<ConfigResponse> ConfigLoader::GetConfigAsync(std::string url, int timeoutIn
 }
 
 Task<LoadedConfig> ConfigLoader::Load(std::string url, std::shared_ptr<CacheSystem> cache, std::string own,
-                                      std::string list) {
+                                      Judge isGood) {
   LoadedConfig loaded{.response = co_await GetConfigAsync(std::move(url))};
   loaded.text = loaded.response.json;
-  loaded.json = co_await Read(loaded.text, list);
+  loaded.json = co_await Read(loaded.text, isGood);
   if (!loaded.json.IsNull()) {
     cache->UpdateCacheIfNeeded(loaded.text);
     co_return loaded;
   }
-  if (!loaded.text.empty()) Log::Error("ZephroLive: what the service has sent cannot be read.");
+  if (!loaded.text.empty()) Log::Error("ZephroLive: what the service has sent cannot be used.");
   loaded.text = co_await cache->ReadCache();
-  loaded.json = co_await Read(loaded.text, list);
+  loaded.json = co_await Read(loaded.text, isGood);
   if (!loaded.json.IsNull()) co_return loaded;
   loaded.text = std::move(own);
-  loaded.json = co_await Read(loaded.text, list);
+  loaded.json = co_await Read(loaded.text, isGood);
   if (loaded.json.IsNull()) Log::Error("ZephroLive: No cache or default data found");
   co_return loaded;
 }

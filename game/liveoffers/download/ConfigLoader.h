@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/files/Json.h"
@@ -18,12 +19,14 @@ struct LoadedConfig {
 /// Brings the publisher's lists.
 class ConfigLoader {
  public:
+  using Judge = std::function<bool(const engine::JsonValue&)>;
+
   static engine::Task<ConfigResponse> GetConfigAsync(std::string url, int timeoutInMilliseconds = 5000);
 
-  /// What the service sends now; else what it has sent last; else `own`. A text that cannot be read, or
-  /// lacks its list ("offers"), gives way to the next one, and only a good one is kept.
+  /// What the service sends now; else what it has sent last; else `own`. A text that cannot be read, or does
+  /// not hold what is wanted, gives way to the next one, and only a good one is kept.
   static engine::Task<LoadedConfig> Load(std::string url, std::shared_ptr<CacheSystem> cache, std::string own,
-                                         std::string list);
+                                         Judge isGood);
 };
 
 }  // namespace zephro

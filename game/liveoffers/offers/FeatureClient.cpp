@@ -19,7 +19,7 @@ using services::Tidewell;
 Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   co_await CancelledBy(Life());
   _loaded = co_await ConfigLoader::Load(OfferUrlHandler::GetURL(), _cache, ZephroLiveSettings::OffersConfig(),
-                                        "offers");
+                                        [](const JsonValue& list) { return list["offers"].IsList(); });
   if (_loaded.json.IsNull()) co_return;
   TakeList(_loaded.json, bridge);
   const JsonValue& groups = _loaded.json["config"];

@@ -21,6 +21,14 @@ const std::string& shop::Price::GetProductIAPId() const {
   return services::Tidewell::TheOwnerAccount() ? appleProductId : androidProductId;
 }
 
+std::string Product::FindMistake() const {
+  if (price.GetProductIAPId().empty()) return "its price names no product of this phone's store";
+  if (reward.items.empty()) return "it holds nothing";
+  const auto none =
+      std::ranges::find_if(reward.items, [](const shop::RewardItem& item) { return item.quantity < 1; });
+  return none == reward.items.end() ? "" : "it has no quantity of \"" + none->name + "\"";
+}
+
 const Product* ShopSections::GetProduct(std::string_view productName) const {
   return FindBy(purchasable, productName, &Product::name);
 }
@@ -31,8 +39,9 @@ const ShopSections* GameShop::GetSectionByName(std::string_view section) const {
 
 const Product* GameShop::GetProductByIapId(std::string_view productId) const {
   for (const ShopSections& section : sections) {
-    const auto* product = FindBy(section.purchasable, productId,
-                                 [](const Product& one) -> auto& { return one.price.GetProductIAPId(); });
+    const auto* product = FindBy(
+        section.purchasable, productId,
+        [](const Product& one) -> auto& { return one.price.GetProductIAPId(); });
     if (product) return product;
   }
   return nullptr;

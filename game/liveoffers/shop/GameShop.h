@@ -38,6 +38,9 @@ struct Product {
   shop::Reward reward;
   shop::Price price;
   FIELDS(id, name, reward, price)
+
+  /// What is wrong with what the publisher has sent; empty when it can be paid for.
+  std::string FindMistake() const;
 };
 
 struct ShopSections {

@@ -1,5 +1,7 @@
 #include "game/liveoffers/shop/ShopManager.h"
 
+#include <algorithm>
+
 #include "engine/Names.h"
 #include "engine/Record.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
@@ -21,25 +23,53 @@ std::string PlainName(const std::string& name) {
   return InSmallLetters(plain);
 }
 
-}  // namespace
-
-Task<> ShopManager::Init() {
-  co_await CancelledBy(Life());
-  _loaded = co_await ConfigLoader::Load(ShopUrlHandler::GetURL(), _cache, ZephroLiveSettings::ShopConfig(),
-                                        "sections");
-  GameShop shop;
-  FromJsonValue(_loaded.json, shop);
-  SetShop(std::move(shop));
-  AnalyticsTracker::TrackShopConfigStatus(_loaded.response, _shop.id);
-}
-
-void ShopManager::SetShop(GameShop shop) {
+GameShop WithPlainNames(GameShop shop) {
   for (ShopSections& section : shop.sections) {
     for (Product& product : section.purchasable) {
       for (RewardItem& item : product.reward.items) item.name = PlainName(item.name);
     }
   }
-  _shop = std::move(shop);
+  return shop;
+}
+
+/// What of the publisher's list can be sold.
+GameShop ReadShop(const JsonValue& json, IZephroLiveBridge& game) {
+  GameShop shop;
+  FromJsonValue(json, shop);
+  shop = WithPlainNames(std::move(shop));
+  for (ShopSections& section : shop.sections) {
+    std::erase_if(section.purchasable, [&](const Product& product) {
+      std::string mistake = product.FindMistake();
+      if (mistake.empty()) mistake = game.FindMistake(section.name, product);
+      if (!mistake.empty())
+        Log::Error(Format("The shop's product \"{}\" is not sold: {}.", product.id, mistake));
+      return !mistake.empty();
+    });
+  }
+  return shop;
+}
+
+bool SellsAnything(const GameShop& shop) {
+  return std::ranges::any_of(shop.sections,
+                             [](const ShopSections& section) { return !section.purchasable.empty(); });
+}
+
+}  // namespace
+
+Task<> ShopManager::Init(std::shared_ptr<IZephroLiveBridge> bridge) {
+  co_await CancelledBy(Life());
+  const auto shop = std::make_shared<GameShop>();
+  _loaded = co_await ConfigLoader::Load(ShopUrlHandler::GetURL(), _cache, ZephroLiveSettings::ShopConfig(),
+                                        [shop, bridge](const JsonValue& json) {
+                                          *shop = ReadShop(json, *bridge);
+                                          return SellsAnything(*shop);
+                                        });
+  _shop = std::move(*shop);
+  AnalyticsTracker::TrackShopConfigStatus(_loaded.response, _shop.id);
+}
+
+void ShopManager::SetShop(GameShop shop) {
+  _shop = WithPlainNames(std::move(shop));
 }
 
 }  // namespace zephro::shop

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "game/liveoffers/IZephroLiveBridge.h"
 #include "game/liveoffers/download/ConfigLoader.h"
 #include "game/liveoffers/shop/GameShop.h"
 
@@ -10,7 +11,8 @@ namespace zephro::shop {
 /// Brings the publisher's shop.
 class ShopManager : public engine::Living {
  public:
-  engine::Task<> Init();
+  /// A product that the game could not sell is left out, and named in the log.
+  engine::Task<> Init(std::shared_ptr<IZephroLiveBridge> bridge);
   const GameShop& Shop() const { return _shop; }
   /// For the testers' screen.
   const LoadedConfig& Loaded() const { return _loaded; }

@@ -100,6 +100,11 @@ bool QuillmoorZephroLiveBridge::RewardingMethod(const zephro::offers::Transactio
   return true;
 }
 
+std::string QuillmoorZephroLiveBridge::FindMistake(const std::string& shelf,
+                                                   const zephro::Product& product) {
+  return ShopBundlesData::FindMistake(shelf, product);
+}
+
 void QuillmoorZephroLiveBridge::ShowRewardedVideo(Action<bool> onEnd) {
   RvController::ShowRewardedVideo(std::move(onEnd));
 }

@@ -15,6 +15,7 @@ class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engin
   void CurrencyDebit(const std::string& currency, int amount) override;
   void PurchaseIAP(const std::string& productId) override;
   bool RewardingMethod(const zephro::offers::Transaction& transaction) override;
+  std::string FindMistake(const std::string& shelf, const zephro::Product& product) override;
   void ShowRewardedVideo(engine::Action<bool> onEnd) override;
   bool ShowFeature(zephro::offers::Feature& feature) override;
 

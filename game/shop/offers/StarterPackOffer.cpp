@@ -2,8 +2,6 @@
 
 #include "game/core/web/ConnectionManager.h"
 #include "game/menu/OfferCadence.h"
-#include "game/shop/kit/Shop.h"
-#include "game/shop/store/ShopBundlesData.h"
 #include "game/shop/store/StarterPack.h"
 
 namespace quillmoor {
@@ -12,8 +10,7 @@ COMPONENT(StarterPackOffer, MenuPopup)
 
 bool StarterPackOffer::IsDue() {
   return !StarterPack::IsBought() && OfferCadence::CanShowStarterPack() && ConnectionManager::isConnected() &&
-         Shop::GetProduct(StarterPack::kProductId) &&
-         ShopBundlesData::GetShopBundle(ShopBundlesData::BundleTypes::Starter);
+         StarterPack::Find();
 }
 
 void StarterPackOffer::Show(const PopupParameters& parameters) {

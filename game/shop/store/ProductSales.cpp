@@ -6,11 +6,11 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/gemhunt/GemHuntOffer.h"
+#include "game/liveoffers/ZephroLive.h"
 #include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/lost/TimedEOLOfferManager.h"
 #include "game/shop/piggy/PiggyManager.h"
-#include "game/shop/store/ShopBundlesData.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -33,20 +33,6 @@ Offer NoAdsOffer(const std::string& id) {
   return Of(id, ShopBundlesData::GetNoAdsOffer());
 }
 
-Offer Coins(const std::string& id, float price) {
-  auto& config = RemoteConfigsLoader::shopRemoteConfig;
-  config.SetupDynamicShopPrices();
-  if (!config.packPrices || !config.packPrices->contains(id)) return {};
-  ShopBundle goods;
-  goods.coinsAmt = RemoteConfigsLoader::dynamicShopRemoteConfig.GetBonusAmount(config.packPrices->at(id));
-  goods.price = price;
-  return Of(id, std::move(goods));
-}
-Offer PublishersCoins(const std::string& id) {
-  const services::Product* product = services::Tidewell::GetProduct(id);
-  return Coins(id, product ? static_cast<float>(product->price) : 0);
-}
-
 struct Family {
   const char* part;
   Offer (*find)(const std::string& id);
@@ -55,7 +41,6 @@ constexpr Family kFamilies[] = {{"quillmoor.eo", &EndlessOffersManager::FindSale
                                 {"quillmoor.noadsbundle", &NoAdsOffer},
                                 {"quillmoor.hardoffer", &HardOffer},
                                 {"quillmoor.timedoffer", &TimedEOLOfferManager::FindSale},
-                                {"quillmoor.shopcoins", &PublishersCoins},
                                 {"quillmoor.piggybank", &PiggyManager::FindSale}};
 
 struct CoinPack {
@@ -65,6 +50,24 @@ struct CoinPack {
 constexpr CoinPack kCoinPacks[] = {{"quillmoor.smallcoins", 1.99f},  {"quillmoor.mediumcoins", 7.99f},
                                    {"quillmoor.largecoins", 14.99f}, {"quillmoor.xlargecoins", 29.99f},
                                    {"quillmoor.2xlcoins2", 54.99f},  {"quillmoor.3xlcoins", 99.99f}};
+
+/// In US dollars; in the player's own money where only the publisher knows the pack.
+float PriceOfCoins(const std::string& id) {
+  const auto* pack = std::ranges::find(kCoinPacks, id, &CoinPack::id);
+  if (pack != std::end(kCoinPacks)) return pack->price;
+  const services::Product* product = services::Tidewell::GetProduct(id);
+  return product ? static_cast<float>(product->price) : 0;
+}
+
+Offer Coins(const std::string& id) {
+  auto& config = RemoteConfigsLoader::shopRemoteConfig;
+  config.SetupDynamicShopPrices();
+  if (!config.packPrices || !config.packPrices->contains(id)) return {};
+  ShopBundle goods;
+  goods.coinsAmt = RemoteConfigsLoader::dynamicShopRemoteConfig.GetBonusAmount(config.packPrices->at(id));
+  goods.price = PriceOfCoins(id);
+  return Of(id, std::move(goods));
+}
 
 struct Pack {
   const char* id;
@@ -79,26 +82,34 @@ constexpr Pack kPacks[] = {
     {"quillmoor.largeoffer_rna", Types::Large},    {"quillmoor.xloffer", Types::XLarge},
     {"quillmoor.xloffer_rna", Types::XLarge},      {"quillmoor.xloffer_rna_", Types::XLarge}};
 
-Offer SeasonPass(const std::string& id) {
-  // The next one begins with the next visit of the menu.
-  if (!SeasonPassManager::available() || !SeasonPassManager::current()->available()) return {};
-  if (RemoteConfigsLoader::shopRemoteConfig.dynamicShop) {
-    if (auto goods = ShopBundlesData::GetShopBundle(Types::PremiumRarivEzor))
-      return Of(id, std::move(*goods));
-    return {};
-  }
-  ShopBundle goods;
-  goods.rarivEzor = true;
-  return Of(id, std::move(goods));
+/// None for a season pass without a season: the next one begins with the next visit of the menu.
+Offer InSeason(const std::string& id, ShopBundle goods) {
+  const bool isSeason = SeasonPassManager::available() && SeasonPassManager::current()->available();
+  return goods.rarivEzor && !isSeason ? Offer() : Of(id, std::move(goods));
+}
+
+bool IsPublishersShop() {
+  return RemoteConfigsLoader::shopRemoteConfig.dynamicShop;
+}
+
+/// The publisher's packs may have any id.
+Offer PublishersPack(const std::string& id) {
+  const zephro::Product* product =
+      IsPublishersShop() ? zephro::ZephroLive::ShopManager().Shop().GetProductByIapId(id) : nullptr;
+  return product ? InSeason(id, ShopBundlesData::ToShopBundle(*product)) : Offer();
+}
+
+Offer OwnPack(const std::string& id) {
+  const auto* pack = std::ranges::find(kPacks, id, &Pack::id);
+  auto goods = pack == std::end(kPacks) ? std::nullopt : ShopBundlesData::GetShopBundle(pack->type);
+  return goods ? Offer(Of(id, std::move(*goods))) : Offer();
 }
 
 Offer Other(const std::string& id) {
-  if (id.starts_with("quillmoor.seasonpremium")) return SeasonPass(id);
   ShopBundle goods;
-  if (id == "quillmoor.noads") {
-    goods.offerNoAds = true;
-    return Of(id, std::move(goods));
-  }
+  goods.rarivEzor = id.starts_with("quillmoor.seasonpremium");
+  goods.offerNoAds = id.starts_with("quillmoor.noads");
+  if (!goods.IsEmpty()) return InSeason(id, std::move(goods));
   if (id == SuperSpin::kProductId) return Of(id, {}, Seller::Wheel);
   if (id == GemHuntOffer::kProductId) return GemHuntOffer::Find();
   return {};
@@ -110,14 +121,16 @@ Offer ProductSales::Find(const std::string& productId) {
   for (const Family& family : kFamilies) {
     if (productId.find(family.part) != std::string::npos) return family.find(productId);
   }
-  if (const auto* pack = std::ranges::find(kCoinPacks, productId, &CoinPack::id);
-      pack != std::end(kCoinPacks))
-    return Coins(productId, pack->price);
-  if (const auto* pack = std::ranges::find(kPacks, productId, &Pack::id); pack != std::end(kPacks)) {
-    auto goods = ShopBundlesData::GetShopBundle(pack->type);
-    return goods ? Offer(Of(productId, std::move(*goods))) : Offer();
+  for (const auto find : {&Coins, &PublishersPack, &OwnPack, &Other}) {
+    if (Offer sale = find(productId)) return sale;
   }
-  return Other(productId);
+  return {};
+}
+
+Offer ProductSales::Find(ShopBundlesData::BundleTypes type, const std::string& ownId) {
+  if (!IsPublishersShop()) return Find(ownId);
+  const auto goods = ShopBundlesData::GetShopBundle(type);
+  return goods ? InSeason(goods->productId, *goods) : Offer();
 }
 
 }  // namespace quillmoor

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/data/records/SalesData.h"
+#include "game/shop/store/ShopBundlesData.h"
 
 namespace quillmoor {
 
@@ -12,6 +13,9 @@ class ProductSales {
  public:
   /// None for an unknown product, and for one that nobody sells now.
   static std::optional<Sale> Find(const std::string& productId);
+  /// What the shop sells as this pack: the game's own product, or what the publisher's shop has in its place.
+  /// None when that has nothing.
+  static std::optional<Sale> Find(ShopBundlesData::BundleTypes type, const std::string& ownId);
 };
 
 }  // namespace quillmoor

@@ -1,5 +1,8 @@
 #include "game/shop/store/ShopBundlesData.h"
 
+#include <algorithm>
+
+#include "engine/EnumNames.h"
 #include "engine/Names.h"
 #include "engine/files/Json.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -95,7 +98,8 @@ const std::map<std::string_view, Good>& Goods() {
 std::optional<ShopBundle> ShopBundlesData::GetShopBundle(BundleTypes type) {
   if (RemoteConfigsLoader::shopRemoteConfig.dynamicShop && type != BundleTypes::EGPOffer) {
     const zephro::Product* product = FindPack(type);
-    return product ? std::optional(ToShopBundle(*product)) : std::nullopt;
+    ShopBundle bundle = product ? ToShopBundle(*product) : ShopBundle();
+    return bundle.IsEmpty() ? std::nullopt : std::optional(std::move(bundle));
   }
   const auto found = OwnBundles().find(type);
   return found == OwnBundles().end() ? Make(650, 2, 2, 1, 0, 0, 0) : found->second;
@@ -128,6 +132,23 @@ ShopBundle ShopBundlesData::GetNoAdsOffer() {
   for (const auto& [resource, amount] : rewards.list) bundle.Add(resource, amount);
   bundle.offerNoAds = true;
   return bundle;
+}
+
+std::string ShopBundlesData::FindMistake(const std::string& shelf, const zephro::Product& product) {
+  const auto holds = [&items = product.reward.items](std::string_view name) {
+    return std::ranges::find(items, name, &zephro::shop::RewardItem::name) != items.end();
+  };
+  for (const auto& item : product.reward.items) {
+    if (!Goods().contains(item.name)) return Format("nobody knows its \"{}\"", item.name);
+  }
+  if (shelf == NameOf(EDynamicShopSections::Coins)) return holds("coins") ? "" : "it holds no coins";
+  if (shelf != NameOf(EDynamicShopSections::Packs)) return Format("there is no shelf \"{}\"", shelf);
+  const auto type = FromName<BundleTypes>(product.name);
+  if (!type || NameOf(*type) != product.name) return Format("there is no pack \"{}\"", product.name);
+  // These stand in the shop with a picture of their own, which says what they bring.
+  if (type == Types::NoAds && !holds("noads") && !holds("no_ads")) return "it leaves the ads in the game";
+  if (type == Types::PremiumRarivEzor && !holds("seasonpremium")) return "it holds no season pass";
+  return "";
 }
 
 ShopBundle ShopBundlesData::ToShopBundle(const zephro::Product& product) {

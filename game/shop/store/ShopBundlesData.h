@@ -41,13 +41,15 @@ class ShopBundlesData {
   /// Keys of the names that players read.
   static const std::map<BundleTypes, std::string> BundleLocales;
 
-  /// None when the publisher sells no such bundle now.
+  /// None when the publisher sells no such bundle now, or nothing that is of use now.
   static std::optional<ShopBundle> GetShopBundle(BundleTypes type);
   /// Help after a lost level, as the publisher fills it.
   static ShopBundle GetEgpOffer();
   /// What the menu's offer without advertising holds.
   static ShopBundle GetNoAdsOffer();
 
+  /// Why the game cannot sell a product on this shelf of the publisher's shop; empty when it can.
+  static std::string FindMistake(const std::string& shelf, const zephro::Product& product);
   static ShopBundle ToShopBundle(const zephro::Product& product);
   /// Of an offer; it may write names in large letters.
   static ShopBundle ToShopBundle(const std::vector<zephro::offers::ItemToQuantity>& items);

@@ -35,8 +35,6 @@ COMPONENT(ShopUI, Popup, isPage, noAdsObject, rarivEzorGO, rarivEzorPlayerName, 
 
 namespace {
 
-constexpr const char* kPass = "quillmoor.seasonpremium";
-
 /// The coins of a pack without the bonus of a first purchase.
 using CoinPack = std::pair<std::string, int>;
 
@@ -163,9 +161,9 @@ Task<> ShopUI::Fill() {
 }
 
 void ShopUI::FillFirstRow() {
-  const bool hasPass = SeasonPassManager::available();
-  rarivEzorGO->Owner().SetActive(hasPass);
-  if (const auto pass = ProductSales::Find(kPass); pass && hasPass) {
+  const auto pass = ProductSales::Find(Types::PremiumRarivEzor, "quillmoor.seasonpremium");
+  rarivEzorGO->Owner().SetActive(pass.has_value());
+  if (pass) {
     rarivEzorGO->Offer(*pass);
     rarivEzorPlayerName->SetText(PlayerProfile::Instance().nickname);
     rarivEzorTimer->SetText(StringUtils::FormatTimeSpan(SeasonPassManager::TimeLeft(),
@@ -173,11 +171,11 @@ void ShopUI::FillFirstRow() {
     noAdsOfPass->SetActive(AdsForSale::CanBeRemoved());
     passButton->Find<PurchaseButton>()->SetInteractable(!SeasonPassManager::Premium());
   }
-  const auto noAds = ProductSales::Find("quillmoor.noads");
+  const auto noAds = ProductSales::Find(Types::NoAds, "quillmoor.noads");
   noAdsObject->Owner().SetActive(noAds && AdsForSale::CanBeRemoved());
   if (noAds) noAdsObject->Offer(*noAds);
   rvButton->ShowIfAvailable();
-  firstRow->SetActive(hasPass || noAdsObject->Owner().IsActive() || rvButton->Owner().IsActive());
+  firstRow->SetActive(pass || noAdsObject->Owner().IsActive() || rvButton->Owner().IsActive());
 }
 
 void ShopUI::FillCoinPacks() {
@@ -201,11 +199,9 @@ std::vector<ShopUI::Pack> ShopUI::Packs() {
   const bool hasOnlyStarter = config.shouldHideBundles && !config.dynamicShop;
   for (const auto& [type, productId, picture, banner] : PacksInOrder()) {
     if (type == Types::Starter ? StarterPack::IsBought() : hasOnlyStarter) continue;
-    const auto goods = ShopBundlesData::GetShopBundle(type);
-    if (!goods) continue;
-    Sale sale{.productId = goods->productId.empty() ? productId : goods->productId, .goods = *goods};
-    packs.push_back(
-        {std::move(sale), {ShopBundlesData::BundleLocales.at(type), picture, banner, packs.empty()}});
+    if (auto sale = ProductSales::Find(type, productId))
+      packs.push_back(
+          {std::move(*sale), {ShopBundlesData::BundleLocales.at(type), picture, banner, packs.empty()}});
   }
   return packs;
 }

@@ -1,7 +1,5 @@
 #include "game/shop/store/StarterPackPopup.h"
 
-#include "game/shop/kit/Shop.h"
-#include "game/shop/store/ShopBundlesData.h"
 #include "game/shop/store/StarterPack.h"
 
 namespace quillmoor {
@@ -10,10 +8,10 @@ COMPONENT(StarterPackPopup, BundlePopup, _worth)
 
 void StarterPackPopup::Show(bool isInstant) {
   Popup::Show(isInstant);
-  const auto bundle = ShopBundlesData::GetShopBundle(ShopBundlesData::BundleTypes::Starter);
-  if (!bundle || !Shop::GetProduct(StarterPack::kProductId)) return Hide();  // it has gone since it was due
-  Offer({.productId = StarterPack::kProductId, .goods = *bundle, .placement = IAPPlacementType::Popup},
-        1 - 1 / _worth);
+  auto sale = StarterPack::Find();
+  if (!sale) return Hide();  // it has gone since it was due
+  sale->placement = IAPPlacementType::Popup;
+  Offer(*sale, 1 - 1 / _worth);
 }
 
 }  // namespace quillmoor

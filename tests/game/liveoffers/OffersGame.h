@@ -22,6 +22,7 @@ struct NotingBridge : IZephroLiveBridge {
     if (canGive) notes.push_back("gets " + transaction.featureId);
     return canGive;
   }
+  std::string FindMistake(const std::string&, const Product&) override { return ""; }
   void ShowRewardedVideo(engine::Action<bool> onEnd) override { onEnd(videosLeft-- > 0); }
   bool ShowFeature(Feature& feature) override {
     if (!canShow || isBusy) return canShow;

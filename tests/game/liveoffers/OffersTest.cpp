@@ -68,6 +68,8 @@ TEST_F(OffersTest, WhateverTheServiceSendsTheLastGoodListServes) {
       {{.status = 200, .body = good.substr(0, good.size() / 2)}, true},
       {{.status = 200, .body = "<html>"}, true},
       {{.status = 200, .body = "[]"}, true},
+      {{.status = 200, .body = R"({"offers": null})"}, true},
+      {{.status = 200, .body = R"({"offers": {"id": "x"}})"}, true},
       {{.status = 200, .body = R"({"success": false, "reason": "x", "details": "y"})"}, false},
       {{.status = 200, .body = good + std::string(3 << 20, ' ')}, false},
       {{.status = 500, .error = "Broken"}, false}};

@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
+#include "game/collections/SeasonPassManager.h"
 #include "game/core/SavedFiles.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/purchases/Purchasables.h"
@@ -113,6 +114,36 @@ TEST_F(ShopScreenTest, ThePublishersShopStandsInItsOwnOrder) {
   }
   EXPECT_GT(coins.size(), 3);
   EXPECT_TRUE(std::ranges::is_sorted(coins));
+  RemoteConfigsLoader::shopRemoteConfig = {};
+}
+
+/// The pass and a game without ads have tiles of their own.
+TEST_F(ShopScreenTest, EveryTileSellsWhatThePublisherHasPutThere) {
+  OpenMenu(30);
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);
+  RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
+  RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true;
+  SeasonPassManager::UpdateSeasonPass();
+  const auto product = [](const char* name, const std::string& id, const char* good) {
+    return zephro::Product{.name = name,
+                           .reward = {.items = {{.name = good, .quantity = 1}}},
+                           .price = {.appleProductId = id, .androidProductId = id}};
+  };
+  const auto pass = product("PremiumRarivEzor", "quillmoor.seasonpremium2", "seasonpremium"),
+             noAds = product("NoAds", "quillmoor.noads2", "noads"),
+             starter = product("Starter", "quillmoor.starterbundle", "undo");
+  Tap("coins");
+  for (const auto& products : std::vector<std::vector<zephro::Product>>{{pass}, {noAds, starter}}) {
+    zephro::ZephroLive::ShopManager().SetShop({.sections = {{.name = "Packs", .purchasable = products}}});
+    Shown()->Refresh();
+    Wait(0.5f);
+    std::vector<std::string> expected, sold;
+    for (const zephro::Product& one : products) expected.push_back(one.price.androidProductId);
+    for (const Ref<ShopProduct>& tile : FindAll<ShopProduct>()) {
+      if (tile->Owner().IsActiveInHierarchy()) sold.push_back(tile->ProductId());
+    }
+    EXPECT_EQ(sold, expected);
+  }
   RemoteConfigsLoader::shopRemoteConfig = {};
 }
 

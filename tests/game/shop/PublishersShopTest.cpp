@@ -1,0 +1,130 @@
+#include <gmock/gmock.h>
+
+#include "game/core/web/WebRequest.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/ZephroLiveSettings.h"
+#include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "game/shop/store/StarterPack.h"
+#include "services/web/LocalWeb.h"
+#include "tests/game/shop/ShopGame.h"
+
+namespace quillmoor {
+
+using testing::AllOf;
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::SizeIs;
+using zephro::ZephroLive;
+
+/// The game, without screens, sells what the publisher sends.
+class PublishersShopTest : public ShopTest {
+ protected:
+  PublishersShopTest() {
+    WebRequest::Use(web);
+    const std::string host = zephro::ZephroLiveSettings::kLocalHost;
+    web->Serve(host + "/", [this](const services::WebRequest&) { return answer; });
+    web->Serve(host + "/api/offers", [this](const services::WebRequest&) { return offers; });
+  }
+  ~PublishersShopTest() override {
+    WebRequest::Use(nullptr);
+    ZephroLive::Forget();
+    RemoteConfigsLoader::shopRemoteConfig = {};
+  }
+
+  /// The game starts, and the publisher sends this.
+  void Start(const std::string& sections) {
+    answer = {.status = 200, .body = R"({"id": "summer", "sections": )" + sections + "}"};
+    StartGame();
+    BringLists();
+  }
+  void BringLists() {
+    RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
+    ZephroLive::Initialize(engine::MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
+    run->RunUntil(&ZephroLive::IsInitialized);
+    run->Run(0.5f);
+  }
+  static std::string Shelf(const std::string& name, const std::string& products) {
+    return engine::Format(R"({"name": "{}", "purchasable": [{}]})", name, products);
+  }
+  static std::string Product(const std::string& name, const std::string& productId,
+                             const std::string& goods) {
+    return engine::Format(R"({"id": "{}", "name": "{}", "reward": {"items": [{}]},
+                              "price": {"appleProductId": "{}", "androidProductId": "{}"}})",
+                          productId, name, goods, productId, productId);
+  }
+  static std::vector<std::string> Sold() {
+    std::vector<std::string> ids;
+    for (const auto& section : ZephroLive::ShopManager().Shop().sections) {
+      for (const auto& product : section.purchasable) ids.push_back(product.id);
+    }
+    return ids;
+  }
+  /// The player has paid, and nobody knows any more for what.
+  void Pay(const std::string& productId) { store->Report(productId, store->Receipts().Write(productId)); }
+  int Coins() { return Profile().currencyData().coins; }
+
+  std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
+  services::WebReply answer{.status = 404}, offers{.status = 404};
+  const std::string good =
+      Shelf("Coins", Product("", "quillmoor.shopcoins1", R"({"name": "DFI.Coins", "quantity": 70})"));
+};
+
+TEST_F(PublishersShopTest, EachMistakeCostsOneProduct) {
+  struct Case {
+    const char *shelf, *name, *productId, *goods, *reason;
+  };
+  const Case cases[] = {
+      {"Coins", "", "x", R"({"name": "Coins", "quantity": 5})", "knows its \"Coins\""},
+      {"Coins", "", "x", R"({"name": "undo", "quantity": 5})", "no coins"},
+      {"Coins", "", "x", R"({"name": "coins"})", "no quantity of \"coins\""},
+      {"coins", "", "x", R"({"name": "coins", "quantity": 5})", "no shelf \"coins\""},
+      {"Packs", "Large", "x", R"({"name": "coins", "quantity": "1800"}, {"name": "undo", "quantity": 6})",
+       "no quantity of \"coins\""},
+      {"Packs", "Large", "x", R"({"name": "shells", "quantity": 5})", "knows its \"shells\""},
+      {"Packs", "Large", "x", "", "holds nothing"},
+      {"Packs", "Large", "", R"({"name": "undo", "quantity": 5})", "store"},
+      {"Packs", "large", "x", R"({"name": "undo", "quantity": 5})", "no pack \"large\""},
+      {"Packs", "NoAds", "x", R"({"name": "undo", "quantity": 5})", "leaves the ads"},
+      {"Packs", "PremiumRarivEzor", "x", R"({"name": "noads", "quantity": 1})", "no season pass"}};
+  for (const auto& [shelf, name, productId, goods, reason] : cases) {
+    Start("[" + Shelf(shelf, Product(name, productId, goods)) + "," + good + "]");
+    EXPECT_THAT(Sold(), ElementsAre("quillmoor.shopcoins1"));
+    EXPECT_THAT(TakeMessages(), ElementsAre(AllOf(HasSubstr(productId), HasSubstr(reason))));
+  }
+}
+
+TEST_F(PublishersShopTest, OnlyAShopThatSellsSomethingReplacesTheLastOne) {
+  Start("[" + good + "]");
+  run->RunUntil(
+      [this] { return std::filesystem::exists(folder.Path() + "/zephrolive_local_shop_cache.json"); });
+  const std::string empty = Shelf("Coins", ""), bad = Shelf("Coins", Product("", "x", ""));
+  for (const std::string& sections :
+       {std::string("null"), good, std::string("[]"), "[" + empty + "]", "[" + bad + "]"}) {
+    Start(sections);
+    EXPECT_THAT(Sold(), ElementsAre("quillmoor.shopcoins1")) << sections;
+    EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("what the service has sent"))) << sections;
+  }
+}
+
+/// The publisher gives them ids of its own.
+TEST_F(PublishersShopTest, WhatLastsIsRestoredAndTheStarterPackIsSoldOnce) {
+  Start("[" +
+        Shelf("Packs", Product("NoAds", "quillmoor.quiet", R"({"name": "noads", "quantity": 1})") + "," +
+                           Product("Starter", "quillmoor.hello", R"({"name": "undo", "quantity": 1})")) +
+        "]");
+  store->Change({.id = "quillmoor.quiet", .type = services::ProductType::NonConsumable});
+  store->Change({.id = "quillmoor.hello"});
+  Pay("quillmoor.quiet");
+  EXPECT_TRUE(Profile().currencyData().isPremium);
+  Profile().currencyData().isPremium = false;
+  Shop::RestorePurchases({});
+  run->Run(0.5f);
+  EXPECT_TRUE(Profile().currencyData().isPremium);
+
+  EXPECT_FALSE(StarterPack::IsBought());
+  Pay("quillmoor.hello");
+  EXPECT_TRUE(StarterPack::IsBought());
+}
+
+}  // namespace quillmoor
