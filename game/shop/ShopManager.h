@@ -53,6 +53,8 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
  private:
   static void PrepareUI();
   engine::Task<> ListenToStore();
+  bool HasComeWhatWasMissing() const;
+  bool WaitForMenu();
   bool PayOut(const services::Product& product, const Sale& sale);
   static bool Restore(const ShopBundle& goods);
   bool PaySeller(const Sale& sale);
@@ -63,8 +65,9 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
 
   std::optional<Sale> _asked;  // the store has not answered yet
   engine::CancelSource _asking{*this};
-  float _patience = 30;            // seconds for its answer
-  bool _isWaitingForMenu = false;  // a payment that needs it has come
+  float _patience = 30;  // seconds for its answer
+  // A payment that needs them has come.
+  bool _isWaitingForMenu = false, _isWaitingForLists = false;
 };
 
 }  // namespace quillmoor

@@ -4,16 +4,35 @@
 
 namespace zephro::offers {
 
+namespace {
+
+/// Null when it is not sold for this product.
+std::shared_ptr<IPurchasable> FindPrice(const Feature& feature, const std::string& productId) {
+  for (const auto& price : feature.Prices()) {
+    if (price && price->ProductId() == productId) return price;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+std::optional<Transaction> PurchaseManager::FindSold(const std::string& productId) {
+  for (const auto& feature : ZephroLive::FeatureClient().GetActiveFeatures()) {
+    if (FindPrice(*feature, productId)) return feature->ToTransaction();
+  }
+  const TransactionRegistry* registry = ZephroLive::TransactionRegistry();
+  const Transaction* former = registry ? registry->GetArchivedTransactionBySKU(productId) : nullptr;
+  return former ? std::optional(*former) : std::nullopt;
+}
+
 void PurchaseManager::OnPurchaseEnd(const std::string& featureId, const std::string& productId, bool isPaid) {
   FeatureClient& client = ZephroLive::FeatureClient();
   ZephroLive::SubscribeOnInitFinishedEvent({client, [&client, featureId, productId, isPaid] {
                                               const auto feature = client.Find(featureId);
-                                              if (!feature) return;
-                                              for (const auto& price : feature->Prices()) {
-                                                if (price && price->ProductId() == productId)
-                                                  return (isPaid ? price->purchasePaid
-                                                                 : price->purchaseFailed)();
-                                              }
+                                              const auto price =
+                                                  feature ? FindPrice(*feature, productId) : nullptr;
+                                              if (price)
+                                                (isPaid ? price->purchasePaid : price->purchaseFailed)();
                                             }});
 }
 

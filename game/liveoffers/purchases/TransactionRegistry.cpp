@@ -11,6 +11,14 @@ using namespace engine;
 
 namespace {
 
+/// Two offers may sell the same product; the player was asked about the newest last.
+const Transaction* FindNewest(const std::vector<Transaction>& transactions, const std::string& productId) {
+  const auto found =
+      std::find_if(transactions.rbegin(), transactions.rend(),
+                   [&productId](const Transaction& one) { return one.productId == productId; });
+  return found == transactions.rend() ? nullptr : &*found;
+}
+
 /// A purchase that another one of the same offer replaces.
 auto Same(const Transaction& transaction) {
   return [&transaction](const Transaction& other) { return other.featureId == transaction.featureId; };
@@ -66,10 +74,10 @@ const Transaction* TransactionRegistry::GetTransaction(const std::string& featur
   return found == _all.transactions.end() ? nullptr : &*found;
 }
 const Transaction* TransactionRegistry::GetTransactionBySKU(const std::string& productId) const {
-  // Two offers may sell the same product; the player was asked about the newest last.
-  const auto found = std::find_if(_all.transactions.rbegin(), _all.transactions.rend(),
-                                  [&](const Transaction& one) { return one.productId == productId; });
-  return found == _all.transactions.rend() ? nullptr : &*found;
+  return FindNewest(_all.transactions, productId);
+}
+const Transaction* TransactionRegistry::GetArchivedTransactionBySKU(const std::string& productId) const {
+  return FindNewest(_all.archivedTransactions, productId);
 }
 
 void TransactionRegistry::OnStatusChanged(FeatureStatus status, Feature& feature) {

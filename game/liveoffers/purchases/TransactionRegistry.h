@@ -27,6 +27,8 @@ class TransactionRegistry : public engine::Living {
   /// Only those that have not ended; null when there is none.
   const Transaction* GetTransaction(const std::string& featureId) const;
   const Transaction* GetTransactionBySKU(const std::string& productId) const;
+  /// Of those that have ended, however they did; null when there is none.
+  const Transaction* GetArchivedTransactionBySKU(const std::string& productId) const;
 
  private:
   struct Collection {

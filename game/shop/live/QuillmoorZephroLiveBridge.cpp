@@ -38,6 +38,14 @@ bool MarkGiven(const zephro::offers::Transaction& transaction) {
   return true;
 }
 
+Sale SaleOf(const zephro::offers::Transaction& transaction) {
+  return {.productId = transaction.productId,
+          .seller = Seller::LiveOffer,
+          .goods = ShopBundlesData::ToShopBundle(transaction.rewards),
+          .offer = transaction.featureId,
+          .placement = IAPPlacementType::Popup};
+}
+
 }  // namespace
 
 QuillmoorZephroLiveBridge::QuillmoorZephroLiveBridge() {
@@ -70,14 +78,15 @@ void QuillmoorZephroLiveBridge::CurrencyDebit(const std::string& currency, int a
 void QuillmoorZephroLiveBridge::PurchaseIAP(const std::string& productId) {
   const auto* transaction = ZephroLive::TransactionRegistry()->GetTransactionBySKU(productId);
   if (!transaction) return;
-  const ShopBundle goods = ShopBundlesData::ToShopBundle(transaction->rewards);
-  if (goods.IsEmpty())
-    return zephro::offers::PurchaseManager::OnPurchaseEnd(transaction->featureId, productId, false);
-  Shop::Purchase({.productId = productId,
-                  .seller = Seller::LiveOffer,
-                  .goods = goods,
-                  .offer = transaction->featureId,
-                  .placement = IAPPlacementType::Popup});
+  Sale sale = SaleOf(*transaction);
+  if (sale.goods.IsEmpty())
+    return zephro::offers::PurchaseManager::OnPurchaseEnd(sale.offer, productId, false);
+  Shop::Purchase(std::move(sale));
+}
+
+std::optional<Sale> QuillmoorZephroLiveBridge::FindSale(const std::string& productId) {
+  const auto sold = zephro::offers::PurchaseManager::FindSold(productId);
+  return sold ? std::optional(SaleOf(*sold)) : std::nullopt;
 }
 
 void QuillmoorZephroLiveBridge::OnPurchaseEnd(const Sale& sale, bool isPaid) {
@@ -100,8 +109,7 @@ bool QuillmoorZephroLiveBridge::RewardingMethod(const zephro::offers::Transactio
   return true;
 }
 
-std::string QuillmoorZephroLiveBridge::FindMistake(const std::string& shelf,
-                                                   const zephro::Product& product) {
+std::string QuillmoorZephroLiveBridge::FindMistake(const std::string& shelf, const zephro::Product& product) {
   return ShopBundlesData::FindMistake(shelf, product);
 }
 

@@ -10,6 +10,9 @@ class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engin
  public:
   QuillmoorZephroLiveBridge();
 
+  /// What a live offer sells, or has sold, under this id of the store.
+  static std::optional<Sale> FindSale(const std::string& productId);
+
   std::string FindMistake(const zephro::offers::Feature& feature) override;
   bool CurrencyAvailability(const std::string& currency, int amount) override;
   void CurrencyDebit(const std::string& currency, int amount) override;

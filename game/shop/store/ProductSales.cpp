@@ -9,6 +9,7 @@
 #include "game/liveoffers/ZephroLive.h"
 #include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/endless/EndlessOffersManager.h"
+#include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/lost/TimedEOLOfferManager.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "services/publisher/Tidewell.h"
@@ -121,7 +122,7 @@ Offer ProductSales::Find(const std::string& productId) {
   for (const Family& family : kFamilies) {
     if (productId.find(family.part) != std::string::npos) return family.find(productId);
   }
-  for (const auto find : {&Coins, &PublishersPack, &OwnPack, &Other}) {
+  for (const auto find : {&Coins, &PublishersPack, &OwnPack, &Other, &QuillmoorZephroLiveBridge::FindSale}) {
     if (Offer sale = find(productId)) return sale;
   }
   return {};

@@ -127,4 +127,28 @@ TEST_F(PublishersShopTest, WhatLastsIsRestoredAndTheStarterPackIsSoldOnce) {
   EXPECT_TRUE(StarterPack::IsBought());
 }
 
+/// The game has started anew, or has paid for one purchase and gets a second payment.
+TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
+  offers = {.status = 200, .body = R"({"items": [{"id": "c", "name": "coins"}], "offers": [
+    {"type": "1PO", "id": "o", "triggers": ["MainMenu"], "price": {"type": "IAP", "productId": "quillmoor.live1"},
+     "reward": {"items": [{"itemId": "c", "quantity": 400}]}}]})"};
+  Start("[" + good + "]");
+  const int before = Coins();
+  ZephroLive::FeatureClient().Find("o")->Prices().front()->Purchase();
+  run->Run(0.5f);
+  EXPECT_EQ(Coins(), before + 400);
+  Pay("quillmoor.live1");
+  EXPECT_EQ(Coins(), before + 800);
+
+  offers.body = R"({"offers": []})";  // it is over
+  ZephroLive::Forget();
+  StartGame();
+  Pay("quillmoor.live1");
+  Pay("quillmoor.shopcoins1");
+  run->Run(1);
+  EXPECT_EQ(Coins(), before + 800);
+  BringLists();
+  EXPECT_EQ(Coins(), before + 1200 + 70);
+}
+
 }  // namespace quillmoor
