@@ -141,7 +141,8 @@ void ShopManager::OnPurchaseStart(const Sale& sale) {
 
 void ShopManager::Ask(const Sale& sale) {
   _asked = sale;
-  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->EnableOverlay();
+  if (const auto overlay = IAPLoadingOverlayManager::Instance())
+    overlay->EnableOverlay({*this, &ShopManager::StopWaiting});
   LosePatience().Forget();
 }
 
@@ -150,6 +151,11 @@ Task<> ShopManager::LosePatience() {
   co_await CancelledBy(_asking.Restart());
   co_await RealSeconds(_patience);
   TellFailure("Shop.StoreSilent");
+}
+
+/// The player goes on; the payment may still come.
+void ShopManager::StopWaiting() {
+  if (_asked) TellEnd(*_asked, false).Forget();
 }
 
 void ShopManager::TellFailure(const std::string& reason) {

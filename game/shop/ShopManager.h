@@ -61,6 +61,7 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   void Ask(const Sale& sale);
   engine::Task<> LosePatience();
   engine::Task<> TellEnd(Sale sale, bool isPaid);
+  void StopWaiting();
   void TellFailure(const std::string& reason);
 
   std::optional<Sale> _asked;  // the store has not answered yet

@@ -154,7 +154,7 @@ void TellOfSale(Album& album) {
 void AskStore(Album& album) {
   album.OpenMenu(47);
   if (!IAPLoadingOverlayManager::Instance()) Template::Load("shop/purchase-overlay")->Show();
-  IAPLoadingOverlayManager::Instance()->EnableOverlay();
+  IAPLoadingOverlayManager::Instance()->EnableOverlay({});
   album.Wait(0.3f);
   album.AddPart();
   IAPLoadingOverlayManager::Instance()->Tell("Shop.StoreSilent");

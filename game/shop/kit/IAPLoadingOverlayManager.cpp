@@ -8,7 +8,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(IAPLoadingOverlayManager, Component, overlay, _waiting, _window, _message)
-OPERATIONS(IAPLoadingOverlayManager, DisableOverlay)
+OPERATIONS(IAPLoadingOverlayManager, DisableOverlay, StopWaiting)
 
 namespace {
 Ref<IAPLoadingOverlayManager> instance;
@@ -24,7 +24,8 @@ void IAPLoadingOverlayManager::Awake() {
   overlay->SetActive(false);
 }
 
-void IAPLoadingOverlayManager::EnableOverlay() {
+void IAPLoadingOverlayManager::EnableOverlay(Action<> onLeft) {
+  _onLeft = std::move(onLeft);
   Log::Information("Purchase initiated: Loading Overlay Enabled");
   _waiting->SetActive(true);
   _window->SetActive(false);
@@ -35,6 +36,11 @@ void IAPLoadingOverlayManager::DisableOverlay() {
   if (!IsShown()) return;
   Log::Information("Purchase ended: Loading Overlay Disabled");
   overlay->SetActive(false);
+}
+
+void IAPLoadingOverlayManager::StopWaiting() {
+  DisableOverlay();
+  _onLeft();
 }
 
 void IAPLoadingOverlayManager::Tell(const std::string& text) {

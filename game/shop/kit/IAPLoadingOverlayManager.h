@@ -17,8 +17,10 @@ class IAPLoadingOverlayManager : public engine::Component {
   /// None in tools, which sell nothing.
   static engine::Ref<IAPLoadingOverlayManager> Instance();
 
-  void EnableOverlay();
+  /// The player need not wait for the store: `onLeft` hears who does not.
+  void EnableOverlay(engine::Action<> onLeft);
   void DisableOverlay();
+  void StopWaiting();
   /// Shows a text, by its key, until the player closes it.
   void Tell(const std::string& text);
   bool IsShown() const { return overlay->IsActive(); }
@@ -29,6 +31,7 @@ class IAPLoadingOverlayManager : public engine::Component {
  private:
   engine::Ref<engine::SceneObject> overlay, _waiting, _window;
   engine::Ref<engine::Label> _message;
+  engine::Action<> _onLeft;
 };
 
 }  // namespace quillmoor

@@ -76,6 +76,25 @@ TEST_F(ShopScreenTest, BoughtCoinsAreThereAtOnceAndTheCounterFollows) {
   EXPECT_TRUE(Shown());
 }
 
+/// What the store says later counts all the same.
+TEST_F(ShopScreenTest, NobodyHasToWaitForASilentStore) {
+  OpenMenu();
+  const int coins = Coins();
+  store->trouble = services::Trouble::NeverAnswers;
+  Shop::Purchase("quillmoor.mediumcoins");
+  Wait(0.5f);
+  Tap("coins");
+  Wait(0.5f);
+  EXPECT_FALSE(Shown());
+  Tap("leave");
+  Wait(0.5f);
+  Tap("coins");
+  Wait(0.5f);
+  EXPECT_TRUE(Shown());
+  store->Report("quillmoor.mediumcoins", store->Receipts().Write("quillmoor.mediumcoins"));
+  EXPECT_EQ(Coins(), coins + 650);
+}
+
 TEST_F(ShopScreenTest, WhatFliesToNoCounterIsShownWhenItIsBought) {
   OpenMenu();
   Tap("coins");
