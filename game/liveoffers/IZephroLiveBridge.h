@@ -20,6 +20,8 @@ class IZephroLiveBridge {
 
   /// What the game can never sell of it; empty when it knows all its goods and prices.
   virtual std::string FindMistake(const offers::Feature& feature) = 0;
+  /// The same for a product on this shelf of the publisher's shop.
+  virtual std::string FindMistake(const std::string& shelf, const Product& product) = 0;
 
   virtual bool CurrencyAvailability(const std::string& currency, int amount) = 0;
   virtual void CurrencyDebit(const std::string& currency, int amount) = 0;
@@ -28,10 +30,6 @@ class IZephroLiveBridge {
   virtual void PurchaseIAP(const std::string& productId) = 0;
   /// Pays out what was paid in another way, and saves it before it returns. False when it cannot do that now.
   virtual bool RewardingMethod(const offers::Transaction& transaction) = 0;
-
-  /// Why nobody could buy a product that stands on this shelf of the publisher's shop. Empty when the game
-  /// can sell it there.
-  virtual std::string FindMistake(const std::string& shelf, const Product& product) = 0;
 
   virtual void ShowRewardedVideo(engine::Action<bool> onEnd) = 0;
   /// It is the offer's turn. False when the game does not show it; else its screen tells the offer when it

@@ -18,8 +18,9 @@ class HeardAnalytics : public services::Analytics {
     return analytics;
   }
   void TrackEvent(const std::string& name, services::EventProperties properties,
-                  services::EventProperties) override {
+                  services::EventProperties context) override {
     events.push_back(name);
+    details.push_back(engine::JsonValue(properties).Write() + engine::JsonValue(std::move(context)).Write());
     if (name == "item_transaction") heard.push_back(engine::JsonValue(std::move(properties)).Write());
   }
   void TrackAttribution(const std::string&) override {}
@@ -31,6 +32,7 @@ class HeardAnalytics : public services::Analytics {
   std::string GameRoundId() const override { return ""; }
 
   std::vector<std::string> heard, events;
+  std::vector<std::string> details;  // of each event: its properties, and what goes along with them
   std::map<std::string, std::string> session;
 
  private:

@@ -24,24 +24,8 @@ void TrackShop(const std::string& event, const GameShop& shop) {
 }
 
 void TrackProduct(const std::string& event, const GameShop& shop, const std::string& productId) {
-  for (size_t i = 0; i < shop.sections.size(); ++i) {
-    const ShopSections& section = shop.sections[i];
-    for (size_t k = 0; k < section.purchasable.size(); ++k) {
-      const Product& product = section.purchasable[k];
-      if (product.price.GetProductIAPId() != productId) continue;
-      return Tidewell::TrackCustomEvent(event, {{"shop_id", shop.id},
-                                                {"shop_name", shop.name},
-                                                {"section_id", section.id},
-                                                {"section_name", section.name},
-                                                {"section_position", i},
-                                                {"shop_product_id", product.id},
-                                                {"shop_product_name", product.name},
-                                                {"product_position", k},
-                                                {"reward_id", product.reward.id},
-                                                {"reward_name", product.reward.name},
-                                                {"product_id", productId}});
-    }
-  }
+  EventProperties product = AnalyticsTracker::AboutProduct(shop, productId);
+  if (!product.empty()) Tidewell::TrackCustomEvent(event, std::move(product));
 }
 
 void TrackConfig(const std::string& event, const ConfigResponse& response, const char* what,
@@ -72,6 +56,27 @@ void AnalyticsTracker::TrackShopClosed(const GameShop& shop) {
 }
 void AnalyticsTracker::TrackShopOpenFailed() {
   TrackShop("shop_open_failed", {});
+}
+EventProperties AnalyticsTracker::AboutProduct(const GameShop& shop, const std::string& productId) {
+  for (size_t i = 0; i < shop.sections.size(); ++i) {
+    const ShopSections& section = shop.sections[i];
+    for (size_t k = 0; k < section.purchasable.size(); ++k) {
+      const Product& product = section.purchasable[k];
+      if (product.price.GetProductIAPId() != productId) continue;
+      return {{"shop_id", shop.id},
+              {"shop_name", shop.name},
+              {"section_id", section.id},
+              {"section_name", section.name},
+              {"section_position", i},
+              {"shop_product_id", product.id},
+              {"shop_product_name", product.name},
+              {"product_position", k},
+              {"reward_id", product.reward.id},
+              {"reward_name", product.reward.name},
+              {"product_id", productId}};
+    }
+  }
+  return {};
 }
 void AnalyticsTracker::TrackShopProductShown(const GameShop& shop, const std::string& productId) {
   TrackProduct("shop_product_shown", shop, productId);

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/liveoffers/download/ConfigResponse.h"
+#include "services/publisher/Analytics.h"
 
 namespace zephro {
 
@@ -18,7 +19,9 @@ class AnalyticsTracker {
   static void TrackShopClosed(const GameShop& shop);
   /// The player has left before its products had come.
   static void TrackShopOpenFailed();
-  /// By the id in the phone's store. What the publisher's shop does not sell is not reported.
+  /// Where a product stands in the shop, by its id in the phone's store. Empty for what it does not sell, of
+  /// which the next two report nothing.
+  static services::EventProperties AboutProduct(const GameShop& shop, const std::string& productId);
   static void TrackShopProductShown(const GameShop& shop, const std::string& productId);
   static void TrackShopProductClicked(const GameShop& shop, const std::string& productId);
 

@@ -64,6 +64,10 @@ std::string QuillmoorZephroLiveBridge::FindMistake(const zephro::offers::Feature
   return unknown == reward->items.end() ? "" : "nobody knows its \"" + unknown->item.name + "\"";
 }
 
+std::string QuillmoorZephroLiveBridge::FindMistake(const std::string& shelf, const zephro::Product& product) {
+  return ShopBundlesData::FindMistake(shelf, product);
+}
+
 bool QuillmoorZephroLiveBridge::CurrencyAvailability(const std::string& currency, int amount) {
   return currency == kCoins && PlayerProfile::Instance().currencyData().coins >= amount;
 }
@@ -107,10 +111,6 @@ bool QuillmoorZephroLiveBridge::RewardingMethod(const zephro::offers::Transactio
   ShopManager::GiveBundle(goods);
   BaseDataStorage::WriteQueuedAtOnce();
   return true;
-}
-
-std::string QuillmoorZephroLiveBridge::FindMistake(const std::string& shelf, const zephro::Product& product) {
-  return ShopBundlesData::FindMistake(shelf, product);
 }
 
 void QuillmoorZephroLiveBridge::ShowRewardedVideo(Action<bool> onEnd) {

@@ -14,11 +14,11 @@ class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engin
   static std::optional<Sale> FindSale(const std::string& productId);
 
   std::string FindMistake(const zephro::offers::Feature& feature) override;
+  std::string FindMistake(const std::string& shelf, const zephro::Product& product) override;
   bool CurrencyAvailability(const std::string& currency, int amount) override;
   void CurrencyDebit(const std::string& currency, int amount) override;
   void PurchaseIAP(const std::string& productId) override;
   bool RewardingMethod(const zephro::offers::Transaction& transaction) override;
-  std::string FindMistake(const std::string& shelf, const zephro::Product& product) override;
   void ShowRewardedVideo(engine::Action<bool> onEnd) override;
   bool ShowFeature(zephro::offers::Feature& feature) override;
 

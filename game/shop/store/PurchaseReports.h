@@ -1,8 +1,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
-#include "game/core/PlacementType.h"
 #include "game/data/records/SalesData.h"
 
 namespace services {
@@ -21,7 +21,7 @@ class PurchaseReports {
   static void TrackPaid(const services::Product& product, const Sale& sale);
 
   /// Once it was paid out. The price is that of everything that was bought together.
-  static void ReportItem(const SerializableReward& good, float price, PlacementType placement);
+  static void ReportItem(const SerializableReward& good, float price, std::string_view placement);
 };
 
 }  // namespace quillmoor

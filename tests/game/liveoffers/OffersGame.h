@@ -13,6 +13,7 @@ namespace zephro::offers {
 /// A game that pays everything and only writes down what it is asked for.
 struct NotingBridge : IZephroLiveBridge {
   std::string FindMistake(const Feature&) override { return ""; }
+  std::string FindMistake(const std::string&, const Product&) override { return ""; }
   bool CurrencyAvailability(const std::string& currency, int amount) override {
     return currency == "coins" && amount <= coins;
   }
@@ -22,7 +23,6 @@ struct NotingBridge : IZephroLiveBridge {
     if (canGive) notes.push_back("gets " + transaction.featureId);
     return canGive;
   }
-  std::string FindMistake(const std::string&, const Product&) override { return ""; }
   void ShowRewardedVideo(engine::Action<bool> onEnd) override { onEnd(videosLeft-- > 0); }
   bool ShowFeature(Feature& feature) override {
     if (!canShow || isBusy) return canShow;

@@ -6,6 +6,7 @@
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/store/StarterPack.h"
 #include "services/web/LocalWeb.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
@@ -125,6 +126,18 @@ TEST_F(PublishersShopTest, WhatLastsIsRestoredAndTheStarterPackIsSoldOnce) {
   EXPECT_FALSE(StarterPack::IsBought());
   Pay("quillmoor.hello");
   EXPECT_TRUE(StarterPack::IsBought());
+}
+
+TEST_F(PublishersShopTest, ThePublisherHearsWhereTheProductStood) {
+  Start("[" + Shelf("Packs", "") + "," + good + "]");
+  const auto analytics = HeardAnalytics::Listen();
+  Buy("quillmoor.shopcoins1");
+  const auto placed = AllOf(HasSubstr(R"("shop_id":"summer")"), HasSubstr(R"("section_name":"Coins")"),
+                            HasSubstr(R"("section_position":1)"), HasSubstr(R"("product_position":0)"));
+  EXPECT_EQ(
+      std::ranges::count_if(analytics->details, [&](auto& event) { return testing::Value(event, placed); }),
+      3)
+      << "asked for, paid, and counted";
 }
 
 /// The game has started anew, or has paid for one purchase and gets a second payment.

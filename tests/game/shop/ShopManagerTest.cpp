@@ -88,6 +88,16 @@ TEST_F(ShopManagerTest, TheFirstPurchaseIsToldAndRemembered) {
   EXPECT_THAT(analytics->heard[0], HasSubstr(R"("iap")"));
 }
 
+TEST_F(ShopManagerTest, ThePublisherHearsWhoHasSoldSomething) {
+  const auto analytics = HeardAnalytics::Listen();
+  Buy("quillmoor.hardoffer");
+  EXPECT_THAT(analytics->details, testing::Contains(testing::AllOf(HasSubstr(R"("OfferPurchaseStart")"),
+                                                                   HasSubstr(R"("egp_hard_offer")"))));
+  analytics->heard.clear();
+  Buy("quillmoor.piggybank");
+  EXPECT_THAT(analytics->heard, ElementsAre(HasSubstr(R"("placement":"Badge")")));
+}
+
 TEST_F(ShopManagerTest, AFullDiskNeitherLosesNorDoublesAPayment) {
   for (const bool hasRoomLater : {false, true}) {
     SCOPED_TRACE(hasRoomLater);
