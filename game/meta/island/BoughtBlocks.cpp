@@ -15,11 +15,26 @@ using namespace engine;
 
 COMPONENT(BoughtBlocks, MenuStep)
 
+namespace {
+
+bool AreWaiting() {
+  return PlayerProfile::Instance().dioramaData().blockAmmo > 0 && !DioramaManager::OutOfDioramas();
+}
+
+/// What is poured before that stands on it from the start, and nobody sees it come.
+bool IsIslandThere() {
+  const Ref<DioramaPager> pager = DioramaPager::Instance();
+  return !pager || pager->diorama();
+}
+
+}  // namespace
+
 Task<bool> BoughtBlocks::Run(Ref<PopupQueue>) {
-  DioramaData& data = PlayerProfile::Instance().dioramaData();
-  if (data.blockAmmo < 1 || DioramaManager::OutOfDioramas()) co_return false;
+  co_await CancelledBy(Life());
+  if (AreWaiting()) co_await Until(&IsIslandThere);
+  if (!AreWaiting()) co_return false;
   // They leave the record in the same write that brings what they build.
-  const int blocks = std::exchange(data.blockAmmo, 0);
+  const int blocks = std::exchange(PlayerProfile::Instance().dioramaData().blockAmmo, 0);
   MissionRewards::Paid paid;
   if (MissionObjectivesController::IsUnlocked()) {
     paid = MissionRewards::Pour(blocks, {});

@@ -207,22 +207,24 @@ void Diorama::Launch() {
 Task<> Diorama::Fly(Ref<UnlockableProp> building, bool isLast) {
   co_await CancelledBy(Life());
   ++_blocksInFlight;
-  FlyingBlock& block = TakeBlock();
-  const Ref<FlyingBlock> flying = block;
-  co_await block.Fly({spawnLocation, building->BlockTarget(), building->Top()});
-  if (flying) _blocks->GiveBack(*flying);
+  ObjectPool<FlyingBlock>& blocks = Blocks();
+  const Ref<FlyingBlock> block = blocks.Take();
+  co_await block->Fly({spawnLocation, building->BlockTarget(), building->Top()});
+  if (block) blocks.GiveBack(*block);
   --_blocksInFlight;
   building->CollectVisibleBox(1);
   SoundManager::PlayBlockHit();
   DioramaManager::OnBuild(isLast);
 }
 
-FlyingBlock& Diorama::TakeBlock() {
+/// Claimed missions let other blocks fly over their list; then these only count.
+ObjectPool<FlyingBlock>& Diorama::Blocks() {
   constexpr size_t kFirst = 100, kMost = 10000;
-  if (!_blocks) {
-    const char* look = RemoteConfigsLoader::missionsRemoteConfig.isEnabled ? "islands/flying-block-unseen"
-                                                                           : "islands/flying-block";
-    _blocks = std::make_unique<ObjectPool<FlyingBlock>>(
+  const bool areSeen = _areBlocksSeen || !RemoteConfigsLoader::missionsRemoteConfig.isEnabled;
+  const std::string look = areSeen ? "islands/flying-block" : "islands/flying-block-unseen";
+  auto& blocks = _blocks[look];
+  if (!blocks) {
+    blocks = std::make_unique<ObjectPool<FlyingBlock>>(
         ObjectPool<FlyingBlock>::Steps{
             .create = [this, look] { return Template::Load(look)->MakeCopy(Owner()).Find<FlyingBlock>(); },
             .take = [](FlyingBlock& block) { block.Owner().SetActive(true); },
@@ -230,7 +232,7 @@ FlyingBlock& Diorama::TakeBlock() {
             .discard = [](FlyingBlock& block) { Destroy(block.Owner()); }},
         kFirst, kMost);
   }
-  return _blocks->Take();
+  return *blocks;
 }
 
 Task<> Diorama::Vibrate() {
@@ -255,6 +257,12 @@ Task<int> Diorama::Receive(int blocks) {
   }
   co_await Until([this] { return _blocksInFlight == 0; });
   co_return blocks - fitting;
+}
+
+Task<int> Diorama::ReceiveInSight(int blocks) {
+  co_await CancelledBy(Life());
+  const SwitchedOn seen(_areBlocksSeen);
+  co_return co_await Receive(blocks);
 }
 
 /// Each building hops once more, one after the other; the last one does so by itself.

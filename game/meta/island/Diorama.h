@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -61,6 +62,8 @@ class Diorama : public engine::Component {
   /// For the menu: so many blocks arrive, up to the end of the building in work. Answers how many are left
   /// over for the next one.
   engine::Task<int> Receive(int blocks);
+  /// The same for blocks that nothing else on the screen lets fly.
+  engine::Task<int> ReceiveInSight(int blocks);
   /// The next building is in work.
   void SetNextPropActive();
 
@@ -74,7 +77,7 @@ class Diorama : public engine::Component {
   engine::Task<> Fly(engine::Ref<UnlockableProp> building, bool isLast);
   engine::Task<> Celebrate();
   engine::Task<> Vibrate();
-  FlyingBlock& TakeBlock();
+  engine::ObjectPool<FlyingBlock>& Blocks();
   void MarkActive();
   void TakeBuildings(int zone);
   bool HasNumber() const { return rightNumbers.size() == 10; }
@@ -93,7 +96,8 @@ class Diorama : public engine::Component {
   int _blocksInFlight = 0;
   int _blocksPerWave = 2;
   float _waveSeconds = 0.025f, _betweenSeconds = 1;
-  std::unique_ptr<engine::ObjectPool<FlyingBlock>> _blocks;
+  bool _areBlocksSeen = false;
+  std::map<std::string, std::unique_ptr<engine::ObjectPool<FlyingBlock>>> _blocks;  // by their template
 
   // What only numbered islands have: the figures for each place, where three of them stand, and what differs
   // from island to island.

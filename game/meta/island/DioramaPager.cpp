@@ -6,7 +6,9 @@
 #include "engine/ui/Slider.h"
 #include "engine/world/Camera.h"
 #include "game/board/zones/ZoneManager.h"
+#include "game/core/Listed.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "game/menu/IslandFriend.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
@@ -19,6 +21,19 @@ using namespace engine;
 COMPONENT(DioramaPager, Component, _islandPlace, _friends, _btnPrevious, _btnNext, _btnBack, _completedUI,
           _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds)
 OPERATIONS(DioramaPager, Next, Previous, FocusDiorama, UnfocusDiorama)
+
+namespace {
+
+const Listed<RewardCounter> blockCounter({RewardType::Resource::DioramaBlockAmmo, [] {
+                                            const Ref<DioramaPager> pager = DioramaPager::Instance();
+                                            return pager ? pager->Progress() : Ref<SceneObject>();
+                                          }});
+
+}  // namespace
+
+Ref<SceneObject> DioramaPager::Progress() const {
+  return _pips.empty() ? Ref<SceneObject>() : _pips.front()->Owner().Parent();
+}
 
 Ref<DioramaPager> DioramaPager::Instance() {
   return FindFirst<DioramaPager>();
@@ -38,7 +53,7 @@ Task<> DioramaPager::Receive(int blocks) {
   constexpr float kHop = 2;  // of a finished building
   const Ref<Diorama> island = _diorama;
   while (blocks > 0 && island && !island->AllCompleted()) {
-    blocks = co_await island->Receive(blocks);
+    blocks = co_await island->ReceiveInSight(blocks);
     if (blocks > 0) co_await Seconds(kHop);
     if (island) island->SetNextPropActive();
   }

@@ -22,6 +22,8 @@ class DioramaPager : public engine::Component {
   /// None outside the menu.
   static engine::Ref<DioramaPager> Instance();
   engine::Ref<Diorama> diorama() const { return _diorama; }
+  /// How many buildings stand. None before it is filled.
+  engine::Ref<engine::SceneObject> Progress() const;
 
   /// Whatever the number, a page that exists.
   void SelectPage(int pageIndex);

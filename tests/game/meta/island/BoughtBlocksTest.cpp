@@ -3,6 +3,7 @@
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
+#include "game/meta/island/UnlockableProp.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -31,8 +32,9 @@ TEST_F(BoughtBlocksTest, BuildAtTheNextVisitToTheMenuAndPayAsMissionsDo) {
     EXPECT_EQ(DioramaManager::currentState(), (DioramaState{0, 4, 20}));
     EXPECT_EQ(Profile().dioramaData().blockAmmo, 0);
     EXPECT_EQ(Profile().currencyData().coins > coins, hasMissions);
-    Wait(8);
     const engine::Ref<Diorama> island = DioramaPager::Instance()->diorama();
+    EXPECT_GT(island->props()[3]->GetVisualBlocksRemaining(), 0) << "the player sees them come";
+    Wait(8);
     EXPECT_EQ(island->GetCompletedProps(), 4);
     EXPECT_EQ(island->GetCurrentBuilding(), island->props()[4]) << "they have all arrived";
     ReturnToMenu();
