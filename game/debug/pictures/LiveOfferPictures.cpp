@@ -1,3 +1,6 @@
+#include <filesystem>
+#include <fstream>
+
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -5,6 +8,7 @@
 #include "game/liveoffers/ZephroLive.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
@@ -15,6 +19,13 @@ using namespace engine;
 using zephro::ZephroLive;
 
 namespace {
+
+/// In place of the game's own offers.
+void SendOffers(const std::string& list) {
+  const std::filesystem::path folder = SavedFiles::Folder() + "/live-offers";
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder / "offers.json") << list;
+}
 
 /// The game's own offers on a Saturday morning: a badge in the menu, and what a tap on it opens.
 void ShowOffers(Album& album, const std::string& opened) {
@@ -30,6 +41,43 @@ void ShowOffers(Album& album, const std::string& opened) {
   if (opened.empty()) return album.Wait(1);
   ZephroLive::FeatureClient().Find(opened)->TryTrigger("", true);
   album.Wait(2);
+}
+
+/// As much as one offer can hold, with the longest amounts.
+void ShowFullOffer(Album& album) {
+  RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true;
+  SendOffers(R"({
+    "items": [{"id": "coins", "name": "coins"}, {"id": "lives", "name": "unlimitedlives"},
+              {"id": "undo", "name": "undo"}, {"id": "shuffle", "name": "shuffle"},
+              {"id": "space", "name": "extraspace"}, {"id": "magnet", "name": "magnet"},
+              {"id": "trophies", "name": "trophies"}, {"id": "blocks", "name": "blocks"},
+              {"id": "noads", "name": "noads"}, {"id": "pass", "name": "seasonpremium"}],
+    "offers": [{
+      "type": "1PO", "id": "full", "triggers": ["MainMenu"], "title": "explorer", "showCountdown": true,
+      "offerConditions": {"startDate": "2026-01-01", "endDate": "2040-01-01"},
+      "price": {"type": "VIRTUAL_CURRENCY", "currencyType": "coins", "amount": 114600},
+      "reward": {"items": [
+        {"itemId": "coins", "quantity": 88888}, {"itemId": "lives", "quantity": 2879},
+        {"itemId": "undo", "quantity": 100}, {"itemId": "shuffle", "quantity": 100},
+        {"itemId": "space", "quantity": 100}, {"itemId": "magnet", "quantity": 100},
+        {"itemId": "trophies", "quantity": 100}, {"itemId": "blocks", "quantity": 8888},
+        {"itemId": "noads", "quantity": 1}, {"itemId": "pass", "quantity": 1}]}}]})");
+  ShowOffers(album, "full");
+}
+
+/// They leave the window and build on the island.
+void BuyBlocks(Album& album) {
+  SendOffers(R"({"items": [{"id": "blocks", "name": "blocks"}],
+    "offers": [{"type": "1PO", "id": "blocks", "triggers": ["MainMenu"], "price": {"type": "FREE"},
+                "reward": {"items": [{"itemId": "blocks", "quantity": 150}]}}]})");
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
+  ShowOffers(album, "blocks");
+  FindFirst<CustomOfferPopup>()->Purchase();
+  for (int part = 0; part < 8; ++part) {
+    album.Wait(0.35f);
+    album.AddPart();
+  }
+  RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;
 }
 
 /// The publisher's shop, in which the first purchase brings more.
@@ -48,6 +96,8 @@ const Album::Pictures kPictures(
      {"live-offer-money", [](Album& album) { ShowOffers(album, "weekend-treat"); }},
      {"live-offer-coins", [](Album& album) { ShowOffers(album, "toolbox"); }},
      {"live-offer-videos", [](Album& album) { ShowOffers(album, "movie-night"); }},
+     {"live-offer-full", ShowFullOffer},
+     {"live-offer-blocks", BuyBlocks},
      {"live-offer-free", [](Album& album) { ShowOffers(album, "welcome-present"); }}});
 
 }  // namespace

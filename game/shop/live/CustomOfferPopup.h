@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/rewards/ShopBundle.h"
 #include "game/ui/Popup.h"
 
 namespace engine {
@@ -36,13 +37,16 @@ class CustomOfferPopup : public Popup {
   void Purchase();
 
  protected:
+  void Update() override;
   void OnDestroy() override;
 
  private:
   void Initialize(zephro::offers::Offer& offer);
+  bool SellsWhatItShows() const;
   void ShowGoods();
   void ShowPicture();
   void ShowPrice();
+  void ShowBought();
   void CloseOffer();
   void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
 
@@ -53,6 +57,7 @@ class CustomOfferPopup : public Popup {
   engine::Ref<ShopGoods> _rewardsContainer;
   engine::Ref<OfferPurchaseBtnUI> _buyButton;
   engine::Ref<zephro::offers::Offer> _offer;
+  ShopBundle _shown;
 };
 
 }  // namespace quillmoor

@@ -2,7 +2,6 @@
 
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
-#include "game/core/text/StringUtils.h"
 #include "game/liveoffers/purchases/Purchasables.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
@@ -25,7 +24,7 @@ void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage
   imgRV->SetActive(videos);
   Owner().Find<ButtonUI>()->SetButtonColor(videos ? "blue" : "green");
   if (coins) {
-    lblPrice->SetText(StringUtils::AbbreviateNumber(coins->Amount(), false, true));
+    lblPrice->SetText(DeviceFormat::Number(coins->Amount()));
   } else if (videos) {
     lblPrice->SetKey("zephrolive.price.videos", videos->Amount());
   } else if (money) {

@@ -14,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(ShopGoods, Component, coins, lives, goods)
+COMPONENT(ShopGoods, Component, coins, lives, goods, noAds, pass)
 
 namespace {
 
@@ -23,6 +23,7 @@ using Resource = RewardType::Resource;
 /// As it is sold, even when the player can't use it yet.
 Reward RewardOf(const SerializableReward& good) {
   if (good.resource == Resource::Coin) return {RewardType::Load("coin1"), good.amount};
+  if (good.resource == Resource::DioramaBlockAmmo) return {RewardType::Load("blockammo"), good.amount};
   const std::string id = RewardKinds::Of(good.resource).definition;
   return id.empty() ? Reward() : Reward(RewardType::Load(id), good.amount);
 }
@@ -50,9 +51,18 @@ std::vector<ShopGoods::Tile> ShopGoods::Tiles() const {
   return tiles;
 }
 
+std::vector<Ref<SceneObject>> ShopGoods::Places() const {
+  std::vector<Ref<SceneObject>> places;
+  for (const Tile& tile : Tiles()) places.emplace_back(tile->Owner());
+  for (const Ref<SceneObject>& lasting : {noAds, pass}) {
+    if (lasting) places.push_back(lasting);
+  }
+  return places;
+}
+
 void ShopGoods::HideEmptyRows() const {
   std::map<SceneObject*, bool> rows;
-  for (const Tile& tile : Tiles()) rows[tile->Owner().Parent().Get()] |= tile->Owner().IsActive();
+  for (const Ref<SceneObject>& place : Places()) rows[place->Parent().Get()] |= place->IsActive();
   rows.erase(&Owner());
   for (const auto& [row, isNeeded] : rows) row->SetActive(isNeeded);
 }
@@ -75,14 +85,16 @@ void ShopGoods::Show(const ShopBundle& bundle) {
   if (lives) takeOut(lives, Resource::UnlimitedLives);
   others.resize(goods.size());
   for (size_t i = 0; i < goods.size(); ++i) Fill(goods[i], others[i]);
+  if (noAds) noAds->SetActive(bundle.offerNoAds);
+  if (pass) pass->SetActive(bundle.rarivEzor);
   HideEmptyRows();
 }
 
 void ShopGoods::PopUp() const {
   float delay = 0.1f;
-  for (const Tile& tile : Tiles()) {
-    if (!tile->Owner().IsActive()) continue;
-    tile->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).DelayAtStart(delay).Ease(Ease::OutBack).Play();
+  for (const Ref<SceneObject>& place : Places()) {
+    if (!place->IsActive()) continue;
+    place->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).DelayAtStart(delay).Ease(Ease::OutBack).Play();
     delay += 0.05f;
   }
 }

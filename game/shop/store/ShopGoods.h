@@ -26,6 +26,7 @@ class ShopGoods : public engine::Component {
  private:
   using Tile = engine::Ref<RewardPreview>;
   std::vector<Tile> Tiles() const;
+  std::vector<engine::Ref<engine::SceneObject>> Places() const;
   void HideEmptyRows() const;
   engine::Task<> FlyOneByOne();
   static void Fill(Tile tile, const SerializableReward& good);
@@ -33,6 +34,8 @@ class ShopGoods : public engine::Component {
   Tile coins;                    // they are counted without an "x"
   Tile lives{engine::Optional};  // where endless lives have a place of their own
   std::vector<Tile> goods;
+  // What lasts, where it has a place of its own.
+  engine::Ref<engine::SceneObject> noAds{engine::Optional}, pass{engine::Optional};
 };
 
 }  // namespace quillmoor

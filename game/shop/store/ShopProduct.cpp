@@ -1,11 +1,9 @@
 #include "game/shop/store/ShopProduct.h"
 
-#include "game/collections/SeasonPassManager.h"
-#include "game/menu/MainMenuController.h"
 #include "game/shop/kit/PurchaseButton.h"
+#include "game/shop/store/LastingGoods.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopSights.h"
-#include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
 
@@ -28,13 +26,7 @@ void ShopProduct::Offer(const Sale& sale) {
 
 void ShopProduct::OnBought() {
   if (goods) return goods->Fly();
-  // No tile shows what it is, so it shows itself.
-  const Ref<RewardPanel> panel = RewardPanel::Instance();
-  if (_sale.goods.rarivEzor) {
-    if (FindFirst<MainMenuController>()) SeasonPassManager::ShowPanel({});
-  } else if (panel && _sale.goods.offerNoAds) {
-    panel->CollectMinimal(Transform().Position(), Reward(RewardType::Load("noads"), 1));
-  }
+  LastingGoods::Show(_sale.goods, Transform().Position());
 }
 
 }  // namespace quillmoor
