@@ -77,10 +77,10 @@ int MapDataManager::NumberOfBlocksInLevel(const MapDataGroup& group) {
 namespace {
 template <class Count>
 int SumOfNextLevels(int levels, Count count) {
-  const int first = PlayerProfile::Instance().levelData().levelNum;
+  const engine::Ref<ProgressionManager> progression = ProgressionManager::Instance();
+  const int current = progression->GetLastOrdinalLevelNumber();
   int sum = 0;
-  for (int i = 0; i < levels; ++i)
-    sum += count(ProgressionManager::Instance()->GetLoopedLevelMapDataGroupForIndex(first + i));
+  for (int i = 0; i < levels; ++i) sum += count(progression->GetLoopedLevelMapDataGroupForIndex(current + i));
   return sum;
 }
 }  // namespace

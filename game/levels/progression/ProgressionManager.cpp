@@ -134,7 +134,11 @@ MapDataGroup ProgressionManager::GetLoopedLevelMapDataGroup(int unloopedLevelNum
 
 MapDataGroup ProgressionManager::GetLoopedLevelMapDataGroupForIndex(int levelIndex) {
   const Levels& looping = GetLoopingProgression().mapGroupData;
-  return GetLoopedLevelMapDataGroup(levelIndex, GetLoopedLevelNumber() + static_cast<int>(looping.size()),
+  const int current = GetLastOrdinalLevelNumber();
+  const int ordered = GetOrderedProgression().Count();
+  const int loopNumber =
+      current < ordered ? levelIndex - ordered + 1 : GetLoopedLevelNumber() + levelIndex - current;
+  return GetLoopedLevelMapDataGroup(levelIndex, loopNumber + static_cast<int>(looping.size()),
                                     GetOrderedProgression().mapGroupData, looping);
 }
 

@@ -33,7 +33,8 @@ class ProgressionManager : public SingletonBehaviour<ProgressionManager> {
   /// The ordered level, or, beyond the last one, the looping level for a number that goes on growing.
   static MapDataGroup GetLoopedLevelMapDataGroup(int unloopedLevelNumber, int loopedLevelNumber,
                                                  const Levels& levelList, const Levels& levelListLoop);
-  /// Beyond the ordered list it is the current looping level.
+  /// Counted like `GetLastOrdinalLevelNumber`, which is the current level; beyond the ordered list the loop
+  /// follows.
   MapDataGroup GetLoopedLevelMapDataGroupForIndex(int levelIndex);
   /// The same one all day.
   MapDataGroup GetBusCalendarLevelMapDataGroup() const;

@@ -63,6 +63,28 @@ TEST_F(ProgressionManagerTest, PlaysTheOrderedListOnceAndThenEachLoopingLevelInT
   EXPECT_EQ(manager.GetLoopedLevelMapDataGroupForIndex(2).ToString(), "levels/x");
 }
 
+/// Tasks are dealt by what lies ahead, so that must be what the player meets.
+TEST_F(ProgressionManagerTest, LooksAheadToTheLevelsThatThePlayerWillMeet) {
+  for (const std::string name : {"a", "b", "x", "y", "z"}) Write(name);
+  content.Write("levels/Fallback_progression.levels", "a\nb\n");
+  content.Write("levels/Fallback_looping.levels", "x\ny\nz\n");
+  auto& manager = Place<ProgressionManager>();
+  for (const bool inOrder : {true, false}) {
+    RemoteConfigsLoader::progressionRemoteConfig.winStreakLoopLevelsEnabled = inOrder;
+    for (int now = 1; now < 6; ++now) {
+      for (int ahead = 0; ahead < 5; ++ahead) {
+        Player().levelNum = now;
+        Player().lastOrdinalLevelNum = std::min(now, 2);
+        const MapDataGroup seen =
+            manager.GetLoopedLevelMapDataGroupForIndex(manager.GetLastOrdinalLevelNumber() + ahead);
+        Player().levelNum = now + ahead;
+        Player().lastOrdinalLevelNum = std::min(now + ahead, 2);
+        EXPECT_EQ(seen, manager.GetCurrentLevel()) << now << " + " << ahead;
+      }
+    }
+  }
+}
+
 TEST_F(ProgressionManagerTest, SwapsLevelsAsThePublisherSays) {
   for (const std::string name : {"a", "b", "c", "x"}) Write(name);
   content.Write("levels/Fallback_progression.levels", "a\nb\nc\n");
