@@ -2,6 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "game/liveoffers/ZephroLive.h"
+#include "game/shop/ShopManager.h"
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/GemHuntOfferBadgeUI.h"
 #include "game/ui/widgets/WidgetController.h"
@@ -20,14 +21,21 @@ void OfferBadgesManagerUI::Start() {
 
 void OfferBadgesManagerUI::Init() {
   ZephroLive::TransactionRegistry()->RewardPaid();
+  ShowMissing();
+  // What costs money waits for the store.
+  ShopManager::onPricesChanged.Add({*this, &OfferBadgesManagerUI::ShowMissing});
+}
+
+void OfferBadgesManagerUI::ShowMissing() {
   for (const auto& feature : ZephroLive::FeatureClient().GetActiveFeatures()) {
-    if (feature->ShouldDisplayBadges()) Add(feature);
+    if (feature->ShouldDisplayBadges() && !_shown.contains(feature->id)) Add(feature);
   }
 }
 
 void OfferBadgesManagerUI::Add(const std::shared_ptr<zephro::offers::Feature>& feature) {
   const bool isForGemHunt = feature->name == GemHuntOfferBadgeUI::GEMHUNT_NAME;
   if (!isForGemHunt && !CustomOfferPopup::CanSell(*feature)) return;
+  _shown.insert(feature->id);
   const auto badge =
       Template::Load(isForGemHunt ? _gemHuntBadge : _badge)->Show(Owner()).Find<OfferBadgeUI>();
   badge->Init(*feature);

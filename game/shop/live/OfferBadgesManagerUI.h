@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 
 #include "engine/Scene.h"
@@ -19,8 +20,10 @@ class OfferBadgesManagerUI : public engine::Component {
 
  private:
   void Init();
+  void ShowMissing();
   void Add(const std::shared_ptr<zephro::offers::Feature>& feature);
 
+  std::set<std::string> _shown;  // by the offers' ids
   std::string _badge = "shop/live-badge", _gemHuntBadge = "shop/live-gem-hunt-badge";
 };
 

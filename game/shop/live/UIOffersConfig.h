@@ -8,8 +8,8 @@
 
 namespace quillmoor {
 
-/// The pictures that the publisher's offers can name, in `content/liveoffers/UIOffersConfig.json`. An offer of
-/// another time may name one that this version lacks: then the list's "default" stands in for it.
+/// The pictures that the publisher's offers can name, in `content/liveoffers/UIOffersConfig.json`. An offer
+/// of another time may name one that this version lacks: then the list's "default" stands in for it.
 class UIOffersConfig {
  public:
   struct SpriteEntry {
