@@ -4,6 +4,7 @@
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "game/shop/store/ShopBundlesData.h"
 #include "game/shop/store/StarterPack.h"
 #include "services/web/LocalWeb.h"
 #include "tests/game/HeardAnalytics.h"
@@ -106,6 +107,13 @@ TEST_F(PublishersShopTest, OnlyAShopThatSellsSomethingReplacesTheLastOne) {
     EXPECT_THAT(Sold(), ElementsAre("quillmoor.shopcoins1")) << sections;
     EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("what the service has sent"))) << sections;
   }
+}
+
+/// Outside a hunt nobody keeps pickaxes.
+TEST_F(PublishersShopTest, APackThatWouldBeEmptyNowIsNotSold) {
+  Start("[" + Shelf("Packs", Product("Large", "x", R"({"name": "pickaxes", "quantity": 9})")) + "]");
+  EXPECT_THAT(Sold(), ElementsAre("x"));
+  EXPECT_FALSE(ShopBundlesData::GetShopBundle(ShopBundlesData::BundleTypes::Large));
 }
 
 /// The publisher gives them ids of its own.
