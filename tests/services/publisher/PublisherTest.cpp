@@ -313,6 +313,17 @@ TEST_F(PublisherTest, AnErrorIsWrittenDownWithWhatWasSaidBeforeItAndWithoutSecre
   EXPECT_NE(Read("killed/errors.log").find("ended in the middle"), std::string::npos);
 }
 
+TEST_F(PublisherTest, WhatIsWrittenDownIsForTheOwnerAlone) {
+  Write("events.jsonl", "");  // as a former version has left it
+  MakeLiving<FileAnalytics>(folder.Path())->TrackEvent("step");
+  CrashLog log(folder.Path());
+  Log::Error("The level broke.");
+  TakeMessages();
+  for (const auto& file : std::filesystem::directory_iterator(folder.Path())) {
+    EXPECT_EQ(file.status().permissions(), std::filesystem::perms(0600)) << file.path();
+  }
+}
+
 TEST_F(PublisherTest, SecretsAreHiddenAndOrdinaryWordsAreNot) {
   const auto clean = &CrashLog::WithoutSecrets;
   EXPECT_EQ(clean("authorization: Bearer abcdefg.hij"), "authorization: Bearer [hidden].hij");
