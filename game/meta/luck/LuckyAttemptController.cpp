@@ -106,8 +106,7 @@ void LuckyAttemptController::LuckyAttemptStarted() {
 
 void LuckyAttemptController::LevelFinish(bool won) {
   Counters().SetInt(kFails, won ? 0 : Counters().GetInt(kFails) + 1);
-  _shouldStartLuckyAttempt = false;
-  if (!won) _isLuckyAttemptActive = false;
+  SetLucky(false);
 }
 
 // Its stars.

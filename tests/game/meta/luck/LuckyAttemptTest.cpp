@@ -91,6 +91,15 @@ TEST_F(LuckyAttemptTest, GivesAllThatItsIntroShowsAndOnlyOnce) {
   EXPECT_TRUE(Barrels().chosenRewards.empty());
 }
 
+TEST_F(LuckyAttemptTest, EndsWithItsLevel) {
+  Lose(2);
+  Play(kBarrels);
+  EXPECT_TRUE(Luck::isLuckyAttemptActive());
+  GameManager::Instance()->WinLevel();
+  SecondsUntil([] { return !Luck::isLuckyAttemptActive(); });
+  EXPECT_FALSE(Luck::isLuckyAttemptActive());
+}
+
 /// Also when one of them never arrives.
 TEST_F(LuckyAttemptTest, TheBoxStandsUntilTheLastRewardIsIn) {
   Play(kBarrels);
