@@ -125,8 +125,7 @@ bool GameManager::Build(const std::function<void()>& build) {
     LogFailure("Building the stage failed");
   }
   GameFlowManager& flow = *GameFlowManager::Instance();
-  if (LevelReports::HasPlayer() && flow.IsInProgressionLevel())
-    PlayerProfile::Instance().livesController().AddLives(1, false, true);
+  if (LevelReports::HasPlayer() && flow.IsInProgressionLevel()) LevelReports::ReturnLife();
   flow.LoadMainMenu(true);
   return false;
 }

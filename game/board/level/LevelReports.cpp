@@ -114,10 +114,25 @@ void LevelReports::OnStarted() {
   const PlayerProfile& profile = PlayerProfile::Instance();
   profile.boostersController().ResetBoosterUsage();
   if (flow.IsInAllStarArena()) AllStarArenaManager::ConsumeCurrencyTickets();
-  if (IsOnMainRoad()) profile.livesController().ConsumeLife(true);
+  if (IsOnMainRoad()) TakeLife();
   if (!flow.IsInBusCalendar()) AddAttempt();
   ReportBuySlot();
   LevelListeners::Tell(&LevelListener::OnStarted, Facts());
+}
+
+void LevelReports::TakeLife() {
+  LivesController& lives = PlayerProfile::Instance().livesController();
+  _hasTakenLife = !lives.UnlimitedLivesActive();
+  lives.ConsumeLife(true);
+}
+
+/// Whoever has had a season pass may own more lives than there are places now. Where lives were unlimited,
+/// one comes for a free place.
+void LevelReports::ReturnLife() {
+  const Ref<LevelReports> level = FindFirst<LevelReports>();
+  LivesController& lives = PlayerProfile::Instance().livesController();
+  const bool hasTakenLife = level && std::exchange(level->_hasTakenLife, false);
+  if (hasTakenLife || !lives.AreLivesFull()) lives.AddLives(1, true, true);
 }
 
 void LevelReports::OnStageWon() {
@@ -168,8 +183,7 @@ void LevelReports::OnWon(LevelFacts level) {
   if (HasPlayer()) {
     if (isOnMainRoad) {
       Guarded::Run("Paying a won level's coins", &CollectCoins);
-      Guarded::Run("Giving back the life that the start took",
-                   [] { PlayerProfile::Instance().livesController().AddLives(1, false, true); });
+      Guarded::Run("Giving back the life that the start took", &ReturnLife);
     }
     Guarded::Run("Paying a won level's helpers", &CollectInGameRewards);
     Guarded::Run("Paying what barrels held", &BarrelRewardsPayout::Pay);

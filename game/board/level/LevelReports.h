@@ -16,6 +16,8 @@ class LevelReports : public engine::Component {
   static void ReportPreparing();
   /// The player goes on after a loss.
   static void ReportContinue();
+  /// The level costs no life, as after a win.
+  static void ReturnLife();
   /// The player leaves the level for good, after a loss or in the middle.
   static void ReportGivenUp();
 
@@ -30,6 +32,7 @@ class LevelReports : public engine::Component {
   void OnStageWon();
   static void OnStageStarted(int section);
   void OnGameOver(bool won);
+  void TakeLife();
   static void OnWon(LevelFacts level);
   static void OnLost(const LevelFacts& level);
   static void AddAttempt();
@@ -43,6 +46,7 @@ class LevelReports : public engine::Component {
   /// may have its own already when this one goes.
   void CloseBarrels();
 
+  bool _hasTakenLife = false;
   bool _hasWon = false;
   bool _areBarrelsClosed = false;
 };

@@ -89,6 +89,25 @@ TEST_F(LevelReportsTest, FeaturesHearOfALevelOnceItsNumberHasRisen) {
                                          "continued 11 at 10", "won 11 at 11", "reported 11 at 11"));
 }
 
+/// Whoever has had a season pass may own more lives than there are places now.
+TEST_F(LevelReportsTest, AWonLevelTakesNoLifeAway) {
+  struct Case {
+    int lives;
+    bool areUnlimited;
+    int after;
+  };
+  StartAtLevel(11);
+  for (const Case& c : {Case{8, false, 8}, {5, false, 5}, {8, true, 8}, {1, true, 2}}) {
+    SCOPED_TRACE(Format("{} lives, unlimited: {}", c.lives, c.areUnlimited));
+    Profile().livesData().livesAmount = c.lives;
+    Profile().livesController().SetUnlimitedLivesDuration(TimeSpan::FromMinutes(c.areUnlimited ? 10 : -10));
+    Play();
+    GameManager::Instance()->WinLevel();
+    SecondsUntil([this] { return IsThere("continueButton"); });
+    EXPECT_EQ(Profile().livesData().livesAmount, c.after);
+  }
+}
+
 TEST_F(LevelReportsTest, ALossLowersThePlayersGrade) {
   OpenLevel(5);
   DynamicDifficultyData& grade = Profile().dynamicDifficultyData();
