@@ -33,6 +33,14 @@ bool IsRepeated(const std::string& seasonId) {
   return seasonId.starts_with("fallback");
 }
 
+/// Nothing but this season gives it, or something in it.
+bool IsUnique(const RewardType& type, const std::string& seasonId) {
+  return type.HasTag("sp_unique") || type.obtainableSeason == seasonId ||
+         std::ranges::any_of(type.children, [&](const Reward& child) {
+           return child.type && IsUnique(*child.type, seasonId);
+         });
+}
+
 /// A season with dates of its own takes over what the player has in one that only filled the time before it.
 /// Rewards that nothing else gives stay open.
 SeasonPassData TakenOver(const SeasonPassData& former, const SeasonDates& season) {
@@ -45,7 +53,7 @@ SeasonPassData TakenOver(const SeasonPassData& former, const SeasonDates& season
     track.redemptions.resize(static_cast<size_t>(next.tierCount()));
     for (int tier = 0; tier < next.tierCount(); ++tier) {
       const Reward reward = next.GetReward(tier, track.id);
-      if (reward.type && reward.type->HasTag("sp_unique"))
+      if (reward.type && IsUnique(*reward.type, season.id))
         track.redemptions[static_cast<size_t>(tier)] = false;
     }
   }
@@ -81,6 +89,10 @@ bool SeasonPassManager::available() {
 
 bool SeasonPassManager::Premium() {
   return available() && current()->premium();
+}
+
+bool SeasonPassManager::IsRunning() {
+  return available() && current()->available();
 }
 
 TimeSpan SeasonPassManager::TimeLeft() {
@@ -120,7 +132,7 @@ void SeasonPassManager::BringUpToDate() {
   if (isNew) ChangeTo(*season);
   _currentPass = std::make_unique<SeasonPass>(*season, Record());
   if (!isKnown) tierLastSeen = _currentPass->currentTier();
-  PayOwedPass();
+  BringPaidPass();
   if (isNew) Alerts::Set("SeasonPass/New");
   UpdateAlerts();
 }
@@ -133,7 +145,11 @@ void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
   const OtherSeasonsData::Season* begun = season ? others.Find(season->id) : nullptr;
   const bool isTakenOver = season && !begun && IsRepeated(former.id) && !IsRepeated(season->id);
   if (begun) next = begun->progress;
-  if (isTakenOver) next = TakenOver(former, *season);
+  if (isTakenOver) {
+    next = TakenOver(former, *season);
+    others.MovePasses(former.id, season->id);
+    PlayerProfile::Instance().Write(others).Forget();
+  }
   if (season) next.id = season->id;
   if (!isTakenOver && OtherSeasonsData::IsBegun(former)) {
     others.Put(former);
@@ -146,12 +162,14 @@ void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
   SaveProgress();
 }
 
-/// The store may have told of a payment before any season ran.
-void SeasonPassManager::PayOwedPass() {
+/// The store may have told of a payment while no season ran, or when the player had the pass already.
+void SeasonPassManager::BringPaidPass() {
+  if (!IsRunning()) return;
   OtherSeasonsData& others = OtherSeasonsData::Instance();
-  if (!std::exchange(others.isPassOwed, false)) return;
-  PlayerProfile::Instance().Write(others).Forget();
-  SetPurchased(SeasonPass::PAID_TRACK, true);
+  const bool isOneOwedAgain = others.OweSecondPasses(current()->id());
+  const bool isBrought = !Premium() && others.BringPass(current()->id());
+  if (isOneOwedAgain || isBrought) PlayerProfile::Instance().Write(others).Forget();
+  if (isBrought) SetPurchased(SeasonPass::PAID_TRACK, true);
 }
 
 void SeasonPassManager::SaveProgress() {
@@ -212,15 +230,18 @@ bool SeasonPassManager::IsRewardReached(const std::string& trackId, const std::s
 }
 
 bool SeasonPassManager::UnlockPaidTrack() {
-  if (current()) {
-    SetPurchased(SeasonPass::PAID_TRACK, true);
-    SeasonOffer::OnPaid();
-  } else {
-    OtherSeasonsData& others = OtherSeasonsData::Instance();
-    others.isPassOwed = true;
-    PlayerProfile::Instance().Write(others).Forget();
-  }
+  OtherSeasonsData& others = OtherSeasonsData::Instance();
+  others.AddPaidPass();
+  PlayerProfile::Instance().Write(others).Forget();
+  BringPaidPass();
+  SeasonOffer::OnPaid();
+  OnPaid();
   return true;
+}
+
+bool SeasonPassManager::RestorePaidTrack() {
+  if (IsForSale()) SetPurchased(SeasonPass::PAID_TRACK, true);
+  return Premium();
 }
 
 void SeasonPassManager::SetPurchased(const std::string& trackId, bool isPurchased) {

@@ -23,6 +23,8 @@ class SeasonPassManager : public NullableSingletonBehaviour<SeasonPassManager> {
  public:
   /// The pass, the id of its track, and whether the player has it now.
   static inline engine::Event<const SeasonPass&, const std::string&, bool> OnTrackPurchase;
+  /// The player has paid for a pass, be it for this season or for the next one.
+  static inline engine::Event<> OnPaid;
   /// Keys or claims have changed, or another season runs.
   static inline engine::Event<> OnProgress;
 
@@ -33,6 +35,10 @@ class SeasonPassManager : public NullableSingletonBehaviour<SeasonPassManager> {
   static bool available();
   /// The player has the paid track.
   static bool Premium();
+  /// The season runs at this moment. One that has ended is `available` until the next visit to the menu.
+  static bool IsRunning();
+  /// The player can buy the paid track now.
+  static bool IsForSale() { return IsRunning() && !Premium(); }
   /// Null while none runs. It may run before the player can see it.
   static SeasonPass* current();
   /// Of the running pass.
@@ -51,8 +57,11 @@ class SeasonPassManager : public NullableSingletonBehaviour<SeasonPassManager> {
 
   /// The player has the track and has come as far as this reward on it. It may have been claimed already.
   static bool IsRewardReached(const std::string& trackId, const std::string& rewardId);
-  /// The player has paid for the pass. When none runs, the next one brings it; whoever calls this saves.
+  /// The player has paid for the pass. When none runs, or the player has this one, the next one brings it;
+  /// whoever calls this saves.
   static bool UnlockPaidTrack();
+  /// The store tells of an old payment again. False when no season runs that it could open.
+  static bool RestorePaidTrack();
   static void SetPurchased(const std::string& trackId, bool isPurchased);
   /// Offers the track for money.
   static void PromptTrackPurchase(const std::string& trackId);
@@ -78,7 +87,7 @@ class SeasonPassManager : public NullableSingletonBehaviour<SeasonPassManager> {
   const SeasonCalendar& Calendar();
   void BringUpToDate();
   void ChangeTo(const std::optional<SeasonDates>& season);
-  static void PayOwedPass();
+  static void BringPaidPass();
   static void UpdateAlerts();
   static void AddCurrencyWithAnalytics(int amount, PlacementType placement);
 

@@ -14,8 +14,10 @@ namespace quillmoor {
 
 using namespace engine;
 
+/// The season may have ended while its screen was open: then the next one is for sale.
 void SeasonPassManager::PromptTrackPurchase(const std::string& trackId) {
-  if (available() && !current()->IsPurchased(trackId)) UIBuyTrackPanel::Open(trackId);
+  if (current() && current()->expired()) UpdateSeasonPass();
+  if (IsForSale()) UIBuyTrackPanel::Open(trackId);
 }
 
 void SeasonPassManager::ShowPanel(Action<> onClose) {
@@ -29,7 +31,7 @@ void SeasonPassManager::ShowPanel(Action<> onClose) {
 
 /// The same steps as when the player comes to the menu, with a queue of their own.
 Task<bool> SeasonPassManager::ShowInMenu() {
-  if (!available() || !current()->available() || FindFirst<UISeasonPass>()) co_return false;
+  if (!IsRunning() || FindFirst<UISeasonPass>()) co_return false;
   Completion<> closed;
   const auto queue = MakeLiving<PopupQueue>(Action<>{*Instance(), [closed]() mutable { closed.Complete(); }});
   const std::vector<Ref<MenuStep>> steps = {FindFirst<SeasonResult>(), FindFirst<SeasonNews>(),

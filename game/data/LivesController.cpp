@@ -32,6 +32,8 @@ LivesController::LivesController() {
       {*this, [this](const SeasonPass& pass, const std::string& trackId, bool purchased) {
          OnBoughtSeasonPass(pass, trackId, purchased);
        }});
+  // A stock that was full without the pass is not full with it.
+  SeasonPassManager::OnProgress.Add({*this, [this] { StartTimer(); }});
   NotificationsManager::onLeaving().Add({*this, [this] { OnLeaving(); }});
 }
 
@@ -138,9 +140,10 @@ void LivesController::GiveBackLife() {
     HardResetLifeTimer();
     Save();
   }
-  if (now <= nextLifeTime) return;
+  // At the start of the game the season pass and its places are not known yet: a full stock uses no time up.
+  if (now <= nextLifeTime || AreLivesFull()) return;
   nextLifeTime += interval;
-  if (!AreLivesFull()) AddLives(1, true, true);
+  AddLives(1, true, true);
 }
 
 void LivesController::Save() {
@@ -151,7 +154,7 @@ void LivesController::Save() {
 
 void LivesController::OnBoughtSeasonPass(const SeasonPass& pass, const std::string& trackId, bool purchased) {
   const SeasonPass::Track* track = pass.GetTrackById(trackId);
-  if (purchased && track && !track->purchasedByDefault) AddLives(Capacity(), false, true);
+  if (purchased && track && !track->purchasedByDefault && !AreLivesFull()) AddLives(Capacity(), false, true);
 }
 
 std::string LivesController::GetRecoveringTimer() const {

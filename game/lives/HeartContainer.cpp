@@ -39,7 +39,7 @@ void HeartContainer::SetLocked() {
 }
 
 void HeartContainer::OnClick() {
-  if (!_isLocked || !SeasonPassManager::available() || SeasonPassManager::Premium()) return;
+  if (!_isLocked || !SeasonPassManager::IsForSale()) return;
   SceneObject& unlock = Template::Load(_unlockButtonPrefab)->Show(Owner());
   unlock.FindBelow<Button>()->onClick.Add({unlock, [] {
                                              SeasonPassManager::PromptTrackPurchase("paid");

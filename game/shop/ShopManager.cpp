@@ -223,7 +223,7 @@ bool ShopManager::PaySeller(const Sale& sale) {
 
 /// Only what lasts comes back; coins and boosters were used up.
 bool ShopManager::Restore(const ShopBundle& goods) {
-  const bool hasPass = goods.rarivEzor && SeasonPassManager::UnlockPaidTrack();
+  const bool hasPass = goods.rarivEzor && SeasonPassManager::RestorePaidTrack();
   if (goods.offerNoAds || hasPass) RemoveAds();
   return goods.offerNoAds || hasPass;
 }

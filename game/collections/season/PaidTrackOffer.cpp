@@ -19,9 +19,7 @@ COMPONENT(PaidTrackOffer, Component, _purchaseButton, _userNameLabel, _noAdsElem
 void PaidTrackOffer::Awake() {
   _purchaseButton->onClick.Add({*this, &PaidTrackOffer::OnPress});
   // Also when the payment comes after this screen has lost patience, or from another one.
-  SeasonPassManager::OnTrackPurchase.Add({*this, [this](const SeasonPass&, const std::string&, bool isOwned) {
-                                            if (isOwned) onBought();
-                                          }});
+  SeasonPassManager::OnPaid.Add({*this, [this] { onBought(); }});
 }
 
 void PaidTrackOffer::Offer(SeasonPassReminderTriggerType trigger) {

@@ -20,15 +20,11 @@ namespace {
 
 constexpr const char* _seasonPassImpressionCountKey = "SeasonPassImpressionCount";
 
-bool IsOpen() {
-  return SeasonPassManager::available() && SeasonPassManager::current()->available();
-}
-
 }  // namespace
 
 bool SeasonOffer::CanShowReminder() {
   const SeasonPassRemoteConfig& config = RemoteConfigsLoader::SeasonPassRemoteConfig;
-  if (!IsOpen() || !config.seasonpassReminderOnTiers || SeasonPassManager::Premium()) return false;
+  if (!config.seasonpassReminderOnTiers || !SeasonPassManager::IsForSale()) return false;
   const SeasonPass& pass = *SeasonPassManager::current();
   const int tier = pass.currentTier();
   return tier != SeasonPassManager::Instance()->tierLastSeen &&
@@ -37,7 +33,8 @@ bool SeasonOffer::CanShowReminder() {
 }
 
 bool SeasonOffer::CanShowBlockStarted() {
-  if (!IsOpen() || TutorialHandler::IsTutorialInProgress() || TutorialHandler::CanSeasonPassTuto())
+  if (!SeasonPassManager::IsRunning() || TutorialHandler::IsTutorialInProgress() ||
+      TutorialHandler::CanSeasonPassTuto())
     return false;
   const SeasonPassData& progress = SeasonPassManager::current()->progress();
   return !progress.startPopupSeen && !progress.seen;
@@ -51,7 +48,8 @@ void SeasonOffer::OnShown(Trigger trigger) {
 }
 
 void SeasonOffer::OnPaid() {
-  SendFunnelData(AnalyticsOfferStep::OfferPurchaseConfirm, Trigger::SeasonPassButton);
+  SendFunnelData(AnalyticsOfferStep::OfferPurchaseConfirm,
+                 std::exchange(_purchaseTrigger, Trigger::SeasonPassButton));
 }
 
 void SeasonOffer::ForgetImpressions() {
@@ -62,6 +60,7 @@ void SeasonOffer::SendFunnelData(AnalyticsOfferStep step, Trigger trigger) {
   const SeasonPass* pass = SeasonPassManager::current();
   const SeasonPass::Track* track = pass ? pass->GetTrackById(SeasonPass::PAID_TRACK) : nullptr;
   if (!track) return;
+  if (step == AnalyticsOfferStep::OfferPurchaseStart) _purchaseTrigger = trigger;
   // The store may tell of one payment twice.
   const bool isRepeated = step == AnalyticsOfferStep::OfferPurchaseConfirm && _lastStepSent == step;
   _lastStepSent = step;

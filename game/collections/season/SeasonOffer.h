@@ -28,6 +28,9 @@ class SeasonOffer {
 
  private:
   static inline AnalyticsOfferStep _lastStepSent{};
+  /// Where the running purchase was begun. The shop's own tile does not tell.
+  static inline SeasonPassReminderTriggerType _purchaseTrigger =
+      SeasonPassReminderTriggerType::SeasonPassButton;
 };
 
 }  // namespace quillmoor

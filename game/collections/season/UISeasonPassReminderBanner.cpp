@@ -10,7 +10,7 @@ COMPONENT(UISeasonPassReminderBanner, engine::Component, _offer)
 OPERATIONS(UISeasonPassReminderBanner, Hide)
 
 bool UISeasonPassReminderBanner::CanShow() {
-  return SeasonPassManager::available() && !SeasonPassManager::Premium();
+  return SeasonPassManager::IsForSale();
 }
 
 bool UISeasonPassReminderBanner::TryShow(SeasonPassReminderTriggerType trigger) {

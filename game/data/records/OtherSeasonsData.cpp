@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 
@@ -20,7 +21,7 @@ OtherSeasonsData& OtherSeasonsData::Instance() {
 void OtherSeasonsData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const OtherSeasonsData*>(&other);
   if (!copy) return;
-  isPassOwed |= copy->isPassOwed;
+  TakeInPasses(*copy);
   for (const Season& theirs : copy->seasons) {
     Season* mine = Find(theirs.progress.id);
     if (!mine) {
@@ -31,6 +32,48 @@ void OtherSeasonsData::MergeWithOther(const BaseData& other) {
     mine->coinsPaid = std::max(mine->coinsPaid, theirs.coinsPaid);
     mine->isTold |= theirs.isTold;
   }
+}
+
+void OtherSeasonsData::TakeInPasses(const OtherSeasonsData& others) {
+  for (const auto& [id, season] : others.passes) {
+    std::string& mine = passes[id];
+    if (mine.empty()) mine = season;
+  }
+}
+
+void OtherSeasonsData::OnLoaded(const std::string& json) {
+  SavedRecord::OnLoaded(json);
+  if (std::exchange(isPassOwed, false)) passes.try_emplace("former");
+}
+
+void OtherSeasonsData::AddPaidPass() {
+  int64_t id = engine::Device::UtcNow().Ticks();
+  while (!passes.try_emplace(engine::ToText(id)).second) ++id;
+}
+
+bool OtherSeasonsData::BringPass(const std::string& seasonId) {
+  for (const std::string& wanted : {seasonId, std::string()}) {
+    for (auto& [id, season] : passes) {
+      if (season != wanted) continue;
+      season = seasonId;
+      return true;
+    }
+  }
+  return false;
+}
+
+void OtherSeasonsData::MovePasses(const std::string& fromSeason, const std::string& toSeason) {
+  for (auto& [id, season] : passes) {
+    if (season == fromSeason) season = toSeason;
+  }
+}
+
+bool OtherSeasonsData::OweSecondPasses(const std::string& seasonId) {
+  int count = 0;
+  for (auto& [id, season] : passes) {
+    if (season == seasonId && ++count > 1) season.clear();
+  }
+  return count > 1;
 }
 
 OtherSeasonsData::Season* OtherSeasonsData::Find(const std::string& seasonId) {

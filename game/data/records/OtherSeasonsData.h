@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,7 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   };
 
   void MergeWithOther(const BaseData& other) override;
+  void OnLoaded(const std::string& json) override;
 
   // These do not write the record.
   /// Null when it is not here.
@@ -32,6 +34,17 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   void Put(const SeasonPassData& progress);
   /// What another phone had in a season that may be here already.
   void Add(const SeasonPassData& progress);
+  /// Those that another copy or another account knows. Done twice, it is done.
+  void TakeInPasses(const OtherSeasonsData& others);
+  /// It is owed until `BringPass` finds a season for it.
+  void AddPaidPass();
+  /// False when none is left for this season.
+  bool BringPass(const std::string& seasonId);
+  /// One season takes over all that the player has in another.
+  void MovePasses(const std::string& fromSeason, const std::string& toSeason);
+  /// Another phone or another account may have brought a second one to the same season: it is owed again.
+  /// False when there is none.
+  bool OweSecondPasses(const std::string& seasonId);
 
   /// The player has something in it.
   static bool IsBegun(const SeasonPassData& progress);
@@ -42,8 +55,11 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   static void ForgetKept();
 
   std::vector<Season> seasons;
-  bool isPassOwed = false;  // paid for while no season ran
-  FIELDS(seasons, isPassOwed)
+  /// Each pass that was paid for brings one season: its id, empty while it is owed. They have ids of their
+  /// own, so that no old copy of this record brings one twice.
+  std::map<std::string, std::string> passes;
+  bool isPassOwed = false;  // where former versions have noted one
+  FIELDS(seasons, isPassOwed, passes)
 };
 
 }  // namespace quillmoor

@@ -143,6 +143,19 @@ TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {
   EXPECT_FALSE(FindFirst<UISeasonPass>());
 }
 
+TEST_F(SeasonInMenuTest, WhoLooksAtASeasonUntilItsEndIsOfferedTheNextOne) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  const std::string former = Manager::current()->id();
+  Manager::ShowPanel({*this->web, [] {}});
+  Wait(1.5f);
+  now = At("2026-04-01T00:00:01");
+  Tap("offer");
+  Wait(1);
+  EXPECT_TRUE(FindFirst<UIBuyTrackPanel>());
+  EXPECT_NE(Manager::current()->id(), former);
+}
+
 TEST_F(SeasonInMenuTest, APlaceForALifeThatThePassKeepsLeadsToItsPurchase) {
   ReturnToMenu();
   CloseAllBeforeNewSeason();
