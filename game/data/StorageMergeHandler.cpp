@@ -1,6 +1,7 @@
 #include "game/data/StorageMergeHandler.h"
 
 #include "engine/Log.h"
+#include "game/data/GivenUpAccount.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
@@ -17,6 +18,11 @@ std::string StorageMergeHandler::Merge(const std::string& dataType, const std::s
   theirs->OnLoaded(dataB);
   mine->MergeWithOther(*theirs);
   return mine->ToJson();
+}
+
+std::string StorageMergeHandler::ChangeOver(const std::string& dataType, const std::string& kept,
+                                            const std::string& givenUp) {
+  return GivenUpAccount::Joined(dataType, kept, givenUp);
 }
 
 std::string StorageMergeHandler::Check(const std::string& dataType, const std::string& data) {

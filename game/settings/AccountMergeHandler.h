@@ -20,8 +20,8 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
 
   engine::Task<services::AccountMergeOption> MergeAccounts(services::OakmereSession oldClient,
                                                            services::OakmereSession newClient) override;
-  /// Ends once the records of the account that stays are loaded, or nobody can play on without a restart; at
-  /// once when nothing was merged.
+  /// Ends once the records of the account that stays are loaded, at once when they were here already. Without
+  /// a network it does not wait for ever: a restart loads them, too.
   engine::Task<> WaitForReload();
 
  private:
@@ -31,12 +31,11 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
   engine::Task<Option> DefineMergeOptionAsync(Objects oldPlayerState, Objects newPlayerState);
   engine::Task<Option> ShowMergeOptions(AccountPreview curPreview, AccountPreview otherPreview);
   void AccountMergeListen(Option decision);
-  engine::Task<> Reload(Option decision);
+  engine::Task<> ChangeOver();
 
   engine::Ref<SettingsPopup> _settingsPopup;
-  Objects _otherPlayerState;
+  bool _hasChangedOver = false;
   bool _isReloading = false;
-  bool _asksForRestart = false;
 };
 
 }  // namespace quillmoor

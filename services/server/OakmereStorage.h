@@ -22,6 +22,10 @@ class IOakmereStorageMergeHandler {
   /// One text out of the copy on the device and the one in the cloud, which another device has changed.
   virtual std::string Merge(const std::string& dataType, const std::string& dataA,
                             const std::string& dataB) = 0;
+  /// The device has changed over to another account: the text of the one that is kept, with what the player
+  /// has paid for in the one that is given up.
+  virtual std::string ChangeOver(const std::string& dataType, const std::string& kept,
+                                 const std::string& givenUp) = 0;
   /// What is wrong with a stored text; empty when it can be read.
   virtual std::string Check(const std::string& dataType, const std::string& data) = 0;
 };
@@ -49,8 +53,8 @@ class OakmereStorage : public engine::Living {
   /// copies on this device.
   engine::Task<Texts> Read(std::vector<std::string> dataTypes);
   engine::Task<std::optional<std::string>> Read(std::string dataType);
-  /// The copies in the cloud, whatever this device holds. Waits until the server answers, because the records
-  /// here may be another account's.
+  /// The copies in the cloud, whatever this device holds of them. Waits until the server answers, because the
+  /// records here may be another account's.
   engine::Task<Texts> ReadFromCloud(std::vector<std::string> dataTypes, bool forceCloudData);
 
   /// Puts several texts on this device: all or none of them. False when the device refused; the former copies
@@ -78,6 +82,7 @@ class OakmereStorage : public engine::Living {
   engine::Task<std::optional<CloudCopies>> AskCloud(std::vector<std::string> dataTypes);
   void Settle(const std::string& type, CloudCopy cloud);
   std::string Joined(const std::string& type, const CloudCopy& cloud);
+  bool IsOtherAccounts(const LocalCopy& copy) const;
   /// Empties a text that cannot be read, and keeps it aside.
   void Check(const std::string& type, std::string& data);
   LocalCopy Next(const std::string& type, const std::string& data);

@@ -1,0 +1,133 @@
+#include "game/data/GivenUpAccount.h"
+
+#include <grpcpp/grpcpp.h>
+
+#include <algorithm>
+
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/data/records/OtherSeasonsData.h"
+#include "game/data/records/SalesData.h"
+#include "game/data/server/DeviceNotes.h"
+#include "game/data/server/NetworkManager.h"
+#include "server/Accounts.grpc.pb.h"
+
+namespace quillmoor {
+
+using namespace engine;
+namespace api = oakmere::api;
+
+namespace {
+
+// What comes along. Done twice, it is done.
+
+void TakeOver(CurrencyData& kept, const CurrencyData& givenUp) {
+  kept.TakeOver(givenUp);
+  kept.isPremium |= givenUp.isPremium;
+}
+void TakeOver(BoosterData& kept, const BoosterData& givenUp) {
+  kept.TakeOver(givenUp);
+  for (const auto end : {&BoosterData::unlimitedUndoTime, &BoosterData::unlimitedMagnetTime,
+                         &BoosterData::unlimitedShuffleTime, &BoosterData::unlimitedExtraSpaceTime})
+    kept.*end = std::max(kept.*end, givenUp.*end);
+}
+void TakeOver(LivesData& kept, const LivesData& givenUp) {
+  kept.unlimitedLivesTime = std::max(kept.unlimitedLivesTime, givenUp.unlimitedLivesTime);
+}
+void TakeOver(OtherSeasonsData& kept, const OtherSeasonsData& givenUp) {
+  kept.TakeInPasses(givenUp);
+}
+/// Payments may still be on their way.
+void TakeOver(SalesData& kept, const SalesData& givenUp) {
+  kept.MergeWithOther(givenUp);
+}
+
+template <class Record>
+std::string JoinedAs(const std::string& kept, const std::string& givenUp) {
+  Record mine, theirs;
+  mine.OnLoaded(kept);
+  theirs.OnLoaded(givenUp);
+  TakeOver(mine, theirs);
+  return mine.ToJson();
+}
+
+/// As if the record were read, so that all hear of it who do at a start.
+template <class Record>
+void PayInto(const std::string& givenUp) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  Record& mine = profile.Get<Record>();
+  mine.OnLoaded(JoinedAs<Record>(mine.ToJson(), givenUp));
+  profile.Write(mine).Forget();
+}
+
+struct Kind {
+  std::string (*join)(const std::string& kept, const std::string& givenUp);
+  void (*payIn)(const std::string& givenUp);
+};
+template <class Record>
+std::pair<const std::string, Kind> Of() {
+  return {Record::kTypeName, {&JoinedAs<Record>, &PayInto<Record>}};
+}
+const std::map<std::string, Kind>& Kinds() {
+  static const std::map<std::string, Kind> kinds{Of<CurrencyData>(), Of<BoosterData>(), Of<LivesData>(),
+                                                 Of<OtherSeasonsData>(), Of<SalesData>()};
+  return kinds;
+}
+
+constexpr const char* kNote = "givenUpAccount";
+
+struct Aside {
+  std::string sessionToken;
+  std::map<std::string, std::string> records;
+  FIELDS(sessionToken, records)
+};
+
+Aside ReadAside() {
+  Aside aside;
+  const std::string note = DeviceNotes::Read(kNote);
+  if (!note.empty()) FromJson(note, aside);
+  return aside;
+}
+
+}  // namespace
+
+std::string GivenUpAccount::Joined(const std::string& type, const std::string& kept,
+                                   const std::string& givenUp) {
+  const auto kind = Kinds().find(type);
+  return kind == Kinds().end() ? kept : kind->second.join(kept, givenUp);
+}
+
+void GivenUpAccount::PutAside(std::map<std::string, std::string> records, const std::string& sessionToken) {
+  DeviceNotes::KeepAtOnce(kNote, ToJson(Aside{sessionToken, std::move(records)}));
+}
+
+void GivenUpAccount::Forget() {
+  if (!DeviceNotes::Read(kNote).empty()) DeviceNotes::KeepAtOnce(kNote, "");
+}
+
+void GivenUpAccount::PayIn() {
+  const Aside aside = ReadAside();
+  for (const auto& [type, kind] : Kinds()) {
+    if (const auto theirs = aside.records.find(type); theirs != aside.records.end())
+      kind.payIn(theirs->second);
+  }
+  DeviceNotes::Keep(kNote, "");
+  BaseDataStorage::WriteQueuedAtOnce();
+  PlayerProfile::Instance().TriggerCoinsChangedEvent();
+}
+
+Task<> GivenUpAccount::Finish() {
+  api::ReplaceAccountRequest request;
+  request.set_replaced_token(ReadAside().sessionToken);
+  if (request.replaced_token().empty()) co_return;
+  const Ref<services::OakmereServer> server = *NetworkManager::Instance()->server;
+  co_await CancelledBy(server->Life());
+  co_await Until([server] { return server->channel() != nullptr; });
+  const services::ServerAnswer answer = co_await server->Call([request](const auto& channel, auto& context) {
+    google::protobuf::Empty nothing;
+    return api::AccountService::NewStub(channel)->ReplaceAccount(&context, request, &nothing);
+  });
+  if (answer) PayIn();
+}
+
+}  // namespace quillmoor
