@@ -150,10 +150,14 @@ TEST_F(ShopScreenTest, EveryTileSellsWhatThePublisherHasPutThere) {
   };
   const auto pass = product("PremiumRarivEzor", "quillmoor.seasonpremium2", "seasonpremium"),
              noAds = product("NoAds", "quillmoor.noads2", "noads"),
-             starter = product("Starter", "quillmoor.starterbundle", "undo");
+             starter = product("Starter", "quillmoor.starterbundle", "undo"),
+             misspelt = product("Medium", "quilmoor.mediumoffer", "undo");
+  store->Change({.id = "quillmoor.noads2"});
   Tap("coins");
   for (const auto& products : std::vector<std::vector<zephro::Product>>{{pass}, {noAds, starter}}) {
-    zephro::ZephroLive::ShopManager().SetShop({.sections = {{.name = "Packs", .purchasable = products}}});
+    auto packs = products;
+    packs.push_back(misspelt);  // the store does not have it
+    zephro::ZephroLive::ShopManager().SetShop({.sections = {{.name = "Packs", .purchasable = packs}}});
     Shown()->Refresh();
     Wait(0.5f);
     std::vector<std::string> expected, sold;
