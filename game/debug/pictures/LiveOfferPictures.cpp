@@ -86,6 +86,7 @@ void OpenPublishersShop(Album& album) {
   RemoteConfigsLoader::dynamicShopRemoteConfig = {
       .enabled = true, .storeName = "Default", .bonusCoinsPercentage = 20};
   ShowOffers(album, "");
+  RemoteConfigsLoader::coinsRewardedVideoRemoteConfig.isEnabled = true;
   ShopManager::ShowUI(PlacementType::Wallet);
   album.Wait(1);
 }
