@@ -16,7 +16,11 @@ void DioramaData::MergeWithOther(const BaseData& other) {
   const auto progress = [](const DioramaData& data) {
     return std::tuple(data.dioramaNum, data.dioramaPropNum, data.dioramaProg);
   };
-  if (progress(*copy) >= progress(*this)) *this = *copy;
+  if (progress(*copy) > progress(*this)) {
+    *this = *copy;
+  } else if (progress(*copy) == progress(*this)) {
+    blockAmmo = std::max(blockAmmo, copy->blockAmmo);
+  }
 }
 
 }  // namespace quillmoor

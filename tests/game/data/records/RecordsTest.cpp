@@ -45,6 +45,8 @@ const MergeCase kMerges[] = {
      R"("rvCpmValue":0.5,"fsCpmValue":2)"},
     {"DioramaData", R"({"dioramaNum":2,"dioramaPropNum":3,"dioramaProg":10,"blockAmmo":5})",
      R"({"dioramaNum":2,"dioramaPropNum":3,"dioramaProg":10,"blockAmmo":7})", R"("blockAmmo":7)"},
+    // Blocks that one phone has bought stay.
+    {"DioramaData", R"({"dioramaNum":2,"blockAmmo":100})", R"({"dioramaNum":2})", R"("blockAmmo":100)"},
     {"DioramaData", R"({"dioramaNum":2,"dioramaPropNum":4,"blockAmmo":5})",
      R"({"dioramaNum":2,"dioramaPropNum":3,"dioramaProg":90,"blockAmmo":7})",
      R"({"dioramaNum":2,"dioramaPropNum":4,"dioramaProg":0,"blockAmmo":5})"},
