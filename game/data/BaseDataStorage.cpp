@@ -1,6 +1,7 @@
 #include "game/data/BaseDataStorage.h"
 
 #include <algorithm>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -15,12 +16,6 @@ using services::OakmereStorage;
 
 namespace {
 
-/// In the order in which the records were first read.
-std::vector<std::shared_ptr<BaseDataStorage>>& Instances() {
-  static std::vector<std::shared_ptr<BaseDataStorage>> instances;
-  return instances;
-}
-
 std::shared_ptr<OakmereStorage> Copies() {
   return NetworkManager::Instance()->storage;
 }
@@ -33,6 +28,11 @@ void LogConflict(const CloudWriteException& conflict) {
 }
 
 }  // namespace
+
+BaseDataStorage::Storages& BaseDataStorage::Instances() {
+  static Storages instances;
+  return instances;
+}
 
 void BaseDataStorage::CreateAndRead(BaseData& baseData, const std::optional<std::string>& readDataFromCloud,
                                     bool highPriorityCloud) {
@@ -129,12 +129,6 @@ void BaseDataStorage::EndLocalWrite(bool isWritten) {
   _beingWritten.Complete();
 }
 
-Task<> BaseDataStorage::ForceLocalWrite() {
-  co_await Until([] { return !IsAnyBeingWritten(); });
-  _nextDataToWrite = &_baseData;
-  co_await LocalWrite();
-}
-
 Task<> BaseDataStorage::CloudWriteProcess() {
   co_await CancelledBy(_cloudWrite.Restart());
   while (true) {
@@ -167,7 +161,10 @@ Task<bool> BaseDataStorage::CloudWrite() {
 }
 
 Task<> BaseDataStorage::WriteLocalAll() {
-  const auto storages = Instances();
+  return WriteLocal(Instances());
+}
+
+Task<> BaseDataStorage::WriteLocal(Storages storages) {
   for (const auto& storage : storages) storage->_nextDataToWrite = &storage->_baseData;
   // The first one takes all the others along.
   for (const auto& storage : storages) {
@@ -238,14 +235,44 @@ bool BaseDataStorage::HasUnread() {
 }
 
 Task<> BaseDataStorage::Read() {
-  co_await Until([this] { return !_isReading; });
-  const SwitchedOn reading(_isReading);
-  if (!_isUnread) {
-    // What has changed since the last write counts, too, when the copies are merged.
-    co_await ForceLocalWrite();
-    _beforeReading = _baseData.ToJson();
+  Storages own = Instances();
+  std::erase_if(own, [this](const auto& storage) { return storage.get() != this; });
+  return ReadTogether(std::move(own));
+}
+
+Task<> BaseDataStorage::ReadAll() {
+  return ReadTogether(Instances());
+}
+
+Event<>& BaseDataStorage::OnBroughtUpToDate(const std::string& type) {
+  static std::map<std::string, Event<>> events;
+  return events[type];
+}
+
+Task<> BaseDataStorage::ReadTogether(Storages storages) {
+  std::vector<std::string> types;
+  for (const auto& storage : storages) {
+    co_await Until([storage] { return !storage->_isReading; });
+    storage->_isReading = true;
+    types.push_back(storage->Type());
   }
-  TakeRead(co_await Copies()->Read(Type()));
+  const Finally release([storages] {
+    for (const auto& storage : storages) storage->_isReading = false;
+  });
+  // What has changed since the last write counts, too, when the copies are merged.
+  co_await WriteLocal(storages);
+  for (const auto& storage : storages) {
+    if (!storage->_isUnread) storage->_beforeReading = storage->_baseData.ToJson();
+  }
+  const auto texts = co_await Copies()->Read(types);
+  std::vector<std::string> changed;
+  for (const auto& storage : storages) {
+    const std::string before = storage->_baseData.ToJson();
+    storage->TakeRead(texts.at(storage->Type()));
+    if (storage->_baseData.ToJson() != before) changed.push_back(storage->Type());
+  }
+  // Records belong together, so nobody hears of one before all are here.
+  for (const std::string& type : changed) OnBroughtUpToDate(type)();
 }
 
 void BaseDataStorage::TakeRead(const std::optional<std::string>& json) {

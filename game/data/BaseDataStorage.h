@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <random>
 #include <string>
+#include <vector>
 
 #include "engine/Scene.h"
 #include "game/data/BaseData.h"
@@ -50,8 +52,15 @@ class BaseDataStorage : public engine::Living {
   engine::Task<> Write();
   /// Brings the record up to date with its stored copies. What changes meanwhile is kept.
   engine::Task<> Read();
+  /// The same for all records, with one question to the cloud.
+  static engine::Task<> ReadAll();
+  /// Another phone has changed the record of this type, and it has come in while the game runs here.
+  static engine::Event<>& OnBroughtUpToDate(const std::string& type);
 
  private:
+  using Storages = std::vector<std::shared_ptr<BaseDataStorage>>;
+  /// In the order in which the records were first read.
+  static Storages& Instances();
   std::string Type() const { return _baseData.TypeName(); }
   engine::Task<> LocalWriteProcess();
   engine::Task<> CloudWriteProcess();
@@ -61,9 +70,10 @@ class BaseDataStorage : public engine::Living {
   engine::Task<bool> LocalWrite();
   std::string TakeForWriting();
   void EndLocalWrite(bool isWritten);
-  engine::Task<> ForceLocalWrite();
+  static engine::Task<> WriteLocal(Storages storages);
   /// False when it has to be tried again.
   engine::Task<bool> CloudWrite();
+  static engine::Task<> ReadTogether(Storages storages);
   void TakeRead(const std::optional<std::string>& json);
   float DrawDelay(int fromMilliseconds, int endMilliseconds);
 

@@ -119,12 +119,13 @@ Task<> PlayerProfile::Setup() {
   if (const auto& store = services::Tidewell::TheStore())
     store->SetLedger(std::make_shared<PlayerPurchases>());
   WriteBeforeTheGameMayEnd();
+  BaseDataStorage::OnBroughtUpToDate(CurrencyData::kTypeName).Add({*this, [this] {
+                                                                     OnRetriesChanged();
+                                                                     OnCoinsChanged();
+                                                                   }});
   co_await SetupSkins();
   co_await ReadAllDatas(false);
   GetNetworkPlayerData().Forget();
-  const double limit = Clock::RealNow() + 5;
-  co_await Until([this, limit] { return isInit || Clock::RealNow() >= limit; });
-  isInit = true;
   dataInitialized = true;
   UnlimitedTime::OnReturning();
   GivenUpAccount::Finish().Forget();

@@ -3,11 +3,25 @@
 #include "game/data/PaidGifts.h"
 #include "game/data/PlayerProfile.h"
 #include "game/gifts/ServerGiftPopup.h"
+#include "game/menu/MainMenuController.h"
 #include "server/Gifts.pb.h"
 
 namespace quillmoor {
 
+using namespace engine;
+
 COMPONENT(ServerGifts, MenuPopup)
+
+void ServerGifts::Start() {
+  if (!PlayerProfile::Instance().gifts) AwaitGifts().Forget();
+}
+
+/// Over a slow line they come after the menu has looked for them.
+Task<> ServerGifts::AwaitGifts() {
+  co_await CancelledBy(Life());
+  co_await Until([] { return PlayerProfile::Instance().gifts != nullptr; });
+  MainMenuController::Instance()->Repeat(*this);
+}
 
 void ServerGifts::LeaveOutPaid() {
   auto& waiting = *PlayerProfile::Instance().gifts->mutable_data()->mutable_gifts();

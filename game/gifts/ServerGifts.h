@@ -8,10 +8,12 @@ namespace quillmoor {
 class ServerGifts : public MenuPopup {
   WIRED
  protected:
+  void Start() override;
   bool IsDue() override;
   PopupParameters Parameters() override;
 
  private:
+  engine::Task<> AwaitGifts();
   /// The server did not hear of them, or has not answered.
   static void LeaveOutPaid();
 };

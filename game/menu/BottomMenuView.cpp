@@ -1,6 +1,8 @@
 #include "game/menu/BottomMenuView.h"
 
 #include "engine/ui/Box.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
 #include "game/menu/BottomBarTab.h"
 
 namespace quillmoor {
@@ -10,13 +12,19 @@ using namespace engine;
 COMPONENT(BottomMenuView, Component, _tabs, _selector)
 
 void BottomMenuView::Start() {
+  UpdateLocks();
   for (const Ref<BottomBarTab>& tab : _tabs) {
-    tab->CheckIfLocked();
     if (tab->tabType != BottomBarTab::EBottomTab::HOME) continue;
     tab->SetSelectedView(true, true);
     tab->ShowView(true);
   }
   onClickBottomTab.Add({*this, &BottomMenuView::OnTabClicked});
+  // Another phone may have brought the player further.
+  BaseDataStorage::OnBroughtUpToDate(LevelData::kTypeName).Add({*this, &BottomMenuView::UpdateLocks});
+}
+
+void BottomMenuView::UpdateLocks() {
+  for (const Ref<BottomBarTab>& tab : _tabs) tab->CheckIfLocked();
 }
 
 void BottomMenuView::OnTabClicked(BottomBarTab& clickedTab) {

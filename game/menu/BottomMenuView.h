@@ -23,6 +23,7 @@ class BottomMenuView : public engine::Component {
   void Update() override;
 
  private:
+  void UpdateLocks();
   void OnTabClicked(BottomBarTab& clickedTab);
   std::vector<engine::Ref<BottomBarTab>> _tabs;
   engine::Ref<engine::SceneObject> _selector;

@@ -49,6 +49,7 @@ LevelLoader::DraftedStageData LevelLoader::draftedStageData;
 namespace {
 
 Ref<LevelLoader> instance;
+int playedLevelNum = 0;  // as the player's record had it when the running level was chosen
 
 /// Losses are counted on the main road.
 bool HasLossBooks(const LevelLoader& level) {
@@ -189,6 +190,7 @@ Task<> LevelLoader::ChooseStages() {
     _stages.push_back({draftedStageData.mapData, draftedStageData.currentSeed});
     co_return;
   }
+  playedLevelNum = PlayerProfile::Instance().levelData().levelNum;
   const MapDataManager::Stages maps = MapDataManager::GetMapData(ChooseLevel());
   std::vector<std::string> names;
   for (const auto& map : maps) names.push_back(map->name);
@@ -359,6 +361,8 @@ void LevelLoader::IncrementLevel() {
   PlayerProfile& profile = PlayerProfile::Instance();
   if (!IsPlayersOwn() || !profile.dataInitialized) return;
   LevelData& data = profile.levelData();
+  // Another phone may have brought the player further meanwhile: the level to which it leads is not won yet.
+  if (data.levelNum > playedLevelNum) return;
   const int ordered = ProgressionManager::Instance()->GetOrderedProgression().Count();
   if (data.lastOrdinalLevelNum < ordered) ++data.lastOrdinalLevelNum;
   ++data.levelNum;

@@ -8,6 +8,8 @@
 #include "game/board/zones/ZoneManager.h"
 #include "game/core/Listed.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/records/DioramaData.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/menu/IslandFriend.h"
 #include "game/meta/island/Diorama.h"
@@ -42,6 +44,9 @@ Ref<DioramaPager> DioramaPager::Instance() {
 void DioramaPager::Start() {
   if (const Ref<Camera> camera = Camera::Main()) _cameraHome = camera->Transform().Position();
   ResetToActiveDiorama();
+  // Another phone may have built something.
+  BaseDataStorage::OnBroughtUpToDate(DioramaData::kTypeName)
+      .Add({*this, &DioramaPager::ResetToActiveDiorama});
 }
 
 void DioramaPager::ResetToActiveDiorama() {

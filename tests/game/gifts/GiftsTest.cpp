@@ -74,6 +74,19 @@ TEST_F(GiftsTest, AGiftIsPaidOnceWhateverTheServerHears) {
   TakeMessages();
 }
 
+/// A known player is in the menu before a slow line has let him into the server.
+TEST_F(GiftsTest, AGiftShowsWheneverTheServerAnswers) {
+  OpenMenu();
+  Send("by a slow line", {{"Coin", 5}});
+  Start(Trouble::Refusing);
+  SecondsUntil(&IsMenuOpen);
+  Wait(1);
+  EXPECT_FALSE(Shown());
+  Server().trouble = Trouble::None;
+  EXPECT_LT(SecondsUntil([] { return Shown() != nullptr; }), 10);
+  TakeMessages();
+}
+
 TEST_F(GiftsTest, TheLevelsFiguresTellAGiftFromAPurchase) {
   OpenLevel(3);
   PaidGifts::Pay("a present", [] {});
