@@ -2,6 +2,7 @@
 
 #include "game/core/Guarded.h"
 #include "game/core/notifications/NotificationsManager.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 
@@ -18,6 +19,12 @@ void LiveOpManager::Awake() {
                                            for (const Ref<LiveOp>& event : liveOps())
                                              event->ScheduleNotifications();
                                          }});
+  // The publisher may switch something, and another phone may have been further.
+  const Action<> loadAnew{*this, [this] {
+                            if (_areLoaded) Load();
+                          }};
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add(loadAnew);
+  BaseDataStorage::OnBroughtUpToDate(LiveOpData::kTypeName).Add(loadAnew);
 }
 
 std::vector<Ref<LiveOp>> LiveOpManager::liveOps() {

@@ -225,7 +225,7 @@ void LOGemHunt::DrawProgressPopup(LiveOpPopup& popup) {
   } else {
     MarkPopupSeen(false);
   }
-  if (auto* const mine = dynamic_cast<LOPopupGemHunt*>(&popup)) mine->SetupVisual(*this);
+  if (auto* const mine = dynamic_cast<LOPopupGemHunt*>(&popup)) mine->SetupVisual();
 }
 
 void LOGemHunt::Leave() {

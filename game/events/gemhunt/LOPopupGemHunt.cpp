@@ -3,6 +3,8 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/PictureView.h"
 #include "engine/world/StageView.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
 #include "game/events/gemhunt/GemHuntMark.h"
 #include "game/events/gemhunt/GemHuntOffer.h"
 #include "game/events/gemhunt/LOGemHunt.h"
@@ -27,14 +29,20 @@ LOGemHunt& LOPopupGemHunt::Hunt() const {
   return dynamic_cast<LOGemHunt&>(*liveOp);
 }
 
-void LOPopupGemHunt::SetupVisual(LOGemHunt& hunt) {
+void LOPopupGemHunt::SetupVisual() {
   visual = _world->Stage()->FindBelow<LOVisualGemHunt>();
   visual->onVignette.Add({*this, &LOPopupGemHunt::Tint});
-  visual->SetUp(hunt, hunt.currentRoom());
   renderTexClickCtrl->OnClicked.Add({*this, &LOPopupGemHunt::OnRTObjectClicked});
+  ShowRoom();
+  // Another phone may have dug here.
+  BaseDataStorage::OnBroughtUpToDate(LiveOpData::kTypeName).Add({*this, &LOPopupGemHunt::ShowRoom});
+  if (!LOGemHunt::HasDug()) OnboardingTutorial().Forget();
+}
+
+void LOPopupGemHunt::ShowRoom() {
+  visual->SetUp(Hunt(), Hunt().currentRoom());
   ShowRewards();
   ComeIn().Forget();
-  if (!LOGemHunt::HasDug()) OnboardingTutorial().Forget();
 }
 
 Task<> LOPopupGemHunt::ComeIn() {

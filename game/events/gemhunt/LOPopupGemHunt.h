@@ -21,7 +21,7 @@ class RenderTextureRaycaster;
 class LOPopupGemHunt : public LiveOpPopup {
   WIRED
  public:
-  void SetupVisual(LOGemHunt& hunt);
+  void SetupVisual();
 
   // Buttons.
   void RevealAllRooms();
@@ -46,6 +46,7 @@ class LOPopupGemHunt : public LiveOpPopup {
   engine::Task<> ChangeRooms(int from);
   engine::Task<> CoObtainRewardVisuals(int room);
   engine::Task<> ComeIn();
+  void ShowRoom();
   void ShowRewards();
   void PushNoMorePickaxesText();
   engine::Task<> OnboardingTutorial();

@@ -1,5 +1,6 @@
 #include "game/events/menu/EventsCatchUp.h"
 
+#include "game/data/PlayerProfile.h"
 #include "game/events/LiveOpGroup.h"
 #include "game/events/LiveOpManager.h"
 
@@ -10,6 +11,9 @@ using namespace engine;
 COMPONENT(EventsCatchUp, MenuStep)
 
 Task<bool> EventsCatchUp::Run(Ref<PopupQueue>) {
+  // A level that the end of the game has cut off is lost. That is old, and makes no copy the newer one.
+  auto& saved = PlayerProfile::Instance().liveOpData();
+  const Finally asBefore([&saved, lastUpdate = saved.lastUpdate] { saved.lastUpdate = lastUpdate; });
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
     event->SimulateTimeAway();
     if (!event->active() || !event->inGame()) continue;

@@ -230,9 +230,7 @@ void LOStreakRace::DrawBadge(LiveOpBadge& badge) {
   } else {
     badge.ShowPlace(shownStage() + 1, CalculatePlayerRank(), CalculatePlayerRank() == 1);
   }
-  if (winStreak() >= _race.collectedStreak) return;
-  _race.collectedStreak = 0;
-  Save();
+  if (winStreak() < _race.collectedStreak) _race.collectedStreak = 0;
 }
 
 // ----------------------------------------------------------------------------------------- what is saved

@@ -42,6 +42,17 @@ class EventGame : public CoreTest {
     SavedFiles::Use(folder.Path());
     Start();
   }
+  /// The server has answered everything.
+  void RunAnswered(float seconds) {
+    const engine::Ref<NetworkManager> network = NetworkManager::Instance();
+    for (float time = 0; time < seconds; time += 0.1f) {
+      Step(0.1f);
+      while (network->server->IsCalling() || network->storage->IsWriting()) {
+        usleep(200);
+        Step(0);
+      }
+    }
+  }
   static void SetRaceDays(const std::vector<std::string>& days, int hour, int minutes) {
     LiveOpCalendarConfig calendar;
     for (const std::string& day : days) calendar.blockRace.events.push_back({day, hour, minutes});
@@ -67,9 +78,7 @@ class EventGame : public CoreTest {
   static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
   static int Coins() { return Profile().currencyData().coins; }
 
-  engine::Interface interface {
-    {1080, 1920}, engine::GamePictures()
-  };
+  engine::Interface interface { {1080, 1920}, engine::GamePictures() };
   std::unique_ptr<ReadyPlayer> player;
 };
 

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "game/data/BaseDataStorage.h"
 #include "game/events/blockrace/LOBlockRace.h"
 #include "tests/game/core/notifications/CallingPhone.h"
@@ -69,6 +71,44 @@ TEST_F(LOBlockRaceTest, APrizeIsPaidOnceWhereverTheGameIsKilled) {
   Race().SimulateTimeAway();
   Look(Race());
   EXPECT_EQ(Coins(), coins + 50);
+}
+
+/// Each has its own copy, and the server lets the tablet in when its events have begun already.
+TEST_F(LOBlockRaceTest, WhatThePhoneHasPaidTheTabletDoesNotPayAgain) {
+  WinRace();
+  ASSERT_TRUE(BaseDataStorage::WriteQueuedAtOnce());
+  const std::string records = folder.Path() + "/records.txt", tablet = folder.Path() + "/tablet.txt";
+  std::filesystem::copy_file(records, tablet);
+  Pass(0.1);
+  Look(Race());
+  const int coins = Coins();
+  RunAnswered(8);
+  std::filesystem::rename(tablet, records);
+  Pass(40);
+  Restart();
+  RunAnswered(1);
+  Look(Race());
+  EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(LOBlockRaceTest, AWonPrizeFollowsThePlayerToANewPhone) {
+  WinRace();
+  RunAnswered(8);
+  const int coins = Coins();
+  std::filesystem::remove(folder.Path() + "/records.txt");
+  Restart();
+  RunAnswered(1);
+  Look(Race());
+  EXPECT_EQ(Coins(), coins + 50);
+}
+
+TEST_F(LOBlockRaceTest, ThePublisherSwitchesItWhileTheGameRuns) {
+  Join();
+  for (const bool isOn : {false, true}) {
+    RemoteConfigsLoader::LiveOpRemoteConfig.blockRaceEnabled = isOn;
+    RemoteConfigsLoader::OnRemoteConfigsInitialized();
+    EXPECT_EQ(Race().active(), isOn);
+  }
 }
 
 TEST_F(LOBlockRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
