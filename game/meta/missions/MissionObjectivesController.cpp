@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/AssetAddressUtils.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/meta/island/DioramaManager.h"
@@ -48,6 +49,12 @@ void MissionObjectivesController::Awake() {
   NullableSingletonBehaviour::Awake();
   if (!IsInstance()) return;
   RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [] { Config().LoadJsons(); }});
+  BaseDataStorage::OnBroughtUpToDate(MissionsData::kTypeName).Add({*this, [this] {
+                                                                     if (!IsUnlocked()) return;
+                                                                     _objectivesInitialized = false;
+                                                                     InitializeObjectives();
+                                                                     objectivesReplaced();
+                                                                   }});
   _allObjectives = Utils::GetAllAssetsFromLabelAsList<MissionObjective>({"missionObjective"},
                                                                         Utils::MergeMode::Intersection);
 }
@@ -159,7 +166,8 @@ void MissionObjectivesController::InitializeObjectives() {
 /// A reward that is paid leaves nothing to restore. Nor does a feature that has gone: its mission could never
 /// be done.
 void MissionObjectivesController::RestoreObjectives() {
-  _places.clear();
+  const Objectives former = std::exchange(_places, {});
+  _updatedObjectives.clear();
   std::vector<ActivatedObjective>& records = Data().activeObjectives;
   std::erase_if(records, [this](const ActivatedObjective& record) {
     const auto definition = FindDefinition(record.objectiveId);
@@ -172,6 +180,12 @@ void MissionObjectivesController::RestoreObjectives() {
     return false;
   });
   for (const Objective& objective : _places) Data().UpdateObjective(*objective);
+  // What the running level has counted goes on counting.
+  for (const Objective& objective : former) {
+    const Objective now = Find(objective->ObjectiveId());
+    if (now && objective->UnclaimedProgress() > 0)
+      now->ProgressObjective(objective->UnclaimedProgress(), false);
+  }
 }
 
 void MissionObjectivesController::SetNewObjectives() {
@@ -265,7 +279,12 @@ MissionObjectivesController::Objective MissionObjectivesController::GetNextObjec
   const auto list = FirstObjectives();
   const int next = Data().objectiveIndex + 1;
   const bool isForced = LevelIndex() < FORCED_MISSIONS_UNTIL_LEVEL && BuildingIndex() <= kLastForcedBuilding;
-  if (!isForced || next < 0 || next >= std::ssize(list)) return GetRandomObjective();
+  if (!isForced || next < 0 || next >= std::ssize(list)) {
+    // Beyond the list the index tells which of two phones has had more missions.
+    const Objective drawn = GetRandomObjective();
+    if (drawn) Data().IncreaseObjectiveIndex();
+    return drawn;
+  }
   const BuildingObjectiveDifficulty& configured = list[static_cast<size_t>(next)];
   // It waits until the one of its kind has gone.
   if (Find(configured.objective)) return GetRandomObjective();

@@ -90,6 +90,24 @@ TEST_F(MissionsTest, TheFirstMissionsShowThePlayerAround) {
   EXPECT_THAT(Kinds(), ElementsAre(Kind::CollectTrophies, Kind::WinLevelsFirstTry, Kind::ReachLevel));
 }
 
+TEST_F(MissionsTest, WhatWasClaimedOnAnotherPhoneIsNotPaidAgain) {
+  Begin(30, 0, 3);
+  Finish(Active().front());
+  run->RunAnswered(8);
+  ASSERT_TRUE(Missions::Instance()->HasUnclaimedObjectives());
+  MissionsData other = Profile().missionsData();
+  other.activeObjectives.erase(other.activeObjectives.begin());
+  ++other.objectiveIndex;
+  run->WriteElsewhere(MissionsData::kTypeName, other.ToJson());
+  int changes = 0;
+  Missions::Instance()->objectivesReplaced.Add({Profile(), [&changes] { ++changes; }});
+  Profile().Read(Profile().missionsData()).Forget();
+  run->RunAnswered(1);
+  EXPECT_EQ(changes, 1);
+  EXPECT_FALSE(Missions::Instance()->HasUnclaimedObjectives());
+  EXPECT_EQ(Active().size(), 3u) << "another one has taken its place";
+}
+
 TEST_F(MissionsTest, WhatIsDoneOnTheBoardCountsWhenTheLevelIsWon) {
   Begin(3);
   const auto blocks = Find(Kind::CollectBlocks);
