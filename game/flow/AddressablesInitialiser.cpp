@@ -15,6 +15,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/flow/GameFlowManager.h"
 
 namespace quillmoor {
 
@@ -132,6 +133,9 @@ Task<> AddressablesInitialiser::LoadCatalogURL(std::string url) {
   try {
     // What comes later is kept, and serves from the next start on.
     if (const auto files = co_await Within(kPatience, Download(url))) {
+      // A level keeps what it has begun with.
+      const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
+      co_await Until([flow] { return !flow || !flow->IsInAnyPlayMode(); });
       Catalogue::SetNewer(*files);
       DeleteOthers(*files);
       co_return;

@@ -26,10 +26,14 @@ class SetupState : public engine::Living, public IState {
   engine::Task<> InitNetwork();
   engine::Task<> HandleCurrencyRecoveryAfterOakmereInitialization(std::shared_ptr<engine::Task<>> session);
   engine::Task<> InitClient();
+  void BeginPartnerEvent();
+  engine::Task<> CatchUp();
   void GoToPlayScene();
 
   bool _tidewellReady = false;
   bool _initCalled = false;
+  bool _isClientReady = false;
+  bool _hasPartnerEvent = false;
   std::shared_ptr<engine::SceneLoad> _loadingMainMenu;
 };
 

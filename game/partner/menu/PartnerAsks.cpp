@@ -1,5 +1,6 @@
 #include "game/partner/menu/PartnerAsks.h"
 
+#include "game/data/server/NetworkManager.h"
 #include "game/partner/PartnerEventManager.h"
 
 namespace quillmoor {
@@ -8,6 +9,15 @@ using namespace engine;
 
 COMPONENT(PartnerAsks, MenuStep)
 
+namespace {
+
+bool IsOnline() {
+  const auto server = NetworkManager::FindServer();
+  return server && server->channel() && PartnerEventManager::isInternetAvailable();
+}
+
+}  // namespace
+
 Task<bool> PartnerAsks::Run(Ref<PopupQueue>) {
   if (PartnerEventManager::IsEventActive()) Ask().Forget();
   co_return false;
@@ -15,7 +25,14 @@ Task<bool> PartnerAsks::Run(Ref<PopupQueue>) {
 
 Task<> PartnerAsks::Ask() {
   co_await CancelledBy(Life());
-  const SwitchedOn waiting(_isWaiting);
+  const bool wasOnline = IsOnline();
+  {
+    const SwitchedOn waiting(_isWaiting);
+    co_await PartnerEventManager::MainMenuSyncAsync();
+  }
+  if (wasOnline) co_return;
+  // Over a slow line the player is in the menu before the server lets him in.
+  co_await Until(&IsOnline);
   co_await PartnerEventManager::MainMenuSyncAsync();
 }
 
