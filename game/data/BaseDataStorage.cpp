@@ -117,7 +117,8 @@ Task<bool> BaseDataStorage::LocalWrite() {
 std::string BaseDataStorage::TakeForWriting() {
   _isLocalWriting = true;
   _beingWritten = std::exchange(_written, {});
-  return std::exchange(_nextDataToWrite, nullptr)->ToJson();
+  _beforeReading = std::exchange(_nextDataToWrite, nullptr)->ToJson();
+  return _beforeReading;
 }
 
 /// What the disk refused waits for the next turn.
@@ -125,7 +126,10 @@ void BaseDataStorage::EndLocalWrite(bool isWritten) {
   _isLocalWriting = false;
   _isRefused = !isWritten;
   _needsCloudSync = true;
-  if (!isWritten && !_nextDataToWrite) _nextDataToWrite = &_baseData;
+  if (!isWritten) {
+    _beforeReading.clear();
+    if (!_nextDataToWrite) _nextDataToWrite = &_baseData;
+  }
   _beingWritten.Complete();
 }
 
@@ -223,6 +227,7 @@ bool BaseDataStorage::WriteQueuedAtOnce() {
   for (const auto& storage : Instances()) {
     if (!texts.contains(storage->Type())) continue;
     storage->_nextDataToWrite = nullptr;
+    storage->_beforeReading = texts[storage->Type()];
     storage->_needsCloudSync = true;
     storage->_beingWritten.Complete();
     std::exchange(storage->_written, {}).Complete();
@@ -261,9 +266,6 @@ Task<> BaseDataStorage::ReadTogether(Storages storages) {
   });
   // What has changed since the last write counts, too, when the copies are merged.
   co_await WriteLocal(storages);
-  for (const auto& storage : storages) {
-    if (!storage->_isUnread) storage->_beforeReading = storage->_baseData.ToJson();
-  }
   const auto texts = co_await Copies()->Read(types);
   std::vector<std::string> changed;
   for (const auto& storage : storages) {

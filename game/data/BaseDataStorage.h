@@ -86,7 +86,7 @@ class BaseDataStorage : public engine::Living {
   bool _isReading = false;
   bool _needsCloudSync = false;
   bool _isUnread = false;              // its stored text is not known, so nothing may replace it
-  std::string _beforeReading;          // the record's text when reading began
+  std::string _beforeReading;          // what this device holds of the record
   engine::Completion<> _written;       // of what has changed since the running write began
   engine::Completion<> _beingWritten;  // of what the running write takes along
   engine::CancelSource _localWrite{*this};

@@ -171,6 +171,16 @@ TEST_F(PlayerTest, CoinsEarnedDuringAReReadStay) {
   EXPECT_EQ(Profile().currencyData().coins, 25);
 }
 
+TEST_F(PlayerTest, WhatChangesInTheFirstMomentOfAReReadStays) {
+  Restart().Start();
+  run->RunAnswered(8);
+  Profile().Read(Profile().levelData()).Forget();
+  ASSERT_TRUE(run->network->storage->IsWriting());
+  Profile().levelData().levelNum = 7;
+  run->RunAnswered(2);
+  EXPECT_EQ(Profile().levelData().levelNum, 7);
+}
+
 TEST_F(PlayerTest, TwoDevicesInTurnLoseNoPurchase) {
   const engine::TemporaryFolder other;
   Restart().Start();

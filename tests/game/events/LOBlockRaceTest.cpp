@@ -89,6 +89,7 @@ TEST_F(LOBlockRaceTest, WhatThePhoneHasPaidTheTabletDoesNotPayAgain) {
   RunAnswered(1);
   Look(Race());
   EXPECT_EQ(Coins(), coins);
+  TakeMessages();  // the tablet may write before it has read
 }
 
 TEST_F(LOBlockRaceTest, AWonPrizeFollowsThePlayerToANewPhone) {
