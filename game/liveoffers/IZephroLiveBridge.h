@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Action.h"
+#include "engine/Scene.h"
 
 namespace zephro {
 
@@ -32,6 +32,9 @@ class IZephroLiveBridge {
   virtual bool RewardingMethod(const offers::Transaction& transaction) = 0;
 
   virtual void ShowRewardedVideo(engine::Action<bool> onEnd) = 0;
+  /// Between the videos of one price, which takes a moment. The player sees that the next one comes, and can
+  /// leave. False when it cannot be shown.
+  virtual engine::Task<bool> WaitForVideo(int number, int count) = 0;
   /// It is the offer's turn. False when the game does not show it; else its screen tells the offer when it
   /// opens and, in any case, when it has gone.
   virtual bool ShowFeature(offers::Feature& feature) = 0;

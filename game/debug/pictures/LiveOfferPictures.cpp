@@ -9,6 +9,7 @@
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/live/CustomOfferPopup.h"
+#include "game/shop/live/NextVideo.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
@@ -65,6 +66,16 @@ void ShowFullOffer(Album& album) {
   ShowOffers(album, "full");
 }
 
+/// The second of them is still loading; after a while nobody waits for it any more.
+void WaitForVideo(Album& album) {
+  ShowOffers(album, "");
+  NextVideo::WaitFor(2, 3).Forget();
+  album.Wait(1);
+  album.AddPart();
+  album.Wait(20);
+  album.AddPart();
+}
+
 /// They leave the window and build on the island.
 void BuyBlocks(Album& album) {
   SendOffers(R"({"items": [{"id": "blocks", "name": "blocks"}],
@@ -98,6 +109,7 @@ const Album::Pictures kPictures(
      {"live-offer-coins", [](Album& album) { ShowOffers(album, "toolbox"); }},
      {"live-offer-videos", [](Album& album) { ShowOffers(album, "movie-night"); }},
      {"live-offer-full", ShowFullOffer},
+     {"live-offer-next-video", WaitForVideo},
      {"live-offer-blocks", BuyBlocks},
      {"live-offer-free", [](Album& album) { ShowOffers(album, "welcome-present"); }}});
 

@@ -40,12 +40,10 @@ void RewardedVideoPurchase::Purchase() {
   _videosLeft = _amount;
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
-/// The next video takes a moment to load.
 Task<> RewardedVideoPurchase::ShowNext() {
   co_await CancelledBy(Life());
-  constexpr double kPatience = 15;
-  const double end = Clock::RealNow() + kPatience;
-  co_await Until([end] { return Tidewell::IsRewardedVideoAvailable() || Clock::RealNow() >= end; });
+  const int number = _amount - _videosLeft + 1;
+  if (!co_await _bridge->WaitForVideo(number, _amount)) co_return OnVideoEnd(false);
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
 void RewardedVideoPurchase::OnVideoEnd(bool isWatched) {

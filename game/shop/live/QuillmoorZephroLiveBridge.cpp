@@ -14,6 +14,7 @@
 #include "game/shop/ads/RvController.h"
 #include "game/shop/kit/Shop.h"
 #include "game/shop/live/CustomOfferPopup.h"
+#include "game/shop/live/NextVideo.h"
 #include "game/shop/store/ShopBundlesData.h"
 
 namespace quillmoor {
@@ -115,6 +116,10 @@ bool QuillmoorZephroLiveBridge::RewardingMethod(const zephro::offers::Transactio
 
 void QuillmoorZephroLiveBridge::ShowRewardedVideo(Action<bool> onEnd) {
   RvController::ShowRewardedVideo(std::move(onEnd));
+}
+
+Task<bool> QuillmoorZephroLiveBridge::WaitForVideo(int number, int count) {
+  return NextVideo::WaitFor(number, count);
 }
 
 bool QuillmoorZephroLiveBridge::ShowFeature(zephro::offers::Feature& feature) {

@@ -20,6 +20,7 @@ class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engin
   void PurchaseIAP(const std::string& productId) override;
   bool RewardingMethod(const zephro::offers::Transaction& transaction) override;
   void ShowRewardedVideo(engine::Action<bool> onEnd) override;
+  engine::Task<bool> WaitForVideo(int number, int count) override;
   bool ShowFeature(zephro::offers::Feature& feature) override;
 
  private:

@@ -24,6 +24,9 @@ struct NotingBridge : IZephroLiveBridge {
     return canGive;
   }
   void ShowRewardedVideo(engine::Action<bool> onEnd) override { onEnd(videosLeft-- > 0); }
+  engine::Task<bool> WaitForVideo(int, int) override {
+    return [](bool isReady) -> engine::Task<bool> { co_return isReady; }(videosLeft > 0);
+  }
   bool ShowFeature(Feature& feature) override {
     if (!canShow || isBusy) return canShow;
     notes.push_back("sees " + feature.id);

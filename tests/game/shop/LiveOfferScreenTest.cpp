@@ -12,6 +12,7 @@
 #include "game/meta/island/DioramaManager.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/live/CustomOfferPopup.h"
+#include "game/shop/live/NextVideo.h"
 #include "game/shop/live/OfferBadgeUI.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "tests/game/shop/ShopMenu.h"
@@ -59,6 +60,8 @@ class LiveOfferScreenTest : public ShopMenu {
     isOpen = CustomOfferPopup::Open(*offer);
     Wait(1);
   }
+
+  static bool IsNextVideoAwaited() { return static_cast<bool>(FindFirst<NextVideo>()); }
 
   std::shared_ptr<zephro::offers::Feature> offer;
   bool isOpen = false;
@@ -110,6 +113,35 @@ TEST_F(LiveOfferScreenTest, BoughtBlocksBuildAtOnce) {
   Wait(3);
   EXPECT_EQ(DioramaManager::currentState().propProgress, before + 10);
   EXPECT_EQ(Profile().dioramaData().blockAmmo, 0);
+}
+
+/// Nobody can go on into a level between them.
+TEST_F(LiveOfferScreenTest, WhoWatchesSeveralVideosSeesThatTheNextOneComes) {
+  ads->loadingSeconds = 5;
+  const int64_t before = Profile().livesController().MinutesRemaining();
+  for (const bool isLeft : {true, false}) {
+    SCOPED_TRACE(isLeft);
+    Open("unlimitedlives-30", R"({"type": "REWARD_VIDEO", "amount": 2})");
+    Tap("buyButton");
+    SecondsUntil(&IsNextVideoAwaited);
+    if (isLeft) FindFirst<NextVideo>()->Hide();
+    Wait(8);
+    EXPECT_FALSE(FindFirst<NextVideo>());
+    EXPECT_EQ(Profile().livesController().MinutesRemaining() > before, !isLeft);
+    if (const Ref<CustomOfferPopup> offered = FindFirst<CustomOfferPopup>()) offered->Hide();
+    Wait(0.5f);
+  }
+}
+
+TEST_F(LiveOfferScreenTest, WhoWaitsInVainForAVideoIsTold) {
+  ads->loadingSeconds = 60;
+  Open("undo-1", R"({"type": "REWARD_VIDEO", "amount": 2})");
+  Tap("buyButton");
+  SecondsUntil(&IsNextVideoAwaited);
+  EXPECT_TRUE(IsThere("nextVideoFriends"));
+  Wait(20);
+  EXPECT_FALSE(IsThere("nextVideoFriends"));
+  EXPECT_EQ(offer->Status(), zephro::offers::FeatureStatus::PurchaseFailed);
 }
 
 /// The season pass brings a game without ads, too.

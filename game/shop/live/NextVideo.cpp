@@ -1,0 +1,48 @@
+#include "game/shop/live/NextVideo.h"
+
+#include "engine/content/Template.h"
+#include "engine/ui/Label.h"
+#include "services/publisher/Tidewell.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Tidewell;
+
+COMPONENT(NextVideo, Popup, _text, _friends, _patience)
+
+Task<bool> NextVideo::WaitFor(int number, int count) {
+  const Ref<NextVideo> screen = Template::Load("shop/videos/next-video")->Show().FindBelow<NextVideo>();
+  screen->_text->SetKey("Videos.Next", number, count);
+  screen->Show(false);
+  const double end = Clock::RealNow() + screen->_patience;
+  co_await Until([screen, end] {
+    return !screen || !screen->IsOpen() || Tidewell::IsRewardedVideoAvailable() || Clock::RealNow() >= end;
+  });
+  if (!screen || !screen->IsOpen()) co_return false;
+  const bool isReady = Tidewell::IsRewardedVideoAvailable();
+  isReady ? screen->WaitForPicture().Forget() : screen->TellThatNoneComes();
+  co_return isReady;
+}
+
+void NextVideo::Awake() {
+  Popup::Awake();
+  if (const auto& ads = Tidewell::TheAds()) ads->onImpression.Add({*this, &NextVideo::OnImpression});
+}
+
+void NextVideo::OnImpression(services::AdImpression ad) {
+  if (ad.format == services::AdFormat::RewardedVideo) Hide();
+}
+
+Task<> NextVideo::WaitForPicture() {
+  co_await CancelledBy(Life());
+  co_await RealSeconds(_patience);
+  TellThatNoneComes();
+}
+
+void NextVideo::TellThatNoneComes() {
+  _text->SetKey("Videos.None");
+  _friends->SetActive(false);
+}
+
+}  // namespace quillmoor
