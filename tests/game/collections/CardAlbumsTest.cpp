@@ -42,10 +42,10 @@ class CardAlbumsTest : public RoadGame {
   void PutAwayPack() {
     using enum PanelCardPack::UserInputState;
     ASSERT_LT(SecondsUntil([] { return Waits(WaitingForCollect); }), 5);
-    Tap("continueButton");
+    EXPECT_TRUE(Tap("continueButton"));
     ASSERT_LT(SecondsUntil([] { return Waits(WaitingForClaim); }), 8);
     Wait(1.1f);
-    Tap("continueButton");
+    EXPECT_TRUE(Tap("continueButton"));
     EXPECT_LT(SecondsUntil([] { return !Panel().isVisible(); }), 8);
   }
   static void TakeFirstPack() {
@@ -205,11 +205,11 @@ TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
   Manager::ShowSetCompletionScreen(
       PopupParameters().Set("onClose", Action<>{*RewardPanel::Instance(), [&] { ++ends; }}));
   Wait(0.5f);
-  Tap("take");
+  EXPECT_TRUE(Tap("take"));
   EXPECT_EQ(Profile().currencyData().coins, before + 150);
   for (int tap = 0; tap < 60 && ends == 0; ++tap) {
     Wait(0.4f);
-    if (IsThere("take")) Tap("take");
+    if (IsThere("take")) EXPECT_TRUE(Tap("take"));
     if (const auto hat = FindFirst<HatUnlockPopup>()) hat->OnContinueClick();
     TapBeside();
   }

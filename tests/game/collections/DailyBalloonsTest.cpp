@@ -60,7 +60,7 @@ class DailyBalloonsTest : public RoadGame {
 
 TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
   const int before = Coins();
-  Tap("dailyBalloons");
+  EXPECT_TRUE(Tap("dailyBalloons"));
   ASSERT_TRUE(IsOpen());
   DailyBonusUI::ShowIntro();
   EXPECT_EQ(FindAll<DailyBonusUI>().size(), 1);
@@ -71,7 +71,7 @@ TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
   EXPECT_FALSE(IsThere("collectButton"));
   Pop(ERewardType::Coin, 1);
   Wait(0.3f);
-  Tap("collectButton");
+  EXPECT_TRUE(Tap("collectButton"));
   Game().OnCollectClick();
   EXPECT_EQ(Coins(), before + 5);
   EXPECT_LT(SecondsUntil([] { return !IsOpen(); }), 8);
@@ -131,7 +131,7 @@ TEST_F(DailyBalloonsTest, AVideoMayFailBeLateOrBeTappedTwice) {
 
 TEST_F(DailyBalloonsTest, OfferTheNextVideoAsSoonAsItHasLoaded) {
   Win(ERewardType::Coin);
-  Tap("rvButton");
+  EXPECT_TRUE(Tap("rvButton"));
   ads->isLoaded = false;
   ads->EndVideo(true);
   Pop(ERewardType::Life, 1);
@@ -140,7 +140,7 @@ TEST_F(DailyBalloonsTest, OfferTheNextVideoAsSoonAsItHasLoaded) {
   EXPECT_FALSE(Game().Owner().FindChild("rvButton")->IsActiveInHierarchy());
   ads->isLoaded = true;
   Wait(1);
-  Tap("rvButton");
+  EXPECT_TRUE(Tap("rvButton"));
   EXPECT_EQ(ads->shown, 2);
 }
 

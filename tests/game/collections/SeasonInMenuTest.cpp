@@ -81,7 +81,7 @@ TEST_F(SeasonInMenuTest, AnEndedSeasonPaysAndANewOneOpensInOneVisit) {
   EXPECT_GE(CloseAllBeforeNewSeason(), 2) << "the end, the bank, the gifts";
   Wait(3);
   EXPECT_EQ(Profile().currencyData().coins, paid);
-  Tap("season");
+  EXPECT_TRUE(Tap("season"));
   Wait(1);
   EXPECT_TRUE(IsThere("tiers")) << "the menu is free";
   EXPECT_EQ(Manager::current()->currency(), 0);
@@ -137,7 +137,7 @@ TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
   Manager::UnlockPaidTrack();
   Wait(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(0.5f);
   EXPECT_TRUE(isClosed);
   EXPECT_FALSE(FindFirst<UISeasonPass>());

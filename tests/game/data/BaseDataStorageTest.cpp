@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "game/data/BaseDataStorage.h"
+#include "server/Database.h"
+#include "tests/engine/Patience.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -108,7 +110,12 @@ TEST_F(PlayerTest, ASilentServerHoldsUpNothingAndMakesNoConflict) {
   // The server takes this text, but the game never hears of it.
   ASSERT_TRUE(Profile().UseCoins(60));
   run->Run(0.2f);
-  usleep(50'000);
+  const auto hasTaken = [this] {
+    const auto copies = server::Database(folder.Path() + "/server/game.db")
+                            .Run("SELECT value FROM objects WHERE key = 'CurrencyData'");
+    return !copies.empty() && Currency(copies[0][0]).coins == 15;
+  };
+  ASSERT_TRUE(engine::WaitPatiently(hasTaken, [this] { run->loop->Step(0); }));
   Profile().boostersController().AddBooster(BoosterType::Magnet, 1, true);
   run->Run(1);
   EXPECT_EQ(Currency(run->LocalText("CurrencyData")).coins, 15);

@@ -10,6 +10,7 @@
 #include "services/publisher/Tidewell.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"
+#include "tests/game/data/ServerPatience.h"
 
 namespace quillmoor {
 
@@ -60,7 +61,8 @@ class PlayerRun {
   /// Until something has happened, for a minute of game time at most.
   void RunUntil(const std::function<bool()>& test) {
     for (int frame = 0; frame < 6000 && !test(); ++frame) {
-      for (int i = 0; i < 20 && network->server->IsCalling(); ++i) Wait();
+      const int patience = PatienceWith(*network->server);
+      for (int i = 0; i < patience && network->server->IsCalling(); ++i) Wait();
       Frame(0.01f);
     }
     EXPECT_TRUE(test());

@@ -1,10 +1,11 @@
 #pragma once
 
-#include <unistd.h>
+#include <gtest/gtest.h>
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkManager.h"
 #include "services/publisher/Tidewell.h"
+#include "tests/engine/Patience.h"
 
 namespace quillmoor {
 
@@ -22,11 +23,8 @@ class ReadyPlayer {
     const auto isReady = [&] {
       return PlayerProfile::Instance().dataInitialized && !network.server->IsCalling();
     };
-    for (int frame = 0; frame < 20000 && !isReady(); ++frame) {
-      usleep(100);
-      // On a busy machine the server takes its time, and nobody may lose patience meanwhile.
-      loop.Step(network.server->IsCalling() ? 0 : 0.01f);
-    }
+    // On a busy machine the server takes its time, and nobody may lose patience meanwhile.
+    EXPECT_TRUE(engine::WaitPatiently(isReady, [&] { loop.Step(network.server->IsCalling() ? 0 : 0.01f); }));
   }
   /// Before the loop ends.
   ~ReadyPlayer() {

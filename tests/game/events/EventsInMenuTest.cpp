@@ -59,12 +59,12 @@ TEST_F(EventsInMenuTest, ThePlayerMeetsTheRaceJoinsAndTakesThePrize) {
   ReturnToMenu();
   SecondsUntil([this] { return IsThere("btnJoin"); });
   Wait(0.5f);
-  Tap("btnJoin");
+  EXPECT_TRUE(Tap("btnJoin"));
   Wait(0.5f);
   EXPECT_TRUE(Race().active());
   EXPECT_FALSE(IsThere("btnJoin"));
   Wait(6);
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
 
@@ -76,14 +76,14 @@ TEST_F(EventsInMenuTest, ThePlayerMeetsTheRaceJoinsAndTakesThePrize) {
   EXPECT_EQ(Race().GetCollectCount(), 0) << "they have flown to the badge";
   EXPECT_FALSE(IsThere("btnJoin"));
 
-  Tap("blockRace");
+  EXPECT_TRUE(Tap("blockRace"));
   Wait(0.1f);
   EXPECT_EQ(Coins(), coins + 50) << "paid before it is shown";
   EXPECT_FALSE(IsThere("btnClose"));
   Wait(4);
   RewardPanel::Instance()->DismissPopup();
   Wait(1);
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
   EXPECT_EQ(Coins(), coins + 50);
@@ -107,16 +107,16 @@ TEST_F(EventsInMenuTest, ThePiggyRaceLeadsFromItsRoadToItsPodiums) {
   ReturnToMenu();
   SecondsUntil([this] { return IsThere("btnJoin"); });
   Wait(0.5f);
-  Tap("btnJoin");
+  EXPECT_TRUE(Tap("btnJoin"));
   Wait(1);
   LiveOp& race = *LiveOpManager::GetLiveOp("piggyrace");
   EXPECT_TRUE(race.active());
   for (const bool isRanking : {true, false}) {
-    Tap("toggle");
+    EXPECT_TRUE(Tap("toggle"));
     Wait(0.5f);
     EXPECT_EQ(IsThere("rectFullResults"), isRanking);
   }
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
 
   DioramaManager::AddAmmo(30000);
@@ -133,7 +133,7 @@ TEST_F(EventsInMenuTest, ThePiggyRaceLeadsFromItsRoadToItsPodiums) {
   SecondsUntil([] { return static_cast<bool>(RewardPanel::Instance()->reward().type); });
   RewardPanel::Instance()->DismissPopup();
   Wait(1);
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
   TrustedTime::ResetOffset();
@@ -163,7 +163,7 @@ TEST_F(EventsInMenuTest, AfterAWonStreakTheNextStageCanBeginAtOnce) {
   RewardPanel::Instance()->DismissPopup();
   SecondsUntil([this] { return IsThere("btnJoin"); });
   Wait(0.5f);
-  Tap("btnJoin");
+  EXPECT_TRUE(Tap("btnJoin"));
   Wait(0.5f);
   EXPECT_TRUE(race.active());
   EXPECT_EQ(race.shownStage(), 1);
@@ -182,7 +182,8 @@ TEST_F(EventsInMenuTest, ItIsAnnouncedToPlayersOfALowerLevel) {
   ASSERT_TRUE(badge);
   EXPECT_FALSE(badge->IsVisible());
   EXPECT_FALSE(IsThere("btnJoin"));
-  Tap("blockRace");
+  CloseOtherPopups();
+  EXPECT_TRUE(Tap("blockRace"));
   Wait(0.3f);
   EXPECT_FALSE(IsThere("btnJoin"));
   Profile().levelData().levelNum = 20;

@@ -68,13 +68,13 @@ TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
 
   Profile().SetPickaxes(100);
   Wait(0.2f);
-  Tap("revealAllButton");
+  EXPECT_TRUE(Tap("revealAllButton"));
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
   SecondsUntil([&hunt] { return hunt.IsDone(); });
   EXPECT_EQ(Coins(), coins + 135);
   Wait(0.5f);
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(FindFirst<LOPopupGemHunt>());
 }
@@ -99,7 +99,7 @@ TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {
   auto& race = Event<LOBombRace>();
   race.Join();
   Wait(4);
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   const int coins = Coins();
   DioramaManager::AddAmmo(800);
@@ -111,7 +111,7 @@ TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {
   Wait(1);
   RewardPanel::Instance()->DismissPopup();
   Wait(1);
-  Tap("btnClose");
+  EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
   EXPECT_EQ(Coins(), coins + 30);

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "engine/content/Catalogue.h"
 #include "engine/files/Hash.h"
@@ -54,10 +53,7 @@ class AddressablesInitialiserTest : public GameTest {
     New::Version = "v1";
   }
   void StepUntil(const std::function<bool()>& test) {
-    for (int i = 0; i < 600 && !test(); ++i) {
-      usleep(200);
-      Step(0.02f);
-    }
+    for (int frame = 0; frame < 600 && !test(); ++frame) Step(0.02f);
   }
   /// The host has one new file, whose bytes and check sum need not match.
   void Offer(const std::string& file, const std::string& bytes, const std::string& sum) {

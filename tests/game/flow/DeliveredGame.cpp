@@ -24,10 +24,6 @@ DeliveredGame::DeliveredGame(int seed) : random(seed) {
   SavedFiles::Preferences().Delete(NamePopup::saveKey);
 }
 
-DeliveredGame::~DeliveredGame() {
-  ThisPhone::Clear();
-}
-
 void DeliveredGame::StartServices() {
   Tidewell::TheStore() = store = MakeLiving<services::LocalStore>(folder.Path());
   Tidewell::TheAds() = ads = MakeLiving<services::LocalAds>();

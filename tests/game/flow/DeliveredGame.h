@@ -16,7 +16,6 @@ namespace quillmoor {
 class DeliveredGame : public RoadGame {
  protected:
   explicit DeliveredGame(int seed);
-  ~DeliveredGame() override;
   void StartServices() override;
 
   static bool IsPlaying();

@@ -54,7 +54,6 @@ class LinkFromOutsideTest : public RoadGame {
  protected:
   ~LinkFromOutsideTest() override {
     End();
-    ThisPhone::Clear();
     opened.clear();
   }
   void StartWith(const std::string& link) {

@@ -37,8 +37,8 @@ class RoadGame : public engine::GameTest {
   engine::Vector3 LandingPlace();
   /// From the start into the player's level of this number, counted from 1.
   void OpenLevel(int number);
-  /// A finger on the middle of what has this name. Nothing happens where something else lies in front.
-  void Tap(const std::string& name);
+  /// A finger on the middle of what has this name. Answers whether it hit: something else may lie in front.
+  bool Tap(const std::string& name);
   /// The finger stays where it is told to be, until `Input::Release`.
   std::optional<engine::Vector2> Press(const std::string& name);
   /// Switched on, on the screen.

@@ -123,7 +123,7 @@ TEST_F(RoadTest, PlayTakesALifeAndTheRoadLeadsBack) {
 
   GameManager::Instance()->WinLevel();
   SecondsUntil([this] { return IsThere("continueButton"); });
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   SecondsUntil(&IsMenuOpen);
   EXPECT_EQ(Profile().livesData().livesAmount, lives);
   EXPECT_EQ(Profile().levelData().levelNum, 11);

@@ -76,7 +76,7 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
                              }});
     for (int i = 0; i < 5 && wheel->Owner().IsActiveInHierarchy(); ++i) {
       Wait(2.5f);
-      Tap("free");
+      EXPECT_TRUE(Tap("free"));
       Wait(8);
       Input::Press({540, 400});
       Wait(0.1f);
@@ -98,7 +98,7 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     book = isFirst ? Owned() : Book{book.coins, book.levels, Owned().lives};
     ASSERT_EQ(Owned(), book);
     Wait(1);  // the buttons come in
-    Tap("play");
+    EXPECT_TRUE(Tap("play"));
     Tap("play");
     ASSERT_LT(SecondsUntil([] { return IsLevelOpen() && GameFlowManager::Instance()->IsInGame(); }), 20);
   }
@@ -119,7 +119,7 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
       if (book.coins < price || !Happens(2)) return GiveUp();
       book.coins -= price;
       ++continues;
-      Tap("continueButton");
+      EXPECT_TRUE(Tap("continueButton"));
       Tap("continueButton");
       Wait(1);
       ASSERT_EQ(Owned(), book);
@@ -134,7 +134,7 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     EXPECT_EQ(Owned(), book);
     if (Happens(20)) return Restart();
     Wait(3);
-    Tap("continueButton");
+    EXPECT_TRUE(Tap("continueButton"));
     Tap("continueButton");
     Wait(3);  // the league's table climbs
     Tap("leagueContinue");
@@ -152,20 +152,20 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     EXPECT_LT(SecondsUntil([this] { return IsThere("nextButton"); }), 20);
     Input::Release(*finger);
     Wait(1);
-    Tap("nextButton");
+    EXPECT_TRUE(Tap("nextButton"));
     Tap("nextButton");
   }
 
   void GiveUp() {
     ++losses;
     for (int card = 0; card < 5 && IsThere("giveUp"); ++card) {
-      Tap("giveUp");
+      EXPECT_TRUE(Tap("giveUp"));
       Wait(1);
     }
     ASSERT_FALSE(IsThere("giveUp"));
     EXPECT_EQ(Owned(), book);
     if (Happens(20)) return Restart();
-    Tap(book.lives > 0 && Happens(2) ? "continueButton" : "home");
+    EXPECT_TRUE(Tap(book.lives > 0 && Happens(2) ? "continueButton" : "home"));
   }
 
   /// What can be tapped.

@@ -106,7 +106,7 @@ TEST_F(LeagueScreensTest, TheRowClimbsAfterAWonLevel) {
   // A week's trophies at once, so that there is a way to climb.
   SavedFiles::Preferences().SetInt("LeagueScore", 400);
   Wait(0.6f);
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(0.5f);
   const Ref<LevelCompleteContainer> result = FindFirst<LevelCompleteContainer>();
   const NetworkLeaderboardCard& row = OwnRow(*result->Owner().FindBelow<LeaguesLeaderboardManager>());

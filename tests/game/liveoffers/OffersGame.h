@@ -1,11 +1,10 @@
 #pragma once
 
-#include <unistd.h>
-
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
+#include "tests/engine/Patience.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace zephro::offers {
@@ -57,11 +56,7 @@ class OffersTest : public quillmoor::CoreTest {
   void Start() {
     ZephroLive::Forget();
     ZephroLive::Initialize(bridge).Forget();
-    for (int i = 0; i < 20000 && !ZephroLive::IsInitialized(); ++i) {
-      usleep(100);
-      Step(0.001f);
-    }
-    ASSERT_TRUE(ZephroLive::IsInitialized());
+    ASSERT_TRUE(engine::WaitPatiently(&ZephroLive::IsInitialized, [this] { Step(0.001f); }));
     ZephroLive::TransactionRegistry()->RewardPaid();  // as the menu does
   }
   /// With these offers in the publisher's list.

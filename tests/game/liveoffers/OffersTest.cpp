@@ -55,11 +55,9 @@ TEST_F(OffersTest, WhateverTheServiceSendsTheLastGoodListServes) {
   Start(Offer("good"));
   const std::string good = answer.body;
   // It is written beside the game.
-  for (int i = 0; i < 2000 && !std::filesystem::exists(folder.Path() + "/zephrolive_local_offers_cache.json");
-       ++i) {
-    usleep(500);
-    Step(0.01f);
-  }
+  ASSERT_TRUE(WaitPatiently(
+      [this] { return std::filesystem::exists(folder.Path() + "/zephrolive_local_offers_cache.json"); },
+      [this] { Step(0.01f); }));
   struct Case {
     services::WebReply answer;
     bool isLogged;

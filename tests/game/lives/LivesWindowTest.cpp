@@ -22,17 +22,17 @@ class LivesWindowTest : public RoadGame {
 
 TEST_F(LivesWindowTest, OnlyTheFirstRefillIsFree) {
   Open(2, 100);
-  Tap("buttonsPanel");
+  EXPECT_TRUE(Tap("buttonsPanel"));
   EXPECT_EQ(Lives(), 5);
   EXPECT_EQ(Coins(), 100);
   Wait(0.5f);
   EXPECT_FALSE(IsThere("buttonsPanel")) << "there is nothing to fill";
   Open(2, 100);  // the game was closed in between
-  Tap("buttonsPanel");
+  EXPECT_TRUE(Tap("buttonsPanel"));
   EXPECT_EQ(Lives(), 5);
   EXPECT_EQ(Coins(), 55);
   Open(1, 59);
-  Tap("buttonsPanel");
+  EXPECT_TRUE(Tap("buttonsPanel"));
   EXPECT_EQ(Lives(), 1) << "four lives cost 60";
   EXPECT_EQ(Coins(), 59);
   Wait(0.5f);
@@ -41,9 +41,9 @@ TEST_F(LivesWindowTest, OnlyTheFirstRefillIsFree) {
 
 TEST_F(LivesWindowTest, TwoFastTapsPayOnce) {
   Open(4, 100);
-  Tap("buttonsPanel");
+  EXPECT_TRUE(Tap("buttonsPanel"));
   Open(3, 100);
-  Tap("buttonsPanel");
+  EXPECT_TRUE(Tap("buttonsPanel"));
   Tap("buttonsPanel");
   EXPECT_EQ(Lives(), 5);
   EXPECT_EQ(Coins(), 70);
@@ -61,10 +61,10 @@ TEST_F(LivesWindowTest, NobodyIsOutOfLivesWhileTheyAreUnlimited) {
 
 TEST_F(LivesWindowTest, ItOpensWhereALevelCannotBegin) {
   Open(0, 0);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(0.5f);
   EXPECT_FALSE(FindFirst<LivesUIController>()->isVisible());
-  Tap("face");  // of the play button
+  EXPECT_TRUE(Tap("face"));  // of the play button
   Wait(0.5f);
   EXPECT_TRUE(FindFirst<LivesUIController>()->isVisible());
 }

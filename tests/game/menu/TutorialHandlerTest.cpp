@@ -89,8 +89,8 @@ TEST_F(TutorialHandlerTest, LiftsARealButtonOnEachScreenAndLetsGoOfIt) {
       const Ref<SceneObject> parent = tab.Parent();
       const Vector2 middle = MiddleOf(*tab.Find<Box>());
 
-      Tap("settings");
-      EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_0") << "the menu is covered";
+      EXPECT_FALSE(Tap("settings")) << "the menu is covered";
+      EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_0");
       const Ref<Box> text = FindFirst<TutorialText>()->Owner().Find<Box>();
       EXPECT_GT(text->Corners()[0].y, tab.Find<Box>()->Corners()[1].y) << "the text covers the button";
       EXPECT_GE(text->Corners()[0].x, 0);

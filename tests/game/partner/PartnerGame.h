@@ -13,6 +13,7 @@
 #include "server/GameServer.h"
 #include "tests/game/core/CoreTest.h"
 #include "tests/game/data/ReadyPlayer.h"
+#include "tests/game/data/ServerPatience.h"
 
 namespace quillmoor {
 
@@ -102,7 +103,8 @@ class PartnerGame : public CoreTest {
   /// A well server answers at once by the game's clock, however busy this machine is.
   void Frame() {
     const bool isWell = Server().trouble == server::Trouble::None;
-    for (int i = 0; i < (isWell ? 10000 : 5) && NetworkManager::Instance()->server->IsCalling(); ++i) {
+    for (int i = 0; i < (isWell ? kAsLongAsItTakes : 5) && NetworkManager::Instance()->server->IsCalling();
+         ++i) {
       usleep(200);
       loop->Step(0);
     }

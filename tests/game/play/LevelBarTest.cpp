@@ -123,7 +123,7 @@ TEST_F(LevelBarTest, ReplayTakesALife) {
 TEST_F(LevelBarTest, BothWaysOutTellThatTheyCostALife) {
   OpenLevel(12);
   Wait(2);
-  Tap("settings");
+  EXPECT_TRUE(Tap("settings"));
   Wait(1);
   ASSERT_TRUE(IsThere("home"));
   for (const char* way : {"home", "replay"}) {

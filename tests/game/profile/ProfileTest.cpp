@@ -42,14 +42,14 @@ class ProfileTest : public RoadGame {
     Profile().currencyData().coins = kPrice * 2;
   }
   void OpenProfile() {
-    Tap("profile");
+    EXPECT_TRUE(Tap("profile"));
     Wait(0.5f);
     ASSERT_TRUE(FindFirst<PlayerProfileManager>());
   }
   /// An earlier test may have left the other tab open.
   void OpenTab(const std::string& grid) {
     if (FindFirst<PlayerProfileManager>()->Owner().FindChild(grid)->IsActiveInHierarchy()) return;
-    Tap(grid == "skinsGrid" ? "skinsTabButton" : "accessoryTabButton");
+    EXPECT_TRUE(Tap(grid == "skinsGrid" ? "skinsTabButton" : "accessoryTabButton"));
     Wait(1);
   }
   /// As a finger does, several times within one frame.
@@ -112,7 +112,7 @@ TEST_F(ProfileTest, WhatIsNewHasAMarkUntilItIsChosen) {
   OpenProfile();
   TapItem("accessoriesGrid", kHat);
   EXPECT_EQ(Profile().appearanceData().selectedAccessory, kHat);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(0.5f);
   EXPECT_FALSE(FindFirst<PlayerProfileManager>());
   EXPECT_FALSE(IsThere("alertIndicator"));
@@ -125,9 +125,9 @@ TEST_F(ProfileTest, ATabSlidesInAndTakesNoSecondTapMeanwhile) {
   OpenProfile();
   OpenTab("accessoriesGrid");
   EXPECT_FALSE(PlayerProfileManager::CanShowAccessoriesAlert()) << "the hats lie open";
-  Tap("skinsTabButton");
+  EXPECT_TRUE(Tap("skinsTabButton"));
   Wait(0.2f);
-  Tap("accessoryTabButton");
+  EXPECT_TRUE(Tap("accessoryTabButton"));
   EXPECT_TRUE(IsThere("skinsGrid") && IsThere("accessoriesGrid"));
   Wait(0.6f);
   EXPECT_TRUE(IsThere("skinsGrid"));
@@ -136,11 +136,11 @@ TEST_F(ProfileTest, ATabSlidesInAndTakesNoSecondTapMeanwhile) {
   EXPECT_EQ(Profile().appearanceData().selectedSkin, "2 Skin Red");
   EXPECT_EQ(Figure()->bodyMesh->colour, Colour::FromHtml(Profile().GetPlayerSkin()->skinMaterial));
 
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(0.5f);
   OpenProfile();
   EXPECT_TRUE(IsThere("skinsGrid")) << "the tab that was open last";
-  Tap("accessoryTabButton");
+  EXPECT_TRUE(Tap("accessoryTabButton"));
   Wait(1);
   EXPECT_TRUE(IsThere("accessoriesGrid"));
 }
@@ -165,7 +165,7 @@ TEST_F(ProfileTest, TheFigureTurnsWithTheFingerAndBackToThePlayer) {
 TEST_F(ProfileTest, WithoutAServerANameAndAHatAreThePlayersAllTheSame) {
   OpenMenu(true, server::Trouble::Gone);
   OpenProfile();
-  Tap("nickname");
+  EXPECT_TRUE(Tap("nickname"));
   EXPECT_TRUE(InputField::WantsKeyboard());
   for (int i = 0; i < 12; ++i) InputField::MoveCaret(1);
   for (int i = 0; i < 12; ++i) InputField::Erase();
@@ -175,11 +175,12 @@ TEST_F(ProfileTest, WithoutAServerANameAndAHatAreThePlayersAllTheSame) {
   FindFirst<HatUnlockPopup>()->OnContinueClick();
   Wait(0.5f);
   EXPECT_EQ(Profile().appearanceData().selectedAccessory, kHat);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(0.5f);
   EXPECT_FALSE(InputField::WantsKeyboard());
   EXPECT_EQ(Profile().nickname, "Nora");
-  for (const std::string& message : TakeMessages()) EXPECT_THAT(message, testing::HasSubstr("Oakmere Failure"));
+  for (const std::string& message : TakeMessages())
+    EXPECT_THAT(message, testing::HasSubstr("Oakmere Failure"));
 }
 
 TEST_F(ProfileTest, ANameThatTheServerRefusesGoesBackWithAWord) {

@@ -22,7 +22,7 @@ TEST_F(SettingsTest, LeavingALevelCostsItsLife) {
   OpenSettings();
   EXPECT_FALSE(IsThere("restore"));
   const size_t games = Profile().dynamicDifficultyData().matchHistory.size();
-  Tap("home");
+  EXPECT_TRUE(Tap("home"));
   Tap("home");
   SecondsUntil(&IsMenuOpen);
   EXPECT_EQ(Profile().livesData().livesAmount, lives);

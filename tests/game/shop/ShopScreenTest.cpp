@@ -39,15 +39,15 @@ class ShopScreenTest : public ShopMenu {
 TEST_F(ShopScreenTest, EachWayLeadsToTheShop) {
   OpenMenu();
   EXPECT_FALSE(Shown());
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(0.5f);
   EXPECT_TRUE(Shown());
   ShopManager::HideUI();
   Wait(0.5f);
   EXPECT_FALSE(Shown());
-  Tap("settings");
+  EXPECT_TRUE(Tap("settings"));
   Wait(1);
-  Tap("noAdsButton");
+  EXPECT_TRUE(Tap("noAdsButton"));
   Wait(0.5f);
   EXPECT_TRUE(Shown());
 }
@@ -59,14 +59,14 @@ TEST_F(ShopScreenTest, CoinsAndLivesFlyToTheCountersThatCanBeSeen) {
                      static_cast<bool>(HeartDisplayBox::Instance()->Owner().FindAbove<ShopUI>()));
   };
   EXPECT_EQ(counters(), std::pair(false, false)) << "the shop's page waits unseen";
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(1);
   EXPECT_EQ(counters(), std::pair(true, true));
 }
 
 TEST_F(ShopScreenTest, BoughtCoinsAreThereAtOnceAndTheCounterFollows) {
   OpenMenu();
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(1);
   const int coins = Coins();
   Shop::Purchase("quillmoor.mediumcoins");
@@ -97,7 +97,7 @@ TEST_F(ShopScreenTest, NobodyHasToWaitForASilentStore) {
 
 TEST_F(ShopScreenTest, WhatFliesToNoCounterIsShownWhenItIsBought) {
   OpenMenu();
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(1);
   for (const Ref<ShopProduct>& product : FindAll<ShopProduct>()) {
     if (product->ProductId() == "quillmoor.noads") product->Owner().FindBelow<PurchaseButton>()->Purchase();
@@ -112,7 +112,7 @@ TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
   const auto analytics = HeardAnalytics::Listen();
   RemoteConfigsLoader::shopRemoteConfig.dynamicShop = true;
   zephro::ZephroLive::Forget();
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(0.5f);
   ShopManager::HideUI();
   EXPECT_THAT(analytics->events, testing::Contains("shop_open_failed"));
@@ -124,7 +124,7 @@ TEST_F(ShopScreenTest, ThePublishersShopStandsInItsOwnOrder) {
   OpenMenu();
   SecondsUntil(&zephro::ZephroLive::IsInitialized);
   RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(1);
   std::vector<int> coins;
   for (const Ref<ShopCoinPack>& pack : FindAll<ShopCoinPack>()) {
@@ -173,7 +173,7 @@ TEST_F(ShopScreenTest, EveryTileSellsWhatThePublisherHasPutThere) {
 /// The pack is offered once at each of some levels, and never to somebody who has it.
 TEST_F(ShopScreenTest, TheStarterPackIsForWhoCanStillBuyIt) {
   OpenMenu();
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(0.5f);
   const auto isOffered = [] {
     const auto products = FindAll<ShopBundleView>();
@@ -191,13 +191,13 @@ TEST_F(ShopScreenTest, TheStarterPackIsForWhoCanStillBuyIt) {
 TEST_F(ShopScreenTest, AVideoPaysFreeCoinsOnceADay) {
   OpenMenu();
   RemoteConfigsLoader::coinsRewardedVideoRemoteConfig = {.isEnabled = true, .unlockLevel = 1};
-  Tap("coins");
+  EXPECT_TRUE(Tap("coins"));
   Wait(1);
   const int coins = Coins();
-  Tap("watch");
+  EXPECT_TRUE(Tap("watch"));
   Wait(8);
   EXPECT_EQ(Coins(), coins + 5);
-  Tap("watch");
+  EXPECT_TRUE(Tap("watch"));
   Wait(8);
   EXPECT_EQ(Coins(), coins + 5);
   RemoteConfigsLoader::coinsRewardedVideoRemoteConfig = {};

@@ -117,7 +117,7 @@ TEST_F(LevelReportsTest, ALossLowersThePlayersGrade) {
   SecondsUntil([this] { return IsThere("giveUp"); });
   Wait(1);
   for (int card = 0; card < 5 && IsThere("giveUp"); ++card) {
-    Tap("giveUp");
+    EXPECT_TRUE(Tap("giveUp"));
     Wait(0.6f);
   }
   EXPECT_EQ(grade.currentDifficulty, QuillmoorDifficulty::Medium);
@@ -174,12 +174,12 @@ TEST_F(LevelReportsTest, WhoIsInTheSettingsWhenTheLevelIsWonHasWonIt) {
   Diary& diary = Place<Diary>();
   Play();
   Wait(1);
-  Tap("settings");
+  EXPECT_TRUE(Tap("settings"));
   Wait(0.5f);
   ASSERT_TRUE(IsThere("home"));
   GameManager::Instance()->WinStage(false);
   Wait(0.2f);
-  Tap("home");
+  EXPECT_TRUE(Tap("home"));
   const Ref<SettingsManager> settings = FindFirst<SettingsManager>();
   const auto isResultAlone = [&] { return IsThere("continueButton") && !settings->isVisible(); };
   EXPECT_LT(SecondsUntil(isResultAlone), 10);

@@ -135,7 +135,7 @@ TEST_F(BuildingScreenTest, ThePlayerHoldsAButtonUntilTheBlocksAreUsed) {
   Wait(1.5f);
   EXPECT_TRUE(house->IsCompleted());
   EXPECT_EQ(shop->GetVisualBlocksRemaining(), shop->BlocksToFill() - 10);
-  Tap("nextButton");
+  EXPECT_TRUE(Tap("nextButton"));
   EXPECT_LT(SecondsUntil(&IsMenuOpen), 5);
   EXPECT_EQ(DioramaManager::BlockAmmo(), 0);
 }
@@ -145,7 +145,8 @@ TEST_F(BuildingScreenTest, TheAutomaticPlayerGetsThrough) {
   AIPlayer::configData.mode = AIPlayer::ConfigData::Mode::Infinite;
   Win({}, 10);
   const int next = Profile().levelData().levelNum + 1;
-  EXPECT_LT(SecondsUntil([next] { return Profile().levelData().levelNum > next; }), 59) << "level after level";
+  EXPECT_LT(SecondsUntil([next] { return Profile().levelData().levelNum > next; }), 59)
+      << "level after level";
 }
 
 }  // namespace quillmoor

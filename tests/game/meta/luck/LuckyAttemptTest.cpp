@@ -79,7 +79,7 @@ TEST_F(LuckyAttemptTest, GivesAllThatItsIntroShowsAndOnlyOnce) {
   }
   EXPECT_FALSE(shown.empty());
   EXPECT_EQ(shown, hidden);
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(1);
   EXPECT_FALSE(IsThere("fallingStars"));
   EXPECT_FALSE(Barrels().GetBarrelsWithReward(kLuck, 0).empty());

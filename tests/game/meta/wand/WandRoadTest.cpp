@@ -106,7 +106,7 @@ TEST_F(WandRoadTest, TheMenuExplainsTheWandAfterTheFirstWinAndThenShowsTheRow) {
   SecondsUntil([this] { return IsThere("secondArrow") && IsMenuOpen(); });
   Wait(2);
   EXPECT_FALSE(Wand::hasOnboarded());
-  Tap("go");
+  EXPECT_TRUE(Tap("go"));
   Wait(1);
   EXPECT_TRUE(Wand::hasOnboarded());
   EXPECT_FALSE(IsThere("secondArrow"));
@@ -145,7 +145,7 @@ TEST_F(WandRoadTest, ALostRowRunsDryInTheWindowOfTheLostLevel) {
   Wait(3);
   EXPECT_EQ(Wand::winsTotal(), 2) << "the player may still go on";
   for (int card = 0; card < 6 && !IsThere("hearts"); ++card) {
-    Tap("giveUp");
+    EXPECT_TRUE(Tap("giveUp"));
     Wait(1);
   }
   EXPECT_TRUE(IsThere("wandPlace"));

@@ -55,7 +55,7 @@ class WheelTest : public RoadGame {
     Wait(2.3f);
   }
   void SpinToTheEnd() {
-    Tap("free");
+    EXPECT_TRUE(Tap("free"));
     Wait(7.8f);
     TapAnywhere();
     Wait(0.5f);
@@ -146,7 +146,7 @@ TEST_F(WheelTest, EverySpinOfARowCanBeTurnedAndTheOfferDeclined) {
   Wait(2.3f);
   EXPECT_TRUE(IsThere("spinnerSuper"));
   EXPECT_FALSE(IsThere("spinnerBasic"));
-  Tap("btnNoThanks");
+  EXPECT_TRUE(Tap("btnNoThanks"));
   Wait(0.5f);
   EXPECT_EQ(exhausted, 1);
   EXPECT_FALSE(IsWheelOpen());
@@ -190,7 +190,7 @@ TEST_F(WheelTest, AWheelThatIsHiddenGivesTheScreenBack) {
 
   Wheel().Owner().SetActive(true);
   Wait(2.3f);
-  Tap("free");
+  EXPECT_TRUE(Tap("free"));
   Wait(1);
   Wheel().Owner().SetActive(false);
   Wait(1);
@@ -204,7 +204,7 @@ TEST_F(WheelTest, AWheelThatIsHiddenGivesTheScreenBack) {
 TEST_F(WheelTest, TheDivisionUnderThePointerIsTheOneThatWasDrawn) {
   Config().freeWeights = {0, 0, 0, 1, 0, 0, 0, 0};
   Show({SpinOf("wheel-free")});
-  Tap("free");
+  EXPECT_TRUE(Tap("free"));
   Wait(7.2f);
   const float degrees = Wheel().Owner().FindChild("rectBackground")->Transform().LocalAngles().z;
   EXPECT_NEAR(degrees, 3 * 45 - 1800, 0.31f * 45);

@@ -89,14 +89,14 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   ASSERT_TRUE(Arena::IsEventGrinding());
   ASSERT_TRUE(Comes<AllStarArenaIntroductionPopup>()) << "the menu tells of the arena by itself";
   Wait(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
   EXPECT_FALSE(IsOpen<AllStarArenaIntroductionPopup>());
   CloseAll();
-  Tap("arena");
+  EXPECT_TRUE(Tap("arena"));
   Wait(1);
   EXPECT_TRUE(IsOpen<AllStarArenaIntroductionPopup>());
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
 
   Arena::OnCollectRewards(29);
@@ -117,7 +117,7 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   EXPECT_FALSE(IsThere("dark")) << "it was light again when the lock had opened";
   CloseAll();
 
-  Tap("challenge");
+  EXPECT_TRUE(Tap("challenge"));
   ASSERT_LT(SecondsUntil(&IsLevelOpen), 20);
   EXPECT_TRUE(LevelLoader::Instance()->IsAllStarLevel);
   EXPECT_EQ(Arena::currencyTickets(), 25);
@@ -153,16 +153,16 @@ TEST_F(ArenaMenuTest, EveryButtonOfTheArenaAnswers) {
   Wait(0.5f);
   EXPECT_TRUE(IsMenuOpen());
   EXPECT_TRUE(IsThere("tooltip"));
-  Tap("challenge");  // the tap that closes it
+  EXPECT_TRUE(Tap("challenge"));  // the tap that closes it
   Wait(1);
-  Tap("rankCard");
+  EXPECT_TRUE(Tap("rankCard"));
   Tap("rankCard");
   Wait(1);
   ASSERT_TRUE(IsOpen<AllStarArenaMainPopup>());
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
   EXPECT_FALSE(IsOpen<AllStarArenaMainPopup>());
-  Tap("exit");
+  EXPECT_TRUE(Tap("exit"));
   Wait(1);
   EXPECT_FALSE(IsOpen<ArenaWorld>());
   EXPECT_TRUE(IsThere("play"));
@@ -207,7 +207,7 @@ TEST_F(ArenaMenuTest, WhereverTheGameEndsTicketsAreSpentAndStarsAreWonOnce) {
   OpenArena();
   SaveLevelAndClock();
   CloseAll();
-  Tap("challenge");
+  EXPECT_TRUE(Tap("challenge"));
   Wait(0.15f);
   KillAndStart();
   EXPECT_EQ(Arena::currencyTickets(), 30) << "they were still being counted";

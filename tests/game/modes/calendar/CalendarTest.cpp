@@ -56,7 +56,7 @@ class CalendarTest : public RoadGame {
   }
 
   void OpenCalendar() {
-    Tap("calendar");
+    EXPECT_TRUE(Tap("calendar"));
     Wait(2);
   }
   static Ref<MinigameCalendarButton> DayOf(int day) {
@@ -68,7 +68,7 @@ class CalendarTest : public RoadGame {
     return FindFirst<MinigameCalendarPanel>()->Owner().FindChild("progressInt")->Find<Label>()->Text();
   }
   void PlayBus() {
-    Tap("playButton");
+    EXPECT_TRUE(Tap("playButton"));
     SecondsUntil(&IsLevelOpen);
   }
   void BackInMenu() {
@@ -101,7 +101,7 @@ TEST_F(CalendarTest, ABusIsPlayedWonAndStampedWithoutTouchingTheMainRoad) {
   EXPECT_EQ(Profile().livesData().livesAmount, lives);
   EXPECT_EQ(Coins(), coins);
 
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
   EXPECT_FALSE(FindFirst<MinigameCalendarPanel>());
   GameFlowManager::Instance()->LoadMainMenu(true);
@@ -122,7 +122,7 @@ TEST_F(CalendarTest, ABusThatWasLeftCanBeTriedAgainForAVideo) {
   EXPECT_EQ(DayOf(18)->State(), State::Failed);
   EXPECT_FALSE(IsThere("playButton"));
   EXPECT_THAT(ads->shownButtons, Contains("bus_calendar"));
-  Tap("rvPlayButton");
+  EXPECT_TRUE(Tap("rvPlayButton"));
   EXPECT_LT(SecondsUntil([] { return IsLevelOpen() && LevelLoader::Instance()->IsBusCalendarLevel; }), 20);
   KillAndStartOn(2026, 7, 18);
   OpenCalendar();
@@ -154,7 +154,7 @@ TEST_F(CalendarTest, AVideoThatRunsOverMidnightOpensTheDayItWasWatchedFor) {
   DayOf(16)->OnButtonClicked();
   Wait(0.5f);
   Travel(DateTime(2026, 7, 18, 23, 59, 59));
-  Tap("rvPlayButton");
+  EXPECT_TRUE(Tap("rvPlayButton"));
   TrustedTime::IncreaseOffset(TimeSpan::FromSeconds(5));
   EXPECT_LT(SecondsUntil(&IsLevelOpen), 20);
   EXPECT_EQ(Calendar().currentLevelDay, 16);
@@ -163,16 +163,16 @@ TEST_F(CalendarTest, AVideoThatRunsOverMidnightOpensTheDayItWasWatchedFor) {
 }
 
 TEST_F(CalendarTest, AClockThatIsMovedLosesNoDay) {
-  WinDays(2026, 7, 10, 18);
-  for (const auto& [date, won] : {std::pair(DateTime(2026, 7, 12, 12), 9),
+  WinDays(2026, 7, 13, 18);  // one less than would bring a prize
+  for (const auto& [date, won] : {std::pair(DateTime(2026, 7, 12, 12), 6),
                                   {DateTime(2026, 8, 18, 12), 0},
                                   {DateTime(2027, 7, 18, 12), 0},
-                                  {DateTime(2026, 7, 18, 12), 9}}) {
+                                  {DateTime(2026, 7, 18, 12), 6}}) {
     Travel(date);
     OpenCalendar();
     EXPECT_EQ(ShownProgress(), ToText(won)) << ToText(date);
     EXPECT_EQ(DayOf(18)->State() == State::Completed, won > 0) << ToText(date);
-    Tap("close");
+    EXPECT_TRUE(Tap("close"));
     Wait(1);
   }
 }
@@ -213,7 +213,7 @@ TEST_F(CalendarTest, AKillAroundAPrizeLosesAndDoublesNothing) {
   WinDays(2026, 7, 1, 7);
   const int before = Coins();
   for (const float seconds : {0.0f, 0.1f, 1.0f, 3.0f}) {
-    Tap("calendar");
+    EXPECT_TRUE(Tap("calendar"));
     Wait(seconds);
     KillAndStartOn(2026, 7, 18);
   }

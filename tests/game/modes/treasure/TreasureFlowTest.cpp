@@ -69,24 +69,24 @@ class TreasureFlowTest : public RoadGame {
 
 TEST_F(TreasureFlowTest, ThePlayerSetsOffFromTheMenuLooksAroundAndComesBack) {
   const Ref<Camera> menu = Camera::Main();
-  Tap("treasure");
+  EXPECT_TRUE(Tap("treasure"));
   Wait(1);
   EXPECT_TRUE(Island::IsIntroPopupShown());
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   EXPECT_EQ(Island::state(), EState::EInProgress);
   Wait(1);
-  Tap("continueButton");  // who has seen enough of the crowd
+  EXPECT_TRUE(Tap("continueButton"));  // who has seen enough of the crowd
   Wait(2);
   ASSERT_TRUE(IsMapOpen());
   EXPECT_EQ(CountAvatars(), 20);
   EXPECT_NE(Camera::Main(), menu);
   EXPECT_FALSE(IsThere("fullScreenContinueButton"));
-  Tap("closeButton");
+  EXPECT_TRUE(Tap("closeButton"));
   Wait(1);
   EXPECT_FALSE(IsMapOpen());
   EXPECT_EQ(Camera::Main(), menu);
   EXPECT_EQ(CountAvatars(), 0) << "the map has left the memory";
-  Tap("treasure");
+  EXPECT_TRUE(Tap("treasure"));
   Wait(2);
   EXPECT_TRUE(IsMapOpen()) << "the menu can be tapped again";
 }
@@ -97,7 +97,7 @@ TEST_F(TreasureFlowTest, AWonLevelLeadsAStageFurtherAndThenToItsResult) {
   EXPECT_LT(SecondsUntil(&IsMapOpen), 5);
   EXPECT_EQ(Island::GetCompletedSteps(), 2);
   SecondsUntil([this] { return IsThere("continueText"); });
-  Tap("fullScreenContinueButton");
+  EXPECT_TRUE(Tap("fullScreenContinueButton"));
   SecondsUntil([] { return GameOverUI::Instance()->levelCompleteContainer().IsOpen(); });
   EXPECT_TRUE(GameOverUI::Instance()->levelCompleteContainer().IsOpen());
   EXPECT_EQ(Island::lastEliminatedOpponents(), 0);
@@ -116,7 +116,7 @@ TEST_F(TreasureFlowTest, AtAShipThePlayerChoosesBetweenItsPrizeAndTheTreasure) {
     GameManager::Instance()->WinLevel();
     SecondsUntil([this] { return IsThere("escapeButton"); });
     Wait(1);
-    Tap(isStaying ? "continueButton" : "escapeButton");
+    EXPECT_TRUE(Tap(isStaying ? "continueButton" : "escapeButton"));
     Wait(0.1f);
     if (isStaying) {
       SecondsUntil([] { return GameOverUI::Instance()->levelCompleteContainer().IsOpen(); });
@@ -138,10 +138,10 @@ TEST_F(TreasureFlowTest, TheTreasureIsPaidWithTheLastWinAndTheRunCanBeginAnew) {
   EXPECT_GE(Coins(), before + 750);
   SecondsUntil([this] { return IsThere("coinTargets") || IsThere("target1"); });
   Wait(1);
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   SecondsUntil([this] { return IsThere("tryAgainButton"); });
   Wait(1);
-  Tap("tryAgainButton");
+  EXPECT_TRUE(Tap("tryAgainButton"));
   EXPECT_EQ(Island::state(), EState::EInProgress);
   EXPECT_EQ(Island::GetCompletedSteps(), 0);
   SecondsUntil([] { return GameOverUI::Instance()->levelCompleteContainer().IsOpen(); });
@@ -156,9 +156,9 @@ TEST_F(TreasureFlowTest, ALostLevelEndsTheRunAndTheUsualWindowFollows) {
   Wait(0.1f);
   EXPECT_EQ(Island::endReason(), EEndReason::ELoss);
   SecondsUntil([this] { return IsThere("continueText"); });
-  Tap("fullScreenContinueButton");
+  EXPECT_TRUE(Tap("fullScreenContinueButton"));
   Wait(1);
-  Tap("notNowButton");
+  EXPECT_TRUE(Tap("notNowButton"));
   Wait(1);
   EXPECT_EQ(Island::state(), EState::EResting);
   const Ref<ReplayContainer> failed = FindFirst<ReplayContainer>();
@@ -172,9 +172,9 @@ TEST_F(TreasureFlowTest, WhoLeavesALevelSeesTheOthersGoOnAndComesToTheMenu) {
   Wait(1);
   FindFirst<SettingsManager>()->HomeConsumeLife();
   SecondsUntil([this] { return IsThere("continueText"); });
-  Tap("fullScreenContinueButton");
+  EXPECT_TRUE(Tap("fullScreenContinueButton"));
   Wait(1);
-  Tap("notNowButton");
+  EXPECT_TRUE(Tap("notNowButton"));
   SecondsUntil(&IsMenuOpen);
   EXPECT_EQ(Island::state(), EState::EResting);
 }

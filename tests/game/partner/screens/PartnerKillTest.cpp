@@ -48,7 +48,7 @@ TEST_P(PartnerSpinTest, AndItsPrizeArePaidOnce) {
   const int worth = Worth() - 1000 + WorthOf(Event::GetPartnershipRewards(House()).front());
   OpenSlots();
   Wait(0.5f);
-  Tap("spinButton");
+  EXPECT_TRUE(Tap("spinButton"));
   Wait(GetParam().afterSpin);
   for (const float seconds : {GetParam().afterOpening, 6.0f}) {
     if (seconds == 0) continue;
@@ -75,14 +75,14 @@ TEST_P(PartnerPrizeTest, IsPaidOnceWithItsHat) {
   for (int house = 0; house < 4; ++house) Await(Event::ClaimRewardsAsync(House(house), 0));
   const int coins = Coins() + WorthOf(Event::GetFinalPrizeTooltip());
   ASSERT_FALSE(HasHat());
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   Wait(0.02f);
   if (GetParam() >= PrizeShows) SecondsUntil(&IsUp<PartnerEventFinalPrizePopup>);
   if (GetParam() >= PrizeFlies) {
     Wait(2);
-    Tap("takePrize");
+    EXPECT_TRUE(Tap("takePrize"));
     Wait(0.3f);
   }
   if (GetParam() >= HatShows) SecondsUntil(&IsUp<HatUnlockPopup>);
@@ -100,7 +100,7 @@ TEST_F(PartnerKillTest, WhatWasReachedIsPaidOnceAtAnUnfinishedEnd) {
   OpenEvent();
   Score(0, 100);
   const int before = Coins();
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
   now += TimeSpan::FromHours(61);
   ReturnToMenu();

@@ -89,9 +89,9 @@ class PartnerMenu : public RoadGame {
     Event::OnReminderShown();
     ReturnToMenu();
   }
-  /// Whatever other features have to say by themselves.
-  void CloseOtherPopups() {
-    for (int i = 0; i < 4; ++i) {
+  /// Whatever other features have to say by themselves, until the screen with this part comes.
+  void CloseOtherPopups(const std::string& wanted = "") {
+    for (int i = 0; i < 4 && (wanted.empty() || !IsThere(wanted)); ++i) {
       for (const engine::Ref<Popup>& popup : engine::FindAll<Popup>()) {
         if (popup->isVisible()) popup->Hide();
       }
@@ -105,7 +105,7 @@ class PartnerMenu : public RoadGame {
   }
   void TapBadge() {
     CloseOtherPopups();
-    Tap("partnerEvent");
+    EXPECT_TRUE(Tap("partnerEvent"));
     SecondsUntil(&IsUp<PartnerEventMainPopup>);
     ASSERT_TRUE(IsUp<PartnerEventMainPopup>());
     Wait(2);

@@ -27,16 +27,16 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   Wait(1);
   EXPECT_EQ(Event::eventTokens(), 4);
   EXPECT_FALSE(IsThere("dailyBonusIntro"));
-  Tap("build");
+  EXPECT_TRUE(Tap("build"));
   SecondsUntil(&IsUp<PartnerEventMainPopup>);
   SecondsUntil([] { return Lesson() == "PE_Step_1"; });
   Wait(4);  // friends are found, then the hand points at one of them
-  Tap("playerCards");
+  EXPECT_TRUE(Tap("playerCards"));
   SecondsUntil(&IsUp<SlotMachine>);
   SecondsUntil([] { return Lesson() == "PE_Step_2"; });
   Wait(1);
   const int coins = Coins();
-  Tap("spinButton");
+  EXPECT_TRUE(Tap("spinButton"));
   for (const char* step : {"PE_Step_3", "PE_Step_4"}) {
     SecondsUntil([step] { return Lesson() == step; });
     EXPECT_EQ(Lesson(), step);
@@ -46,7 +46,7 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   SecondsUntil([] { return Lesson() == "PE_Step_5"; });
   Wait(3);
   EXPECT_EQ(Event::GetPartnership(House())->progress().user_progress() % 75, 18);
-  Tap("spinButton");
+  EXPECT_TRUE(Tap("spinButton"));
   SecondsUntil([] { return Lesson() == "PE_Step_6"; });
   Wait(1);
   TapOn(*FindFirst<SlotRewardItem>());  // what a lesson explains invites a finger
@@ -54,10 +54,10 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   EXPECT_TRUE(Profile().tutorialData().isPartnerEventComplete);
   EXPECT_EQ(Event::eventTokens(), 2);
   EXPECT_GT(Coins(), coins) << "the first prize";
-  Tap("closeButton");
+  EXPECT_TRUE(Tap("closeButton"));
   SecondsUntil(&IsUp<PartnerEventMainPopup>);
   Wait(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(2);
   EXPECT_FALSE(IsUp<PartnerEventMainPopup>());
 }
@@ -77,7 +77,7 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   ASSERT_TRUE(IsUp<PartnerEventFinalPrizePopup>());
   EXPECT_GT(Coins(), coins) << "paid before it shows";
   Wait(2);
-  Tap("takePrize");
+  EXPECT_TRUE(Tap("takePrize"));
   SecondsUntil(&IsUp<HatUnlockPopup>);
   ASSERT_TRUE(IsUp<HatUnlockPopup>());
   EXPECT_FALSE(IsThere("partnerEvent"));
@@ -85,7 +85,7 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   FindFirst<HatUnlockPopup>()->OnContinueClick();
   Wait(2);
   EXPECT_FALSE(IsUp<HatUnlockPopup>());
-  Tap("play");
+  EXPECT_TRUE(Tap("play"));
   SecondsUntil(&IsLevelOpen);
   EXPECT_TRUE(IsLevelOpen()) << "the menu is free again";
 }
@@ -93,11 +93,11 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
 TEST_F(PartnerScreensTest, ASilentServerHoldsNobodyUp) {
   OpenEvent();
   Build(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(2);
   for (const char* call : {"CollabEventJoin", "CollabEventSync"}) {
     Disturb(call);
-    Tap("partnerEvent");
+    EXPECT_TRUE(Tap("partnerEvent"));
     EXPECT_LT(SecondsUntil([] { return !BlockUI::IsBlocked; }), 5.1f) << call;
     SecondsUntil(&IsUp<ErrorPopup>);
     EXPECT_TRUE(IsUp<ErrorPopup>()) << call;
@@ -108,7 +108,7 @@ TEST_F(PartnerScreensTest, ASilentServerHoldsNobodyUp) {
     TakeMessages();
   }
   Disturb("");
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   SecondsUntil(&IsUp<PartnerEventMainPopup>);
   EXPECT_TRUE(IsUp<PartnerEventMainPopup>());
 }
@@ -130,16 +130,16 @@ TEST_F(PartnerScreensTest, ASilentServerKeepsNoPrizeForItself) {
 
   now += TimeSpan::FromHours(61);
   Disturb("CollabEventEnd");
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   SecondsUntil(&IsUp<ErrorPopup>);
   EXPECT_TRUE(IsUp<ErrorPopup>());
   EXPECT_FALSE(IsThere("goOn"));
   Disturb("");
   FindFirst<ErrorPopup>()->Hide();
   Wait(0.5f);
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   SecondsUntil([this] { return IsThere("goOn"); });
   EXPECT_TRUE(IsThere("goOn"));
   TakeMessages();
@@ -155,13 +155,13 @@ TEST_F(PartnerScreensTest, WhoHasTokensIsLedToTheHouseThatHasComeFurthestAndBack
   ASSERT_TRUE(IsUp<SlotMachine>());
   Wait(5);
   EXPECT_EQ(FindFirst<SlotMachine>()->Owner().FindChild("wheatCounter")->Find<Label>()->Text(), "40");
-  Tap("closeButton");
+  EXPECT_TRUE(Tap("closeButton"));
   SecondsUntil(&IsUp<PartnerEventMainPopup>);
   Wait(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(2);
   CloseOtherPopups();
-  Tap("play");
+  EXPECT_TRUE(Tap("play"));
   SecondsUntil(&IsLevelOpen);
   EXPECT_TRUE(IsLevelOpen());
 }
@@ -169,36 +169,36 @@ TEST_F(PartnerScreensTest, WhoHasTokensIsLedToTheHouseThatHasComeFurthestAndBack
 TEST_F(PartnerScreensTest, AnEventThatEndsUnfinishedPaysWhatWasReachedAndLetsTheMenuGoOn) {
   OpenEvent();
   Build(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
   const int coins = Coins();
   now += TimeSpan::FromHours(61);
   ReturnToMenu();
-  SecondsUntil([this] { return IsThere("goOn"); });
+  CloseOtherPopups("goOn");
   EXPECT_GT(Coins(), coins);
   EXPECT_EQ(Event::eventTokens(), 0);
   EXPECT_FALSE(IsThere("partnerEvent"));
   Wait(1);
-  Tap("goOn");
+  EXPECT_TRUE(Tap("goOn"));
   Wait(2);
   EXPECT_FALSE(IsThere("goOn"));
 }
 
 TEST_F(PartnerScreensTest, WhoIsConnectedAgainNeedNotWait) {
   OpenEvent();
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   Wait(1);
   now += TimeSpan::FromHours(61);
   web->trouble = services::WebTrouble::Refused;
   Wait(31);
   SecondsUntil([] { return !Event::isInternetAvailable(); });
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   SecondsUntil(&IsUp<ErrorPopup>);
   web->trouble = services::WebTrouble::None;
   Wait(1);
   FindFirst<ErrorPopup>()->Hide();
   Wait(1);
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   SecondsUntil([this] { return IsThere("goOn"); });
   EXPECT_TRUE(IsThere("goOn"));
   TakeMessages();
@@ -210,7 +210,7 @@ TEST_F(PartnerScreensTest, AnEventThatNobodyOpenedTakesItsBadgeAlong) {
   CloseOtherPopups();
   ASSERT_TRUE(IsThere("partnerEvent"));
   now += TimeSpan::FromHours(2);
-  Tap("partnerEvent");
+  EXPECT_TRUE(Tap("partnerEvent"));
   Wait(1);
   EXPECT_FALSE(IsThere("partnerEvent"));
 }

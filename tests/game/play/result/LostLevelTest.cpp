@@ -34,7 +34,7 @@ class LostLevelTest : public RoadGame {
   /// Through all cards.
   void GiveUp() {
     for (int i = 0; i < 5 && IsThere("giveUp"); ++i) {
-      Tap("giveUp");
+      EXPECT_TRUE(Tap("giveUp"));
       Wait(0.6f);
     }
   }
@@ -59,7 +59,7 @@ TEST_F(LostLevelTest, EachContinueCostsWhatItShowsAndIsPaidOnce) {
     const int before = Coins();
     // The publisher may change prices at any time; what the player sees holds.
     RemoteConfigsLoader::EGPRemoteConfig.StaggeredEGP = false;
-    Tap("continueButton");
+    EXPECT_TRUE(Tap("continueButton"));
     Tap("continueButton");
     RemoteConfigsLoader::EGPRemoteConfig.StaggeredEGP = true;
     Wait(0.5f);
@@ -68,7 +68,7 @@ TEST_F(LostLevelTest, EachContinueCostsWhatItShowsAndIsPaidOnce) {
     EXPECT_FALSE(IsThere("giveUp"));
   }
   Lose();
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(0.5f);
   EXPECT_EQ(Coins(), 250) << "too few for the next one";
   EXPECT_TRUE(IsThere("giveUp")) << "and the choice stays";
@@ -79,11 +79,11 @@ TEST_F(LostLevelTest, ALossIsConfirmedOnceAndLeadsToAnotherTry) {
   OpenLevel(5);
   const int lives = Profile().livesData().livesAmount;
   Lose();
-  Tap("giveUp");
+  EXPECT_TRUE(Tap("giveUp"));
   Tap("giveUp");  // the second card comes first
   Wait(0.6f);
   EXPECT_TRUE(IsThere("giveUp"));
-  Tap("giveUp");
+  EXPECT_TRUE(Tap("giveUp"));
   Tap("giveUp");
   Tap("continueButton");
   Wait(1);
@@ -92,7 +92,7 @@ TEST_F(LostLevelTest, ALossIsConfirmedOnceAndLeadsToAnotherTry) {
   EXPECT_FALSE(IsPlaying());
 
   const Ref<GameManager> level = GameManager::Instance();
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Tap("continueButton");
   SecondsUntil([&] { return !level && IsLevelOpen(); });
   EXPECT_EQ(Profile().livesData().livesAmount, lives - 1) << "the next try has taken one more";
@@ -103,13 +103,14 @@ TEST_F(LostLevelTest, WithoutLivesTheWayLeadsHome) {
   OpenLevel(5);
   Lose();
   GiveUp();
+  Wait(1);
   Profile().livesData().livesAmount = 0;
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(1);
   EXPECT_FALSE(GameFlowManager::Instance()->isSceneLoading);
-  Tap("close");  // the window that offers new lives
+  EXPECT_TRUE(Tap("close"));  // the window that offers new lives
   Wait(1);
-  Tap("close");
+  EXPECT_TRUE(Tap("close"));
   SecondsUntil(&IsMenuOpen);
   EXPECT_TRUE(IsMenuOpen());
 }
@@ -121,7 +122,7 @@ TEST_F(LostLevelTest, PlayersSoonKnowWhatALifeIs) {
     Lose();
     int taps = 0;
     for (; IsThere("giveUp") && taps < 9; ++taps) {
-      Tap("giveUp");
+      EXPECT_TRUE(Tap("giveUp"));
       Wait(0.6f);
     }
     EXPECT_EQ(taps, cards) << losses;
@@ -141,11 +142,11 @@ TEST_F(LostLevelTest, RetriesComeWithTheStagesThatHaveThem) {
   GameManager::Instance()->state = GameManager::State::Playing;
   Profile().currencyData().retries = 0;
   Lose();
-  Tap("claim");
+  EXPECT_TRUE(Tap("claim"));
   Tap("claim");
   Wait(1.5f);
   EXPECT_EQ(Profile().currencyData().retries, 3) << "the first ones are a gift, once";
-  Tap("retryButtonPanel");
+  EXPECT_TRUE(Tap("retryButtonPanel"));
   Tap("retryButtonPanel");
   Wait(1);
   EXPECT_EQ(Profile().currencyData().retries, 2);
@@ -171,7 +172,7 @@ TEST_F(LostLevelTest, ARetryThatCannotBeBuiltIsGivenBack) {
   Lose();
   Destroy(Ref<Component>(*GameManager::Instance()->cameraRoot->Find<CameraLoader>()));
   Wait(0.1f);
-  Tap("retryButtonPanel");
+  EXPECT_TRUE(Tap("retryButtonPanel"));
   SecondsUntil(&IsMenuOpen);
   EXPECT_TRUE(IsMenuOpen());
   EXPECT_EQ(Profile().currencyData().retries, 5);
@@ -187,12 +188,12 @@ TEST_F(LostLevelTest, TheOverlayOverTheBoardComesBeforeTheOffer) {
   GameManager::Instance()->Lose();
   Wait(2);
   EXPECT_FALSE(IsThere("continueButton"));
-  Tap("endGameButton");
+  EXPECT_TRUE(Tap("endGameButton"));
   Tap("endGameButton");
   Wait(1);
   EXPECT_TRUE(IsThere("continueButton"));
   Profile().SetCoins(100);
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(0.5f);
   EXPECT_TRUE(IsPlaying());
   EXPECT_EQ(Coins(), 0);
@@ -203,7 +204,7 @@ TEST_F(LostLevelTest, ThePublisherLearnsHowEachLossEnded) {
   Profile().SetCoins(1000);
   services::Tidewell::TheAnalytics() = MakeLiving<services::FileAnalytics>(folder.Path());
   Lose();
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(1);
   Lose();
   GiveUp();

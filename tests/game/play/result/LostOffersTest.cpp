@@ -52,7 +52,7 @@ TEST_F(LostOffersTest, WhoLosesOftenAndCannotPayHasAMinuteForAnOffer) {
   EXPECT_THAT(Lose(), IsEmpty()) << "who can pay needs no help";
   Profile().SetCoins(20);
   EXPECT_THAT(Lose(), ElementsAre("time_offer"));
-  Tap("buy");
+  EXPECT_TRUE(Tap("buy"));
   Wait(2);
   EXPECT_EQ(Coins(), 220);
   EXPECT_FALSE(IsThere("timedOffer"));
@@ -70,7 +70,7 @@ TEST_F(LostOffersTest, WhoLosesOftenAndCannotPayHasAMinuteForAnOffer) {
                 ->Find<Label>()
                 ->Text(),
             "Time is up");
-  Tap("buy");
+  EXPECT_TRUE(Tap("buy"));
   Wait(1);
   EXPECT_EQ(Coins(), 20);
 }
@@ -83,7 +83,7 @@ TEST_F(LostOffersTest, TheThirdLossInARowBringsHelp) {
   EXPECT_THAT(Lose(), IsEmpty());
   EXPECT_THAT(Lose(), ElementsAre("hard_level"));
   const int coins = Coins();
-  Tap("buy");
+  EXPECT_TRUE(Tap("buy"));
   Wait(2);
   EXPECT_EQ(Coins(), coins + 375);
   EXPECT_THAT(Lose(), IsEmpty()) << "not again on the same day";

@@ -24,7 +24,7 @@ class LostPagesTest : public RoadGame {
     GameManager::Instance()->tray->size = 0;  // no slot is free
     GameManager::Instance()->Lose();
     Wait(2);
-    Tap("endGameButton");
+    EXPECT_TRUE(Tap("endGameButton"));
     Wait(1.5f);
   }
   static LostRewardsManagerNoEgp& Screen() {
@@ -50,7 +50,7 @@ TEST_F(LostPagesTest, TheLastPageSumsUpAndItsButtonIsRed) {
       EXPECT_EQ(IsThere("btnAbandonRed"), isLast) << page << " of " << c.pages;
       EXPECT_EQ(IsThere("btnAbandonPurple"), !isLast) << page << " of " << c.pages;
       EXPECT_EQ(Screen().Step(), c.pages == 1 ? "summary" : isLast ? "second" : "first");
-      Tap(isLast ? "btnAbandonRed" : "btnAbandonPurple");
+      EXPECT_TRUE(Tap(isLast ? "btnAbandonRed" : "btnAbandonPurple"));
       Tap(isLast ? "btnAbandonRed" : "btnAbandonPurple");
       Wait(1);
     }
@@ -66,7 +66,7 @@ TEST_F(LostPagesTest, ThePlayerCanStillGoOnFromTheLastPage) {
   EndGame();
   // Whatever the publisher changes meanwhile.
   RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = false;
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Wait(1);
   EXPECT_EQ(GameManager::Instance()->state, GameManager::State::Playing);
   EXPECT_EQ(Profile().currencyData().coins, 0);

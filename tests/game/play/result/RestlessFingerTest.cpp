@@ -56,7 +56,7 @@ TEST_F(RestlessFingerTest, PaysNothingAndGivesNoLevelUp) {
   game.Lose();
   TapAround(2);
   Wait(0.6f);
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   EXPECT_LT(Profile().currencyData().coins, kCoins) << "who rests and then taps means it";
 }
 
@@ -68,7 +68,7 @@ TEST_F(RestlessFingerTest, DoesNotEndTheGameOverAFullTray) {
   TapAround(20);
   EXPECT_TRUE(OutofSpaceInGameOverlayController::IsShown());
   Wait(0.6f);
-  Tap("endGameButton");
+  EXPECT_TRUE(Tap("endGameButton"));
   EXPECT_FALSE(OutofSpaceInGameOverlayController::IsShown());
 }
 

@@ -34,9 +34,9 @@ class WonLevelTest : public RoadGame {
     GameManager::Instance()->WinLevel();
     SecondsUntil([this] { return IsThere("continueButton"); });
     Wait(0.6f);
-    Tap("continueButton");
+    EXPECT_TRUE(Tap("continueButton"));
     Wait(1);
-    Tap("buttonRV");
+    EXPECT_TRUE(Tap("buttonRV"));
   }
   int NewCoins() { return Profile().currencyData().coins - coins; }
   int NewTrophies() { return Profile().currencyData().trophies - trophies; }
@@ -87,13 +87,13 @@ TEST_F(WonLevelTest, UnusedHelpersArePaidWithTheLevel) {
 TEST_F(WonLevelTest, TheWayOutOpensOnceTheRewardsHaveBeenSeen) {
   Win(2);
   SecondsUntil([this] { return IsThere("ribbon"); });
-  Tap("continueButton");
+  EXPECT_FALSE(Tap("continueButton"));
   Wait(0.5f);
   EXPECT_TRUE(IsThere("ribbon"));
   SecondsUntil([this] { return IsThere("continueButton"); });
   Wait(0.6f);
   const Ref<GameManager> level = GameManager::Instance();
-  Tap("continueButton");
+  EXPECT_TRUE(Tap("continueButton"));
   Tap("continueButton");
   SecondsUntil([&] { return !level && IsLevelOpen(); });
   EXPECT_EQ(Profile().levelData().levelNum, 2) << "new players go straight into the next level";

@@ -33,7 +33,7 @@ class NoAdsTest : public ShopMenu {
 TEST_F(NoAdsTest, OneTapBuysTheBundle) {
   OpenOffer(true);
   const int coins = Coins();
-  Tap("noAds");
+  EXPECT_TRUE(Tap("noAds"));
   Wait(2);
   ExpectBought(coins);
 }
@@ -41,9 +41,9 @@ TEST_F(NoAdsTest, OneTapBuysTheBundle) {
 TEST_F(NoAdsTest, TheBundleIsBoughtWhereItIsShown) {
   OpenOffer(false);
   const int coins = Coins();
-  Tap("noAds");
+  EXPECT_TRUE(Tap("noAds"));
   Wait(0.5f);
-  Tap("buyButton");
+  EXPECT_TRUE(Tap("buyButton"));
   Wait(2);
   ExpectBought(coins);
   EXPECT_FALSE(FindFirst<NoAdsOfferPopup>());
@@ -109,7 +109,7 @@ TEST_F(NoAdsTest, TheStripOfAdvertisingCanBeBoughtAway) {
   ASSERT_TRUE(IsThere("removeAds"));
   const float withButton = FindFirst<BannerSpacer>()->Transform().LocalPosition().y;
   EXPECT_GT(withButton, Tidewell::BannerHeight()) << "the boosters stand above it";
-  Tap("removeAds");
+  EXPECT_TRUE(Tap("removeAds"));
   Tap("removeAds");
   Wait(2);
   EXPECT_TRUE(Tidewell::IsPremium());

@@ -23,10 +23,10 @@ class VideoMeterTest : public ShopMenu {
 /// The game may end as soon as the video has: what it brought is saved by then.
 TEST_F(VideoMeterTest, AVideoPaysItsStepOnce) {
   OpenMeter();
-  Tap("videos");
+  EXPECT_TRUE(Tap("videos"));
   Wait(0.5f);
   const int coins = Coins(), undos = Profile().boosterData().boosterUndo;
-  Tap("btnWatch");
+  EXPECT_TRUE(Tap("btnWatch"));
   SecondsUntil([] { return Meter().WatchCount() > 0; });
   EXPECT_EQ(Coins(), coins + 5);
   OpenMeter();

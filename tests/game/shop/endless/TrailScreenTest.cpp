@@ -47,7 +47,7 @@ class TrailScreenTest : public RoadGame {
 
 TEST_F(TrailScreenTest, EachStepOpensTheNext) {
   OpenMenu(25);
-  Tap("endlessOffer");
+  EXPECT_TRUE(Tap("endlessOffer"));
   Wait(1);
   const Ref<SpecialSalePanel> panel = FindFirst<SpecialSalePanel>();
   ASSERT_TRUE(panel);
@@ -66,7 +66,7 @@ TEST_F(TrailScreenTest, EachStepOpensTheNext) {
 TEST_F(TrailScreenTest, LeavingWhileTheCardsMoveUpIsQuiet) {
   OpenMenu(25);
   for (int step = 0; step < 2; ++step) {
-    Tap("endlessOffer");
+    EXPECT_TRUE(Tap("endlessOffer"));
     Wait(1);
     TapCard(step);
     Wait(1.5f);

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include "engine/ui/Label.h"
 #include "game/data/server/NetworkManager.h"
@@ -19,17 +18,9 @@ class MessagesTest : public RoadGame {
   void StartServices() override {
     services::ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", "");
   }
-  /// However busy the machine is, time stands still until the server has answered.
   void OpenMenu() {
     Start();
-    const Ref<NetworkManager> network = NetworkManager::Instance();
-    for (int frame = 0; frame < 3600 && !IsMenuOpen(); ++frame) {
-      for (int i = 0; i < 50'000 && (network->server->IsCalling() || network->storage->IsWriting()); ++i) {
-        usleep(200);
-        loop->Step(0);
-      }
-      loop->Step(1 / 60.0f);
-    }
+    SecondsUntil(&IsMenuOpen);
     Wait(2);
   }
   static server::GameServer& Server() { return *NetworkManager::Instance()->server->InnerServer(); }
@@ -70,7 +61,7 @@ TEST_F(MessagesTest, AGiftIsPaidOnceAtTheTap) {
   const int coins = Profile().currencyData().coins, magnets = Profile().boosterData().boosterMagnet,
             undos = Profile().boosterData().boosterUndo;
   Server().trouble = server::Trouble::Refusing;
-  Tap("messageButton");
+  EXPECT_TRUE(Tap("messageButton"));
   EXPECT_EQ(Profile().currencyData().coins, coins + 100);
   OpenMenu();
   EXPECT_FALSE(Shown());
@@ -93,7 +84,7 @@ TEST_F(MessagesTest, WhatOnlyANewerGameKnowsIsNotLost) {
   OpenMenu();
   ASSERT_TRUE(Shown());
   const int coins = Profile().currencyData().coins;
-  Tap("messageButton");
+  EXPECT_TRUE(Tap("messageButton"));
   Wait(1);
   for (int start = 0; start < 2; ++start) {
     OpenMenu();
@@ -116,7 +107,7 @@ TEST_F(MessagesTest, AButtonOpensNoOtherPrograms) {
     news.mutable_config()->mutable_content()->mutable_buttons(0)->mutable_actions(0)->set_url(url);
     Server().ShowMessage(url, news);
     OpenMenu();
-    Tap("messageButton");
+    EXPECT_TRUE(Tap("messageButton"));
     Wait(1);
     EXPECT_EQ(TakeMessages().empty(), isOpened) << url;
   }
@@ -132,7 +123,7 @@ TEST_F(MessagesTest, NewsComeAsOftenAsTheyMay) {
   for (const bool isShown : {true, true, false}) {
     OpenMenu();
     EXPECT_EQ(Text(), isShown ? "News" : "");
-    if (isShown) Tap("close");  // without buttons the cross shows, whatever the message says
+    if (isShown) EXPECT_TRUE(Tap("close"));  // without buttons the cross shows, whatever the message says
     Wait(1);
     EXPECT_FALSE(Shown());
   }

@@ -44,16 +44,16 @@ class PiggyTest : public RoadGame {
 
 TEST_F(PiggyTest, ABoughtPiggyIsSmashedAndItsCoinsFlyToTheCounter) {
   const int before = Coins();
-  Tap("piggy");
+  EXPECT_TRUE(Tap("piggy"));
   Wait(0.5f);
-  Tap("purchaseButton");
+  EXPECT_TRUE(Tap("purchaseButton"));
   Wait(0.5f);
   EXPECT_EQ(Coins(), before + 450) << "they are the player's before the show";
   EXPECT_EQ(PiggyManager::capacity(), 560);
   EXPECT_FALSE(IsOpen());
-  Tap("breakButton");
+  EXPECT_TRUE(Tap("breakButton"));
   Wait(2);
-  Tap("collectButton");
+  EXPECT_TRUE(Tap("collectButton"));
   Wait(4);
   EXPECT_FALSE(FindFirst<PiggyBreakPanel>());
   EXPECT_EQ(Coins(), before + 450);
@@ -63,19 +63,19 @@ TEST_F(PiggyTest, ABoughtPiggyIsSmashedAndItsCoinsFlyToTheCounter) {
 TEST_F(PiggyTest, ItStaysWholeWithoutAPayment) {
   const int before = Coins();
   hasMoney = false;
-  Tap("piggy");
+  EXPECT_TRUE(Tap("piggy"));
   Wait(0.5f);
-  Tap("purchaseButton");
+  EXPECT_TRUE(Tap("purchaseButton"));
   Wait(0.5f);
   EXPECT_FALSE(IsOpen() || FindFirst<PiggyBreakPanel>());
   EXPECT_EQ(PiggyManager::content(), 450);
   EXPECT_EQ(Coins(), before);
 
   PiggyManager::OnPiggyBreak();
-  Tap("piggy");
+  EXPECT_TRUE(Tap("piggy"));
   Wait(0.5f);
   hasMoney = true;
-  Tap("purchaseButton");
+  EXPECT_TRUE(Tap("purchaseButton"));
   Wait(0.5f);
   EXPECT_TRUE(IsOpen()) << "only a full one is for sale";
   EXPECT_EQ(Coins(), before);
