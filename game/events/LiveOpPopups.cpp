@@ -4,6 +4,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
 #include "game/core/notifications/NotificationsManager.h"
+#include "game/core/notifications/PlayersDay.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOp.h"
@@ -159,23 +160,22 @@ void LiveOp::ScheduleNotifications() const {
   const bool isDone = joinedCurrentInstance() && !active();
   const LiveOpWindow next =
       _schedule.GetNextWindowForDate(isDone ? TrustedTime::UTCToLocal(joinedWindow().end) : now);
-  const bool isOwn = _durationType == DurationType::StartTimedInstance && active();
-  if (config->eventStart_notif) {
-    const TimeSpan delay = TimeSpan::FromMinutes(isOwn ? NotificationsIds::TimeInstanceNotificationDelay
-                                                       : config->eventStart_timeOffset);
-    const TimeSpan length = isOwn ? durationAfterManualJoin : next.Length();
+  if (config->eventStart_notif && !active()) {
+    const DateTime time =
+        PlayersDay::AfterNight(next.start + TimeSpan::FromMinutes(config->eventStart_timeOffset));
     NotificationsManager::Notify(StartNotificationID(), displayName(),
-                                 NotificationMessages::GetLiveOpStartMessage(displayName(), length - delay),
-                                 NotificationsIds::CHANNEL_EVENTS_START(),
-                                 (isOwn ? now : next.start) + delay);
+                                 NotificationMessages::GetLiveOpStartMessage(displayName(), next.end - time),
+                                 NotificationsIds::CHANNEL_EVENTS_START(), time);
   }
   if (config->eventEnd_notif) {
-    const TimeSpan left = TimeSpan::FromMinutes(isOwn ? config->eventEnd_timedInstance_timeOffset
-                                                      : config->eventEnd_timeOffset);
+    const bool isOwn = _durationType == DurationType::StartTimedInstance && active();
+    const DateTime end = active() ? TrustedTime::UTCToLocal(InstanceEnd()) : next.end;
+    const DateTime time =
+        PlayersDay::BeforeNight(end - TimeSpan::FromMinutes(isOwn ? config->eventEnd_timedInstance_timeOffset
+                                                                  : config->eventEnd_timeOffset));
     NotificationsManager::Notify(EndNotificationID(), displayName(),
-                                 NotificationMessages::GetLiveOpExpiringMessage(displayName(), left),
-                                 NotificationsIds::CHANNEL_EVENTS_END(),
-                                 (active() ? TrustedTime::UTCToLocal(InstanceEnd()) : next.end) - left);
+                                 NotificationMessages::GetLiveOpExpiringMessage(displayName(), end - time),
+                                 NotificationsIds::CHANNEL_EVENTS_END(), time);
   }
 }
 

@@ -72,20 +72,21 @@ void Manager::ScheduleNotifications() {
   using Ids = NotificationsIds;
   using Messages = NotificationMessages;
   if (!RemoteConfigsLoader::partnerEventRemoteConfig.isEnabled) return;
-  const auto notify = [](const char* id, const std::string& title, const std::string& message, DateTime utc) {
-    NotificationsManager::Notify(id, title, message, Ids::CHANNEL_GENERAL(), utc.ToLocal());
-  };
+  const auto channel = Ids::CHANNEL_GENERAL();
   if (Has(CollabEventData::ANTICIPATION)) {
-    notify("partner_event_start", Ids::CHANNEL_GENERAL_PARTNER_EVENT_START_NAME(),
-           Messages::GetPartnerEventStartMessage(), _run.data->UTCStartDate());
+    NotificationsManager::Notify("partner_event_start", Ids::CHANNEL_GENERAL_PARTNER_EVENT_START_NAME(),
+                                 Messages::GetPartnerEventStartMessage(), channel,
+                                 _run.data->UTCStartDate().ToLocal());
   }
   if (!Has(CollabEventData::ACTIVE)) return;
   // Those whose time is over are let go.
-  const DateTime end = _run.data->UTCEndDate();
-  notify("partner_event_end_24h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_24H_NAME(),
-         Messages::GetPartnerEventEnd24HMessage(), end - TimeSpan::FromHours(24));
-  notify("partner_event_end_1h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_1H_NAME(),
-         Messages::GetPartnerEventEnd1HMessage(), end - TimeSpan::FromHours(1));
+  const DateTime end = _run.data->UTCEndDate().ToLocal();
+  NotificationsManager::NotifyOfEnd(
+      "partner_event_end_24h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_24H_NAME(),
+      Messages::GetPartnerEventEnd24HMessage(), channel, end, TimeSpan::FromHours(24));
+  NotificationsManager::NotifyOfEnd("partner_event_end_1h", Ids::CHANNEL_GENERAL_PARTNER_EVENT_END_1H_NAME(),
+                                    Messages::GetPartnerEventEnd1HMessage(), channel, end,
+                                    TimeSpan::FromHours(1));
 }
 
 }  // namespace quillmoor

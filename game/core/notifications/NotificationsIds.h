@@ -29,9 +29,6 @@ class NotificationsIds {
   static const std::string& CHANNEL_ENDLESS_OFFER_START_BODY();
   static const std::string& CHANNEL_ENDLESS_OFFER_END_TITLE();
   static const std::string& CHANNEL_ENDLESS_OFFER_END_BODY();
-
-  /// Minutes after which an event tells that it has begun, when the player begins it by joining.
-  static constexpr int TimeInstanceNotificationDelay = 2;
 };
 
 }  // namespace quillmoor

@@ -4,6 +4,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/notifications/NotificationsWrapper.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
+#include "game/core/notifications/PlayersDay.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "services/phone/ThisPhone.h"
 #include "services/publisher/Tidewell.h"
@@ -72,6 +73,12 @@ void NotificationsManager::Notify(const std::string& id, const std::string& titl
   if (notification) ScheduleNotification(id, *notification, channel, time);
 }
 
+void NotificationsManager::NotifyOfEnd(const std::string& id, const std::string& title,
+                                       const std::string& body, const services::NotificationChannel& channel,
+                                       DateTime end, TimeSpan left) {
+  if (PlayersDay::AfterNight(end - left) < end) Notify(id, title, body, channel, end - left);
+}
+
 std::optional<GameNotification> NotificationsManager::CreateNotification(
     std::string title, std::string body, const services::NotificationChannel& channel, int32_t id) {
   if (!Exists()) return std::nullopt;
@@ -90,7 +97,7 @@ void NotificationsManager::ScheduleNotification(std::string_view id, const GameN
                                            .title = notification.title,
                                            .body = notification.body,
                                            .channel = channel.id,
-                                           .time = time});
+                                           .time = PlayersDay::AfterNight(time)});
 }
 
 void NotificationsManager::ScheduleLasting(std::string_view id, GameNotification notification,
@@ -98,7 +105,7 @@ void NotificationsManager::ScheduleLasting(std::string_view id, GameNotification
   if (!Initialized() || IsOver(time)) return;
   notification.id = GameNotification::Hash(id);
   notification.channel = channel.id;
-  notification.deliveryTime = time;
+  notification.deliveryTime = PlayersDay::AfterNight(time);
   notification.reschedule = true;
   wrapper()->ScheduleNotification(std::move(notification));
 }
@@ -129,8 +136,10 @@ bool NotificationsManager::GetUserNotificationPermissions() {
 }
 
 bool NotificationsManager::MayPrompt() {
-  // Phones that need no permission say that it is given.
-  if (!Exists() || Instance()->_panel || !AreEnabled() || GetUserNotificationPermissions()) return false;
+  // Phones that need no permission say that it is given, and others ask but once.
+  const auto& phone = ThisPhone::TheNotifications();
+  const bool wouldAsk = phone && phone->Permission() == services::NotificationPermission::Unasked;
+  if (!Exists() || Instance()->_panel || !AreEnabled() || !wouldAsk) return false;
   const Preferences& preferences = SavedFiles::Preferences();
   if (preferences.GetInt(KEY_PERMISSION_REQUESTED_COUNT) >= REQUEST_COUNT) return false;
   const auto last = DateTime::Read(preferences.GetText(KEY_PERMISSION_REQUESTED_DATE), "O");

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/MenuStep.h"
+#include "game/ui/PopupParameters.h"
 
 namespace quillmoor {
 
@@ -10,6 +11,10 @@ class OldNotifications : public MenuStep {
   WIRED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+
+ private:
+  void Show(const PopupParameters& parameters);
+  static engine::Task<> Ask(engine::Action<> onClose);
 };
 
 }  // namespace quillmoor

@@ -6,6 +6,7 @@
 #include "engine/content/Template.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/notifications/NotificationsManager.h"
+#include "game/core/notifications/PlayersDay.h"
 #include "game/core/text/StringUtils.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/BaseDataStorage.h"
@@ -29,6 +30,8 @@ using Offer = EndlessOffersRemoteConfig;
 using Step = SpecialSaleItemInfo;
 
 constexpr const char* PARAM_SOURCE = "source";
+constexpr const char* kStartReminder = "endless_offer_start";
+constexpr const char* kEndReminder = "endless_offer_end";
 constexpr int kBoughtBefore = -1;  // in a sale: it pays, but is no step of the present run
 
 PlayerProfile& Profile() {
@@ -98,13 +101,18 @@ void ScheduleNotifications(const Offer& offer) {
   if (!NotificationsManager::Initialized()) return;
   using Ids = NotificationsIds;
   const auto channel = Ids::CHANNEL_GENERAL();
-  const DateTime end = TrustedTime::UTCToLocal(offer.endingDate) - TimeSpan::FromHours(1);
-  NotificationsManager::Notify("endless_offer_start", Ids::CHANNEL_ENDLESS_OFFER_START_TITLE(),
+  const DateTime end = TrustedTime::UTCToLocal(offer.endingDate), lastHour = end - TimeSpan::FromHours(1);
+  NotificationsManager::Notify(kStartReminder, Ids::CHANNEL_ENDLESS_OFFER_START_TITLE(),
                                Ids::CHANNEL_ENDLESS_OFFER_START_BODY(), channel,
                                TrustedTime::datetimeLocal());
   const auto last = NotificationsManager::CreateNotification(Ids::CHANNEL_ENDLESS_OFFER_END_TITLE(),
                                                              Ids::CHANNEL_ENDLESS_OFFER_END_BODY(), channel);
-  if (last) NotificationsManager::ScheduleLasting("endless_offer_end", *last, channel, end);
+  if (last && PlayersDay::AfterNight(lastHour) < end)
+    NotificationsManager::ScheduleLasting(kEndReminder, *last, channel, lastHour);
+}
+
+void CancelNotifications() {
+  for (const char* id : {kStartReminder, kEndReminder}) NotificationsManager::CancelNotification(id);
 }
 
 /// Behind the last step waits the great prize, which is always a hat. While the list does not know the offer,
@@ -115,6 +123,7 @@ void EndIfThrough() {
                          !EndlessOffersManager::Steps().GetItemsByTier(Run().currentTier);
   if (!isThrough) return;
   Controller().EndlessOfferLastItemReached();
+  CancelNotifications();
   if (RewardType::Exists(offer->finalReward))
     Profile().UnlockItem(RewardType::Load(offer->finalReward)->name, ItemNameType::Accessory,
                          PlacementType::EndlessOffer, true);
@@ -190,6 +199,7 @@ void EndlessOffersManager::UpdateState() {
     EndIfThrough();
     if (!IsRunOver()) return;
     Controller().EndlessOfferReset();
+    CancelNotifications();
   }
   const Offer* next = FindNext();
   if (!next) return;

@@ -198,18 +198,24 @@ TEST_F(LOBlockRaceTest, WhatWasReadWhileTheClockWasAheadHidesNothing) {
   EXPECT_TRUE(Race().unreadResults());
 }
 
-TEST_F(LOBlockRaceTest, WhoeverHasHadHisRaceIsCalledForTheNextOne) {
+TEST_F(LOBlockRaceTest, CallsByDayForTheNextRaceAndBeforeTheEndOfTheOwn) {
   const CallingPhone phone;
-  const auto calls = [&phone] {
-    std::string all;
-    Race().ScheduleNotifications();
-    for (const auto& call : phone.Pending()) all += call.time.Write("ddd HH:mm ");
+  const auto calls = [this, &phone] {
+    std::vector<std::string> all;
+    loop->onFocus(true);
+    loop->onFocus(false);
+    for (const auto& call : phone.Pending()) all.push_back(call.time.Write("ddd HH:mm ") + call.body);
     return all;
   };
   Join();
-  EXPECT_EQ(calls(), "Mon 10:02 Wed 09:55 ");
+  EXPECT_THAT(calls(), ElementsAre("Wed 09:55 Block Race ends in 5 minutes!"));
   Race().DebugForceEnd();
-  EXPECT_EQ(calls(), "Tue 00:10 Tue 23:40 ");
+  EXPECT_THAT(calls(), ElementsAre("Tue 09:00 Block Race is on, 15 hours to win great prizes!",
+                                   "Tue 20:00 Block Race ends in 4 hours!"));
+  Look(Race());
+  Pass(36);
+  Join();
+  EXPECT_THAT(calls(), ElementsAre("Thu 20:00 Block Race ends in 2 hours!")) << "before a night";
 }
 
 TEST_F(LOBlockRaceTest, AJoinedRaceKeepsItsTimesOnAJourneyAndInANewCalendar) {

@@ -6,6 +6,8 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/ui/View.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -37,6 +39,14 @@ MonthGame::~MonthGame() {
 void MonthGame::StartServices() {
   DeliveredGame::StartServices();
   services::Tidewell::TheAnalytics() = ledger;
+  const auto notifications =
+      MakeLiving<services::ListedNotifications>(SafeFile(folder.Path(), "notifications.json"));
+  // Some have allowed them before the game asks.
+  const bool isUnasked = notifications->Permission() == services::NotificationPermission::Unasked;
+  if (isUnasked && random.Below(2) == 0)
+    notifications->SetPermission(services::NotificationPermission::Allowed);
+  notifications->willAllow = random.Below(2) == 0;
+  services::ThisPhone::TheNotifications() = notifications;
   store->answer = [this](const services::Product&) { return random.Below(3) == 0; };
   store->trouble = ads->trouble = random.Below(6) == 0 ? services::Trouble::Fails : services::Trouble::None;
 }

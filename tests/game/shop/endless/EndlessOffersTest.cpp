@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Template.h"
+#include "engine/time/Device.h"
 #include "engine/ui/Interface.h"
 #include "game/core/TrustedTime.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "tests/engine/ui/GamePictures.h"
+#include "tests/game/core/notifications/CallingPhone.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
@@ -182,6 +184,24 @@ TEST_F(EndlessOffersTest, TheLastStepsMayComeAgainAndAgain) {
   }
   EXPECT_EQ(taken, "fvfvfv");
   EXPECT_EQ(Running(), "trail");
+}
+
+TEST_F(EndlessOffersTest, NobodyIsCalledForAnEmptiedTrail) {
+  engine::Device::SetZone("GMT-5:00");  // it ends in the evening
+  const engine::Finally home([] { engine::Device::SetZone(""); });
+  TrustedTime::Forget();
+  ComeToMenu({Offer("other", Steps({kFree}), "02/01/2025")});
+  const CallingPhone phone;
+  std::dynamic_pointer_cast<Publisher>(Tidewell::TheConfiguration())->offers = {
+      Offer("trail", Steps({kFree, kFree}))};
+  RemoteConfigsLoader::InitializeAll();
+  EndlessOffersManager::UpdateState();
+  const auto isCalled = [] { return NotificationsManager::IsNotificationScheduled("endless_offer_end"); };
+  TakeStep();
+  EXPECT_TRUE(isCalled());
+  TakeStep();
+  EXPECT_FALSE(isCalled());
+  run.reset();
 }
 
 TEST_F(EndlessOffersTest, TheMenuShowsItOnceADay) {
