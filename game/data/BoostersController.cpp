@@ -5,7 +5,7 @@
 
 #include "engine/Arithmetic.h"
 #include "engine/Log.h"
-#include "game/core/TrustedTime.h"
+#include "engine/time/Device.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/UnlimitedTime.h"
@@ -107,11 +107,11 @@ DateTime BoostersController::UnlimitedExpireUTC(BoosterType type) const {
 }
 
 bool BoostersController::IsUnlimited(BoosterType type) const {
-  return TrustedTime::datetimeUTC() < UnlimitedExpireUTC(type);
+  return UnlimitedTime::Now() < UnlimitedExpireUTC(type);
 }
 
 TimeSpan BoostersController::UnlimitedDuration(BoosterType type) const {
-  return std::max(TimeSpan(), UnlimitedExpireUTC(type) - TrustedTime::datetimeUTC());
+  return std::max(TimeSpan(), UnlimitedExpireUTC(type) - UnlimitedTime::Now());
 }
 
 int BoostersController::GetUnlimitedBoosterTime(BoosterType boosterType) const {
@@ -131,7 +131,7 @@ bool BoostersController::IsUnlimitedBoosterActive(BoosterType boosterType, DateT
 
 void BoostersController::SetUnlimitedBoostersTime(BoosterType type, DateTime datetime, bool triggerEvent) {
   if (const auto found = _unlimited.find(type); found != _unlimited.end()) {
-    found->second = {.expireUTC = datetime, .wasActive = TrustedTime::datetimeUTC() < datetime};
+    found->second = {.expireUTC = datetime, .wasActive = UnlimitedTime::Now() < datetime};
   }
   StartTimer();
   if (triggerEvent) onUnlimitedBoosterChanged(type, 0);
@@ -139,7 +139,7 @@ void BoostersController::SetUnlimitedBoostersTime(BoosterType type, DateTime dat
 }
 
 void BoostersController::AddUnlimitedBooster(BoosterType type, float minutes, bool triggerEvents) {
-  const DateTime start = std::max(TrustedTime::datetimeUTC(), UnlimitedExpireUTC(type));
+  const DateTime start = std::max(UnlimitedTime::Now(), UnlimitedExpireUTC(type));
   SetUnlimitedBoostersTime(type, start + TimeSpan::FromMinutes(minutes), triggerEvents);
   Save();
 }

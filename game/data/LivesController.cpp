@@ -70,15 +70,15 @@ void LivesController::ConsumeLife(bool triggerEvent) {
 }
 
 bool LivesController::UnlimitedLivesActive() const {
-  return TrustedTime::datetimeUTC() < _unlimitedLivesExpireUTC;
+  return UnlimitedTime::Now() < _unlimitedLivesExpireUTC;
 }
 
 TimeSpan LivesController::UnlimitedLivesDuration() const {
-  return std::max(TimeSpan(), _unlimitedLivesExpireUTC - TrustedTime::datetimeUTC());
+  return std::max(TimeSpan(), _unlimitedLivesExpireUTC - UnlimitedTime::Now());
 }
 
 void LivesController::SetUnlimitedLivesDuration(TimeSpan duration) {
-  SetUnlimitedLivesTime(TrustedTime::datetimeUTC() + duration, true);
+  SetUnlimitedLivesTime(UnlimitedTime::Now() + duration, true);
   StartTimer();
   Save();
 }
@@ -88,7 +88,7 @@ int LivesController::MinutesRemaining() const {
 }
 
 void LivesController::AddUnlimitedTime(float minutes, bool triggerEvents) {
-  const DateTime start = std::max(TrustedTime::datetimeUTC(), _unlimitedLivesExpireUTC);
+  const DateTime start = std::max(UnlimitedTime::Now(), _unlimitedLivesExpireUTC);
   SetUnlimitedLivesTime(start + TimeSpan::FromMinutes(minutes), triggerEvents);
   StartTimer();
   Save();
@@ -165,7 +165,7 @@ std::string LivesController::GetRecoveringTimer() const {
 }
 
 std::string LivesController::FormatRemainingTime(DateTime date, bool localTime) const {
-  const DateTime now = localTime ? TrustedTime::datetimeLocal() : TrustedTime::datetimeUTC();
+  const DateTime now = localTime ? TrustedTime::datetimeLocal() : UnlimitedTime::Now();
   return StringUtils::FormatTimeSpan(date - now, StringUtils::TimeFormat::TwoLargestDenominations);
 }
 

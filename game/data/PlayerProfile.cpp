@@ -66,6 +66,18 @@ Task<> BringCurrencyUpToDate(Task<> reading) {
   PlayerProfile::Instance().OnRetriesChanged();
 }
 
+/// It may have been changed while the player was away.
+void FollowTheClock(const PlayerProfile& profile) {
+  UnlimitedTime::OnReturning();
+  const auto look = [&profile](bool isThere) {
+    if (!isThere) return;
+    UnlimitedTime::OnReturning();
+    profile.livesController().TriggerLivesChangedEvent();
+  };
+  Loop::Current().onFocus.Add({profile, look});
+  Loop::Current().onPause.Add({profile, [look](bool isPaused) { look(!isPaused); }});
+}
+
 bool IsSameSecond(const std::string& binary, const std::string& other) {
   const auto second = [](const std::string& text) {
     return DateUtils::ReadBinary(text).value_or(DateTime()).CutTo(DateUnit::Second);
@@ -118,6 +130,7 @@ Task<> PlayerProfile::Setup() {
   endlessOfferController = std::make_shared<EndlessOfferController>();
   if (const auto& store = services::Tidewell::TheStore())
     store->SetLedger(std::make_shared<PlayerPurchases>());
+  FollowTheClock(*this);
   WriteBeforeTheGameMayEnd();
   BaseDataStorage::OnBroughtUpToDate(CurrencyData::kTypeName).Add({*this, [this] {
                                                                      OnRetriesChanged();
@@ -127,7 +140,6 @@ Task<> PlayerProfile::Setup() {
   co_await ReadAllDatas(false);
   GetNetworkPlayerData().Forget();
   dataInitialized = true;
-  UnlimitedTime::OnReturning();
   GivenUpAccount::Finish().Forget();
 }
 

@@ -5,7 +5,6 @@
 
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
-#include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
 
@@ -22,38 +21,30 @@ bool IsClockRight() {
          std::abs(TrustedTime::datetimeUTC().UnixSeconds() - TrustedTime::Timestamp()) < kDifference;
 }
 
-void Remember(DateTime now) {
-  SavedFiles::Preferences().SetText(kLastSeen, now.ToText());
-  SavedFiles::Preferences().Save();
-}
-
 }  // namespace
 
+DateTime UnlimitedTime::Now() {
+  const DateTime clock = TrustedTime::datetimeUTC();
+  if (clock >= _lastSeen) return clock;
+  const DateTime byServer =
+      TrustedTime::Trusted() ? DateTime::FromUnixSeconds(TrustedTime::Timestamp()) : DateTime();
+  return std::max(clock + _behind, byServer);
+}
+
 bool UnlimitedTime::IsOverForGood(const DateTime& endUTC) {
-  return TrustedTime::Trusted() && endUTC != DateTime() && endUTC <= TrustedTime::datetimeUTC() &&
+  return TrustedTime::Trusted() && endUTC != DateTime() && endUTC <= Now() &&
          endUTC.UnixSeconds() < TrustedTime::Timestamp();
 }
 
 void UnlimitedTime::OnLeaving() {
-  if (IsClockRight()) Remember(TrustedTime::datetimeUTC());
+  if (TrustedTime::datetimeUTC() >= _lastSeen && !IsClockRight()) return;
+  SavedFiles::Preferences().SetText(kLastSeen, Now().ToText());
+  SavedFiles::Preferences().Save();
 }
 
 void UnlimitedTime::OnReturning() {
-  const auto last = DateTime::ReadIso(SavedFiles::Preferences().GetText(kLastSeen));
-  const DateTime now = TrustedTime::datetimeUTC();
-  if (!last || *last <= now) return;
-  const auto leftOf = [&last](DateTime end) { return std::max(TimeSpan(), end - *last); };
-  Remember(now);
-  LivesController& lives = PlayerProfile::Instance().livesController();
-  if (lives.UnlimitedLivesActive()) lives.SetUnlimitedLivesDuration(leftOf(lives.UnlimitedLivesExpireUTC()));
-  BoostersController& boosters = PlayerProfile::Instance().boostersController();
-  for (const BoosterType type :
-       {BoosterType::Undo, BoosterType::Magnet, BoosterType::Shuffle, BoosterType::ExtraSpace}) {
-    DateTime end;
-    if (!boosters.IsUnlimitedBoosterActive(type, end)) continue;
-    boosters.HardResetUnlimitedTimer(type);
-    boosters.AddUnlimitedBooster(type, static_cast<float>(leftOf(end).TotalMinutes()), true);
-  }
+  _lastSeen = DateTime::ReadIso(SavedFiles::Preferences().GetText(kLastSeen)).value_or(DateTime());
+  _behind = std::max(TimeSpan(), _lastSeen - TrustedTime::datetimeUTC());
 }
 
 }  // namespace quillmoor

@@ -4,19 +4,25 @@
 
 namespace quillmoor {
 
-/// When unlimited lives and boosters end.
+/// The time by which unlimited lives and boosters run out. It is that of the phone, but it never goes back: a
+/// clock that was set back while the game was closed brings nothing back. The ends themselves are never
+/// moved, so that none of them is lost once the clock is right again.
 class UnlimitedTime {
  public:
+  static engine::DateTime Now();
   /// Whether the end can be forgotten: the phone and the game server both say that it has passed. An end that
   /// is kept would come back with a clock that is set back; one that is forgotten on the word of a clock that
   /// runs ahead would cost the player what is left.
   static bool IsOverForGood(const engine::DateTime& endUTC);
 
-  // A clock that was set back while the game was closed brings no time back.
   /// The player leaves. Only a clock that agrees with the game server's is believed.
   static void OnLeaving();
-  /// The records are read: leaves no more unlimited time than there was at the last leaving.
+  /// The player comes, perhaps with another clock.
   static void OnReturning();
+
+ private:
+  static inline engine::DateTime _lastSeen;
+  static inline engine::TimeSpan _behind;  // so far the clock was behind it when the player came back
 };
 
 }  // namespace quillmoor

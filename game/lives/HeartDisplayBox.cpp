@@ -3,8 +3,8 @@
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/Listed.h"
-#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/UnlimitedTime.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/lives/LivesUIController.h"
 #include "game/ui/controls/LastSeen.h"
@@ -50,8 +50,7 @@ Routine HeartDisplayBox::RefreshEverySecond() {
   Refresh();
   while (true) {
     co_await Seconds(1);
-    const bool isOver =
-        _cachedUnlimitedExpiresUTC && *_cachedUnlimitedExpiresUTC <= TrustedTime::datetimeUTC();
+    const bool isOver = _cachedUnlimitedExpiresUTC && *_cachedUnlimitedExpiresUTC <= UnlimitedTime::Now();
     isOver ? Refresh() : Show();
   }
 }

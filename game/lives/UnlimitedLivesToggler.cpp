@@ -1,6 +1,5 @@
 #include "game/lives/UnlimitedLivesToggler.h"
 
-#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/ui/text/CountdownLabel.h"
@@ -15,8 +14,7 @@ namespace {
 
 TimeSpan TimeLeft() {
   const PlayerProfile& profile = PlayerProfile::Instance();
-  if (!profile.HasControllers() || !profile.livesController().UnlimitedLivesActive()) return {};
-  return profile.livesController().UnlimitedLivesExpireUTC() - TrustedTime::datetimeUTC();
+  return profile.HasControllers() ? profile.livesController().UnlimitedLivesDuration() : TimeSpan();
 }
 
 }  // namespace

@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "engine/ui/PictureView.h"
-#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/UnlimitedTime.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/ui/text/CountdownLabel.h"
 
@@ -21,7 +21,7 @@ TimeSpan TimeLeft(BoosterType type) {
   DateTime end;
   const bool isActive =
       profile.HasControllers() && profile.boostersController().IsUnlimitedBoosterActive(type, end);
-  return isActive ? end - TrustedTime::datetimeUTC() : TimeSpan();
+  return isActive ? end - UnlimitedTime::Now() : TimeSpan();
 }
 
 }  // namespace
