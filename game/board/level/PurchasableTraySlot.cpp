@@ -71,11 +71,13 @@ int CountStart() {
   return count;
 }
 
+/// A video that was watched with a clock that was ahead counts as none.
 bool IsSoonAfterVideo() {
   const auto ticks =
       ReadWhole<int64_t>(SavedFiles::Preferences().GetText(Slot::purchasableSlotLastRVTimeKey)).value_or(0);
-  const DateTime last(std::clamp<int64_t>(ticks, 0, Device::LocalNow().Ticks()));
-  return last + TimeSpan::FromMinutes(Config().cooldownTimeForRv) > Device::LocalNow();
+  const DateTime now = Device::LocalNow();
+  return ticks >= 0 && ticks <= now.Ticks() &&
+         now - DateTime(ticks) < TimeSpan::FromMinutes(Config().cooldownTimeForRv);
 }
 
 }  // namespace

@@ -78,6 +78,19 @@ TEST_F(PurchasableTraySlotTest, AVideoIsOfferedAfterSeveralTriesAndThenNotForAWh
   EXPECT_FALSE(Slot().IsForVideo()) << "the player has enough coins";
 }
 
+TEST_F(PurchasableTraySlotTest, AVideoThatWasWatchedWithAClockThatWasAheadKeepsNoneAway) {
+  Play();
+  Give(0, 80);
+  now = now + TimeSpan::FromDays(400);
+  StartLevel(3);
+  Buy();
+  ads->EndVideo(true);
+  now = now - TimeSpan::FromDays(400);
+  Profile().levelData().levelNum += 2;
+  StartLevel(3);
+  EXPECT_TRUE(Slot().IsForVideo());
+}
+
 TEST_F(PurchasableTraySlotTest, AVideoThatWasLeftSellsNothing) {
   Play();
   Give(0, 0);
