@@ -79,6 +79,7 @@ class LeaguesManager : public SingletonBehaviour<LeaguesManager> {
   static void PayHeldBackTrophies();
 
   void InitializeNewLeague();
+  void TakeWeekBack();
   void StartNewLeagueAfterLongAbsence(engine::TimeSpan absence);
   void SetSchedule();
   engine::Task<> ResetLeagueTables();

@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "engine/Arithmetic.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/time/PutAside.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
@@ -27,6 +29,7 @@ constexpr const char *kExiting = "savedReward_exitingLeague", *kEntering = "save
                      *kFinalRank = "savedReward_rankPos";
 constexpr const char* kHeldBack = "leagueTrophiesHeldBack";
 constexpr const char* kIsExplained = "leagueFirstOpen";
+constexpr const char* kOtherWeeks = "leagueOtherWeeks";
 constexpr const char* kPaidWeek = "LeaguePrize";  // among what this device keeps with the player's records
 constexpr int kNothing = -1;
 constexpr int kRankOfAbsence = 99;
@@ -63,6 +66,35 @@ DateTime GetLeagueTime(const std::string& prefix) {
           part("minute", 0),
           part("second", 0),
           DateKind::Local};
+}
+
+/// The present one, until it is filled from the preferences.
+struct Week {
+  League league = LeaguesManager::GetCurrentLeague();
+  int score = LeaguesManager::score(), rank = LeaguesManager::playerRank();
+  int handedOn = 0;  // so much of its score the next one begins with
+  int64_t start = LeaguesManager::GetLeagueStartTime().Ticks();
+  int64_t join = LeaguesManager::GetLeagueJoinTime().Ticks();
+  int64_t end = LeaguesManager::leagueEndTime().Ticks();
+  FIELDS(league, score, rank, handedOn, start, join, end)
+
+  int64_t DistanceTo(const DateTime& date) const {
+    return std::max({int64_t{0}, start - date.Ticks(), date.Ticks() - end});
+  }
+};
+
+PutAside<Week> OtherWeeks() {
+  PutAside<Week> weeks;
+  FromJson(Saved().GetText(kOtherWeeks), weeks);
+  return weeks;
+}
+
+void PutWeekAside(int handedOn) {
+  Week week;
+  week.handedOn = handedOn;
+  PutAside<Week> weeks = OtherWeeks();
+  weeks.Put(week);
+  Saved().SetText(kOtherWeeks, ToJson(weeks));
 }
 
 void ReportEnd(int result) {
@@ -262,11 +294,42 @@ void LeaguesManager::RememberTutorial() {
   ReportStart(true);
 }
 
+/// The clock may have been wrong for a visit. Of two weeks the one nearer to now holds.
+void LeaguesManager::TakeWeekBack() {
+  const DateTime now = TrustedTime::datetimeLocal();
+  Week nearest;
+  PutAside<Week> weeks = OtherWeeks();
+  const auto isNearer = [&](const Week& week) { return week.DistanceTo(now) < nearest.DistanceTo(now); };
+  bool isReplaced = false;
+  while (const auto week = weeks.TakeBack(isNearer)) {
+    nearest = *week;
+    isReplaced = true;
+  }
+  if (!isReplaced) return;
+  Saved().SetText(kOtherWeeks, ToJson(weeks));
+  Saved().SetInt(kLeague, static_cast<int>(nearest.league));
+  Saved().SetInt(kScore, LimitedSum(nearest.score, std::max(0, score() - nearest.handedOn)));
+  SavePlayerRank(nearest.rank);
+  SaveLeagueTime(kStart, DateTime(nearest.start));
+  SaveLeagueTime(kJoin, DateTime(nearest.join));
+  SaveLeagueTime(kCustomEnd, DateTime(nearest.end));
+  Saved().SetInt(kHasCustomEnd, 1);
+  DeleteSavedReward();
+  // The others have played by the wrong clock, too.
+  LeagueTables::MakeNewTable(GetLeagueStartTime(), GetLeagueSimulator(), RateDistribution);
+  Saved().Save();
+  onNewLeagueInitialized();
+}
+
 bool LeaguesManager::IsResultDue() {
+  TakeWeekBack();
   // A week, and a flight around the world. What ends later was begun with a wrong clock and would never end.
   const TimeSpan longest = kWeek + TimeSpan::FromDays(2);
   const DateTime now = TrustedTime::datetimeLocal();
-  if (leagueEndTime() - now > longest) SetSchedule();
+  if (leagueEndTime() - now > longest) {
+    PutWeekAside(score());
+    SetSchedule();
+  }
   if (!unlocked() || !EvalDay()) return false;
   const TimeSpan absence = now - leagueEndTime();
   if (absence <= kWeek) return true;
@@ -275,6 +338,7 @@ bool LeaguesManager::IsResultDue() {
 }
 
 void LeaguesManager::StartNewLeagueAfterLongAbsence(TimeSpan absence) {
+  PutWeekAside(0);
   const int weeks = static_cast<int>(absence.Days() / kWeek.Days());
   Saved().SetInt(kLeague, std::max(0, static_cast<int>(GetCurrentLeague()) - weeks));
   ReportEnd(-1);
