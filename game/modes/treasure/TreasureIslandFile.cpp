@@ -19,22 +19,22 @@ SafeFile File() {
 
 }  // namespace
 
-std::optional<TreasureIslandInstance> TreasureIslandFile::Read() {
+std::optional<SavedTreasureIsland> TreasureIslandFile::Read() {
   SafeFile file = File();
   const auto bytes = file.Read();
   if (!bytes) return std::nullopt;
   BinaryReader reader(*bytes);
   const std::string text = reader.Read<std::string>();
-  TreasureIslandInstance run;
-  if (reader.IsWhole() && FromJson(text, run) && run.IsPossible()) return run;
+  SavedTreasureIsland saved;
+  if (reader.IsWhole() && FromJson(text, saved) && saved.IsPossible()) return saved;
   Log::Error("[TreasureIsland] Error loading data: it is cut off or damaged, and a new run begins.");
   if (const FileResult aside = file.SetAside("it holds no run"); !aside) Log::Error(aside.problem);
   return std::nullopt;
 }
 
-void TreasureIslandFile::Write(const TreasureIslandInstance& run) {
+void TreasureIslandFile::Write(const SavedTreasureIsland& saved) {
   BinaryWriter writer;
-  writer.Write(run.ToString());
+  writer.Write(ToJson(saved));
   if (const FileResult written = File().Write(writer.Bytes()); !written)
     Log::Warning("[TreasureIsland] The run stays in memory until it can be written. " + written.problem);
 }

@@ -56,6 +56,7 @@ std::string AsText(double seconds) {
 void TreasureIslandManager::Initialise() {
   _isRead = false;
   _data = {};
+  _otherRuns = {};
   _aliveOpponents.clear();
   RemoteConfigsLoader::OnRemoteConfigsInitialized.Remove(&TreasureIslandManager::Wake);
   RemoteConfigsLoader::OnRemoteConfigsInitialized.Add(&TreasureIslandManager::Wake);
@@ -75,6 +76,7 @@ void TreasureIslandManager::Wake() {
 void TreasureIslandManager::TryEraseData() {
   _isRead = false;
   _data = {};
+  _otherRuns = {};
   _aliveOpponents.clear();
   TreasureIslandFile::Delete();
 }
@@ -82,7 +84,10 @@ void TreasureIslandManager::TryEraseData() {
 void TreasureIslandManager::LoadData() {
   const bool isFarEnough = PlayersLevel() >= Config().requiredLevel;
   const auto run = TreasureIslandFile::Read();
-  if (run) _data = *run;
+  if (run) {
+    _data = *run;
+    _otherRuns = run->otherRuns;
+  }
   if (!run || !isFarEnough)
     Replace(isFarEnough && IsNextInstanceAvailable() ? EState::EToStart : EState::EUnavailable);
   ListAliveOpponents();
@@ -91,7 +96,7 @@ void TreasureIslandManager::LoadData() {
 }
 
 void TreasureIslandManager::SaveData() {
-  TreasureIslandFile::Write(_data);
+  TreasureIslandFile::Write({_data, _otherRuns});
 }
 
 /// A new record, with an offer or without.
@@ -130,13 +135,19 @@ bool TreasureIslandManager::IsEventAvailableToday() {
 
 bool TreasureIslandManager::IsNextInstanceAvailable() {
   if (!IsEventEnabled() || !IsEventAvailableToday() || _data.state == EState::EInProgress) return false;
-  return _data.state != EState::EResting || SecondsUntil(_data.GetRestingEndDate()) <= 0;
+  return _data.state != EState::EResting || IsRestOver();
+}
+
+/// One that is longer than any began with a clock that was ahead.
+bool TreasureIslandManager::IsRestOver() {
+  const double left = SecondsUntil(_data.GetRestingEndDate());
+  return left <= 0 || left > TimeSpan::FromMinutes(Config().restingPeriodMinutes).TotalSeconds();
 }
 
 bool TreasureIslandManager::IsEventReadyToStart() {
   if (!IsEventEnabled()) return false;
   const bool isToday = IsEventAvailableToday();
-  if (_data.state == EState::EResting && SecondsUntil(_data.GetRestingEndDate()) <= 0) {
+  if (_data.state == EState::EResting && IsRestOver()) {
     RenewOffer();
   } else if (_data.state == EState::EUnavailable && isToday) {
     RenewOffer();
@@ -301,6 +312,7 @@ void TreasureIslandManager::ResetEventEnded(bool isFromSetupScene) {
   if (_data.state != EState::EInProgress) return;
   const bool isTimeLeft = SecondsUntil(_data.GetRunningEndDate()) > 0;
   if (isTimeLeft && !_data.isGameStarted) return;
+  if (!_data.isGameStarted) _otherRuns.Put(_data);
   _data.endReason = _data.isGameStarted ? EEndReason::ELoss : EEndReason::ETimeOut;
   _data.state = EState::EFinished;
   TreasureIslandUtility::SendEventFinish();
@@ -309,6 +321,18 @@ void TreasureIslandManager::ResetEventEnded(bool isFromSetupScene) {
   _data = {};
   Replace(isNext ? EState::EToStart : EState::EUnavailable);
   ListAliveOpponents();
+}
+
+void TreasureIslandManager::TakeBackRun() {
+  if (!IsEventEnabled()) return;
+  const auto run = _otherRuns.TakeBack([](const TreasureIslandInstance& one) {
+    return one.IsPossible() && SecondsUntil(one.GetRunningEndDate()) > 0;
+  });
+  // Another one may have begun meanwhile. The player goes on with the further one, and only with that.
+  if (!run || (_data.state == EState::EInProgress && _data.currentStage >= run->currentStage)) return;
+  _data = *run;
+  ListAliveOpponents();
+  SaveData();
 }
 
 void TreasureIslandManager::ResetKilledAvatarCount() {

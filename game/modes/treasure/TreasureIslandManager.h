@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "game/core/time/PutAside.h"
 #include "game/data/rewards/Reward.h"
 #include "game/modes/treasure/TreasureIslandInstance.h"
 
@@ -82,6 +83,8 @@ class TreasureIslandManager {
   /// The player is in the menu: a run ends whose time is over, or whose level was left. After the game's
   /// start a new one is offered at once.
   static void ResetEventEnded(bool isFromSetupScene);
+  /// The clock was ahead for a visit: a run that ended by it goes on.
+  static void TakeBackRun();
 
   /// The player has seen who fell.
   static void ResetKilledAvatarCount();
@@ -101,6 +104,7 @@ class TreasureIslandManager {
   static void RenewOffer();
   static void EndWith(EEndReason reason);
 
+  static bool IsRestOver();
   static void ListAliveOpponents();
 
   static int GetSameDateTries() { return ++_data.triesSameWindow; }
@@ -109,6 +113,7 @@ class TreasureIslandManager {
 
   static inline std::vector<TreasureIslandPlayerData> _aliveOpponents;
   static inline TreasureIslandInstance _data;
+  static inline PutAside<TreasureIslandInstance> _otherRuns;
   static inline bool _isRead = false;
 };
 

@@ -16,6 +16,7 @@ using Manager = TreasureIslandManager;
 COMPONENT(TreasureRunEnds, MenuStep)
 
 Task<bool> TreasureRunEnds::Run(Ref<PopupQueue> queue) {
+  Manager::TakeBackRun();
   if (Manager::IsCurrentStepWin()) {
     PayTreasure(*queue);
     co_return true;

@@ -165,6 +165,44 @@ TEST_F(TreasureRunTest, ARunLastsADayInEachZoneAndOverEachChangeOfTheClock) {
   }
 }
 
+TEST_F(TreasureRunTest, AVisitWithAClockThatIsAheadCostsNoRun) {
+  for (const int begunMeanwhile : {0, 3, 10}) {
+    SCOPED_TRACE(begunMeanwhile);
+    Island::SetEventInProgress(false);
+    WinLevels(9);
+    const int others = Island::GetPlayersRemaining();
+    Pass(30);
+    Restart();
+    Island::TakeBackRun();
+    Island::ResetEventEnded(true);
+    EXPECT_EQ(Island::state(), EState::EToStart);
+    if (begunMeanwhile > 0) Island::SetEventInProgress(false);
+    WinLevels(begunMeanwhile);
+    Pass(-29);
+    Restart();
+    Island::TakeBackRun();
+    EXPECT_EQ(Island::state(), EState::EInProgress);
+    EXPECT_EQ(Island::GetCompletedSteps(), std::max(9, begunMeanwhile)) << "of two runs the further one";
+    if (begunMeanwhile < 9) EXPECT_EQ(Island::GetPlayersRemaining(), others);
+    WinLevels(3);
+    TreasureIslandPrizes::GiveFinalReward();
+    Restart();
+    Island::TakeBackRun();
+    EXPECT_EQ(Island::state(), EState::EFinished) << "once";
+    Pass(48);
+  }
+}
+
+TEST_F(TreasureRunTest, ARestThatBeganAMonthAheadIsOver) {
+  Pass(24 * 30);
+  Island::SetEventInProgress(false);
+  Island::SetEventResting();
+  EXPECT_FALSE(Island::IsEventReadyToStart());
+  Pass(-24 * 30);
+  EXPECT_TRUE(Island::IsNextInstanceAvailable());
+  EXPECT_TRUE(Island::IsEventReadyToStart());
+}
+
 // What is saved.
 
 TEST_F(TreasureRunTest, WhereverTheGameIsKilledNothingIsLostOrPaidTwice) {
