@@ -52,8 +52,8 @@ void AllStarArenaCanvas::Initialize() {
   Arena::onPlayModeChange.Add({*this, &AllStarArenaCanvas::OnPlayModeChange});
   // The publisher's values may come after the player.
   MainMenuController::Instance()->MainMenuUpdated.Add({*this, &AllStarArenaCanvas::CheckButtons});
-  if (Arena::IsNewEventStarting()) Arena::GrindTimeStart();
   Arena::KeepTime();
+  if (Arena::IsNewEventStarting()) Arena::GrindTimeStart();
   Arena::SimulateAllScores();
   CheckButtons();
   ShowWorld(Arena::GetWidgetState() == Arena::EWidgetState::Rank, true);

@@ -62,7 +62,13 @@ bool AllStarArenaManager::IsNextArenaAvailable(bool isFromLvlBelowMin) {
 }
 
 bool AllStarArenaManager::IsNewEventStarting() {
-  return IsEventUnavailable() && IsNextArenaAvailable(_data.isFromLvlBelowMin);
+  return (IsEventUnavailable() || HasBegunTooEarly()) && IsNextArenaAvailable(_data.isFromLvlBelowMin);
+}
+
+/// With a clock that was ahead. Its tickets wait for its days, and another arena may run now.
+bool AllStarArenaManager::HasBegunTooEarly() {
+  return IsEventGrinding() && _data.GetEventGrindStartTime() > TrustedTime::datetimeLocal() &&
+         _data.instance_id != Config().GetClosestStartDateAsInstanceId();
 }
 
 TimeSpan AllStarArenaManager::TimeLeft() {

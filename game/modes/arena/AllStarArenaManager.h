@@ -135,6 +135,7 @@ class AllStarArenaManager {
   static void Log(const std::string& text);
 
   static bool IsNextArenaAvailable(bool isFromLvlBelowMin);
+  static bool HasBegunTooEarly();
   static void OnEventEnd();
 
   // The file.
@@ -145,6 +146,8 @@ class AllStarArenaManager {
   static void ResetBelowLevel();
   static bool IsPrizePaid();
   static void EndArena();
+  static void PutTicketsAside();
+  static void TakeTicketsBack();
 
   // The table.
   static void MakeNewTable(const engine::DateTime& time);

@@ -1,3 +1,4 @@
+#include "engine/Arithmetic.h"
 #include "engine/files/SafeFile.h"
 #include "game/core/PlacementType.h"
 #include "game/core/SavedFiles.h"
@@ -109,14 +110,34 @@ void AllStarArenaManager::ResetBelowLevel() {
 
 // ------------------------------------------------------------------------------------------- the phases
 
+void AllStarArenaManager::PutTicketsAside() {
+  if (!IsEventGrinding()) return;
+  const int coming = _data.newLevelCompleted ? Config().ticketsPerLevel : 0;
+  const int tickets = LimitedSum(_data.grindTickets, coming);
+  if (tickets > 0)
+    _data.otherTickets.Put({_data.instance_id, tickets, _data.calculatedNextTicketsRequirement});
+}
+
+/// This arena was over before, by a clock that was wrong.
+void AllStarArenaManager::TakeTicketsBack() {
+  const auto tickets = _data.otherTickets.TakeBack(
+      [](const ArenaTicketsPutAside& one) { return one.instance_id == _data.instance_id; });
+  if (!tickets) return;
+  _data.grindTickets = tickets->grindTickets;
+  _data.calculatedNextTicketsRequirement = tickets->calculatedNextTicketsRequirement;
+  _data.isIntroShown = true;
+}
+
 void AllStarArenaManager::GrindTimeStart() {
   const DateTime start = Config().GetClosestStartDate();
+  PutTicketsAside();
   _data.ForgetArena();
   _data.arenaState = EArenaState::Grinding;
   _data.isIntroShown = false;
   _data.SetEventGrindStartTime(start.WithKind(DateKind::Local));
   _data.instance_id = Config().GetClosestStartDateAsInstanceId();
   _data.currentLeague = LeaguesManager::GetCurrentLeague();
+  TakeTicketsBack();
   DeviceNotes::KeepAtOnce(kPaidNote, "");
   SaveData();
   Log(Format("Starting new grinding Phase, Next start date: {}, current time: {}, arenaState: {}", start,
@@ -127,6 +148,7 @@ void AllStarArenaManager::GrindTimeStart() {
 
 void AllStarArenaManager::GrindTimeFail() {
   AllStarArenaUtility::SendOverTime();
+  PutTicketsAside();
   _data.ForgetArena();
   _data.arenaState = EArenaState::Unavailable;
   _data.isIntroShown = true;

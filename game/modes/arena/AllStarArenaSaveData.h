@@ -7,6 +7,7 @@
 
 #include "engine/Fields.h"
 #include "game/core/scores/DefaultScorable.h"
+#include "game/core/time/PutAside.h"
 #include "game/data/League.h"
 
 namespace quillmoor {
@@ -26,6 +27,14 @@ struct ArenaOpponent : DefaultScorable {
   ArenaOpponent() = default;
   explicit ArenaOpponent(DefaultScorable scorable) : DefaultScorable(std::move(scorable)) {}
   FIELDS(name, score, ratePerHour, difficultyMod, premium, avatarID, accessoryID)
+};
+
+/// Tickets on the way to an arena whose days have passed, by a clock that may have been wrong.
+struct ArenaTicketsPutAside {
+  std::string instance_id;
+  int grindTickets = 0;
+  int calculatedNextTicketsRequirement = 0;
+  FIELDS(instance_id, grindTickets, calculatedNextTicketsRequirement)
 };
 
 /// Everything that is kept of the arena. What it says goes to a file of its own after each change.
@@ -57,11 +66,12 @@ struct AllStarArenaSaveData {
   std::vector<ScorableJoinTime> botJoinTimes;
   League currentLeague = League::Bronze;
   std::vector<std::string> botUpdatedTime;
+  PutAside<ArenaTicketsPutAside> otherTickets;
   FIELDS(arenaState, isFromLvlBelowMin, grindTickets, newLevelCompleted, calculatedNextTicketsRequirement,
          isIntroShown, ticketsCurrency, ticketsToCollect, collectedStars, starsToCollect, lastCompletedStage,
          levelIndex, levelIndexOffset, progressionIndex, instance_id, cachedEventStartDateTime,
          cachedEndDateTime, cachedNearlyUnlockDateTime, cachedLastOpenedNotifDateTime,
-         cachedEventLockStartDateTime, scores, botJoinTimes, currentLeague, botUpdatedTime)
+         cachedEventLockStartDateTime, scores, botJoinTimes, currentLeague, botUpdatedTime, otherTickets)
 
   /// None when the text is no record of an arena.
   static std::optional<AllStarArenaSaveData> Read(std::string_view bytes);

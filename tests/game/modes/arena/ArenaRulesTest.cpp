@@ -116,6 +116,34 @@ TEST_F(ArenaRulesTest, WhoIsLateForTheTicketsWaitsForTheNextArena) {
   EXPECT_EQ(Arena::grindTickets(), 0);
 }
 
+TEST_F(ArenaRulesTest, AVisitWithAWrongClockCostsNoTickets) {
+  const auto visit = [this](int month, int day) {
+    SetClock(month, day, 12);
+    Restart();
+    Arena::KeepTime();
+    if (Arena::IsNewEventStarting()) Arena::GrindTimeStart();
+  };
+  visit(3, 17);
+  for (int i = 0; i < 20; ++i) WinLevel();
+  for (const auto& [what, month, day, isOther] : {std::tuple{"five days ahead", 3, 22, false},
+                                                  {"in the days of the next arena", 3, 25, true},
+                                                  {"in those of the last one", 3, 11, true}}) {
+    SCOPED_TRACE(what);
+    const int before = Arena::grindTickets();
+    visit(month, day);
+    EXPECT_EQ(Arena::IsEventGrinding(), isOther);
+    EXPECT_EQ(Arena::grindTickets(), 0);
+    WinLevel();
+    visit(3, 18);
+    ASSERT_TRUE(Arena::IsEventGrinding());
+    EXPECT_EQ(Arena::instanceId(), "17/03/2025");
+    EXPECT_EQ(Arena::grindTickets(), before);
+    EXPECT_FALSE(Arena::IsGrindingIntroShown()) << "the player knows it";
+  }
+  visit(3, 24);
+  EXPECT_EQ(Arena::grindTickets(), 1) << "won when it seemed to run";
+}
+
 /// Who has not come far enough gets no arena, and the last hours are not worth a beginning.
 TEST_F(ArenaRulesTest, OpensForThoseWhoHaveComeFarEnough) {
   struct Case {
