@@ -14,6 +14,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/OtherAlbumsData.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -52,6 +53,18 @@ std::vector<uint32_t> DrawCards(const CardPackData& pack, const std::vector<uint
                      .repeatedCardPolicy =
                          mayRepeat ? Draw::ERepeatedCardPolicy::Allow : Draw::ERepeatedCardPolicy::Disallow,
                      .guaranteedSet = set});
+}
+
+/// The present album is put aside with all its cards.
+void GoOnWith(CollectionsPlayerData next) {
+  CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
+  OtherAlbumsData& others = OtherAlbumsData::Instance();
+  next.isLoaded = record.isLoaded;
+  if (record.currentCollectionUid != 0) others.Put(record);
+  record = std::move(next);
+  PlayerProfile::Instance().Write(others).Forget();
+  PlayerProfile::Instance().Write(record).Forget();
+  BaseDataStorage::WriteQueuedAtOnce();
 }
 
 /// The chest holds no more than its goal.
@@ -105,17 +118,32 @@ void CollectionsManager::Choose() {
     _collections = AssetAddressUtils::GetAllAssetsFromLabelAsList<CollectionData>(
         {"collection"}, AssetAddressUtils::MergeMode::UseFirst);
   }
+  TakeBackRunningAlbum();
   const uint32_t known = Record().currentCollectionUid;
   const auto album = FindAlbum(known);
   // Without its album, or with a clock that was set back, the player's cards wait for the next time.
   if (known != 0 && (_collections.empty() || (album && !album->IsStarted()))) return;
-  if (known != 0 && !album) {
-    Record().Reset();
-    SaveNow();
-  }
+  if (known != 0 && !album) GoOnWith({});
   _currentCollection = album;
   if (!album || !album->IsExpired() || Record().endPopupSeen) StartNewCollection();
   _isInitialized = true;
+}
+
+/// The clock was ahead for a visit, and the next album took the place of the one that runs in truth.
+void CollectionsManager::TakeBackRunningAlbum() {
+  OtherAlbumsData& others = OtherAlbumsData::Instance();
+  // That visit may have been on another phone, which has paid for sets of the album that this one is on.
+  if (const auto copy = others.TakeBack(Record().currentCollectionUid)) {
+    Record().MergeWithOther(*copy);
+    PlayerProfile::Instance().Write(others).Forget();
+    SaveNow();
+  }
+  const auto present = FindAlbum(Record().currentCollectionUid);
+  if (!present || present->IsStarted()) return;
+  for (const auto& album : _collections) {
+    if (!album->IsRunning()) continue;
+    if (auto cards = others.TakeBack(album->Uid)) return GoOnWith(std::move(*cards));
+  }
 }
 
 void CollectionsManager::StartNewCollection() {
@@ -125,11 +153,12 @@ void CollectionsManager::StartNewCollection() {
   if (!album) return Log::Error(Format("Collection with uid {} not found!", wanted));
   if (!album->IsRunning()) return;
   PayWhatIsOwed();
-  Record().Reset();
-  Record().currentCollectionUid = album->Uid;
-  Record().currentCollectionUidStartTimestamp = album->StartTimestamp.ToBinary();
+  CollectionsPlayerData next = Record();
+  next.Reset();
+  next.currentCollectionUid = album->Uid;
+  next.currentCollectionUidStartTimestamp = album->StartTimestamp.ToBinary();
+  GoOnWith(OtherAlbumsData::Instance().TakeBack(album->Uid).value_or(next));
   _currentCollection = album;
-  SaveNow();
 }
 
 /// The former album goes with its cards, but not with what they have earned.
@@ -144,7 +173,9 @@ void CollectionsManager::PayWhatIsOwed() {
     Owe(GetGrandPrizeReward(), "collections_album_completion");
     Owe(GetHatReward(), "collections_album_completion");
   }
-  if (HasRepeatedCardsReward()) Owe(GetRepeatedCardsRewards(), "collections_repeated_cards");
+  if (!HasRepeatedCardsReward()) return;
+  Owe(GetRepeatedCardsRewards(), "collections_repeated_cards");
+  Record().repeatedCardsProgress = 0;
 }
 
 void CollectionsManager::Owe(const Reward& reward, const std::string& subPlacement) {

@@ -112,6 +112,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   static void CompleteFullSets();
   void Choose();
   void StartNewCollection();
+  void TakeBackRunningAlbum();
   void PayWhatIsOwed();
   void Owe(const Reward& reward, const std::string& subPlacement);
   void AfterPack(const engine::Action<>& onPackOpened);

@@ -13,6 +13,7 @@
 #include "game/data/PlayerPurchases.h"
 #include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/OtherAlbumsData.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/data/records/PartnerClaimsData.h"
 #include "game/data/records/SalesData.h"
@@ -110,7 +111,7 @@ PlayerProfile::PlayerProfile()
       std::make_unique<DynamicDifficultyData>(), std::make_unique<PiggyData>(),
       std::make_unique<CPMSegmentationData>(), std::make_unique<CollectionsPlayerData>(),
       std::make_unique<MissionsData>(), std::make_unique<SalesData>(), std::make_unique<OtherSeasonsData>(),
-      std::make_unique<PartnerClaimsData>());
+      std::make_unique<PartnerClaimsData>(), std::make_unique<OtherAlbumsData>());
 }
 
 PlayerProfile::~PlayerProfile() = default;

@@ -4,8 +4,11 @@
 
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
+#include "game/core/TrustedTime.h"
 
 namespace quillmoor {
+
+using engine::DateTime;
 
 namespace {
 
@@ -19,6 +22,12 @@ auto FindSet(auto& sets, uint32_t setUid) {
   return std::ranges::find(sets, setUid, &Set::setUid);
 }
 
+/// The newest album is the one that the player is on, unless its phone began it with a clock that was ahead.
+std::pair<bool, int64_t> Newness(const CollectionsPlayerData& album) {
+  const auto start = DateTime::FromBinary(album.currentCollectionUidStartTimestamp);
+  return {start && *start <= TrustedTime::datetimeLocal(), album.currentCollectionUidStartTimestamp};
+}
+
 }  // namespace
 
 void CollectionsPlayerData::MergeWithOther(const BaseData& other) {
@@ -26,7 +35,7 @@ void CollectionsPlayerData::MergeWithOther(const BaseData& other) {
   if (!copy) return;
   if (currentCollectionUid == copy->currentCollectionUid) {
     MergeSameAlbum(*copy);
-  } else if (copy->currentCollectionUidStartTimestamp > currentCollectionUidStartTimestamp) {
+  } else if (Newness(*copy) > Newness(*this)) {
     *this = *copy;
   }
 }

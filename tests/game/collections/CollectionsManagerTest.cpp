@@ -2,6 +2,7 @@
 #include "game/collections/albums/CollectionData.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/records/OtherAlbumsData.h"
 #include "game/ui/PopupParameters.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/core/CoreTest.h"
@@ -130,6 +131,54 @@ TEST_F(CollectionsManagerTest, AWrongClockCostsNoCards) {
   Manager::Initialize();
   EXPECT_TRUE(Manager::IsEnabled()) << "at the next visit to the menu";
   EXPECT_EQ(Record().collectedCards.size(), 4);
+}
+
+/// The publisher has named the next album already when the clock is three weeks ahead for a visit.
+TEST_F(CollectionsManagerTest, AClockThatWasAheadForAVisitReplacesNoAlbum) {
+  const DateTime right = now;
+  CollectSet(1);
+  Manager::CollectCard(21);
+  Record().repeatedCardsProgress = 10;
+  Save();
+  const std::string otherPhone = Record().ToJson();
+  const int before = MyCoins();
+  config.currentCollectionUid = 2;
+  now = DateTime(2025, 4, 5, 0, 0, 0, DateKind::Utc);
+  Restart();
+  Record().endPopupSeen = true;
+  Save();
+  Restart();
+  ASSERT_EQ(Manager::CurrentCollection()->Uid, 2);
+  Manager::CollectCard(11);
+  Save();
+  const std::string ahead = Record().ToJson();
+  EXPECT_EQ(MyCoins(), before + 110);
+
+  now = right;
+  Restart();
+  ASSERT_EQ(Manager::CurrentCollection()->Uid, 1);
+  EXPECT_EQ(Record().collectedCards.size(), 5);
+  EXPECT_EQ(MyCoins(), before + 110);
+  EXPECT_FALSE(Manager::HasUnclaimedCompletedSet() || Manager::HasRepeatedCardsReward()) << "paid already";
+  CollectionsPlayerData other, copy;
+  other.OnLoaded(otherPhone);
+  copy.OnLoaded(ahead);
+  other.MergeWithOther(copy);
+  EXPECT_EQ(other.ToJson(), otherPhone) << "a phone whose clock is right keeps its album";
+  const CollectionsPlayerData paid = Record();
+  Record().OnLoaded(otherPhone);
+  Record().repeatedCardsProgress = 0;
+  OtherAlbumsData::Instance().Put(paid);
+  Profile().Write(OtherAlbumsData::Instance()).Forget();
+  Save();
+  Restart();
+  EXPECT_FALSE(Manager::HasUnclaimedCompletedSet()) << "and gets no prize again that the first one has paid";
+
+  now = DateTime(2025, 4, 5, 0, 0, 0, DateKind::Utc);
+  Restart();
+  EXPECT_EQ(Manager::CurrentCollection()->Uid, 2);
+  EXPECT_EQ(Record().collectedCards.size(), 1) << "what was won too early is there in time";
+  EXPECT_EQ(MyCoins(), before + 110);
 }
 
 TEST_F(CollectionsManagerTest, TheNextAlbumPaysWhatTheLastOneOwes) {
