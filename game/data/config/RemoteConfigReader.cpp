@@ -7,6 +7,7 @@
 #include "engine/Record.h"
 #include "engine/files/SafeFile.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/config/RemoteConfigLimits.h"
 
 namespace quillmoor {
 
@@ -15,6 +16,7 @@ using namespace engine;
 namespace {
 
 bool Fits(const JsonValue& value, const ValueType& type);
+bool FitsRecord(const JsonValue& value, const FieldList& fields);
 
 /// A number that its field cannot hold does not fit.
 bool FitsInt(const JsonValue& value, const ValueType& type) {
@@ -24,10 +26,28 @@ bool FitsInt(const JsonValue& value, const ValueType& type) {
   return number && type.setInt(&room, *number);
 }
 
+/// A table may come without its envelope.
+bool FitsTable(const std::string& text, const FieldList& fields) {
+  if (text.empty()) return true;
+  const auto value = JsonValue::Read(text);
+  if (!value || !value->IsList()) return value && FitsRecord(*value, fields);
+  return std::ranges::any_of(fields.own, [&value](const Field& field) {
+    return (field.name == "list" || field.name == "array") && Fits(*value, *field.type);
+  });
+}
+
+bool FitsField(const JsonValue& value, const Field& field) {
+  if (value.IsNull()) return true;
+  if (!Fits(value, *field.type)) return false;
+  const RemoteConfigLimits* limits = RemoteConfigLimits::Of(field);
+  if (!limits) return true;
+  return limits->table ? FitsTable(value.Or(""), *limits->table) : limits->AreKept(value);
+}
+
 bool FitsRecord(const JsonValue& value, const FieldList& fields) {
   const auto fits = [&value](const Field& field) {
     const JsonValue* member = value.Find(field.name);
-    return !member || Fits(*member, *field.type);
+    return !member || FitsField(*member, field);
   };
   return value.IsObject() && std::ranges::all_of(fields.own, fits) &&
          (!fields.base || FitsRecord(value, *fields.base));
@@ -74,7 +94,7 @@ bool RemoteConfigReader::Read(const std::string& className, const std::string& t
   }
   fields.Visit(config, [&](const Field& field, const void*) {
     JsonValue* member = value->Find(field.name);
-    if (!member || member->IsNull() || Fits(*member, *field.type)) return;
+    if (!member || FitsField(*member, field)) return;
     Log::Warning(Format("The remote configuration {} has a wrong value for {}, so the game's own counts: {}",
                         className, field.name, member->Write()));
     *member = nullptr;

@@ -11,10 +11,10 @@ bool RemoteRewardUtils::ValidateRewardID(std::string_view id) {
 }
 
 bool RemoteRewardBundle::IsKnown() const {
-  return RemoteRewardUtils::ValidateRewardID(id) &&
-         std::ranges::all_of(children, [](const RemoteReward& child) {
-           return RemoteRewardUtils::ValidateRewardID(child.id);
-         });
+  const auto isPrize = [](const RemoteReward& one) {
+    return one.amt > 0 && RemoteRewardUtils::ValidateRewardID(one.id);
+  };
+  return isPrize(*this) && std::ranges::all_of(children, isPrize);
 }
 
 Reward RemoteReward::ToReward() const {

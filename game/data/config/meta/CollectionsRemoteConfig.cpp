@@ -24,7 +24,7 @@ void Complain(std::string_view field) {
 bool IsOfUse(const RewardConfig& config) {
   const RemoteRewardBundle& reward = config.remoteReward;
   if (reward.id.empty()) return false;
-  if (reward.IsKnown() && reward.amt > 0) return true;
+  if (reward.IsKnown()) return true;
   engine::Log::Error(
       engine::Format("[CollectionsRemoteConfig] There is no reward \"{}\" x{}.", reward.id, reward.amt));
   return false;

@@ -322,6 +322,9 @@ TEST_F(RemoteRewardsTest, AListCountsOnlyWhenAllOfItIsKnown) {
       {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trophy","amt":2}]}]})", true},
       {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trofy","amt":2}]}]})", false},
       {R"({"remoteRewards":[{"id":"coins2","amt":5},{"id":"../coins2","amt":5}]})", false},
+      {R"({"remoteRewards":[{"id":"coins2","amount":5}]})", false},
+      {R"({"remoteRewards":[{"id":"coins2","amt":-5}]})", false},
+      {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trophy"}]}]})", false},
       {R"({"remoteRewards":[]})", false},
       {"", false},
       {"[", false},
@@ -359,7 +362,7 @@ TEST_F(RemoteRewardsTest, SeasonsAreCheckedTrackByTrack) {
     {"seasonPassID":"own","tracks":[{"remoteRewards":[{"id":"unknown"}]}]},
     {"seasonPassID":"empty","overrideTracks":true,"tracks":[{},{"remoteRewards":[{"id":"coins2"}]}]},
     {"seasonPassID":"wrong","overrideTracks":true,"tracks":[{"remoteRewards":[{"id":"unknown"}]}]},
-    {"seasonPassID":"good","overrideTracks":true,"tracks":[{"trackID":"free","remoteRewards":[{"id":"coins2"}]}]}]})";
+    {"seasonPassID":"good","overrideTracks":true,"tracks":[{"trackID":"free","remoteRewards":[{"id":"coins2","amt":5}]}]}]})";
   EXPECT_TRUE(pass.ValidateSeasonPass("own"));
   EXPECT_TRUE(pass.ValidateSeasonPass("good"));
   EXPECT_FALSE(pass.ValidateSeasonPass("wrong"));

@@ -183,6 +183,36 @@ TEST_F(RemoteConfigsLoaderTest, AListWithANumberThatIsTooLargeIsRefused) {
   }
 }
 
+/// Each of these would crash or stop the game, lock the player in, or give goods away.
+TEST_F(RemoteConfigsLoaderTest, ANumberThatTheGameCannotTakeLeavesItsOwn) {
+  const struct {
+    const char *type, *field, *value;
+  } cases[] = {
+      {"DailyBonusRemoteConfig", "moves", "-1"},
+      {"TreasureIslandRemoteConfig", "opponentsCount", "30000000"},
+      {"AllStarArenaRemoteConfigV2", "botsCount", "30000000"},
+      {"AllStarArenaRemoteConfigV2", "arenaTicketCost", "-5"},
+      {"PiggyRaceRemoteConfig", "botDifficultyLeaguesMultipliers", "[1, 1, 2147483648, 1, 1, 1]"},
+      {"PiggyRaceRemoteConfig", "blocksPerCoin", "0"},
+      {"MissionsRemoteConfig", "defaultBlocksPerObjective", "2147483647"},
+      {"PlayerLivesRemoteConfig", "coinCost", "-15"},
+      {"PartnerEventRemoteConfig", "multipliers", "[1, 3, -5]"},
+      {"BlockRaceRemoteConfig", "levelsToWinDefault", "0"},
+      {"LeagueGoldRemoteConfig", "firstPlaceCoins", "-1"},
+      {"MagicWandRemoteConfig", "v3Json", R"("[{\"stage\":0,\"type\":0,\"count\":1}]")"},
+      {"MagicWandRemoteConfig", "v3Json", R"("{\"array\":[{\"stage\":100000,\"type\":0,\"count\":1}]}")"},
+      {"EGPRemoteConfig", "json", R"("{\"continuePrices\":[{\"continueCost\":\"900\"}]}")"},
+      {"BusMinigameRemoteConfig", "json", R"("{\"remoteRewards\":[{\"id\":\"coins2\",\"amt\":\"50\"}]}")"},
+  };
+  for (const auto& [type, field, value] : cases) {
+    publisher->items = {{type, {engine::Format(R"({"{}": {}})", field, value)}}};
+    L::InitializeAll();
+    EXPECT_THAT(TakeMessages(),
+                testing::ElementsAre(HasSubstr(engine::Format("{} has a wrong value for {}", type, field))));
+    EachSlot([&]<class T>(const T& slot) { EXPECT_EQ(engine::ToJson(slot), engine::ToJson(T())) << field; });
+  }
+}
+
 TEST_F(RemoteConfigsLoaderTest, SubscribersHearBeforeItIsReadyAndCannotStopIt) {
   static int heard;
   heard = 0;
@@ -233,7 +263,8 @@ TEST_F(RemoteConfigsLoaderTest, WhatTheGameIsDeliveredWithNamesRealValues) {
       EXPECT_TRUE(known.Find(key)) << NameOf(slot) << " has no " << key;
   });
   for (const std::string& address : engine::Catalogue::InFolder("configuration"))
-    EXPECT_TRUE(classes.contains(address.substr(address.rfind('/') + 1))) << address << " belongs to no class";
+    EXPECT_TRUE(classes.contains(address.substr(address.rfind('/') + 1)))
+        << address << " belongs to no class";
   EXPECT_FALSE(L::magicWandRemoteConfig.rewards().empty());
   EXPECT_TRUE(L::magicWandRemoteConfig.Validate()) << "its presents are none";
   services::Tidewell::TheConfiguration() = publisher;

@@ -1,0 +1,212 @@
+#include "game/data/config/RemoteConfigLimits.h"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "game/core/ArrayWrapper.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+
+namespace quillmoor {
+
+using engine::Field;
+
+namespace {
+
+// No amount that anybody means is larger; what is computed with them stays far from the end of an `int`.
+constexpr double kMostGoods = 100'000, kHighestPrice = 1'000'000;
+constexpr double kHoursOfAYear = 24 * 366, kMinutesOfAWeek = 7 * 24 * 60;
+
+using Entry = std::pair<const Field*, RemoteConfigLimits>;
+
+template <class Owner, class Value>
+const Field* FieldOf(Value Owner::*member) {
+  Owner owner;
+  for (const Field& field : owner.Fields().own) {
+    if (field.In(&owner) == &(owner.*member)) return &field;
+  }
+  throw std::logic_error("A limit belongs to no field.");
+}
+
+template <class... Members>
+std::vector<Entry> Between(double lowest, double highest, Members... members) {
+  return {{FieldOf(members), {.lowest = lowest, .highest = highest}}...};
+}
+
+/// The text holds such a record.
+template <class Table, class... Members>
+std::vector<Entry> Holds(Members... members) {
+  return {{FieldOf(members), {.table = &Table().Fields()}}...};
+}
+template <class Table>
+std::vector<Entry> JsonHolds() {
+  return Holds<Table>(&JsonRemoteConfig<Table>::json);
+}
+
+/// Only what would crash or stop the game, lock the player in or give goods away is here. A first level may
+/// be any number: a very high one is the publisher's way to switch something off.
+std::vector<std::vector<Entry>> All() {
+  using Arena = AllStarArenaRemoteConfigV2;
+  using Partner = PartnerEventRemoteConfig;
+  using Streaks = StreakRaceRemoteConfig;
+  using Island = TreasureIslandRemoteConfig;
+  using Balloons = DailyBonusRemoteConfig;
+  using Gems = GemHuntRemoteConfig;
+  using Targets = FirstTryRemoteConfig;
+  return {
+      // Prices.
+      Between(0, kHighestPrice, &PlayerLivesRemoteConfig::coinCost, &BoosterPricesRemoteConfig::undoPrice,
+              &BoosterPricesRemoteConfig::extraSpacePrice, &BoosterPricesRemoteConfig::shufflePrice,
+              &BoosterPricesRemoteConfig::magnetPrice, &PurchasableSlotRemoteConfig::slotPrice,
+              &EGPRemoteConfig::oneSpacePrices, &ContinuePriceConfig::continueCost,
+              &RetryRemoteConfig::shopPrices, &Partner::shopPrices, &BusMinigameRemoteConfig::coinsPrice),
+      Between(0, std::numeric_limits<int>::max(), &HatsRemoteConfig::priceArray),
+      Between(0, 100, &BoosterSaleRemoteConfig::discountRatios),
+      Between(0, kMostGoods, &Arena::arenaTicketCost),
+
+      // Goods.
+      Between(1, kMostGoods, &ShopRemoteConfig::coinsPackAmounts, &RetryRemoteConfig::shopRewards,
+              &Partner::shopRewards, &PiggyBankRemoteConfig::amountPerWin,
+              &PiggyBankRemoteConfig::capacityAmounts, &SuperRVPrize::amount),
+      // A prize that a text leaves out is one of 0. It counts as none where it would be paid.
+      Between(0, kMostGoods, &RemoteReward::amt),
+      Between(0, kMostGoods, &NewUserRemoteConfig::coins, &CoinsRewardedVideoRemoteConfig::coins,
+              &RVMeterRemoteConfig::coinRewards, &EndOfLevelRewardsRemoteConfig::winLevelCoinsAmount,
+              &EndOfLevelRewardsRemoteConfig::winLevelTrophyAmount,
+              &EndOfLevelRewardsRemoteConfig::winLevelKeysAmount, &PowerUpRemoteConfig::powerUpRewardsAmount,
+              &RetryRemoteConfig::initialRetries, &RetryRemoteConfig::retryFeatureRevertConversionRate,
+              &SeasonPassRemoteConfig::freeCoinRewards, &SeasonPassRemoteConfig::paidCoinRewards,
+              &DynamicShopRemoteConfig::bonusCoinsPercentage),
+      Between(0, kMostGoods, &CoinConverterRemoteConfig::unlimitedUndoBoosterCoinValue,
+              &CoinConverterRemoteConfig::unlimitedShuffleBoosterCoinValue,
+              &CoinConverterRemoteConfig::unlimitedExtraSpaceBoosterCoinValue,
+              &CoinConverterRemoteConfig::unlimitedMagnetBoosterCoinValue),
+      Between(0, kMostGoods, &EGPRemoteConfig::egpOfferBundleCoins, &EGPRemoteConfig::egpOfferBundleUndo,
+              &EGPRemoteConfig::egpOfferBundleShuffle, &EGPRemoteConfig::egpOfferBundleMagnet,
+              &EGPRemoteConfig::egpOfferBundleLives, &EGPRemoteConfig::egpOfferBundleExtraSpace),
+      Between(0, kMostGoods, &LeagueBaseConfig::firstPlaceCoins, &LeagueBaseConfig::secondPlaceCoins,
+              &LeagueBaseConfig::thirdPlaceCoins),
+      Between(0, kMostGoods, &Balloons::moves, &Balloons::rvMoves, &Balloons::coinReward,
+              &Balloons::lifeReward, &Balloons::shuffleReward, &Balloons::undoReward,
+              &Balloons::tileReturnReward, &Balloons::trophyReward, &Balloons::magnetReward,
+              &Balloons::blockReward),
+
+      // Going on with a level: without a block that moves aside the tray stays full.
+      Between(1, 20, &ContinuePriceConfig::blocksToMoveAside, &NoEgpRemoteConfig::extraSpaceEmptySpacesCount),
+      Between(1, 100, &NoEgpRemoteConfig::newBoosterMultiplier),
+
+      // The wand draws each of its stages, and hangs up each of its presents.
+      Between(1, 100, &MagicWandRemoteConfig::stageMilestone, &MagicWandRemoteConfig::v2Milestone,
+              &MagicWandReward::stage),
+      Between(0, 20, &MagicWandReward::count),
+
+      // Races and hunts.
+      Between(1, 1000, &BlockRaceRemoteConfig::levelsToWinDefault,
+              &BlockRaceRemoteConfig::levelsToWinByLeague, &Streaks::streaksToWinByStageDefault,
+              &Streaks::streaksToWinByLeagueBronze, &Streaks::streaksToWinByLeagueSilver,
+              &Streaks::streaksToWinByLeagueGold, &Streaks::streaksToWinByLeagueEmerald,
+              &Streaks::streaksToWinByLeagueRuby, &Streaks::streaksToWinByLeagueDiamond),
+      Between(1, kMostGoods, &BombRaceRemoteConfig::scoreToWinDefault,
+              &BombRaceRemoteConfig::scoreToWinByLeague, &PiggyRaceRemoteConfig::blocksPerCoin,
+              &PiggyRaceRemoteConfig::blocksPerCoinByLeague),
+      Between(0, 100, &LiveOpRewardRemoteConfig::botDifficultyLeaguesMultipliers,
+              &LiveOpTierRemoteConfig::botDifficultyLeaguesMultipliers, &RewardTier::_percentageOfPot,
+              &RewardTier::numberOfPlayers),
+      Between(
+          0, kMostGoods, &BlockRaceRemoteConfig::firstCoinReward, &BlockRaceRemoteConfig::secondCoinReward,
+          &BlockRaceRemoteConfig::thirdCoinReward, &BlockRaceRemoteConfig::firstCoinRewardByLeague,
+          &BlockRaceRemoteConfig::secondCoinRewardByLeague, &BlockRaceRemoteConfig::thirdCoinRewardByLeague,
+          &BombRaceRemoteConfig::coinReward, &BombRaceRemoteConfig::coinRewardByLeague),
+      Between(0, kMostGoods, &Streaks::streak1Reward, &Streaks::streak2Reward, &Streaks::streak3Reward,
+              &Streaks::streak1RewardByLeague, &Streaks::streak2RewardByLeague,
+              &Streaks::streak3RewardByLeague),
+      Between(0, kMostGoods, &Targets::coinRewards, &Targets::coinRewardsByLeagueBronze,
+              &Targets::coinRewardsByLeagueSilver, &Targets::coinRewardsByLeagueGold,
+              &Targets::coinRewardsByLeagueEmerald, &Targets::coinRewardsByLeagueRuby,
+              &Targets::coinRewardsByLeagueDiamond),
+      Between(0, kMostGoods, &Gems::coinRewards, &Gems::coinRewardsByLeagueBronze,
+              &Gems::coinRewardsByLeagueSilver, &Gems::coinRewardsByLeagueGold,
+              &Gems::coinRewardsByLeagueEmerald, &Gems::coinRewardsByLeagueRuby,
+              &Gems::coinRewardsByLeagueDiamond, &Gems::pickaxesPerWin, &Gems::pickaxesPerHardWin),
+
+      // Simulated players are made one by one.
+      Between(0, 1000, &Arena::botsCount, &Island::opponentsCount),
+      Between(0, 1000, &Arena::ratePerHourPerLeague, &LeagueBaseConfig::ratePerHour),
+
+      // The arena, and the event for two.
+      Between(0, 1000, &Arena::starsPerStage, &Arena::ticketsPerLevel),
+      Between(1, kMostGoods, &Arena::ticketsToUnlock),
+      Between(1, 1000, &Partner::multipliers),
+      Between(0, 1000, &Partner::tokensRegularLevel, &Partner::tokensHardLevel,
+              &Partner::tokensSuperHardLevel, &Partner::rvReward, &Partner::startTokens),
+      Between(0, kMostGoods, &Partner::symbolsSingleRewards, &Partner::symbolsCombinationRewards),
+
+      // Missions: each building has its objectives, and each objective brings blocks.
+      Between(1, 10, &MissionsRemoteConfig::defaultObjectivesAmountPerBuilding),
+      Between(1, 10'000, &MissionsRemoteConfig::defaultBuildingBlocksRequired,
+              &MissionsRemoteConfig::defaultBlocksPerObjective),
+      Between(0, kHighestPrice, &DifficultyConfig::requiredAmount,
+              &BuildingObjectiveDifficulty::requiredAmount),
+      Between(0, 10'000, &DifficultyConfig::rewardAmount),
+
+      // Times, which are added to dates.
+      Between(1, kHoursOfAYear, &Arena::eventDuration, &Arena::grindDuration, &Island::eventDurationHours),
+      Between(0, kHoursOfAYear, &CoinsRewardedVideoRemoteConfig::hoursToRefresh,
+              &RVMeterRemoteConfig::hoursTillReminder, &MainMenuNoAdsOfferRemoteConfig::offerLengthHours),
+      Between(0, 23, &Arena::startDateHour, &LiveOpCalendarEvent::startHour,
+              &LiveOpBaseRemoteConfig<RewardListConfig>::availableStartHour,
+              &LiveOpBaseRemoteConfig<LiveOpTierConfig>::availableStartHour),
+      Between(0, kMinutesOfAWeek, &LiveOpCalendarEvent::duration,
+              &BoosterSaleRemoteConfig::boosterSaleDuration,
+              &BoosterSaleRemoteConfig::showPopupXMinutesBeforeEnd),
+      Between(0, 60 * kHoursOfAYear, &Island::restingPeriodMinutes,
+              &PurchasableSlotRemoteConfig::cooldownTimeForRv, &PiggyBankRemoteConfig::piggyReminderTimer,
+              &SuperRVRemoteConfig::graceTimeOnSuccessMinutes, &TimedEOLOfferRemoteConfig::offerLengthSec),
+      Between(-kMinutesOfAWeek, kMinutesOfAWeek, &LiveOpNotificationConfig::eventStart_timeOffset,
+              &LiveOpNotificationConfig::eventEnd_timeOffset,
+              &LiveOpNotificationConfig::eventEnd_timedInstance_timeOffset),
+      Between(0, 366.0 * engine::TimeSpan::kTicksPerDay,
+              &CollectionsRemoteConfig::specialCardsAvailabilityCooldown),
+
+      // Texts.
+      JsonHolds<ContinuePriceListConfig>(),
+      JsonHolds<RewardListConfig>(),
+      JsonHolds<RewardConfig>(),
+      JsonHolds<RewardsBarConfig>(),
+      JsonHolds<SeasonPassConfigs>(),
+      JsonHolds<LiveOpTierConfig>(),
+      JsonHolds<LiveOpCalendarConfig>(),
+      JsonHolds<LocalNotificatonConfig>(),
+      Holds<ArrayWrapper<MagicWandReward>>(&MagicWandRemoteConfig::v3Json),
+      Holds<ArrayWrapper<SuperRVReward>>(&SuperRVRemoteConfig::rewards),
+      Holds<ArrayWrapper<CardPackData>>(&CollectionsRemoteConfig::cardPackDataJson),
+      Holds<ObjectivesDifficultiesConfig>(&MissionsRemoteConfig::objectivesDifficultiesJson),
+      Holds<DioramasObjectivesConfig>(&MissionsRemoteConfig::dioramaObjectivesJson,
+                                      &MissionsRemoteConfig::oldPlayersStartObjectivesJson),
+      Holds<LeaguesObjectivesDifficultyConfig>(&MissionsRemoteConfig::leagueObjectivesDifficultyJson),
+      Holds<MissionsRewardsConfig>(&MissionsRemoteConfig::missionRewardsJson),
+  };
+}
+
+std::map<const Field*, RemoteConfigLimits> ByField() {
+  std::map<const Field*, RemoteConfigLimits> limits;
+  for (const auto& entries : All()) limits.insert(entries.begin(), entries.end());
+  return limits;
+}
+
+}  // namespace
+
+const RemoteConfigLimits* RemoteConfigLimits::Of(const Field& field) {
+  static const std::map<const Field*, RemoteConfigLimits> limits = ByField();
+  const auto found = limits.find(&field);
+  return found == limits.end() ? nullptr : &found->second;
+}
+
+bool RemoteConfigLimits::AreKept(const engine::JsonValue& value) const {
+  if (value.IsList())
+    return std::ranges::all_of(value.Items(), [this](const auto& item) { return AreKept(item); });
+  const double number = value.Or(lowest);
+  return number >= lowest && number <= highest;
+}
+
+}  // namespace quillmoor
