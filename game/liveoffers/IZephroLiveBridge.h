@@ -31,6 +31,8 @@ class IZephroLiveBridge {
   /// Pays out what was paid in another way, and saves it before it returns. False when it cannot do that now.
   virtual bool RewardingMethod(const offers::Transaction& transaction) = 0;
 
+  /// A video that nobody waits for any more is told as not watched, and once more when it was watched after
+  /// all.
   virtual void ShowRewardedVideo(engine::Action<bool> onEnd) = 0;
   /// Between the videos of one price, which takes a moment. The player sees that the next one comes, and can
   /// leave. False when it cannot be shown.

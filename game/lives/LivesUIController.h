@@ -41,7 +41,8 @@ class LivesUIController : public Popup {
   void BuyFreeLives();
   void PayForLives();
   void RefusePrice();
-  void OnVideoWatched(bool isWatched);
+  static void PayVideo();
+  void OnVideoEnd(bool isWatched);
   static int LivesToFull();
 
   engine::Ref<engine::SceneObject> _buttonsPanel, _freePrice, _normalPrice, _rvButton;

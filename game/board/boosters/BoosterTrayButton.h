@@ -87,7 +87,7 @@ class BoosterTrayButton : public engine::Component {
 
   void UseForFree();
   void UseForVideo(engine::Action<> boosterAction);
-  void OnVideoWatched(const engine::Action<>& boosterAction);
+  void UseWatched(const engine::Action<>& boosterAction);
   void Apply(const engine::Action<>& boosterAction);
 
   std::string _playerPrefName;

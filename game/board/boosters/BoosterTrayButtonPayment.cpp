@@ -93,19 +93,18 @@ void BoosterTrayButton::UseForVideo(Action<> boosterAction) {
   LevelAnalytics::GetCurrentLevelAnalytics().BoosterRvUsed(boosterType);
   const auto onEnd = [this, boosterAction](bool isWatched) {
     _isWatching = false;
-    if (isWatched) OnVideoWatched(boosterAction);
+    if (isWatched) UseWatched(boosterAction);
   };
-  RvController::ShowRewardedVideo({*this, onEnd}, std::string(NameOf(boosterType)));
+  RvController::ShowRewardedVideo([type = boosterType] { Boosters().AddBooster(type, 1, false); },
+                                  {*this, onEnd}, std::string(NameOf(boosterType)));
 }
 
-void BoosterTrayButton::OnVideoWatched(const Action<>& boosterAction) {
+/// The video has brought one booster. When there is nothing left to help with, the player keeps it.
+void BoosterTrayButton::UseWatched(const Action<>& boosterAction) {
   _isRvOptionOffered = false;
-  BoosterReports::VideoUse(boosterType);
-  if (CanUse()) {
+  if (CanUse() && Boosters().UseBooster(boosterType, true, false)) {
     Apply(boosterAction);
-  } else {
-    // Meanwhile there is nothing left to help with; the player keeps what the video has earned.
-    Boosters().AddBooster(boosterType, 1, false);
+    BoosterReports::VideoUse(boosterType);
   }
   UpdateAndRefresh();
 }

@@ -43,7 +43,8 @@ class PurchasableTraySlot : public engine::Component {
   void InitializeRvOffering();
   void Refresh();
   static bool IsSoldForCoins();
-  void BuyForVideo(engine::Action<> onSuccess);
+  void Give(const engine::Action<>& onSuccess);
+  void BuyForVideo();
   static void ReportVideo();
   static void ReportCoins();
 

@@ -15,8 +15,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/meta/missions/MissionObjectivesController.h"
-#include "game/shop/ads/RvController.h"
+#include "game/shop/ads/PaidVideos.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 
@@ -30,6 +29,8 @@ COMPONENT(DailyBonusMinigame, Component, _description, _collectText, _collectBut
 OPERATIONS(DailyBonusMinigame, OnCollectClick, OnRvClick, OnInfoClick)
 
 namespace {
+
+constexpr const char* kVideoTag = "DailyBonus";
 
 /// Such as x1 or 10m.
 std::string AmountText(ERewardType kind) {
@@ -127,7 +128,7 @@ void DailyBonusMinigame::ShowButtons() {
 /// After one video the next is on its way. Its place is kept, so that no button moves below a finger.
 void DailyBonusMinigame::ShowVideoButton(bool mayWatch) {
   const bool wasShown = _rvButton->Owner().IsActiveInHierarchy();
-  const bool isLoaded = Tidewell::IsRewardedVideoAvailable();
+  const bool isLoaded = PaidVideos::Has(kVideoTag) || Tidewell::IsRewardedVideoAvailable();
   _hadVideo |= mayWatch && isLoaded;
   _rvPlace->SetActive(mayWatch && _hadVideo);
   _rvButton->Owner().SetActive(isLoaded);
@@ -135,7 +136,7 @@ void DailyBonusMinigame::ShowVideoButton(bool mayWatch) {
   if (!isLoaded) {
     CallLater("video", 0.5f, [this] { ShowButtons(); });
   } else if (!wasShown) {
-    Tidewell::OnRewardedVideoButtonShown("DailyBonus");
+    Tidewell::OnRewardedVideoButtonShown(kVideoTag);
   }
 }
 
@@ -154,21 +155,27 @@ void DailyBonusMinigame::OnInfoClick() {
                                          _infoButton->Owner(), TooltipManager::PointTo::Top);
 }
 
-/// Until the video has answered, nothing can be collected: its move would come too late.
+/// While a video is on its way, nothing can be collected: its move would come too late. One that is later
+/// still keeps its move for another day.
 void DailyBonusMinigame::OnRvClick() {
-  if (_phase != EMinigamePhase::Collect || _isCollected || _isVideoAsked) return;
+  if (_phase != EMinigamePhase::Collect || _isCollected || _isVideoAsked || TakePaidMove()) return;
   _isVideoAsked = true;
   ShowButtons();
-  RvController::ShowRewardedVideo({*this, &DailyBonusMinigame::OnVideoEnd}, "DailyBonus");
+  PaidVideos::Show(kVideoTag, {*this, &DailyBonusMinigame::OnVideoEnd});
 }
 
 void DailyBonusMinigame::OnVideoEnd(bool isWatched) {
   _isVideoAsked = false;
-  if (!isWatched) return SetPhase(EMinigamePhase::Collect);
-  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  if (!isWatched || !TakePaidMove()) ShowButtons();
+}
+
+bool DailyBonusMinigame::TakePaidMove() {
+  const bool canUse = _phase == EMinigamePhase::Collect && !_isCollected && _board.MayWatchVideo();
+  if (!canUse || !PaidVideos::Take(kVideoTag)) return false;
   _board.AddVideoMove();
   TryUpdateMoveText();
   SetPhase(EMinigamePhase::Play);
+  return true;
 }
 
 void DailyBonusMinigame::OnCollectClick() {

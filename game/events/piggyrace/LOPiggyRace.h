@@ -32,8 +32,7 @@ class LOPiggyRace : public LiveOp {
   /// That of the last win while its blocks are still to be shown, then that of the next one.
   float winStreakMultiplier() const;
 
-  // What a video does for the last won level. Whoever calls this saves.
-  void ReportDoubleRewards() { ReportMultipliedRewards(2); }
+  /// What a video does for the last won level. Whoever calls this saves.
   void ReportMultipliedRewards(float multiplier);
 
   int GetMinLevel() const override;

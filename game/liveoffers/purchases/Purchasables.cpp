@@ -35,21 +35,26 @@ bool RewardedVideoPurchase::CanAfford() {
   return Tidewell::IsRewardedVideoAvailable(true);
 }
 void RewardedVideoPurchase::Purchase() {
-  if (_videosLeft > 0) return;
+  if (std::exchange(_isRunning, true)) return;
   purchaseStarted();
-  _videosLeft = _amount;
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
 Task<> RewardedVideoPurchase::ShowNext() {
   co_await CancelledBy(Life());
-  const int number = _amount - _videosLeft + 1;
-  if (!co_await _bridge->WaitForVideo(number, _amount)) co_return OnVideoEnd(false);
+  if (!co_await _bridge->WaitForVideo(_watched + 1, _amount)) co_return OnVideoEnd(false);
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
 void RewardedVideoPurchase::OnVideoEnd(bool isWatched) {
-  _videosLeft = isWatched ? _videosLeft - 1 : 0;
-  if (!isWatched) return purchaseFailed();
-  if (_videosLeft > 0) return ShowNext().Forget();
+  if (!isWatched) {
+    _isRunning = false;
+    return purchaseFailed();
+  }
+  if (++_watched < _amount) {
+    if (_isRunning) ShowNext().Forget();
+    return;
+  }
+  _watched = 0;
+  _isRunning = false;
   purchasePaid();
 }
 

@@ -47,7 +47,8 @@ class VirtualCurrencyPurchase : public IPurchasable {
   std::shared_ptr<IZephroLiveBridge> _bridge;
 };
 
-/// Some videos in a row. One that is broken off ends the purchase.
+/// Some videos in a row. One that is broken off ends the purchase; those before it, and one that comes late,
+/// count when the player tries again.
 class RewardedVideoPurchase : public IPurchasable {
  public:
   RewardedVideoPurchase(int amount, std::shared_ptr<IZephroLiveBridge> bridge)
@@ -61,7 +62,8 @@ class RewardedVideoPurchase : public IPurchasable {
   engine::Task<> ShowNext();
   void OnVideoEnd(bool isWatched);
 
-  int _amount, _videosLeft = 0;
+  int _amount, _watched = 0;
+  bool _isRunning = false;
   std::shared_ptr<IZephroLiveBridge> _bridge;
 };
 

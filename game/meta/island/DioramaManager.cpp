@@ -1,7 +1,6 @@
 #include "game/meta/island/DioramaManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "game/board/zones/ZoneManager.h"
 #include "game/core/localization/Localization.h"
@@ -94,15 +93,9 @@ void DioramaManager::ReportFinished(Diorama& island, int zone) {
       "DioramaFinish", {{"name", island.DisplayName("EN")}, {"index", zone}, {"blocks", island.TotalCost()}});
 }
 
-void DioramaManager::MultiplyAmmo(float multiplier) {
-  const auto multiplied = [multiplier](int blocks) {
-    return static_cast<int>(std::ceil(static_cast<float>(blocks) * multiplier));
-  };
-  // The show beside the level begins before the first of both.
+void DioramaManager::PourMore(int blocks) {
   const DioramaState start = _previousState;
-  ApplyAmmo(multiplied(_blockAmmo) - _blockAmmo);
-  _blockAmmo = multiplied(_blockAmmo);
-  _blockAmmoForEvents = multiplied(_blockAmmoForEvents);
+  ApplyAmmo(blocks);
   _previousState = start;
 }
 

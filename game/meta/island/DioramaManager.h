@@ -46,8 +46,9 @@ class DioramaManager {
   /// somewhere.
   static std::vector<DioramaState> ApplyAmmo(int blocks, engine::Ref<Diorama> shown = {});
   static void ApplyAmmo() { ApplyAmmo(_blockAmmo); }
-  /// After a video: the level's blocks count several times. The first time they were poured already.
-  static void MultiplyAmmo(float multiplier);
+  /// After a video: more blocks for a won level, whose own were poured already. The show beside the level
+  /// still begins before the first of both.
+  static void PourMore(int blocks);
   /// The building in work is begun anew.
   static void ResetCurrentProp();
   static void ResetToFirstBuilding();

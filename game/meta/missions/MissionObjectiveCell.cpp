@@ -103,10 +103,14 @@ Task<> MissionObjectiveCell::HideCell() {
 
 void MissionObjectiveCell::OnRerollClick() {
   if (_objective->IsCompleted() || !Missions::IsRerollUnlocked()) return;
-  const Action<bool> onWatched{*this, [this](bool isWatched) {
-                                 if (isWatched) Owner().FindAbove<MissionsMainMenu>()->Reroll(*this);
-                               }};
-  RvController::ShowRewardedVideo(onWatched, "MissionReroll");
+  const auto next = std::make_shared<Objective>();
+  RvController::ShowRewardedVideo(
+      [next, unwanted = _objective] { *next = Missions::Instance()->RerollObjective(unwanted); },
+      {*this,
+       [this, next](bool isWatched) {
+         if (isWatched) Owner().FindAbove<MissionsMainMenu>()->ShowReroll(*this, *next);
+       }},
+      "MissionReroll");
 }
 
 }  // namespace quillmoor

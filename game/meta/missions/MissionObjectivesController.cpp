@@ -323,11 +323,13 @@ MissionObjectivesController::Objective MissionObjectivesController::ReplaceObjec
 
 MissionObjectivesController::Objective MissionObjectivesController::RerollObjective(
     const Objective& objective) {
-  Objective next = ReplaceObjective(objective);
+  const Objective running = Find(objective->ObjectiveId());
+  if (!running || running->IsCompleted()) return objective;
+  Objective next = ReplaceObjective(running);
   if (next) return next;
-  Activate(objective);
+  Activate(running);
   WriteObjectivesData();
-  return objective;
+  return running;
 }
 
 MissionObjectivesController::Objective MissionObjectivesController::AddMissingObjective() {

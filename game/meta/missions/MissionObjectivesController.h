@@ -69,7 +69,8 @@ class MissionObjectivesController : public NullableSingletonBehaviour<MissionObj
   // Their end.
   /// The next one stands in its place when this returns; null when there is none for now. Saves.
   Objective ReplaceObjective(const Objective& objective);
-  /// The same for one that the player does not want. It stays when there is no other.
+  /// The same for one that the player does not want. It stays when there is no other, or when it was done
+  /// while the video that pays for this was on its way.
   Objective RerollObjective(const Objective& objective);
   /// One more, when there are fewer than a building has. Saves.
   Objective AddMissingObjective();

@@ -133,8 +133,7 @@ Task<> MissionsMainMenu::LeaveList(Cell cell, MissionClaim claim) {
   if (claim.added) AddCell(claim.added)->PopInObjective(0.2f).Forget();
 }
 
-void MissionsMainMenu::Reroll(MissionObjectiveCell& cell) {
-  const Objective next = Missions::Instance()->RerollObjective(cell.Shown());
+void MissionsMainMenu::ShowReroll(MissionObjectiveCell& cell, const Objective& next) {
   if (next != cell.Shown()) Replace(cell, next);
 }
 

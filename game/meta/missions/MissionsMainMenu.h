@@ -17,8 +17,11 @@ struct MissionClaim;
 class MissionsMainMenu : public engine::Component {
   WIRED
  public:
+  using Objective = std::shared_ptr<ActiveObjective>;
+
   void Claim(MissionObjectiveCell& cell);
-  void Reroll(MissionObjectiveCell& cell);
+  /// The mission was swapped for this one.
+  void ShowReroll(MissionObjectiveCell& cell, const Objective& next);
 
  protected:
   void Awake() override;
@@ -26,7 +29,6 @@ class MissionsMainMenu : public engine::Component {
   void Start() override;
 
  private:
-  using Objective = std::shared_ptr<ActiveObjective>;
   using Cell = engine::Ref<MissionObjectiveCell>;
   engine::Task<> ExplainReroll();
   void InitObjectives();

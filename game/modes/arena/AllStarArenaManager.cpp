@@ -1,7 +1,6 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/Arithmetic.h"
 #include "game/core/ItemNameType.h"
@@ -172,8 +171,8 @@ void AllStarArenaManager::OnCompleteLevel() {
   SaveData();
 }
 
-void AllStarArenaManager::MultipliedStarsCollected(float multiplier) {
-  _data.starsToCollect = ToWhole<int32_t>(std::ceil(static_cast<float>(_data.starsToCollect) * multiplier));
+void AllStarArenaManager::AddStarsToCollect(int stars) {
+  _data.starsToCollect = LimitedSum(_data.starsToCollect, stars);
   SaveData();
 }
 

@@ -82,7 +82,8 @@ class AllStarArenaManager {
   static void IncrementLevel();
   /// An ordinary level is won.
   static void OnCompleteLevel();
-  static void MultipliedStarsCollected(float multiplier);
+  /// A video adds them to what its last level brought.
+  static void AddStarsToCollect(int stars);
   static void OnCollectRewards(int amount);
   static void AddCurrencyTickets();
   static void AddStars();

@@ -23,7 +23,8 @@ class MinigameCalendarButton : public engine::Component {
   MinigameButtonState State() const { return _state; }
   bool CanBeChosen() const;
 
-  /// It can be played: today's bus freely, one that was missed for a video or coins.
+  /// It can be played: today's bus freely, as one that is paid already; one that was missed for a video or
+  /// coins.
   void Enable(bool past);
   /// Its day is still to come.
   void GreyOut();

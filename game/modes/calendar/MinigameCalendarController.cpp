@@ -31,6 +31,10 @@ std::string FailedKey(int year, int month, int day) {
   return CompletedKey(year, month, day) + "Fail";
 }
 
+std::string PaidKey(int year, int month, int day) {
+  return CompletedKey(year, month, day) + "Paid";
+}
+
 std::string RewardsKey(int year, int month) {
   return Format("{}{}_{}", MinigameCalendarController::REWARDS_OBTAINED_KEY, year, month);
 }
@@ -73,6 +77,14 @@ bool MinigameCalendarController::IsDateFailed(int year, int month, int day) cons
   return SavedFiles::Preferences().GetInt(FailedKey(year, month, day)) != 0;
 }
 
+void MinigameCalendarController::SetDatePaid(int year, int month, int day, bool isPaid) {
+  Mark(PaidKey(year, month, day), isPaid);
+}
+
+bool MinigameCalendarController::IsDatePaid(int year, int month, int day) const {
+  return SavedFiles::Preferences().GetInt(PaidKey(year, month, day)) != 0;
+}
+
 int MinigameCalendarController::CompletedCount(int year, int month) const {
   constexpr int kMostDays = 31;
   int count = 0;
@@ -85,6 +97,8 @@ int MinigameCalendarController::CompletedCount(int year, int month) const {
 void MinigameCalendarController::OnLevelFailed(int month, int day) {
   justFailedLevel = {month, day};
   justCompletedLevel = {};
+  // Both reach the disk together.
+  SavedFiles::Preferences().SetInt(PaidKey(CurrentYear(), month, day), 0);
   SetDateFailed(CurrentYear(), month, day, true);
 }
 
@@ -169,6 +183,7 @@ void MinigameCalendarController::DeleteSavedPrefs() {
       for (int day = 1; day <= 31; ++day) {
         saved.Delete(CompletedKey(year, month, day));
         saved.Delete(FailedKey(year, month, day));
+        saved.Delete(PaidKey(year, month, day));
       }
       saved.Delete(RewardsKey(year, month));
     }

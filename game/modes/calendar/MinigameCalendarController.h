@@ -34,6 +34,9 @@ class MinigameCalendarController {
   bool IsDateCompleted(int year, int month, int day) const;
   void SetDateFailed(int year, int month, int day, bool isFailed);
   bool IsDateFailed(int year, int month, int day) const;
+  /// A video was watched for its bus, which can be played once.
+  void SetDatePaid(int year, int month, int day, bool isPaid);
+  bool IsDatePaid(int year, int month, int day) const;
   int CompletedCount(int year, int month) const;
 
   /// Each day of the year has its own; it chooses the day's bus.

@@ -148,6 +148,7 @@ MinigameCalendarPanel::Opening MinigameCalendarPanel::FillDays() {
 void MinigameCalendarPanel::FillDay(const Day& day, const DateTime& date, bool isLast, Opening& opening) {
   const int year = date.Year(), month = date.Month(), number = date.Day();
   const MinigameCalendarController::Day own{month, number};
+  const bool isPaid = _manager->IsDatePaid(year, month, number);
   day->Initialize(month, number);
   if (own == _manager->justCompletedLevel) {
     day->Enable(false);
@@ -162,12 +163,12 @@ void MinigameCalendarPanel::FillDay(const Day& day, const DateTime& date, bool i
   } else if (date > _shownDate) {
     day->GreyOut();
   } else if (date == _shownDate) {
-    day->Enable(_manager->IsDateFailed(year, month, number));
+    day->Enable(_manager->IsDateFailed(year, month, number) && !isPaid);
     opening.chosen = day;
     opening.isOver = false;
   } else {
-    day->Enable(true);
-    opening.latestMissed = day;
+    day->Enable(!isPaid);
+    (isPaid ? opening.chosen : opening.latestMissed) = day;
     opening.isOver = false;
   }
 }
@@ -242,16 +243,20 @@ void MinigameCalendarPanel::OnButtonClicked() {
   // Who is offered no videos pays with coins instead.
   if (_normalPlay || CPMManager::IsNoRVsPremium()) return LoadLevel();
   _isLaunching = true;
-  _watchedFor = {_selectedButton->Month(), _selectedButton->Day()};
-  RvController::ShowRewardedVideo({*this, &MinigameCalendarPanel::RVCallback}, "busMinigame");
+  const MinigameCalendarController::Day day{_selectedButton->Month(), _selectedButton->Day()};
+  RvController::ShowRewardedVideo(
+      [manager = _manager, year = _shownDate.Year(), day] {
+        manager->SetDatePaid(year, day.month, day.day, true);
+        MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+      },
+      {*this, [this, day](bool isWatched) { RVCallback(isWatched, day); }}, "busMinigame");
 }
 
-/// Midnight may have passed meanwhile, and another day be chosen.
-void MinigameCalendarPanel::RVCallback(bool completed) {
+/// Midnight may have passed meanwhile, and another day be chosen. Who has left finds the bus open later.
+void MinigameCalendarPanel::RVCallback(bool completed, MinigameCalendarController::Day day) {
   _isLaunching = false;
-  if (!completed) return;
-  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
-  PlayBusOf(_watchedFor);
+  const bool isHere = isVisible() && !IsHiding() && !GameFlowManager::Instance()->isSceneLoading;
+  if (completed && isHere) PlayBusOf(day);
 }
 
 void MinigameCalendarPanel::LoadLevel() {

@@ -46,7 +46,7 @@ class MinigameCalendarPanel : public Popup {
   // The chosen day.
   void OnNewButtonSelected();
   void HandleRVLoad();
-  void RVCallback(bool completed);
+  void RVCallback(bool completed, MinigameCalendarController::Day day);
   void LoadLevel();
   void PlayBusOf(MinigameCalendarController::Day day);
   bool PayCoins();
@@ -71,7 +71,6 @@ class MinigameCalendarPanel : public Popup {
   std::vector<Reward> _prizes;  // paid, but not shown yet
   bool _normalPlay = false, _rvPlay = false;
   bool _isLaunching = false;
-  MinigameCalendarController::Day _watchedFor;
   engine::CancelSource _filling{*this};
 };
 

@@ -122,17 +122,21 @@ void TokenShop::OnRvButton(int, int reward, BundleUI&) {
   if (_isWatching || !IsOnline()) return;
   Haptics::HapticLight();
   _isWatching = true;
-  RvController::ShowRewardedVideo({*this, [this, reward](bool isWatched) { OnVideoEnd(isWatched, reward); }},
+  RvController::ShowRewardedVideo([reward] { PayVideo(reward); },
+                                  {*this, [this, reward](bool isWatched) { OnVideoEnd(isWatched, reward); }},
                                   std::string(NameOf(PlacementType::CoOpEvent)));
+}
+
+void TokenShop::PayVideo(int reward) {
+  Event::AddTokens(reward, false);
+  SetLastVideo(TrustedTime::datetimeUTC());
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  PartnerEventUtility::SendTransaction(reward, 0, PlacementType::CoOpEvent, "RewardedVideo");
 }
 
 void TokenShop::OnVideoEnd(bool isWatched, int reward) {
   _isWatching = false;
   if (!isWatched) return;
-  Event::AddTokens(reward, false);
-  SetLastVideo(TrustedTime::datetimeUTC());
-  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
-  PartnerEventUtility::SendTransaction(reward, 0, PlacementType::CoOpEvent, "RewardedVideo");
   PlayTokenRewardParticleFX(reward, *_rvBundle);
   UpdateBundlesVisibility();
 }

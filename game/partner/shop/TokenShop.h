@@ -32,6 +32,7 @@ class TokenShop : public Popup {
   void UpdateBundlesVisibility();
   void OnTokenChange();
   void OnRvButton(int cost, int reward, BundleUI& bundle);
+  static void PayVideo(int reward);
   void OnVideoEnd(bool isWatched, int reward);
   void OnBundleClick(int cost, int reward, BundleUI& bundle);
   void PlayTokenRewardParticleFX(int reward, const BundleUI& bundle);

@@ -67,7 +67,8 @@ class GameOverUI : public engine::Component {
   void NextScene();
   void ShowAd(FSPlacementType placement, std::function<void()> next);
   void LeaveLevel(std::function<void()> next);
-  void MultiplyRewards(bool isWatched, float multiplier, bool isDouble);
+  /// True while the results are there to show what it has brought.
+  bool NoteVideo(bool isWatched, int blocks);
 
   int winCoinCount = 5;
   int _levelNumber = 0;

@@ -35,7 +35,7 @@ class LevelCompleteContainer : public ResultWindow {
   void OnBtnWatchRV();
   void OnBtnCloseResultScreen();
 
-  // The end of a video.
+  // The end of a video, which has paid already.
   void RVCallback(bool completed);
   void RVMultiplierCallback(bool completed, float multiplierValue);
 

@@ -1,10 +1,6 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/ui/Painter.h"
-#include "game/collections/SeasonPassManager.h"
-#include "game/data/PlayerProfile.h"
 #include "game/data/rewards/RewardType.h"
-#include "game/events/LiveOpManager.h"
-#include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/leagues/LeagueLevels.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
@@ -81,14 +77,8 @@ void LevelCompleteContainer::OnBtnCloseResultScreen() {
 void LevelCompleteContainer::RVCallback(bool completed) {
   _buttonRV->SetActive(false);
   if (!completed) return;
-  _previousScore = LeaguesManager::score();
-  LeagueLevels::PayTrophies(PlacementType::DoubleRewards, 1);
+  _previousScore = LeaguesManager::score() - LeagueLevels::TrophiesPerLevel();
   RunClimbingAnimation();
-  if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
-    race->ReportDoubleRewards();
-    race->Save();
-  }
-  SeasonPassManager::AddLevelCurrency(PlacementType::DoubleRewards);
   for (size_t i = 0; i < _resultRewardParticles.size(); ++i) {
     const Ref<CollectUI>& item = _resultRewardParticles[i];
     if (!item) continue;
@@ -102,13 +92,6 @@ void LevelCompleteContainer::RVCallback(bool completed) {
 void LevelCompleteContainer::RVMultiplierCallback(bool completed, float multiplierValue) {
   constexpr float kStep = 0.5f, kWithoutVideo = 1;
   if (completed) {
-    // Once they were granted with the level.
-    LeagueLevels::PayTrophies(PlacementType::RVMultiplier, multiplierValue - 1);
-    if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
-      race->ReportMultipliedRewards(multiplierValue);
-      race->Save();
-    }
-    SeasonPassManager::AddLevelCurrency(PlacementType::RVMultiplier);
     for (const Ref<CollectUI>& item : _resultRewardParticles) {
       if (item) item->IncreaseSizeAndValueInSteps(multiplierValue, static_cast<int>(multiplierValue), kStep);
     }

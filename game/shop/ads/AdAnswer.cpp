@@ -1,25 +1,54 @@
 #include "game/shop/ads/AdAnswer.h"
 
+#include "game/data/BaseDataStorage.h"
+#include "services/publisher/Tidewell.h"
+
 namespace quillmoor {
 
 using namespace engine;
+using services::AdFormat;
 
-AdAnswer::OnComplete AdAnswer::Once(OnComplete onComplete, float patience) {
-  const std::shared_ptr<AdAnswer> answer = MakeLiving<AdAnswer>(std::move(onComplete));
-  GiveUp(answer, patience).Forget();
-  return {*answer, [answer](bool isSuccess) { answer->Give(isSuccess); }};
+namespace {
+
+constexpr double kUntilItShows = 10;
+
+}  // namespace
+
+AdAnswer::AdAnswer(AdFormat format, float patience, OnEnd onEnd, Payment pay)
+    : _format(format),
+      _patience(patience),
+      _onEnd(std::move(onEnd)),
+      _pay(std::move(pay)),
+      _end(Clock::RealNow() + kUntilItShows) {}
+
+AdAnswer::OnEnd AdAnswer::To(AdFormat format, float patience, OnEnd onEnd, Payment pay) {
+  const auto answer = MakeLiving<AdAnswer>(format, patience, std::move(onEnd), std::move(pay));
+  if (const auto& ads = services::Tidewell::TheAds())
+    ads->onImpression.Add({*answer, &AdAnswer::OnImpression});
+  GiveUp(answer).Forget();
+  return {*answer, [answer](bool isSuccess) { answer->Take(isSuccess); }};
 }
 
-Task<> AdAnswer::GiveUp(std::shared_ptr<AdAnswer> answer, float patience) {
-  const double end = Clock::RealNow() + patience;
-  while (!answer->_isGiven && Clock::RealNow() < end) co_await NextFrame();
-  if (answer->_isGiven) co_return;
+void AdAnswer::OnImpression(services::AdImpression ad) {
+  if (ad.format == _format) _end = Clock::RealNow() + _patience;
+}
+
+Task<> AdAnswer::GiveUp(std::shared_ptr<AdAnswer> answer) {
+  while (!answer->_isOver && Clock::RealNow() < answer->_end) co_await NextFrame();
+  if (answer->_isOver) co_return;
   Log::Warning("An ad has not answered; the game goes on without it.");
-  answer->Give(false);
+  answer->Take(false);
 }
 
-void AdAnswer::Give(bool isSuccess) {
-  if (!std::exchange(_isGiven, true)) std::exchange(_onComplete, nullptr)(isSuccess);
+void AdAnswer::Take(bool isSuccess) {
+  const bool isEarned = isSuccess && _pay;
+  if (isEarned) Pay();
+  if (!std::exchange(_isOver, true) || isEarned) _onEnd(isSuccess);
+}
+
+void AdAnswer::Pay() {
+  std::exchange(_pay, nullptr)();
+  BaseDataStorage::WriteQueuedAtOnce();
 }
 
 }  // namespace quillmoor

@@ -1,27 +1,39 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/Scene.h"
+#include "services/publisher/Ads.h"
 
 namespace quillmoor {
 
-/// What comes after an ad. It runs once, however often the ad network answers, and also when it never does:
-/// no ad may keep the player from the game or pay twice.
+/// What comes after an ad, however often the ad network answers, and also when it never does: no ad may keep
+/// the player from the game or pay twice. Whoever waits goes on when no ad shows within some seconds; a
+/// watched video pays whenever its answer comes.
 class AdAnswer : public engine::Living {
  public:
-  using OnComplete = engine::Action<bool>;
-  explicit AdAnswer(OnComplete onComplete) : _onComplete(std::move(onComplete)) {}
+  using OnEnd = engine::Action<bool>;
+  using Payment = std::function<void()>;
 
-  /// What the ad network is given in place of the caller's own step.
-  static OnComplete Once(OnComplete onComplete, float patience);
+  AdAnswer(services::AdFormat format, float patience, OnEnd onEnd, Payment pay);
+
+  /// What the ad network is given in place of the caller's own step. `patience` is for an ad that shows, in
+  /// seconds. With a payment, `onEnd` may hear of it after it has heard that nothing came.
+  static OnEnd To(services::AdFormat format, float patience, OnEnd onEnd, Payment pay = {});
 
  private:
-  static engine::Task<> GiveUp(std::shared_ptr<AdAnswer> answer, float patience);
-  void Give(bool isSuccess);
+  static engine::Task<> GiveUp(std::shared_ptr<AdAnswer> answer);
+  void OnImpression(services::AdImpression ad);
+  void Take(bool isSuccess);
+  void Pay();
 
-  OnComplete _onComplete;
-  bool _isGiven = false;
+  services::AdFormat _format;
+  float _patience;
+  OnEnd _onEnd;
+  Payment _pay;  // none once it is paid
+  double _end;   // of the waiting
+  bool _isOver = false;
 };
 
 }  // namespace quillmoor

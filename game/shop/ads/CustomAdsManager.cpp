@@ -15,7 +15,7 @@ void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreCond
                                         FSPlacementType placement) {
   if (AIPlayer::aiBotPlaying || CPMManager::IsNoRVsFSRemoved()) return onComplete(true);
   constexpr float kPatience = 60;
-  const Action<bool> once = AdAnswer::Once(std::move(onComplete), kPatience);
+  const Action<bool> once = AdAnswer::To(services::AdFormat::Interstitial, kPatience, std::move(onComplete));
   try {
     services::Tidewell::ShowInterstitial(once, ignoreConditions, InSmallLetters(NameOf(placement)));
   } catch (const std::exception&) {

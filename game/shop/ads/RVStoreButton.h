@@ -31,7 +31,8 @@ class RVStoreButton : public engine::Component {
 
  private:
   void Refresh();
-  void HandleRVResult(bool isWatched);
+  static void Pay(int coins);
+  void ShowResult(bool isWatched, int coins);
   engine::TimeSpan TimeLeft() const;
   void SetLastVideo(engine::DateTime time) const;
 
@@ -41,6 +42,7 @@ class RVStoreButton : public engine::Component {
   engine::Ref<engine::SceneObject> _enableButtonGO;
   engine::Ref<engine::Label> freeText, costText;
   engine::Ref<CountdownLabel> timerText;
+  bool _isWatching = false;
 };
 
 }  // namespace quillmoor

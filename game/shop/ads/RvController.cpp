@@ -8,15 +8,17 @@ namespace quillmoor {
 
 using namespace engine;
 
-void RvController::ShowRewardedVideo(Action<bool> onComplete, const std::string& rewardedType) {
+void RvController::ShowRewardedVideo(std::function<void()> pay, Action<bool> onEnd,
+                                     const std::string& rewardedType) {
   constexpr float kPatience = 120;
-  const Action<bool> once = AdAnswer::Once(std::move(onComplete), kPatience);
-  if (services::kIsForTesters && debugRvEnabled) return once(true);
+  const Action<bool> answer =
+      AdAnswer::To(services::AdFormat::RewardedVideo, kPatience, std::move(onEnd), std::move(pay));
+  if (services::kIsForTesters && debugRvEnabled) return answer(true);
   try {
-    services::Tidewell::ShowRewardedVideo(once, rewardedType);
+    services::Tidewell::ShowRewardedVideo(answer, rewardedType);
   } catch (const std::exception&) {
     LogFailure("A video could not be shown");
-    once(false);
+    answer(false);
   }
 }
 

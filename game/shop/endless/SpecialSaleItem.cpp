@@ -34,6 +34,8 @@ void SpecialSaleItem::InitializeItem(const SpecialSaleItemInfo& newInfo, int new
   index = newIndex;
   if (info.type == PurchaseType::IAP) {
     button->SetProduct(info.productID);
+  } else if (info.type == PurchaseType::RV) {
+    button->SetVideo([newIndex] { EndlessOffersManager::OnNonIAPItemPurchased(newIndex); });
   } else {
     button->SetPrice(info.type);
   }
@@ -101,8 +103,9 @@ void SpecialSaleItem::OnPurchaseInitiated() {
 }
 
 void SpecialSaleItem::OnPurchased(bool isPaid) {
-  if (isPaid && info.type != PurchaseType::IAP && EndlessOffersManager::OnNonIAPItemPurchased(index))
-    onPaid(index);
+  if (!isPaid || info.type == PurchaseType::IAP) return;
+  if (info.type == PurchaseType::Free) EndlessOffersManager::OnNonIAPItemPurchased(index);
+  onPaid(index);
 }
 
 }  // namespace quillmoor

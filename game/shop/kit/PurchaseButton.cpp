@@ -50,6 +50,11 @@ void PurchaseButton::SetSale(Sale sale) {
   _sale = std::move(sale);
 }
 
+void PurchaseButton::SetVideo(std::function<void()> pay) {
+  _payVideo = std::move(pay);
+  SetPrice(PurchaseType::RV);
+}
+
 std::string PurchaseButton::PriceText() const {
   switch (type) {
     case PurchaseType::Free:
@@ -89,7 +94,7 @@ void PurchaseButton::SetInteractable(bool isInteractable) {
 }
 
 void PurchaseButton::Purchase() {
-  if (pendingIAP) return;
+  if (pendingIAP || _isWatching) return;
   onClick();
   switch (type) {
     case PurchaseType::Coins:
@@ -100,14 +105,20 @@ void PurchaseButton::Purchase() {
       pendingIAP = true;
       return _sale ? Shop::Purchase(*_sale) : Shop::Purchase(productId, placement);
     case PurchaseType::RV:
-      if (services::Tidewell::IsRewardedVideoAvailable(true))
-        return RvController::ShowRewardedVideo({*this, &PurchaseButton::End}, rVTag);
-      if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell("Videos.None");
-      return End(false);
+      return ShowVideo();
     case PurchaseType::Gems:
       break;
   }
   Log::Error(Format("Unhandled purchase type {} on button {}.", NameOf(type), Owner().Name()));
+  End(false);
+}
+
+void PurchaseButton::ShowVideo() {
+  if (services::Tidewell::IsRewardedVideoAvailable(true)) {
+    _isWatching = true;
+    return RvController::ShowRewardedVideo(_payVideo, {*this, &PurchaseButton::End}, rVTag);
+  }
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell("Videos.None");
   End(false);
 }
 
@@ -119,7 +130,7 @@ void PurchaseButton::OnStoreEnd(const Sale& sale, bool isPaid) {
 }
 
 void PurchaseButton::End(bool isPaid) {
-  pendingIAP = false;
+  pendingIAP = _isWatching = false;
   onPurchase(isPaid);
 }
 

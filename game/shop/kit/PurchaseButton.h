@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -16,12 +17,12 @@ namespace quillmoor {
 class ButtonUI;
 
 /// A button that shows what something costs, takes the payment, and tells how it went. For the store it names
-/// a product, or `SetSale` gives it goods of its own, which come with the payment. Whatever costs coins, a
-/// video or nothing is given by whoever hears `onPurchase`.
+/// a product, or `SetSale` gives it goods of its own, which come with the payment. `SetVideo` says what a
+/// video brings. Whatever costs coins or nothing is given by whoever hears `onPurchase`.
 class PurchaseButton : public engine::Component {
   WIRED
  public:
-  /// True when it is paid. Each press ends here once.
+  /// True when it is paid. Each press ends here once; a late payment is told after that.
   engine::Event<bool> onPurchase;
   /// Each press, before anything else.
   engine::Event<> onClick;
@@ -36,6 +37,8 @@ class PurchaseButton : public engine::Component {
   void SetPrice(PurchaseType newType, int coins = 0);
   void SetProduct(const std::string& newProductId);
   void SetSale(Sale sale);
+  /// `pay` gives it, perhaps when the screen has gone: see `RvController`.
+  void SetVideo(std::function<void()> pay);
 
  protected:
   void Awake() override;
@@ -45,6 +48,7 @@ class PurchaseButton : public engine::Component {
 
  private:
   std::string PriceText() const;
+  void ShowVideo();
   void End(bool isPaid);
   void OnStoreEnd(const Sale& sale, bool isPaid);
 
@@ -59,7 +63,8 @@ class PurchaseButton : public engine::Component {
   engine::Ref<engine::SceneObject> imgCoin{engine::Optional}, imgRV{engine::Optional};
   engine::Ref<ButtonUI> buttonUI{engine::Optional};
   std::optional<Sale> _sale;
-  bool pendingIAP = false;
+  std::function<void()> _payVideo;
+  bool pendingIAP = false, _isWatching = false;
   bool _mayBePaidLate = false;  // the store was asked, and did not answer in time
 };
 

@@ -115,7 +115,9 @@ bool QuillmoorZephroLiveBridge::RewardingMethod(const zephro::offers::Transactio
 }
 
 void QuillmoorZephroLiveBridge::ShowRewardedVideo(Action<bool> onEnd) {
-  RvController::ShowRewardedVideo(std::move(onEnd));
+  RvController::ShowRewardedVideo([onEnd] { onEnd(true); }, {*this, [onEnd](bool isWatched) {
+                                                               if (!isWatched) onEnd(false);
+                                                             }});
 }
 
 Task<bool> QuillmoorZephroLiveBridge::WaitForVideo(int number, int count) {

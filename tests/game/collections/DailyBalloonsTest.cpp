@@ -129,6 +129,24 @@ TEST_F(DailyBalloonsTest, AVideoMayFailBeLateOrBeTappedTwice) {
   EXPECT_EQ(Coins(), before + 5);
 }
 
+TEST_F(DailyBalloonsTest, AVideoThatComesAfterTheDayPaysAMoveOfTheNext) {
+  Win(ERewardType::Coin);
+  ads->isSilent = true;
+  Game().OnRvClick();
+  Wait(11);
+  Game().OnCollectClick();
+  SecondsUntil([] { return !IsOpen(); });
+  ads->EndVideo(true);
+  TakeMessages();  // the player waited for nothing
+  Kill();
+  Open();
+  Profile().SetDailyBonus({});
+  Win(ERewardType::Coin);
+  Game().OnRvClick();
+  EXPECT_EQ(Game().phase(), Phase::Play);
+  EXPECT_EQ(ads->shown, 1);
+}
+
 TEST_F(DailyBalloonsTest, OfferTheNextVideoAsSoonAsItHasLoaded) {
   Win(ERewardType::Coin);
   EXPECT_TRUE(Tap("rvButton"));

@@ -61,7 +61,7 @@ TEST_F(LOPiggyRaceTest, AStreakOfWinsMultipliesTheBlocks) {
   LiveOpManager::ReportContinue();
   Win(40);
   EXPECT_EQ(Race().blocksCurrent(), 360) << "who goes on keeps the streak";
-  Race().ReportDoubleRewards();
+  Race().ReportMultipliedRewards(2);
   EXPECT_EQ(Race().blocksCurrent(), 480);
   Race().ReportMultipliedRewards(1.51f);
   EXPECT_EQ(Race().blocksCurrent(), 542);

@@ -141,7 +141,7 @@ int RVMeterManager::PaidToday() {
   return paid && paid->time == TrustedTime::datetimeLocal().Date().Ticks() ? paid->step : 0;
 }
 
-Reward RVMeterManager::WatchRV() {
+void RVMeterManager::WatchRV() {
   const Reward reward = RewardOf(WatchCount());
   _data.watchCount = WatchCount() + 1;
   SalesData::Instance().Put(
@@ -156,7 +156,6 @@ Reward RVMeterManager::WatchRV() {
   BaseDataStorage::WriteQueuedAtOnce();
   Save();
   AnalyticsUtils::TrackFunnel("RVMeter", "rvmeter_watch", WatchCount(), std::move(context));
-  return reward;
 }
 
 /// The reward panel shows containers later. A wheel is drawn and paid as soon as it is prepared.

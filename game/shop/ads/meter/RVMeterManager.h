@@ -51,7 +51,7 @@ class RVMeterManager : public SingletonBehaviour<RVMeterManager> {
   /// The player sees it.
   void OnOpened();
   /// A video was watched to its end: pays the step and saves that before anything shows.
-  Reward WatchRV();
+  void WatchRV();
 
   /// For developers: as if nothing had been watched today.
   void ResetData();

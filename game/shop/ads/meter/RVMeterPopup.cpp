@@ -63,22 +63,15 @@ void RVMeterPopup::SetupButtons() {
   goLoadingIndicator->SetActive(!isReady);
 }
 
-/// What the video brings is the player's, even when this window is gone by then.
 void RVMeterPopup::WatchRV() {
   if (_animating || !Tidewell::IsRewardedVideoAvailable(true)) return;
   _animating = true;
   SetupButtons();
-  const Ref<RVMeterPopup> self = *this;
-  RvController::ShowRewardedVideo({Meter(),
-                                   [self](bool isWatched) {
-                                     const Reward reward = isWatched ? Meter().WatchRV() : Reward();
-                                     if (self) self->OnWatchedRV(isWatched, reward);
-                                   }},
-                                  "RVMeter");
+  RvController::ShowRewardedVideo([] { Meter().WatchRV(); }, {*this, &RVMeterPopup::OnWatchedRV}, "RVMeter");
 }
 
-void RVMeterPopup::OnWatchedRV(bool isWatched, const Reward& reward) {
-  if (isWatched) return WatchedRV(reward).Forget();
+void RVMeterPopup::OnWatchedRV(bool isWatched) {
+  if (isWatched) return WatchedRV(Meter().RewardOf(Meter().WatchCount() - 1)).Forget();
   _animating = false;
   SetupButtons();
 }

@@ -24,7 +24,7 @@ class RVMeterPopup : public Popup {
   void Draw();
   void SetupRewards();
   void SetupButtons();
-  void OnWatchedRV(bool isWatched, const Reward& reward);
+  void OnWatchedRV(bool isWatched);
   engine::Task<> WatchedRV(Reward reward);
   engine::Task<> FillStep(bool hasReward);
   engine::Task<> ShowReward(Reward reward);

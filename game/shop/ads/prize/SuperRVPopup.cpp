@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/BaseDataStorage.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/ads/RvController.h"
@@ -45,34 +44,32 @@ void SuperRVPopup::SetupPopup(const Reward& reward) {
 
 void SuperRVPopup::OnConfirmClick() {
   if (std::exchange(_isWatching, true)) return;  // a second tap, before the video opens
-  RvController::ShowRewardedVideo({*this, &SuperRVPopup::OnWatched}, "SuperRV");
+  RvController::ShowRewardedVideo([reward = _currentReward] { Pay(reward); },
+                                  {*this, &SuperRVPopup::OnWatched}, "SuperRV");
 }
 
 void SuperRVPopup::OnCloseClick() {
-  if (!_isWatching) RvPopupClose(false);
+  Hide();
+}
+
+void SuperRVPopup::Pay(const Reward& reward) {
+  SuperRVManager::OnPopupWatched();
+  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
+  RewardPanel& panel = *RewardPanel::Instance();
+  if (reward.type->resource != Resource::Spin)
+    return panel.ApplyRewardWithAnalytics(reward, PlacementType::SuperRV);
+  // The wheel draws and pays its own prize.
+  panel.PreparePopup(Localization::GetTranslation("Generic.Reward"), "", reward, PlacementType::SuperRV);
 }
 
 void SuperRVPopup::OnWatched(bool isWatched) {
-  if (!isWatched) return RvPopupClose(false);
-  MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
-  ClaimReward();
-  RvPopupClose(true);
-}
-
-void SuperRVPopup::ClaimReward() {
-  RewardPanel& panel = *RewardPanel::Instance();
-  if (_currentReward.type->resource == Resource::Spin) {
-    // The wheel draws and pays its own prize.
-    panel.PreparePopup(Localization::GetTranslation("Generic.Reward"), "", _currentReward,
-                       PlacementType::SuperRV);
-    return panel.ShowPopup();
-  }
-  panel.ApplyRewardWithAnalytics(_currentReward, PlacementType::SuperRV);
-  BaseDataStorage::WriteQueuedAtOnce();
-  ShowClaimed();
+  _isWatched = isWatched;
+  if (isWatched) ShowClaimed();
+  Hide();
 }
 
 void SuperRVPopup::ShowClaimed() const {
+  if (_currentReward.type->resource == Resource::Spin) return RewardPanel::Instance()->ShowPopup();
   const Vector3 from = _currentRewardText->Transform().Position();
   if (_currentReward.type->resource == Resource::Coin) {
     StatusBarCoins::FlyInLarge(_currentReward.amount, from);
@@ -81,15 +78,9 @@ void SuperRVPopup::ShowClaimed() const {
   }
 }
 
-void SuperRVPopup::RvPopupClose(bool isSuccess) {
-  _isWatched = isSuccess;
-  Hide();
-}
-
 /// Whatever closes it, the next prize keeps the player waiting.
 void SuperRVPopup::Hide() {
-  if (isVisible() && !IsHiding())
-    _isWatched ? SuperRVManager::OnPopupWatched() : SuperRVManager::OnPopupCanceled();
+  if (isVisible() && !IsHiding() && !_isWatched) SuperRVManager::OnPopupCanceled();
   Popup::Hide();
 }
 

@@ -24,10 +24,9 @@ class SuperRVPopup : public Popup {
 
  private:
   void SetupPopup(const Reward& reward);
+  static void Pay(const Reward& reward);
   void OnWatched(bool isWatched);
-  void ClaimReward();
   void ShowClaimed() const;
-  void RvPopupClose(bool isSuccess);
 
   engine::Ref<engine::SceneObject> _coinsRewardParent, _boostersRewardParent, _livesRewardParent;
   engine::Ref<engine::PictureView> _boostersRewardImage;

@@ -16,11 +16,13 @@ class PatientAds : public services::Ads {
   void EndVideo(bool isWatched) { std::exchange(_onEnd, nullptr)(isWatched); }
   int shown = 0;
   bool isLoaded = true;
+  bool isSilent = false;  // nobody sees the video yet
 
   bool IsRewardedVideoLoaded() const override { return isLoaded; }
-  void ShowRewardedVideo(OnEnd onEnd, const std::string&) override {
+  void ShowRewardedVideo(OnEnd onEnd, const std::string& tag) override {
     ++shown;
     _onEnd = std::move(onEnd);
+    if (!isSilent) onImpression({services::AdFormat::RewardedVideo, tag, {}});
   }
   void ReportVideoButtonShown(const std::string&) override {}
   bool IsInterstitialLoaded() const override { return false; }

@@ -115,6 +115,15 @@ TEST_F(BoosterTrayTest, AVideoPaysForOneUse) {
   ads->EndVideo(true);
   EXPECT_EQ(Count(BoosterType::Undo), 1) << "what can help no more is kept";
   EXPECT_EQ(Coins(), 500);
+
+  Give(0, 500);
+  TapAndWait(2);
+  BoosterTray::Instance()->Refresh();
+  Press(BoosterType::Undo);
+  Destroy(BoosterTray::Instance()->Owner());
+  Run(0.1f);
+  ads->EndVideo(true);
+  EXPECT_EQ(Count(BoosterType::Undo), 1) << "the level has gone";
 }
 
 TEST_F(BoosterTrayTest, AnUnlockLevelIntroducesItsBooster) {

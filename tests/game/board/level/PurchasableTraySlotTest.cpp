@@ -91,6 +91,23 @@ TEST_F(PurchasableTraySlotTest, AVideoThatWasWatchedWithAClockThatWasAheadKeepsN
   EXPECT_TRUE(Slot().IsForVideo());
 }
 
+TEST_F(PurchasableTraySlotTest, AVideoThatOutlastsItsLevelPaysTheSlotOfTheNext) {
+  Play();
+  Give(0, 0);
+  StartLevel(3);
+  Buy();
+  Game().state = GameManager::State::GameOver;
+  ads->EndVideo(true);
+  EXPECT_EQ(Game().tray->size, 7);
+  for (const int size : {8, 7}) {
+    Play();
+    Game().state = GameManager::State::Playing;
+    Buy();
+    EXPECT_EQ(Game().tray->size, size) << "once";
+    EXPECT_EQ(ads->shown, 1);
+  }
+}
+
 TEST_F(PurchasableTraySlotTest, AVideoThatWasLeftSellsNothing) {
   Play();
   Give(0, 0);

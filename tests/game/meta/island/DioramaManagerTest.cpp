@@ -106,8 +106,7 @@ TEST_F(DioramaManagerTest, MissionsHavePricesOfTheirOwn) {
 TEST_F(DioramaManagerTest, AVideoPoursOnlyWhatItAdds) {
   DioramaManager::AddAmmo(25);
   DioramaManager::ApplyAmmo();
-  DioramaManager::MultiplyAmmo(1.5f);
-  EXPECT_EQ(DioramaManager::BlockAmmo(), 38);
+  DioramaManager::PourMore(13);
   EXPECT_EQ(DioramaManager::currentState(), (State{0, 0, 38}));
   EXPECT_EQ(DioramaManager::previousState(), State()) << "the show begins before the first blocks";
 }

@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
@@ -7,6 +8,7 @@
 #include "game/meta/missions/MissionObjectiveCell.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"
+#include "tests/game/board/boosters/BoosterGame.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -35,6 +37,28 @@ class MissionsRoadTest : public RoadGame {
 };
 
 }  // namespace
+
+TEST_F(MissionsRoadTest, AVideoBringsANewMissionWhenTheListHasGone) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  OpenMenu(47);
+  const auto ads = MakeLiving<PatientAds>();
+  services::Tidewell::TheAds() = ads;
+  MissionTooltips::Tab()->OnClickButton();
+  Wait(1);
+  const size_t count = Profile().missionsData().activeObjectives.size();
+  const auto unwanted = FindFirst<MissionObjectiveCell>()->Shown()->ObjectiveId();
+  const auto isThere = [unwanted] {
+    const auto& missions = Profile().missionsData().activeObjectives;
+    return std::ranges::find(missions, unwanted, &ActivatedObjective::objectiveId) != missions.end();
+  };
+  FindFirst<MissionObjectiveCell>()->Owner().FindChild("rerollButton")->Find<Button>()->Click();
+  OpenMenu(47);
+  EXPECT_TRUE(isThere());
+  ads->EndVideo(true);
+  EXPECT_FALSE(isThere());
+  EXPECT_EQ(Profile().missionsData().activeObjectives.size(), count);
+}
 
 /// From the first lesson to the first finished building and its gift.
 TEST_F(MissionsRoadTest, ANewPlayerBuildsTheFirstBuilding) {

@@ -90,7 +90,7 @@ TEST_F(ArenaRulesTest, EachStagePaysOnceHoweverOftenItsLevelIsTried) {
   Arena::OnStageCompleted(0);
   EXPECT_EQ(Arena::starsToCollect(), 1) << "of a level that is left";
   Data().starsToCollect = 5;
-  Arena::MultipliedStarsCollected(1.5f);
+  Arena::AddStarsToCollect(3);
   EXPECT_EQ(Arena::starsToCollect(), 8);
   Data().ticketsCurrency = 3;
   Arena::ConsumeCurrencyTickets();

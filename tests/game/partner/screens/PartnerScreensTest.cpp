@@ -10,6 +10,7 @@
 #include "game/ui/BlockUI.h"
 #include "game/ui/ErrorPopup.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
+#include "tests/game/board/boosters/BoosterGame.h"
 #include "tests/game/partner/screens/PartnerMenu.h"
 
 namespace quillmoor {
@@ -229,6 +230,20 @@ TEST_F(PartnerScreensTest, TokensAreSoldForCoinsThatThePlayerHas) {
   small->Click();
   EXPECT_EQ(Event::eventTokens(), tokens + 15);
   EXPECT_EQ(Coins(), 10);
+}
+
+TEST_F(PartnerScreensTest, AVideoBringsItsTokensWhenTheShopHasGone) {
+  const auto ads = MakeLiving<PatientAds>();
+  services::Tidewell::TheAds() = ads;
+  OpenEvent();
+  FindFirst<PartnerEventUI>()->OpenTokenShop();
+  Wait(1);
+  const int tokens = Event::eventTokens();
+  FindFirst<TokenShop>()->Owner().FindChild("video")->Find<BundleUI>()->Click();
+  ReturnToMenu();
+  EXPECT_EQ(Event::eventTokens(), tokens);
+  ads->EndVideo(true);
+  EXPECT_EQ(Event::eventTokens(), tokens + 3);
 }
 
 TEST_F(PartnerScreensTest, AVideoBringsTokensOnceADayAndInEachEvent) {

@@ -1,0 +1,162 @@
+#include <gmock/gmock.h>
+
+#include "engine/content/Catalogue.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/lives/LivesUIController.h"
+#include "game/shop/ads/CustomAdsManager.h"
+#include "game/shop/ads/RVStoreButton.h"
+#include "game/shop/ads/RvController.h"
+#include "game/shop/ads/meter/RVMeterManager.h"
+#include "game/shop/ads/meter/RVMeterPopup.h"
+#include "game/shop/ads/prize/SuperRVManager.h"
+#include "game/shop/ads/prize/SuperRVPopup.h"
+#include "game/shop/ads/prize/SuperVideo.h"
+#include "game/shop/endless/EndlessOffersManager.h"
+#include "game/shop/endless/SpecialSaleItem.h"
+#include "game/shop/kit/PurchaseButton.h"
+#include "tests/engine/ui/InterfaceTest.h"
+#include "tests/game/shop/ShopMenu.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using services::Trouble;
+using testing::ElementsAreArray;
+
+/// An ad network of every kind, and somebody who waits for it.
+class AdNetworkTest : public InterfaceTest {
+ protected:
+  AdNetworkTest() {
+    interface.SetPictures(PictureAtlas({{"video", *Catalogue::Find("pictures/video"), 64}}));
+    services::Tidewell::TheAds() = ads;
+  }
+  ~AdNetworkTest() override { services::Tidewell::Clear(); }
+
+  Action<bool> Listener() {
+    heard.clear();
+    return {*ads, [this](bool isSuccess) { heard.push_back(isSuccess); }};
+  }
+
+  std::shared_ptr<services::LocalAds> ads = MakeLiving<services::LocalAds>();
+  std::vector<bool> heard;
+};
+
+TEST_F(AdNetworkTest, AScreenWaitsForAVideoToShowAndAWatchedOnePaysOnce) {
+  struct Case {
+    const char* name;
+    Trouble trouble;
+    float videoSeconds;
+    std::vector<bool> soon, atLast;  // what the screen has heard
+  };
+  for (const Case& c : {Case{"a good one", Trouble::None, 5, {true}, {true}},
+                        Case{"none is loaded", Trouble::Fails, 5, {false}, {false}},
+                        Case{"told twice", Trouble::AnswersTwice, 5, {true}, {true}},
+                        Case{"it opens late", Trouble::AnswersLate, 5, {false}, {false, true}},
+                        Case{"it never opens", Trouble::NeverAnswers, 5, {false}, {false}},
+                        Case{"a long one", Trouble::None, 130, {}, {false, true}}}) {
+    SCOPED_TRACE(c.name);
+    ads->trouble = c.trouble;
+    ads->videoSeconds = c.videoSeconds;
+    int paid = 0;
+    RvController::ShowRewardedVideo([&paid] { ++paid; }, Listener(), "test");
+    Step(0.5f, 24);
+    EXPECT_THAT(heard, ElementsAreArray(c.soon));
+    Step(0.5f, 280);
+    EXPECT_THAT(heard, ElementsAreArray(c.atLast));
+    EXPECT_EQ(paid, c.atLast.back());
+    EXPECT_EQ(TakeMessages().size(), !c.atLast.front() && c.trouble != Trouble::Fails);
+  }
+}
+
+TEST_F(AdNetworkTest, TheWayOnFromALevelIsFreeSoon) {
+  for (const Trouble trouble : {Trouble::None, Trouble::AnswersLate, Trouble::NeverAnswers}) {
+    ads->trouble = trouble;
+    CustomAdsManager::ShowInterstitial(Listener(), true, FSPlacementType::Win);
+    Step(0.5f, 24);
+    EXPECT_EQ(heard.size(), 1);
+    Step(0.5f, 60);
+    EXPECT_EQ(heard.size(), 1) << "a late one leads nowhere";
+    TakeMessages();
+  }
+}
+
+/// The video opens when the player has left the screen that offered it.
+class LateVideosTest : public ShopMenu {
+ public:
+  ~LateVideosTest() override {
+    RemoteConfigsLoader::coinsRewardedVideoRemoteConfig = {};
+    RemoteConfigsLoader::superRVRemoteConfig = {};
+  }
+  void LeaveScreen() {
+    GameFlowManager::Instance()->LoadMainMenu(true);
+    SecondsUntil([] { return !Scenes::IsLoading(); });
+  }
+  /// Nothing is saved on the way out.
+  void KillAndStart() {
+    loop->onQuit.Clear();
+    End();
+    OpenMenu(kLevel);
+  }
+
+  void WatchForCoins() {
+    RemoteConfigsLoader::coinsRewardedVideoRemoteConfig = {.isEnabled = true, .unlockLevel = 1};
+    Tap("coins");
+    Wait(1);
+    FindFirst<RVStoreButton>()->Watch();
+  }
+  void WatchForLife() {
+    LivesUIController::OpenWindow();
+    FindFirst<LivesUIController>()->ShowLifeRV();
+  }
+  void WatchOnTrail() {
+    constexpr int kFifteenCoins = 4;
+    Profile().endlessOffersData().currentTier = kFifteenCoins;
+    EndlessOffersManager::OpenPopup("test");
+    for (const Ref<SpecialSaleItem>& card : FindAll<SpecialSaleItem>()) {
+      if (card->Number() == kFifteenCoins) card->Owner().FindBelow<PurchaseButton>()->Purchase();
+    }
+  }
+  void WatchForPrize() {
+    RemoteConfigsLoader::superRVRemoteConfig.isEnabled = true;
+    ads->revenue = 0.09;
+    Visit<SuperVideo>();
+    FindFirst<SuperRVPopup>()->OnConfirmClick();
+    FindFirst<SuperRVPopup>()->OnCloseClick();
+  }
+  void WatchForMeter() {
+    RVMeterManager::Instance()->OpenPopup({});
+    FindFirst<RVMeterPopup>()->WatchRV();
+  }
+  static int Lives() { return Profile().livesData().livesAmount; }
+
+  static constexpr int kLevel = 47;
+};
+
+TEST_F(LateVideosTest, WhatWasOfferedComesWhenTheScreenHasGone) {
+  struct Offer {
+    const char* name;
+    void (LateVideosTest::*watch)();
+    int (*owned)();
+    int brings;
+  };
+  OpenMenu(kLevel);
+  for (const Offer& offer : {Offer{"free coins", &LateVideosTest::WatchForCoins, &Coins, 5},
+                             Offer{"a life", &LateVideosTest::WatchForLife, &Lives, 1},
+                             Offer{"a step of the trail", &LateVideosTest::WatchOnTrail, &Coins, 15},
+                             Offer{"the prize for one video", &LateVideosTest::WatchForPrize, &Coins, 8},
+                             Offer{"a step of the meter", &LateVideosTest::WatchForMeter, &Coins, 5}}) {
+    SCOPED_TRACE(offer.name);
+    ads->trouble = Trouble::AnswersLate;
+    const int before = offer.owned();
+    (this->*offer.watch)();
+    LeaveScreen();
+    EXPECT_EQ(offer.owned(), before);
+    SecondsUntil([&] { return offer.owned() != before; });
+    EXPECT_EQ(offer.owned(), before + offer.brings);
+    KillAndStart();
+    EXPECT_EQ(offer.owned(), before + offer.brings) << "saved with the payment";
+    TakeMessages();
+  }
+}
+
+}  // namespace quillmoor
