@@ -39,20 +39,23 @@ void GameFlowManager::Start() {
 void GameFlowManager::LoadProgressionGameScene() {
   if (isSceneLoading) return;
   previousState = std::exchange(currentState, EGameFlowState::NormalProgressionGame);
-  LevelReports::ReportPreparing();
-  Load(GAME_SCENE, SceneMode::Replace, true);
+  LoadLevel();
 }
 
 void GameFlowManager::LoadBusMinigame() {
   if (isSceneLoading) return;
   previousState = std::exchange(currentState, EGameFlowState::BusCalendarMiniGame);
-  LevelReports::ReportPreparing();
-  Load(GAME_SCENE, SceneMode::Replace, true);
+  LoadLevel();
 }
 
 void GameFlowManager::LoadAllStarArenaGame() {
   if (isSceneLoading) return;
   currentState = EGameFlowState::AllStarArenaGame;
+  LoadLevel();
+}
+
+void GameFlowManager::LoadLevel() {
+  LockBoosters();
   LevelReports::ReportPreparing();
   Load(GAME_SCENE, SceneMode::Replace, true);
 }

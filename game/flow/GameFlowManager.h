@@ -53,6 +53,8 @@ class GameFlowManager : public SingletonBehaviour<GameFlowManager> {
   void Start() override;
 
  private:
+  /// From the menu, after another one, or for a new try.
+  void LoadLevel();
   void Load(const std::string& scene, engine::SceneMode mode, bool isAllowed);
   void OnSceneLoaded() { isSceneLoading = false; }
   void OnMainMenuLoaded();

@@ -71,7 +71,6 @@ bool ButtonPlay::isInteractible() const {
 
 void ButtonPlay::OnClick() {
   if (!isInteractible()) return;
-  GameFlowManager::Instance()->LockBoosters();
   MainMenuController::Instance()->Play();
 }
 

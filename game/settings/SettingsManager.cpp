@@ -72,6 +72,7 @@ void SettingsManager::Show(bool isInstant) {
     CloseAtLevelEnd();
   }
   Popup::Show(isInstant);
+  _isLeaving = false;
   Haptics::HapticLight();
   _soundButton->ShowOn(!SoundSwitch::IsMuted());
   _hapticsButton->ShowOn(Haptics::hapticEnabled());
@@ -134,18 +135,23 @@ void SettingsManager::CopyNetworkIDToClipboard() {
 }
 
 void SettingsManager::Replay() {
-  PlayingUI::Instance()->Replay();
+  if (PlayingUI::AskForLife()) GiveUp({*PlayingUI::Instance(), &PlayingUI::Replay});
 }
 
 void SettingsManager::HomeConsumeLife() {
+  GiveUp({*this, &SettingsManager::HomeConsumeLifeInternal});
+}
+
+/// A run to the treasure is lost with the level, and shows so first.
+void SettingsManager::GiveUp(const Action<>& leave) {
   // A second tap must not count a second loss.
   if (GameFlowManager::Instance()->isSceneLoading || std::exchange(_isLeaving, true)) return;
   Haptics::HapticMedium();
-  if (!TreasureIslandGameUI::IsDue()) return HomeConsumeLifeInternal();
+  if (!TreasureIslandGameUI::IsDue()) return leave();
   Hide();
   BannerController::Hide();
   TreasureIslandGameUI& island = *TreasureIslandGameUI::Instance();
-  island.SetupCallbacks({*this, &SettingsManager::HomeConsumeLifeInternal});
+  island.SetupCallbacks(leave);
   island.Show(false);
 }
 

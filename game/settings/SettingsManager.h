@@ -40,6 +40,7 @@ class SettingsManager : public Popup {
   static void Switch(const Objects& objects, bool isOn);
   static void SwitchSound(bool isOn);
   static void SwitchHaptics(bool isOn);
+  void GiveUp(const engine::Action<>& leave);
   void HomeConsumeLifeInternal();
   void CloseAtLevelEnd();
   void OnLevelEnd();

@@ -33,7 +33,6 @@ void AllStarArenaPlayButton::Refresh() {
 }
 
 void AllStarArenaPlayButton::OnClick() {
-  GameFlowManager::Instance()->LockBoosters();
   if (const Ref<AllStarArenaCanvas> canvas = AllStarArenaCanvas::Instance())
     canvas->PlayAllStarMatch(Owner()).Forget();
 }

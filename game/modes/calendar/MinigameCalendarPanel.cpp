@@ -239,7 +239,6 @@ void MinigameCalendarPanel::OnNewButtonSelected() {
 
 void MinigameCalendarPanel::OnButtonClicked() {
   if (_isLaunching || !_selectedButton || GameFlowManager::Instance()->isSceneLoading) return;
-  GameFlowManager::Instance()->LockBoosters();
   // Who is offered no videos pays with coins instead.
   if (_normalPlay || CPMManager::IsNoRVsPremium()) return LoadLevel();
   _isLaunching = true;

@@ -12,6 +12,8 @@ class PlayingUI : public NullableSingletonBehaviour<PlayingUI> {
  public:
   void Show();
   void Hide();
+  /// Without one, the window opens that sells them.
+  static bool AskForLife();
   /// Gives up this try for a new one of the same kind, which costs a life as any other.
   void Replay();
   engine::Ref<GroupSectionUI> groupSectionUI() const { return _groupSectionUI; }

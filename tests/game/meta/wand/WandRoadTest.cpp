@@ -7,6 +7,7 @@
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wand/MagicWandProgressItem.h"
 #include "game/meta/wand/MagicWandUIBarV2.h"
+#include "game/play/hud/PlayingUI.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -77,6 +78,15 @@ TEST_F(WandRoadTest, PresentsHideInTheNextLevel) {
   RemoteConfigsLoader::magicWandRemoteConfig.SetJson("");
   Play(kBarrels, 2);
   EXPECT_TRUE(Barrels().chosenRewards.empty()) << "the pool is empty";
+}
+
+TEST_F(WandRoadTest, ANewTryInTheMiddleOfALevelEndsTheRow) {
+  Play(kBarrels, 2);
+  const Ref<GameManager> level = GameManager::Instance();
+  PlayingUI::Instance()->Replay();
+  EXPECT_EQ(Wand::winsTotal(), 0);
+  SecondsUntil([&] { return !level && IsLevelOpen(); });
+  EXPECT_TRUE(Barrels().chosenRewards.empty());
 }
 
 /// The program ends at some moment of a level, and starts again.

@@ -166,17 +166,34 @@ TEST_F(TreasureFlowTest, ALostLevelEndsTheRunAndTheUsualWindowFollows) {
   EXPECT_FALSE(IsMapOpen());
 }
 
-TEST_F(TreasureFlowTest, WhoLeavesALevelSeesTheOthersGoOnAndComesToTheMenu) {
+TEST_F(TreasureFlowTest, WhoGivesALevelUpSeesTheOthersGoOnBeforeTheMenuOrANewTry) {
+  for (const bool isNewTry : {true, false}) {
+    SCOPED_TRACE(isNewTry);
+    PlayFrom(2);
+    const Ref<GameManager> level = GameManager::Instance();
+    SettingsManager::Open();
+    Wait(1);
+    EXPECT_TRUE(Tap(isNewTry ? "replay" : "home"));
+    SecondsUntil([this] { return IsThere("continueText"); });
+    EXPECT_TRUE(Tap("fullScreenContinueButton"));
+    Wait(1);
+    EXPECT_TRUE(Tap("notNowButton"));
+    SecondsUntil([&] { return !level && (isNewTry ? IsLevelOpen() : IsMenuOpen()); });
+    EXPECT_EQ(Island::state(), EState::EResting);
+    EXPECT_EQ(GameFlowManager::Instance()->IsInProgressionLevel(), isNewTry);
+  }
+}
+
+TEST_F(TreasureFlowTest, WithoutALifeForANewTryTheRunGoesOn) {
   PlayFrom(2);
+  Profile().livesData().livesAmount = 0;
   SettingsManager::Open();
   Wait(1);
-  FindFirst<SettingsManager>()->HomeConsumeLife();
-  SecondsUntil([this] { return IsThere("continueText"); });
-  EXPECT_TRUE(Tap("fullScreenContinueButton"));
+  EXPECT_TRUE(Tap("replay"));
   Wait(1);
-  EXPECT_TRUE(Tap("notNowButton"));
-  SecondsUntil(&IsMenuOpen);
-  EXPECT_EQ(Island::state(), EState::EResting);
+  EXPECT_TRUE(IsThere("heartContainers"));
+  EXPECT_FALSE(IsMapOpen());
+  EXPECT_EQ(Island::state(), EState::EInProgress);
 }
 
 /// The publisher's values are there from the start, so that the menu does all that it does by itself.
