@@ -39,7 +39,7 @@ Task<> GiveMagnet(Ref<GameManager> game, Ref<MagicWandGameNotif> wand) {
   co_await CancelledBy(wand->Life());
   constexpr float kSwing = 0.5f;  // until it points at the board
   Task<> clip = wand->PlayClip("Magnet");
-  co_await Seconds(kSwing);
+  co_await wand->Moment(kSwing);
   Pull(*game);
   co_await std::move(clip);
 }
@@ -54,7 +54,7 @@ Task<> GiveRewards(int stage, bool hasTutorial, Ref<MagicWandGameNotif> wand) {
     co_return;
   if (hasTutorial) rewards->SetRewardsAsInstant(kWand, stage);
   Task<> clip = wand->PlayClip("Barrels");
-  co_await Seconds(0.2f);
+  co_await wand->Moment(0.2f);
   rewards->ClearBarrelsForReplay(kWand);
   rewards->SetRewardsToRandomBarrels(kWand, stage);
   rewards->CollectInstantRewards(kWand, GameManager::Instance()->grid->GetCenter());
@@ -73,7 +73,7 @@ Task<> GiveSlot(Ref<GameManager> game, Ref<MagicWandGameNotif> wand) {
   if (!slot || slot->IsBought()) co_return;
   wand->SetMagicWandFxTarget({slot->Owner()}, LineScalerStyle::Ray, 0.2f, 0.5f);
   Task<> clip = wand->PlayClip("ExtraSpace");
-  co_await Seconds(0.2f);
+  co_await wand->Moment(0.2f);
   game->tray->AddNewSlot(*slot);
   LevelAnalytics::GetCurrentLevelAnalytics().PurchasableTrayUsed();
   co_await std::move(clip);

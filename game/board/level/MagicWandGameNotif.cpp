@@ -2,7 +2,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "engine/sound/SoundDevice.h"
-#include "engine/ui/Box.h"
+#include "engine/ui/Input.h"
 #include "engine/world/Camera.h"
 #include "game/board/boosters/BoosterTray.h"
 #include "game/board/level/GameManager.h"
@@ -66,30 +66,46 @@ Task<> MagicWandGameNotif::Show(int stage) {
   co_await CancelledBy(Life());
   if (!MagicWandController::HasActiveMagicWand() || IsHeldBack(stage)) co_return;
   co_await Seconds(0.25f);
-  const Ref<SceneObject> wand = Config().v2Enabled ? magicWandv2 : magicWandv3;
-  const Finally hide([wand] {
-    if (wand) wand->SetActive(false);
+  _isHurried = false;
+  const Ref<MagicWandGameNotif> self = *this;
+  const Finally leave([self] {
+    if (self) self->Leave().Forget();
   });
-  wand->SetActive(true);
+  (Config().v2Enabled ? magicWandv2 : magicWandv3)->SetActive(true);
   SoundDevice::Current()->Play("sounds/wand");
-  if (HasClips()) {
-    co_await PlayClip("In");
-  } else {
-    co_await Seconds(magnetAnimationDelay);
-  }
+  co_await (HasClips() ? PlayClip("In") : Moment(magnetAnimationDelay));
   co_await GameManager::Instance()->MagicWandBooster(stage, *this);
-  if (HasClips()) {
-    co_await PlayClip("Out");
-  } else {
+}
+
+/// Nobody need wait for that.
+Task<> MagicWandGameNotif::Leave() {
+  co_await CancelledBy(Life());
+  if (!HasClips()) {
     co_await Seconds(1);
+  } else if (!co_await V3Animation->PlayToEnd(ClipAddress("Out"))) {
+    co_return;  // it is back already
   }
+  magicWandv2->SetActive(false);
+  magicWandv3->SetActive(false);
+}
+
+/// Whoever knows it all taps, and gets the rest at once.
+void MagicWandGameNotif::Update() {
+  if (Input::WentDown()) _isHurried = true;
+}
+
+Task<> MagicWandGameNotif::Moment(float seconds) {
+  co_await CancelledBy(Life());
+  const double end = Clock::Now() + seconds;
+  co_await Until([this, end] { return _isHurried || Clock::Now() >= end; });
 }
 
 // Its clips and lines.
 
 Task<> MagicWandGameNotif::PlayClip(std::string name) {
   co_await CancelledBy(Life());
-  co_await V3Animation->PlayToEnd(ClipAddress(name));
+  V3Animation->Play(ClipAddress(name));
+  co_await Moment(V3Animation->Length(ClipAddress(name)));
 }
 
 void MagicWandGameNotif::Swing() {

@@ -20,7 +20,7 @@ class MagicWandGameNotif : public engine::Component {
  public:
   using Targets = std::vector<engine::Ref<engine::SceneObject>>;
 
-  /// Until it has gone again. Nothing without a wand.
+  /// Until it has given everything. Nothing without a wand.
   static engine::Task<> ShowMagicWand(int stage);
 
   /// Draws lines from its tip to things on the board.
@@ -28,14 +28,18 @@ class MagicWandGameNotif : public engine::Component {
                             float rayActivationDuration);
   /// Plays one of the newer wand's clips, and ends with it.
   engine::Task<> PlayClip(std::string name);
+  /// So many seconds, or until the player taps.
+  engine::Task<> Moment(float seconds);
   /// The moment in which a clip throws the wand's magic.
   void Swing();
 
  protected:
   void Awake() override;
+  void Update() override;
 
  private:
   engine::Task<> Show(int stage);
+  engine::Task<> Leave();
   bool IsHeldBack(int stage) const;
   engine::Task<> DrawLine(engine::Ref<LineScaler> line, engine::Ref<engine::SceneObject> target,
                           float transition, float activation, engine::CancelToken drawing);
@@ -46,6 +50,7 @@ class MagicWandGameNotif : public engine::Component {
   engine::Ref<engine::SceneObject> magicWandStart;
   std::vector<engine::Ref<LineScaler>> magicWandBolts, magicWandRays;
   engine::CancelSource _lines{*this};
+  bool _isHurried = false;
 };
 
 }  // namespace quillmoor

@@ -1,3 +1,4 @@
+#include "engine/ui/Input.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/level/LevelLoader.h"
@@ -61,6 +62,29 @@ TEST_F(MagicWandTest, TheNewerOneGivesWhatEachStepHasEarned) {
   EXPECT_EQ(Game().tray->size, 8);
   ShowWand(0);
   EXPECT_EQ(Game().tray->size, 8) << "another try gives no other slot";
+}
+
+TEST_F(MagicWandTest, ATapGetsEverythingAtOnce) {
+  MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
+  config.v2Enabled = false;
+  config.v3Enabled = true;
+  config.v3Json = R"([{"stage":4,"type":0,"count":1},{"stage":8,"type":2,"count":1}])";
+  MagicWandController::SetRow(8);
+  const auto secondsUntilDone = [this](bool isHurried) {
+    Play({"rrrbE"});
+    Game().SetTraySize(7);
+    const Task<> wand = MagicWandGameNotif::ShowMagicWand(0);
+    Run(0.5f);
+    if (isHurried) Input::Press({540, 960});
+    float seconds = 0.5f;
+    for (; !wand.IsDone() && seconds < 20; seconds += 0.1f) Run(0.1f);
+    EXPECT_EQ(Game().tray->size, 8);
+    Run(3);
+    EXPECT_FALSE(BlockAt(0, 0));
+    return seconds;
+  };
+  EXPECT_GT(secondsUntilDone(false), 2);
+  EXPECT_LT(secondsUntilDone(true), 0.8f);
 }
 
 /// A new try has new barrels.
