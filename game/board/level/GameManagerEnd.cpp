@@ -64,6 +64,12 @@ Task<> ConvertPowerUpsToRewards(Ref<Grid> grid) {
   for (Task<>& conversion : conversions) co_await std::move(conversion);
 }
 
+/// Whoever was about to leave it when the level was lost.
+void StayInSecondTray(Tray& tray) {
+  for (const Ref<Block>& block : tray.Blocks) block->PutBackInTray(true);
+  tray.ShiftBlocksInstant();
+}
+
 /// No tap may open a barrel before its star has reached it.
 Task<> ShowLuckyAttemptStars(Ref<GameManager> game) {
   co_await CancelledBy(game->Life());
@@ -217,9 +223,7 @@ void GameManager::GameOverContinue(int blocksToMoveAside) {
   if (std::exchange(_lostFromBomb, false)) {
     lastTappedBlock = nullptr;
     moveManager->ContinueBooster(true).Forget();
-    // Who was about to leave the second tray stays there.
-    for (const Ref<Block>& block : secondaryTray->Blocks) block->PutBackInTray(true);
-    secondaryTray->ShiftBlocksInstant();
+    StayInSecondTray(*secondaryTray);
     grid->AddToBombs(3);
     SetAccessibleBlockColorsAfterContinue().Forget();
   } else {
@@ -230,7 +234,10 @@ void GameManager::GameOverContinue(int blocksToMoveAside) {
 
 void GameManager::ResumeWithFreeSlot() {
   state = State::Playing;
-  if (grid->AnyBlocksInState(Block::State::Stopped)) moveManager->ContinueBooster(false).Forget();
+  const bool isUndone = moveManager->IsUndoing();
+  if (!isUndone && grid->AnyBlocksInState(Block::State::Stopped))
+    moveManager->ContinueBooster(false).Forget();
+  StayInSecondTray(*secondaryTray);
   grid->PutGridItemsBackInGridSpots();
 }
 

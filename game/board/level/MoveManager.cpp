@@ -1,5 +1,7 @@
 #include "game/board/level/MoveManager.h"
 
+#include <ranges>
+
 #include "game/board/Grid.h"
 #include "game/board/boosters/BoosterTray.h"
 #include "game/board/items/Bomb.h"
@@ -125,6 +127,9 @@ Task<> MoveManager::Undo() {
   co_await CancelledBy(Life());
   if (_moves.empty()) co_return;
   const Finally refresh(&BoosterTray::RefreshIfThere);
+  if (GameManager::Instance()->state == GameManager::State::GameOver) {
+    co_return co_await TakeBackStoppedAnd(NewestInTray());
+  }
   const SwitchedOn undoing(_undoing);
   quillmoor::Move move = std::move(_moves.back());
   _moves.pop_back();
@@ -151,13 +156,26 @@ Task<> MoveManager::Undo() {
 }
 
 Task<> MoveManager::ContinueBooster(bool withLast) {
+  const bool hasLast = withLast && !_moves.empty();
+  return TakeBackStoppedAnd(hasLast ? _moves.back().tappedBlock : Ref<Block>());
+}
+
+/// Whoever came later was stopped on the way, or has merged.
+Ref<Block> MoveManager::NewestInTray() const {
+  for (const quillmoor::Move& move : std::views::reverse(_moves)) {
+    if (move.tappedBlock && move.tappedBlock->state() == Block::State::Tray) return move.tappedBlock;
+  }
+  return {};
+}
+
+/// What the moves expected in the trays holds no longer: some blocks never arrived.
+Task<> MoveManager::TakeBackStoppedAnd(Ref<Block> other) {
   co_await CancelledBy(Life());
   const SwitchedOn undoing(_undoing);
   std::vector<Ref<GridItem>> undone;
-  for (auto move = _moves.rbegin(); move != _moves.rend(); ++move) {
-    const bool isLast = withLast && move == _moves.rbegin();
-    const bool isStopped = move->tappedBlock && move->tappedBlock->state() == Block::State::Stopped;
-    if (isLast || isStopped) TakeBack(*move, undone);
+  for (const quillmoor::Move& move : std::views::reverse(_moves)) {
+    const Ref<Block>& tapped = move.tappedBlock;
+    if (tapped && (tapped == other || tapped->state() == Block::State::Stopped)) TakeBack(move, undone);
   }
   _moves.clear();
   while (AnyGridItemUndoing(undone)) co_await NextFrame();
@@ -165,6 +183,12 @@ Task<> MoveManager::ContinueBooster(bool withLast) {
 
 void MoveManager::TakeBack(const quillmoor::Move& move, std::vector<Ref<GridItem>>& undone) {
   const Block::State state = move.tappedBlock->state();
+  if (state == Block::State::Tray && Contains(move.SecondaryTrayBlocks, move.tappedBlock)) {
+    const GameManager& game = *GameManager::Instance();
+    game.tray->RemoveBlock(*move.tappedBlock);
+    game.secondaryTray->AddBlock(*move.tappedBlock);
+    move.tappedBlock->MovedToSecondaryTray();
+  }
   const bool hasMerged = state == Block::State::Removing || state == Block::State::Removed;
   for (auto item = move.MovedGridItems.rbegin(); item != move.MovedGridItems.rend(); ++item) {
     // Without the block itself nothing could open these again; only a bomb gets its step back.

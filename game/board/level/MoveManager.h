@@ -30,6 +30,8 @@ class MoveManager : public engine::Component {
   /// A block that followed its glued partner.
   void MoveGluedBlock(Block& glued);
   bool CanUndo() const;
+  /// Takes the newest one back. After a loss, that is the newest whose block lies in the tray, together with
+  /// all whose blocks were stopped on their way.
   engine::Task<> Undo();
   /// After a loss: blocks that were stopped on their way return to the board. After a bomb the latest tap is
   /// taken back, too, wherever its block is.
@@ -39,6 +41,8 @@ class MoveManager : public engine::Component {
   const std::vector<quillmoor::Move>& moves() const { return _moves; }
 
  private:
+  engine::Ref<Block> NewestInTray() const;
+  engine::Task<> TakeBackStoppedAnd(engine::Ref<Block> other);
   static void TakeBack(const quillmoor::Move& move, std::vector<engine::Ref<GridItem>>& undone);
   static bool AnyGridItemUndoing(const std::vector<engine::Ref<GridItem>>& items);
   std::vector<quillmoor::Move> _moves;

@@ -15,6 +15,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/board/level/MoveManager.h"
+#include "game/board/level/OutofSpaceInGameOverlayController.h"
 #include "game/board/level/Tray.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -37,6 +38,7 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
   ~RandomPlayTest() override {
     LevelLoader::draftedStageData = {};
     RemoteConfigsLoader::purchasableSlotRemoteConfig = {};
+    RemoteConfigsLoader::noEgpRemoteConfig = {};
   }
   void SetUp() override {
     PlayerProfile::Instance().levelData().levelNum = 99;
@@ -68,7 +70,7 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
       if (Game().state == GameManager::State::GameOver) {
         if (IsCleared() || ++continues > 3) return;
         Step(kFrame, 30);
-        Game().GameOverContinue(3);
+        if (!GoOn()) return;
         idle = 0;
         continue;
       }
@@ -83,10 +85,44 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
     }
   }
 
+  /// Each once, or so many games in a long run.
+  void PlayAllStages(int longCount) {
+    std::vector<std::string> stages;
+    for (const std::string& address : Catalogue::InFolder("levels")) {
+      if (Catalogue::Find(address)->extension() == ".level") stages.push_back(address);
+    }
+    if (const char* one = std::getenv("QUILLMOOR_GAME")) {  // to look into a failure
+      if (GetParam() == 0) Play(stages[std::stoul(one) % stages.size()], std::stoi(one));
+      return;
+    }
+    const int count = std::getenv("QUILLMOOR_LONG") ? longCount : static_cast<int>(stages.size());
+    for (int game = GetParam(); game < count && !HasFailure(); game += kPlayers) {
+      Play(stages[static_cast<size_t>(game) % stages.size()], game);
+    }
+  }
+
   int _thoughtfulUndos = 0;  // that are still to come in this game
 
  private:
   static constexpr float kFrame = 1 / 20.0f;
+
+  /// After a loss. Where boosters are the only way, false when none can help.
+  bool GoOn() {
+    if (!OutofSpaceInGameOverlayController::IsShown()) {
+      Game().GameOverContinue(3);
+      return true;
+    }
+    constexpr BoosterType kWays[] = {BoosterType::Undo, BoosterType::ExtraSpace, BoosterType::Magnet};
+    while (Game().state == GameManager::State::GameOver && !HasFailure()) {
+      const BoosterType way = kWays[Random::Whole(0, 3)];
+      if (!UseBooster(way) && !UseBooster(BoosterType::ExtraSpace)) return false;
+      Step(kFrame, 5);
+      // The magnet may find others than those in the tray.
+      EXPECT_TRUE(way == BoosterType::Magnet || Game().state == GameManager::State::Playing)
+          << _what << ": " << NameOf(way) << " made no room";
+    }
+    return !HasFailure();
+  }
 
   bool IsCleared() { return Board().AllBlocksRemoved() && Game().tray->Blocks.empty(); }
 
@@ -235,18 +271,12 @@ map:
 }
 
 TEST_P(RandomPlayTest, LosesNoBlockAndCanAlwaysEnd) {
-  std::vector<std::string> stages;
-  for (const std::string& address : Catalogue::InFolder("levels")) {
-    if (Catalogue::Find(address)->extension() == ".level") stages.push_back(address);
-  }
-  if (const char* one = std::getenv("QUILLMOOR_GAME")) {  // to look into a failure
-    if (GetParam() == 0) Play(stages[std::stoul(one) % stages.size()], std::stoi(one));
-    return;
-  }
-  const int count = std::getenv("QUILLMOOR_LONG") ? 10000 : static_cast<int>(stages.size());
-  for (int game = GetParam(); game < count && !HasFailure(); game += kPlayers) {
-    Play(stages[static_cast<size_t>(game) % stages.size()], game);
-  }
+  PlayAllStages(10000);
+}
+
+TEST_P(RandomPlayTest, GoesOnByABoosterWhereAFullTrayStaysOpen) {
+  RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = true;
+  PlayAllStages(2000);
 }
 INSTANTIATE_TEST_SUITE_P(Players, RandomPlayTest, testing::Range(0, kPlayers));
 
