@@ -20,12 +20,13 @@ namespace {
 constexpr std::string_view kRelatedChars[] = {"i1l", "li", "gq", "e3", "t7", "o0",
                                               "b6",  "vu", "uv", "z2", "s5"};
 
-constexpr const char* kFirstPattern = "a+[s5]+[s5]+";
-/// Words in which the first pattern is harmless.
+/// In the middle of a name these two are harmless, as in "Hassan" and "Matsushita".
+constexpr const char* kPatternsAtEnds = "^(a+[s5]+[s5]+|s+h+[i1]+t+)|(a+[s5]+[s5]+|s+h+[i1]+t+)$";
+/// Words in which the first of them is harmless, too.
 constexpr std::string_view kHarmless[] = {"class", "glass",   "grass",  "brass", "compass",
                                           "bass",  "passion", "assist", "mass"};
 const std::regex& OtherPatterns() {
-  static const std::regex patterns("f+[uv]+c+k+|s+h+[i1]+t+|b+[i1]+t+c+h+|d+[i1]+c+k+h");
+  static const std::regex patterns("f+[uv]+c+k+|b+[i1]+t+c+h+|d+[i1]+c+k+h");
   return patterns;
 }
 
@@ -37,8 +38,8 @@ std::string Without(std::string text, std::span<const std::string_view> words) {
 }
 
 bool HasPattern(const std::string& text) {
-  static const std::regex first(kFirstPattern);
-  return std::regex_search(Without(text, kHarmless), first) || std::regex_search(text, OtherPatterns());
+  static const std::regex atEnds(kPatternsAtEnds);
+  return std::regex_search(Without(text, kHarmless), atEnds) || std::regex_search(text, OtherPatterns());
 }
 
 /// The text, and a copy for each letter that looks like another one.

@@ -18,9 +18,11 @@ TEST(NameUtilsTest, FindsOffensiveWordsButNoHarmlessOnes) {
     const char* name;
     bool isRefused;
   } cases[] = {
-      {"", false},      {"Ann", false},      {"Grass4ever", false}, {"FirstClass", false},
-      {"asss", true},   {"a55", true},       {"GlassAss", true},    {"Stupid", true},
-      {"5tupid", true}, {"xx1diotxx", true}, {"5tup1d", false},  // only one letter is looked through
+      {"", false},         {"Ann", false},       {"Grass4ever", false}, {"FirstClass", false},
+      {"Hassan", false},   {"Cassandra", false}, {"Matsushita", false}, {"shitboy", true},
+      {"BigShit", true},   {"kickass", true},    {"ass1", true},        {"asss", true},
+      {"a55", true},       {"GlassAss", true},   {"Stupid", true},      {"5tupid", true},
+      {"xx1diotxx", true}, {"5tup1d", false},  // only one letter is looked through
   };
   for (const auto& test : cases)
     EXPECT_EQ(NameUtils::ContainsCurseWord(test.name), test.isRefused) << test.name;
@@ -32,9 +34,7 @@ class NamePopupTest : public CoreTest {
  protected:
   NamePopupTest() { PlayerProfile::Instance().SetNickname("User123", false); }
   ~NamePopupTest() override { PlayerProfile::Forget(); }
-  Interface interface {
-    {1080, 1920}, PictureAtlas()
-  };
+  Interface interface { {1080, 1920}, PictureAtlas() };
 };
 
 TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {
