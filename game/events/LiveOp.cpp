@@ -50,9 +50,12 @@ bool LiveOp::joinedEver() const {
   return data().dateJoined.IsSet();
 }
 
-DateTime LiveOp::InstanceEnd() const {
-  if (data().dateFinishedEarly.IsSet()) return data().dateFinishedEarly;
+DateTime LiveOp::PlannedEnd() const {
   return IsTimed() ? joinDate() + durationAfterManualJoin : joinedWindow().end;
+}
+
+DateTime LiveOp::InstanceEnd() const {
+  return data().dateFinishedEarly.IsSet() ? DateTime(data().dateFinishedEarly) : PlannedEnd();
 }
 
 bool LiveOp::IsInstanceRunning() const {
@@ -128,8 +131,7 @@ bool LiveOp::shouldShowBadge() const {
 }
 
 double LiveOp::LengthShare() const {
-  const DateTime end = IsTimed() ? joinDate() + durationAfterManualJoin : joinedWindow().end;
-  return (InstanceEnd() - joinDate()).TotalHours() / (end - joinDate()).TotalHours();
+  return (InstanceEnd() - joinDate()).TotalHours() / (PlannedEnd() - joinDate()).TotalHours();
 }
 
 std::string LiveOp::instanceId() const {

@@ -72,6 +72,8 @@ class LiveOp : public engine::Component {
   virtual bool shouldShowBadge() const;
   engine::TimeSpan availableTimeRemaining() const;
   engine::TimeSpan activeTimeRemaining() const;
+  /// Of the joined instance, in UTC, whatever has decided it before.
+  engine::DateTime PlannedEnd() const;
   /// How much of the time that it could have lasted the joined instance took.
   double LengthShare() const;
   /// Names the instance for analytics.

@@ -1,4 +1,5 @@
 #include "engine/content/Template.h"
+#include "engine/ui/Label.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOpManager.h"
@@ -46,6 +47,14 @@ class HuntsInMenuTest : public RoadGame {
   static T& Event() {
     return *LiveOpManager::Find<T>();
   }
+  void WinLevelOnBridge(int blocks) {
+    GameFlowManager::Instance()->LoadProgressionGameScene();
+    SecondsUntil([] { return !Scenes::IsLoading() && IsLevelOpen(); });
+    Wait(1);
+    DioramaManager::AddAmmo(blocks);
+    GameManager::Instance()->WinLevel();
+    SecondsUntil([this] { return IsThere("bomb"); });
+  }
   static int Coins() { return Profile().currencyData().coins; }
 };
 
@@ -82,17 +91,26 @@ TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
 TEST_F(HuntsInMenuTest, AWonLevelPushesTheBombAlongItsBridge) {
   auto& race = Event<LOBombRace>();
   Destroy(race.Join()->Owner());
-  GameFlowManager::Instance()->LoadProgressionGameScene();
-  SecondsUntil([] { return !Scenes::IsLoading() && IsLevelOpen(); });
-  Wait(1);
-  DioramaManager::AddAmmo(200);
-  GameManager::Instance()->WinLevel();
-  SecondsUntil([this] { return IsThere("bomb"); });
+  WinLevelOnBridge(200);
   const SceneTransform& bomb = FindFirst<LOBridgeUIBombRace>()->Owner().FindChild("bomb")->Transform();
   const float before = bomb.LocalPosition().x;
   Wait(4);
   EXPECT_GT(bomb.LocalPosition().x, before + 50);
   EXPECT_TRUE(race.TakeNews().empty()) << "the next level shows only its own";
+}
+
+/// The game was killed when the one before was won.
+TEST_F(HuntsInMenuTest, AWonLevelShowsNoOlderPushAndEndsTheRaceOnlyWhenTheBombBursts) {
+  auto& race = Event<LOBombRace>();
+  Destroy(race.Join()->Owner());
+  race.DebugSetScore(350, true);
+  WinLevelOnBridge(500);
+  Wait(0.1f);
+  SceneObject& bridge = FindFirst<LOBridgeUIBombRace>()->Owner();
+  EXPECT_GT(bridge.FindChild("bomb")->Transform().LocalPosition().x, 50) << "half way";
+  EXPECT_FALSE(race.active());
+  const std::string clock = bridge.FindChild("timer")->FindAllBelow<Label>().back()->Text();
+  EXPECT_NE(clock.find_first_of("123456789"), std::string::npos) << clock;
 }
 
 TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {
