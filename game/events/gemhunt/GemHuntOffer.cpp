@@ -32,9 +32,13 @@ Sale GemHuntOffer::Find() {
           .goods = {.coinsAmt = 100, .shufflesAmt = 1, .undosAmt = 1, .magnetAmt = 1}};
 }
 
-bool GemHuntOffer::ShowPanel(bool endEvent) {
+bool GemHuntOffer::IsDue() {
   const Ref<LOGemHunt> hunt = FindHunt();
-  if (!hunt || hunt->enoughPickaxesToComplete() || !Shop::GetProduct(kProductId)) return false;
+  return hunt && !hunt->enoughPickaxesToComplete() && Shop::GetProduct(kProductId);
+}
+
+bool GemHuntOffer::ShowPanel(bool endEvent) {
+  if (!IsDue()) return false;
   const Ref<GemHuntOffer> offer =
       Template::Load("events/gem-hunt/gem-hunt-offer")->Show().FindBelow<GemHuntOffer>();
   offer->endEventButton->SetActive(endEvent);

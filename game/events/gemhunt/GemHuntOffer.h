@@ -22,8 +22,9 @@ class GemHuntOffer : public Popup {
   /// What comes with a payment: some goods beside the pickaxes, which the hunt counts itself.
   static Sale Find();
 
-  /// False when there is nothing to sell: the pickaxes are enough, or the store does not know the product.
-  /// With `endEvent` the way out leads out of the hunt, too.
+  /// False when the pickaxes are enough, or the store does not know the product.
+  static bool IsDue();
+  /// False when there is nothing to sell. With `endEvent` the way out leads out of the hunt, too.
   static bool ShowPanel(bool endEvent);
 
   /// The player leaves the hunt.

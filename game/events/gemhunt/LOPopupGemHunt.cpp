@@ -57,6 +57,7 @@ void LOPopupGemHunt::Update() {
   const bool canRevealAll = Hunt().shouldShowRevealAll() && !_isBusy && !revealingAll;
   revealAllButton->SetActive(canRevealAll);
   _help->SetActive(!canRevealAll);
+  _plus->SetActive(GemHuntOffer::IsDue());
 }
 
 void LOPopupGemHunt::ShowRewards() {

@@ -6,6 +6,7 @@
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 #include "game/events/gemhunt/LOGemHunt.h"
 #include "game/events/gemhunt/LOPopupGemHunt.h"
+#include "game/events/gemhunt/mine/LOVisualGemHunt.h"
 #include "game/shop/ShopManager.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/events/EventGame.h"
@@ -211,6 +212,31 @@ TEST_F(LOGemHuntTest, OldRecordsKeepWhatWasDug) {
   EXPECT_EQ(room.width, 3);
   EXPECT_EQ(room.gemPositions.front(), (GridPosition{1, 0}));
   EXPECT_EQ(Hunt().RoomData(4).width, 7) << "rooms that the record lacks are laid out";
+}
+
+TEST_F(LOGemHuntTest, AGemMoreOrLessInAnUpdateLeavesTheRunningHuntAsItWas) {
+  Join();
+  const std::string saved = Profile().liveOpData().Get("gemHunt");
+  const GemHuntRoomData room = Hunt().RoomData(0);
+  const auto gems = static_cast<int>(room.gemPositions.size());
+  for (const int known : {gems - 1, gems + 1}) {  // to the version that has begun the hunt
+    SCOPED_TRACE(known);
+    GemHuntRoomData other = room;
+    other.gemPositions.resize(static_cast<size_t>(known));
+    if (known < gems) std::ranges::replace(other.roomRevealedStates, -gems, 0);
+    if (known > gems) *std::ranges::find(other.roomRevealedStates, 0) = -known;
+    std::string record = saved;
+    record.replace(record.find(ToJson(room)), ToJson(room).size(), ToJson(other));
+    Profile().liveOpData().Set("gemHunt", record);
+    LiveOpManager::Load();
+    ASSERT_EQ(Hunt().RoomData(0).gemPositions.size(), other.gemPositions.size());
+    const Ref<LiveOpPopup> mine = Hunt().InstantiateProgressPopup();
+    FindFirst<LOVisualGemHunt>()->AnimateGemToDoor(0, known).Forget();
+    Step(0.1f, 60);
+    Give(60);
+    EXPECT_LT(FinishRoom(), 100);
+    Destroy(mine->Owner());
+  }
 }
 
 }  // namespace quillmoor

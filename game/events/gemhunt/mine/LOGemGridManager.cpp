@@ -1,5 +1,7 @@
 #include "game/events/gemhunt/mine/LOGemGridManager.h"
 
+#include <algorithm>
+
 #include "engine/content/Template.h"
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 #include "game/events/gemhunt/LOGemHunt.h"
@@ -31,11 +33,17 @@ void LOGemGridManager::GenerateGrid(const LOGemHunt& hunt, int room) {
   }
   _cells.back()->Owner().SetName("lastCell");  // where the first lesson points
   const auto& gems = hunt.Room(room).Gems();
-  for (size_t i = 0; i < gems.size(); ++i) {
+  // An update may have added one while the hunt runs: that has no place before the next hunt.
+  for (size_t i = 0; i < std::min(gems.size(), data.gemPositions.size()); ++i) {
     const auto gem = LOGemTagger::GetGemTemplate(gems[i]);
-    _gems.push_back(gem ? Ref<SceneObject>(Put(gem->Show(Owner()), data.gemPositions.at(i), _gemHeight))
+    _gems.push_back(gem ? Ref<SceneObject>(Put(gem->Show(Owner()), data.gemPositions[i], _gemHeight))
                         : Ref<SceneObject>());
   }
+}
+
+Ref<SceneObject> LOGemGridManager::SpawnedGem(int gem) const {
+  const auto index = static_cast<size_t>(gem - 1);
+  return index < _gems.size() ? _gems[index] : Ref<SceneObject>();
 }
 
 SceneObject& LOGemGridManager::Put(SceneObject& thing, GridPosition at, float height) {

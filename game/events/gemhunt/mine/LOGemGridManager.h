@@ -20,10 +20,8 @@ class LOGemGridManager : public engine::Component {
   using Cell = engine::Ref<LOGemHuntGridCell>;
   /// Row by row, from the back.
   const std::vector<Cell>& gridCells() const { return _cells; }
-  /// By its number, from 1.
-  engine::Ref<engine::SceneObject> SpawnedGem(int gem) const {
-    return _gems.at(static_cast<size_t>(gem - 1));
-  }
+  /// By its number, from 1; none for one that this hunt does not have.
+  engine::Ref<engine::SceneObject> SpawnedGem(int gem) const;
 
  private:
   engine::SceneObject& Put(engine::SceneObject& thing, GridPosition at, float height);

@@ -142,8 +142,8 @@ Task<> LOVisualGemHunt::SpawnPickaxe(Vector3 place) {
 Task<> LOVisualGemHunt::AnimateGemToDoor(int room, int gem) {
   co_await CancelledBy(Life());
   const Ref<SceneObject> found = GetRoom(room).grid->SpawnedGem(gem);
-  const Ref<SceneObject> slot = GetRoom(room).door->Slot(gem);
   if (!found || found->Children().empty()) co_return;
+  const Ref<SceneObject> slot = GetRoom(room).door->Slot(gem);
   const Ref<SceneObject> stone = found->Children().front();
   SceneTransform& flying = stone->Transform();
   co_await Seconds(0.5f);
