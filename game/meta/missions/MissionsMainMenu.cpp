@@ -11,6 +11,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "game/meta/missions/MissionClaim.h"
@@ -92,6 +93,8 @@ MissionsMainMenu::Cell MissionsMainMenu::AddCell(const Objective& objective) {
 
 void MissionsMainMenu::Claim(MissionObjectiveCell& cell) {
   const Ref<DioramaPager> pager = DioramaPager::Instance();
+  // The list is on its way out: beside another island nothing can be built.
+  if (pager && pager->PageIndex() != DioramaManager::GetZoneNum()) return;
   const Ref<Diorama> island = pager ? pager->diorama() : Ref<Diorama>();
   const MissionClaim claim = MissionClaim::Book(cell.Shown(), island);
   MissionTooltips::UpdateMark();

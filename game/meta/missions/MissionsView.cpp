@@ -95,7 +95,9 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     const SwitchedOn celebrating(_isCelebrating);
     co_await _finale->Show(island, building, claim.paid);
   }
-  co_await UpdateBuildings(island);
+  // The next mission may be claimed already. Only an island that is done stays until its bar is full.
+  Task<> bar = UpdateBuildings(island);
+  claim.paid.islands > 0 ? co_await std::move(bar) : std::move(bar).Forget();
   // What was left over stands further on already.
   if (claim.paid.islands > 0 || claim.paid.buildings > 1) {
     _pager->ResetToActiveDiorama();

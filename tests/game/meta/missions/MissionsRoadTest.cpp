@@ -4,7 +4,10 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"
+#include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/DioramaPager.h"
+#include "game/meta/island/UnlockableProp.h"
 #include "game/meta/missions/MissionObjectiveCell.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"
@@ -88,7 +91,13 @@ TEST_F(MissionsRoadTest, ANewPlayerBuildsTheFirstBuilding) {
   interface.LayOut();
   Input::Press({540, 960});  // takes what came out of the gift
   Input::Release({540, 960});
+  SecondsUntil([this] { return IsThere("missions"); });
+  FindAll<MissionObjectiveCell>().front()->Shown()->DebugCompleteObjective();
+  TapReadyCell();  // while the bar of the buildings still runs
   Wait(6);
+  const Ref<UnlockableProp> next = DioramaPager::Instance()->diorama()->GetCurrentBuilding();
+  EXPECT_EQ(next->BlocksToFill() - next->GetVisualBlocksRemaining(),
+            DioramaManager::currentState().propProgress);
   EXPECT_TRUE(IsThere("missions"));
   EXPECT_TRUE(IsThere("bottomBar"));
   EXPECT_TRUE(IsMenuOpen()) << "nothing blocks the screen";
