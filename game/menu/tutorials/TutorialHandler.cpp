@@ -176,10 +176,16 @@ void TutorialHandler::PlayMissions2Tutorial(bool isNextStep) {
 void TutorialHandler::PlayBakingPartnerTuto(bool isNextStep) {
   using Event = PartnerEventManager;
   if (!Event::IsEventActive() || Event::IsEventAnticipation() || !Event::IsMainMenuSyncSuccess()) return;
+  if (isNextStep) return SetCurrentFunnel(PARTNER_EVENT_KEY, true);
   constexpr double kLeastSeconds = 3600;
-  // Who has come to the wheel knows the event; only the running lesson goes on from there.
-  const bool mayBegin = Event::GetRemainingSeconds() >= kLeastSeconds && Progress().partnerEventStep < 2;
-  if (isNextStep || mayBegin) SetCurrentFunnel(PARTNER_EVENT_KEY, isNextStep);
+  constexpr int kAtWheel = 2;
+  const TutorialData& progress = Progress();
+  if (progress.partnerEventStep < kAtWheel) {
+    if (Event::GetRemainingSeconds() >= kLeastSeconds) SetCurrentFunnel(PARTNER_EVENT_KEY, false);
+  } else if (!progress.isPartnerEventComplete) {
+    // Who left the lesson there knows the event, and may be reminded of it.
+    PlayerProfile::Instance().SetPartnerEventTutorial(progress.partnerEventStep, true);
+  }
 }
 
 void TutorialHandler::PlayTreasureIslandTuto(bool isNextStep) {

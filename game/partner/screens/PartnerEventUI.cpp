@@ -233,7 +233,7 @@ Task<> PartnerEventUI::EndOrGoOn() {
   if (_isEndEventPopupTriggered) co_return;
   CloseAllPopups();
   // The phone's clock was wrong.
-  if (!co_await TryShowEventEndPopup()) ShowMainPopup();
+  if (!co_await TryShowEventEndPopup()) OpenEventPopup();
 }
 
 Task<bool> PartnerEventUI::TryShowEventEndPopup(Ref<PopupQueue> queue) {

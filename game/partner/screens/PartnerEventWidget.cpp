@@ -8,6 +8,7 @@
 #include "game/partner/screens/PartnerEventUI.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/motion/IdleBreakController.h"
+#include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "server/CollabEvent.pb.h"
 
@@ -33,7 +34,9 @@ void PartnerEventWidget::Refresh() {
 }
 
 void PartnerEventWidget::Show(bool enable) {
-  if (enable != Owner().IsActive()) Owner().SetActive(enable);
+  if (enable == Owner().IsActive()) return;
+  Owner().SetActive(enable);
+  Widget()->Countdown().Refresh();  // of the event that begins now
 }
 
 void PartnerEventWidget::OnEventViewChange() {

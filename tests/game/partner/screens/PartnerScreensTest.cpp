@@ -167,6 +167,28 @@ TEST_F(PartnerScreensTest, WhoHasTokensIsLedToTheHouseThatHasComeFurthestAndBack
   EXPECT_TRUE(IsLevelOpen());
 }
 
+TEST_F(PartnerScreensTest, WhoLeftTheLessonAtTheWheelIsLedThereToo) {
+  Await(Event::MainMenuSyncAsync());
+  Await(Event::StartMatchmaking(true));
+  Profile().SetPartnerEventTutorial(2, false);
+  Event::SetAcknowledged();
+  ReturnToMenu();
+  CloseOtherPopups();
+  EXPECT_TRUE(Profile().tutorialData().isPartnerEventComplete);
+  ReturnToMenu();
+  for (int i = 0; i < 10 && !IsUp<SlotMachine>(); ++i) CloseOtherPopups();
+  EXPECT_TRUE(IsUp<SlotMachine>());
+}
+
+TEST_F(PartnerScreensTest, AnEventThatGoesOnAfterAllShowsItsFriendsAgain) {
+  OpenEvent();
+  Event::onEventEnd();  // by the phone's clock
+  SecondsUntil([] { return !IsUp<PartnerEventMainPopup>(); });
+  SecondsUntil(&IsUp<PartnerEventMainPopup>);
+  Wait(2);
+  OpenSlots();
+}
+
 TEST_F(PartnerScreensTest, AnEventThatEndsUnfinishedPaysWhatWasReachedAndLetsTheMenuGoOn) {
   OpenEvent();
   Build(1);
