@@ -28,8 +28,6 @@ class Curve {
                  CurveEnds after = CurveEnds::Clamp);
 
   static Curve Linear(float from = 0, float to = 1);
-  /// Starts and ends at rest.
-  static Curve Smooth(float from = 0, float to = 1);
 
   /// The value at a time; 0 without keys.
   float At(float time) const;

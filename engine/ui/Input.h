@@ -54,7 +54,6 @@ class Input {
   static Ref<TouchTarget> TargetAt(Vector2 place);
   /// Switches the whole interface's input off, but not the board's.
   static void SetInterfaceEnabled(bool isEnabled);
-  static bool IsInterfaceEnabled() { return _isInterfaceEnabled; }
 
   static void Reset();
 

@@ -9,7 +9,6 @@ template <class T>
 class NullableSingletonBehaviour : public engine::Component {
  public:
   static engine::Ref<T> Instance() { return _instance; }
-  static void SetInstance(engine::Ref<T> instance) { _instance = instance; }
   static bool Exists() { return static_cast<bool>(_instance); }
 
  protected:

@@ -22,7 +22,6 @@ class CollectionsCardOpening : public engine::Component {
   /// Known cards turn at their place, new ones with a hop.
   void Flip();
   void FlipNew();
-  bool IsFaceUp() const { return _isFaceUp; }
   /// A card that the player has already bursts after so long, and is gone.
   void Collect(float delay);
   void TriggerHaptics();
