@@ -201,13 +201,14 @@ def balloon():
     return toy.join(silk, basket, toy.paint(toy.join(*ropes), "FFF3E0", gloss=0.2))
 
 
-def cloud(balls):
+def cloud(balls, deepest=-1):
+    """`deepest`: how far the sides that are kept may turn away from the player."""
     parts = []
     for x, y, z, size, detail in balls:
         ball = toy.ball(size, detail, (x, y, z))
 
         def seen(centre, normal):
-            return not any((centre - Vector(b[:3])).length < b[3] * 0.85 for b in balls if b[:3] != (x, y, z))
+            return normal.z >= deepest and not any((centre - Vector(b[:3])).length < b[3] * 0.85 for b in balls if b[:3] != (x, y, z))
 
         toy.cut(ball, seen)
         parts.append(toy.paint(ball, lambda p: toy.mix("E6F0FF", "FFFFFF", (p.y + 0.35) / 0.5), gloss=0))
@@ -239,6 +240,7 @@ def main():
         toy.save(f"{MODELS}/{name}.glb", make())
     for name, balls in clouds.items():
         toy.save(f"{MODELS}/{name}.glb", cloud(balls))
+        toy.save(f"{MODELS}/{name}-far.glb", cloud(balls, deepest=-0.25))  # for skies, which nobody walks round
 
 
 if __name__ == "__main__":

@@ -15,11 +15,16 @@ FinishPainter::FinishPainter()
       _smear(shaders::kWholeVertex, shaders::kSmearFragment, {"uPicture"}),
       _finish(shaders::kWholeVertex, shaders::kFinishFragment, {"uPicture", "uBloom"}),
       _nothing(NewGlVertexArray()) {
-  if (CanReadSamples()) _resolve = GlProgram(shaders::kWholeVertex, shaders::kResolveFragment, {"uSamples"});
+  if (ShadersJoinSamples())
+    _resolve = GlProgram(shaders::kWholeVertex, shaders::kResolveFragment, {"uSamples"});
 }
 
 void FinishPainter::Resolve(const GlSampledCanvas& from, GLuint framebuffer) {
-  if (!from.Texture()) return from.ResolveInto(framebuffer);
+  from.Texture() ? JoinSamples(from, framebuffer) : from.ResolveInto(framebuffer);
+  from.Discard();
+}
+
+void FinishPainter::JoinSamples(const GlSampledCanvas& from, GLuint framebuffer) {
   glDisable(GL_BLEND);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);

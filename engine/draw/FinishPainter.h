@@ -18,6 +18,7 @@ class FinishPainter {
   void Blur(const GlCanvas& picture, GLuint target, glm::ivec2 size);
 
  private:
+  void JoinSamples(const GlSampledCanvas& from, GLuint framebuffer);
   void Resize(glm::ivec2 size);
   void Shrink(const GlCanvas& from, float darkest);
   void Smear(GLuint from, Vector2 step);

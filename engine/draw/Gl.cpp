@@ -1,7 +1,9 @@
 #include "engine/draw/Gl.h"
 
+#include <array>
 #include <stdexcept>
 #include <string>
+#include <string_view>
 
 #include "engine/draw/KeptPrograms.h"
 
@@ -12,7 +14,7 @@ namespace {
 void Compile(GLuint program, GLenum kind, std::string_view source) {
   const GLuint shader = glCreateShader(kind);
   const std::string_view version =
-      CanReadSamples() ? "#version 310 es\nprecision highp sampler2DMS;\n" : "#version 300 es\n";
+      ShadersJoinSamples() ? "#version 310 es\nprecision highp sampler2DMS;\n" : "#version 300 es\n";
   static constexpr std::string_view kStart =
       "precision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n"
       "precision highp sampler2DArray;\n";
@@ -75,7 +77,13 @@ void BindGlTexture(int unit, GLenum kind, GLuint texture) {
   glBindTexture(kind, texture);
 }
 
-bool CanReadSamples() {
+bool IsSoftwareRenderer() {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
+}
+
+bool ShadersJoinSamples() {
+  if (!IsSoftwareRenderer()) return false;
   GLint major = 0, minor = 0;
   glGetIntegerv(GL_MAJOR_VERSION, &major);
   glGetIntegerv(GL_MINOR_VERSION, &minor);
@@ -137,7 +145,7 @@ void GlCanvas::Use() const {
 }
 
 GlSampledCanvas::GlSampledCanvas(glm::ivec2 size, int samples) : _size(size), _framebuffer(NewFramebuffer()) {
-  if (samples == 4 && CanReadSamples()) {
+  if (samples == 4 && ShadersJoinSamples()) {
     GLuint name = 0;
     glGenTextures(1, &name);
     _texture = GlTexture(name);
@@ -159,6 +167,12 @@ void GlSampledCanvas::ResolveInto(GLuint framebuffer) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _framebuffer);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
   glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+void GlSampledCanvas::Discard() const {
+  constexpr std::array<GLenum, 2> kAll = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _framebuffer);
+  glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, kAll.size(), kAll.data());
 }
 
 }  // namespace engine

@@ -59,8 +59,10 @@ using GlRenderbuffer = GlName<DeleteGlRenderbuffer>;
 GlBuffer NewGlBuffer();
 GlVertexArray NewGlVertexArray();
 
-/// Whether shaders can read single samples of a point. OpenGL ES 3.0 cannot yet.
-bool CanReadSamples();
+bool IsSoftwareRenderer();
+/// Whether a shader joins the samples of each point. It is quicker than the driver where processors draw, and
+/// needs OpenGL ES 3.1.
+bool ShadersJoinSamples();
 
 /// A pair of shaders. Uniforms are set by name; the sampler names are bound to texture units in their order.
 class GlProgram {
@@ -107,7 +109,9 @@ class GlSampledCanvas {
 
   void Use() const;
   void ResolveInto(GLuint framebuffer) const;
-  GLuint Texture() const { return _texture; }  // none where shaders cannot read samples
+  /// Nobody needs it before the next picture, so a phone does not have to write it into its memory.
+  void Discard() const;
+  GLuint Texture() const { return _texture; }  // none where `ResolveInto` joins the samples
   glm::ivec2 Size() const { return _size; }
 
  private:
