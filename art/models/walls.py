@@ -95,12 +95,12 @@ def inner_walls():
 
 
 def planter():
-    """A wall that stands alone: a tub with a bush."""
+    """A wall that stands alone: a tub of stones. Leaves would look like a green block from above."""
     tub = toy.lathe([(0.33, -0.02), (0.39, 0.30), (0.43, 0.33), (0.43, 0.42), (0.37, 0.45), (0.34, 0.36)], 18, 50)
     wood(tub, lambda p: toy.mix("701020", "F6D8C0", p.y / 0.4), 0.5, 0.88)
-    bush = toy.blob([(0, 0.44, 0, 0.33), (-0.17, 0.54, 0.12, 0.19), (0.18, 0.54, 0.10, 0.19),
-                     (0.02, 0.62, -0.12, 0.21)], 3)
-    return toy.join(tub, toy.paint(bush, lambda p: toy.mix("3FA844", "7BDC63", (p.y - 0.35) / 0.5), gloss=0.15))
+    stones = toy.blob([(-0.15, 0.42, 0.10, 0.25), (0.17, 0.40, 0.08, 0.24), (0.0, 0.42, -0.17, 0.25),
+                       (0.03, 0.58, -0.02, 0.17)], 3)
+    return toy.join(tub, toy.paint(stones, lambda p: toy.mix("7E8794", "D3D9E0", (p.y - 0.35) / 0.45), gloss=0.1))
 
 
 def main():

@@ -7,6 +7,7 @@
 #include "game/board/BoardRim.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/board/zones/ZoneDataDiorama.h"
+#include "game/data/PlayerProfile.h"
 #include "game/levels/CameraLoader.h"
 #include "game/levels/MapData.h"
 
@@ -72,10 +73,17 @@ void Dress(const SceneObject& land, const ZoneDataDiorama& zone) {
   }
 }
 
+/// The next level lies somewhere else.
+const std::string& ChooseLand(const ZoneDataDiorama& zone) {
+  static const std::string usual = "lands/meadow";
+  if (zone.lands.empty()) return usual;
+  return zone.lands[static_cast<size_t>(PlayerProfile::Instance().levelData().levelNum) % zone.lands.size()];
+}
+
 /// Each stage brings the land around it, and takes it along.
 void BuildLand(const MatrixLayout& layout, const ZoneDataDiorama& zone, SceneObject& board,
                const CameraLoader& camera) {
-  SceneObject& land = Template::Load("lands/meadow")->Show(board);
+  SceneObject& land = Template::Load(ChooseLand(zone))->Show(board);
   Dress(land, zone);
   constexpr float kMiddle = 17.2f;
   const float middle = LevelLoader::GRID_SPACING * static_cast<float>(layout.width() - 1) / 2;

@@ -23,6 +23,16 @@ void CheckAsset(const engine::Markup& file, std::string_view address) {
     file.Report(engine::Format("There is no asset \"{}\".", address));
 }
 
+std::vector<std::string> ReadAssets(const engine::Markup& file, const char* name) {
+  std::vector<std::string> addresses;
+  const std::string text = file.Text(name);
+  for (const std::string_view address : engine::SplitWords(text)) {
+    CheckAsset(file, address);
+    addresses.emplace_back(address);
+  }
+  return addresses;
+}
+
 [[maybe_unused]] const bool isKnown =
     engine::ContentCheck::AddFor("zone", [](const std::string& address) { ZoneDataDiorama::Load(address); });
 
@@ -31,16 +41,13 @@ void CheckAsset(const engine::Markup& file, std::string_view address) {
 std::shared_ptr<const ZoneDataDiorama> ZoneDataDiorama::Load(std::string_view address) {
   const auto file = engine::Markup::Load(address);
   if (!file) return nullptr;
-  file->AllowAttributes({"name", "diorama", "props", "platform", "ground", "wall", "wallBase"});
+  file->AllowAttributes({"name", "diorama", "props", "lands", "platform", "ground", "wall", "wallBase"});
   auto zone = std::make_shared<ZoneDataDiorama>();
   zone->adjective = file->Text("name");
   zone->diorama = file->Text("diorama");
   CheckAsset(*file, zone->diorama);
-  const std::string props = file->Text("props");
-  for (const std::string_view model : engine::SplitWords(props)) {
-    CheckAsset(*file, model);
-    zone->props.emplace_back(model);
-  }
+  zone->props = ReadAssets(*file, "props");
+  zone->lands = ReadAssets(*file, "lands");
   zone->platformMat = ReadColour(*file, "platform");
   zone->groundMaterialOLD = ReadColour(*file, "ground");
   zone->wallMaterialOLD = ReadColour(*file, "wall");

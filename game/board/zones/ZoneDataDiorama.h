@@ -18,6 +18,7 @@ class ZoneDataDiorama {
   std::string adjective;           // the key of its name
   std::string diorama;             // the island's template
   std::vector<std::string> props;  // models scattered around boards
+  std::vector<std::string> lands;  // templates of what lies around boards; levels take them in turn
   engine::Colour platformMat, groundMaterialOLD;
   engine::Colour wallMaterialOLD, wallMaterial2OLD;  // a wall and its base
 };
