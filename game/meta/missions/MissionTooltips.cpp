@@ -1,7 +1,6 @@
 #include "game/meta/missions/MissionTooltips.h"
 
 #include "engine/content/Template.h"
-#include "engine/ui/Button.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/BottomMenuView.h"
 #include "game/menu/MainMenuController.h"
@@ -10,6 +9,7 @@
 #include "game/meta/missions/MissionTooltipCell.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
+#include "game/ui/controls/Reachable.h"
 #include "game/ui/panels/MoveInOutUI.h"
 
 namespace quillmoor {
@@ -53,10 +53,7 @@ Ref<BottomBarTab> MissionTooltips::Tab() {
 /// A finger could reach the missions' tab.
 bool MissionTooltips::IsMenuFree() {
   const Ref<BottomBarTab> tab = Tab();
-  if (!tab || TutorialHandler::IsTutorialInProgress()) return false;
-  const auto corners = tab->Owner().Find<Box>()->Corners();
-  const Ref<TouchTarget> target = Input::TargetAt((corners[0] + corners[2]) * 0.5f);
-  return target && target.Get() == tab->Owner().Find<Button>().Get();
+  return tab && !TutorialHandler::IsTutorialInProgress() && IsReachable(tab->Owner());
 }
 
 Task<bool> MissionTooltips::ShowUpdated() {

@@ -6,6 +6,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/meta/wand/MagicWandController.h"
+#include "game/ui/controls/Reachable.h"
 #include "game/ui/motion/LineScaler.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
@@ -49,7 +50,8 @@ Task<> MagicWandSliderProgressItem::AnimateWin() {
   Haptics::HapticMedium();
   co_await Seconds(1);
   vfx->SetActive(false);
-  if (IsActiveAndEnabled()) OnClick();
+  // The player may have gone on to the league's table meanwhile.
+  if (IsReachable(*button)) OnClick();
 }
 
 void MagicWandSliderProgressItem::OnClick() {

@@ -149,7 +149,7 @@ bool RewardsBarUI::ShowExplanation() {
       TooltipManager::PointTo::Right);
   SetHasOnboarded(true);
   // Whoever closed the game right after a win sees it counted now, as the explanation tells.
-  if (hasPendingAnimation() && _fromProg.tier() == _toProg.tier()) StartRewardSequence().Forget();
+  if (hasPendingAnimation() && !IsWheelDue()) StartRewardSequence().Forget();
   return true;
 }
 

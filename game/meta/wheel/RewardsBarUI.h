@@ -18,6 +18,8 @@ class RewardsBarUI : public WidgetControllerUser {
   void Prepare();
   /// Levels were won that the bar has not shown yet.
   bool hasPendingAnimation() const { return _fromProg.totalProgress < _toProg.totalProgress; }
+  /// These levels fill it: the player may turn the wheel.
+  bool IsWheelDue() const { return _fromProg.tier() < _toProg.tier(); }
   /// A token with the number of won levels flies onto the badge.
   engine::Task<> StartCollectSequence();
   /// The bar fills, and the player turns the wheel for each full tier.

@@ -11,7 +11,14 @@ COMPONENT(WheelTurns, MenuStep)
 Task<bool> WheelTurns::Run(Ref<PopupQueue>) {
   const Ref<RewardsBarUI> bar = FindFirst<RewardsBarUI>();
   if (!bar || !bar->hasPendingAnimation()) co_return false;
-  co_await bar->StartRewardSequence();
+  // The bar fills beside whatever the player does; the wheel has the menu to itself.
+  const bool isWheelDue = bar->IsWheelDue();
+  Task<> filling = bar->StartRewardSequence();
+  if (isWheelDue) {
+    co_await std::move(filling);
+  } else {
+    std::move(filling).Forget();
+  }
   co_return true;
 }
 

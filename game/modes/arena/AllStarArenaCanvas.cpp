@@ -234,7 +234,8 @@ Task<> AllStarArenaCanvas::Collect() {
     const int earned = Arena::currencyTicketsEarnPerLevel();
     Arena::OnCollectRewards(earned);
     co_await CollectEffects::FlyToken(TicketPicture(), earned, kAbove, _widget->Owner());
-    co_return co_await _widget->IncreaseCounter();
+    _widget->IncreaseCounter().Forget();  // nobody waits for the counting
+    co_return;
   }
   const int tickets = Arena::IsEventRunning() ? Arena::ticketsToCollect() : 0,
             stars = Arena::starsToCollect();

@@ -37,6 +37,11 @@ Until ScreenPressed() {
   return Until([] { return Input::WentDown() || AIPlayer::aiBotPlaying; });
 }
 
+/// Who has seen enough taps.
+Until PauseOrTap(float seconds) {
+  return Until([end = Clock::Now() + seconds] { return Clock::Now() >= end || Input::WentDown(); });
+}
+
 }  // namespace
 
 RewardPanel::Item RewardPanel::CollectThroughSlots(const Reward& rewardToClone, int slotIndex, int slotCount,
@@ -261,10 +266,10 @@ Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDel
   co_await CancelledBy(Life());
   panelBarrelRewardBox->Show();
   Open(*panelBarrelRewardBox->CurrentGift());
-  co_await Seconds(particleDelay);
+  co_await PauseOrTap(particleDelay);
   const Vector3 from = giftBoxSpawnPoint->Transform().Position();
   const Items items = Launch(rewards, from, _intermediateCollectPositions);
-  co_await Seconds(1.5f);
+  co_await PauseOrTap(1.5f);
   Haptics::HapticMedium();
   panelBarrelRewardBox->Hide();
   TriggerOnDismiss();

@@ -14,12 +14,11 @@ Task<bool> CardsMoveOn::Run(Ref<PopupQueue> queue) {
   co_await CancelledBy(Life());
   constexpr int kPriority = 10;
   if (!CollectionsManager::IsEnabled()) co_return false;
-  if (CollectionsManager::LevelWonReported()) {
-    CollectionsManager::PlayLevelProgressIncrement();
-    co_await Seconds(1);
-  }
+  const bool isCounting = CollectionsManager::LevelWonReported();
+  if (isCounting) CollectionsManager::PlayLevelProgressIncrement();
   // The automatic player leaves packs to people.
   if (!CollectionsManager::HasPendingLevelCardPack() || AIPlayer::aiBotPlaying) co_return false;
+  if (isCounting) co_await Seconds(1);  // the bar is full before the pack comes
   queue->Enqueue({&CollectionsManager::OpenPendingLevelCardPack}, {}, kPriority);
   co_return true;
 }

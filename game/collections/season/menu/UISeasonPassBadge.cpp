@@ -72,15 +72,23 @@ bool UISeasonPassBadge::HasSomethingToCollect() const {
   return pass && pass->progress().currencyLastCollected < pass->currency();
 }
 
-/// Marked first: who leaves now has seen them on the way.
+/// Marked first: who leaves now has seen them on the way. The menu waits for the keys, not for the counting.
 Task<> UISeasonPassBadge::Collect() {
   co_await CancelledBy(Life());
-  const SwitchedOn counting(_isCounting);
   SeasonPassData& progress = SeasonPassManager::current()->progress();
   const int from = progress.currencyLastCollected, to = progress.currency;
   progress.currencyLastCollected = to;
   SeasonPassManager::SaveProgress();
+  Completion<> landed;
+  Receive(from, to, landed).Forget();
+  co_await landed;
+}
+
+Task<> UISeasonPassBadge::Receive(int from, int to, Completion<> landed) {
+  co_await CancelledBy(Life());
+  const SwitchedOn counting(_isCounting);
   co_await CollectEffects::FlyToken(_keySprite, to - from, _keyFrom, _collectPos, "sounds/season-key");
+  landed.Complete();
   Haptics::HapticLight();
   Pulse();
   co_await CountUp(from, to);

@@ -29,6 +29,7 @@ class UISeasonPassBadge : public MenuBadge {
   void Refresh();
   /// As it was with so many keys.
   void ShowKeys(int keys);
+  engine::Task<> Receive(int from, int to, engine::Completion<> landed);
   engine::Task<> CountUp(int from, int to);
   engine::Task<> CelebrateTier(int tier);
   void Pulse() const;
