@@ -1,10 +1,11 @@
-# Reads the logs of all shares of a test run, prints what failed with its output, and ends with the sum.
+# Reads the logs of all shares of a test run, prints what failed with its output, and ends with the sum. Long
+# runs show their figures, too.
 FNR == 1 { planned = ended = failedHere = 0; test = text = "" }
 /^\[==========\] Running / { planned = $3 }
-/^\[ RUN      \] / { test = substr($0, 14); text = "" }
+/^\[ RUN      \] / { test = substr($0, 14); text = ""; lines = 0 }
 /^\[ exit [0-9]+ \]$/ { Finish($3); next }
-{ text = text $0 "\n" }
-test != "" && Ends("[       OK ] ") { passed++; Next() }
+{ text = text $0 "\n"; lines++ }
+test != "" && Ends("[       OK ] ") { passed++; ShowFigures(); Next() }
 test != "" && Ends("[  SKIPPED ] ") { skipped++; Next() }
 test != "" && Ends("[  FAILED  ] ") { Fail(""); Next() }
 
@@ -16,6 +17,8 @@ END {
 
 # A test may leave its own last line open, so the mark need not stand at the start.
 function Ends(mark) { return index($0, mark test) && / \([0-9]+ ms\)$/ }
+# Between its first and its last line.
+function ShowFigures() { if (ENVIRON["QUILLMOOR_LONG"] && lines > 2) print text }
 function Next() { ended++; test = text = "" }
 function Fail(why) { failed++; failedHere++; printf "%s%s\n", text, why }
 

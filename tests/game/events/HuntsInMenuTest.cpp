@@ -1,4 +1,5 @@
 #include "engine/content/Template.h"
+#include "engine/time/Device.h"
 #include "engine/ui/Label.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -11,10 +12,13 @@
 #include "game/events/gemhunt/mine/LOGemHuntGridCell.h"
 #include "game/events/gemhunt/mine/LOGemHuntRoom.h"
 #include "game/events/gemhunt/mine/LOVisualGemHunt.h"
+#include "game/events/menu/HuntEnds.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/ui/controls/RenderTextureRaycaster.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/LocalStore.h"
+#include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -86,6 +90,27 @@ TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
   EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(FindFirst<LOPopupGemHunt>());
+}
+
+/// They ask for money themselves.
+TEST_F(HuntsInMenuTest, ResultsOfAnUnfinishedHuntComeWithoutOtherOffers) {
+  const auto store = MakeLiving<services::LocalStore>(folder.Path());
+  services::Tidewell::TheStore() = store;
+  store->Open();
+  auto& hunt = Event<LOGemHunt>();
+  const auto holdsOffersBack = [this] {
+    Wait(2);  // the badges follow
+    Task<bool> step = FindFirst<HuntEnds>()->Run({});
+    return step.IsDone() && step.Result();
+  };
+  Destroy(hunt.Join()->Owner());
+  EXPECT_FALSE(holdsOffersBack()) << "it still runs";
+  Device::SetClock([tomorrow = Device::UtcNow() + TimeSpan::FromDays(1)] { return tomorrow; });
+  const Finally today([] { Device::SetClock({}); });
+  hunt.SimulateTimeAway();
+  EXPECT_TRUE(holdsOffersBack());
+  hunt.Leave();
+  EXPECT_FALSE(holdsOffersBack());
 }
 
 TEST_F(HuntsInMenuTest, AWonLevelPushesTheBombAlongItsBridge) {

@@ -39,9 +39,9 @@ bool DeliveredGame::IsPlaying() {
   return IsLevelOpen() && GameManager::Instance()->state == GameManager::State::Playing;
 }
 
-std::vector<std::pair<Ref<Button>, Vector2>> DeliveredGame::Buttons() {
+DeliveredGame::ButtonList DeliveredGame::Buttons() {
   interface.LayOut();
-  std::vector<std::pair<Ref<Button>, Vector2>> all;
+  ButtonList all;
   for (const Ref<Button>& button : FindAll<Button>()) {
     const Ref<engine::Box> box = button->Owner().Find<engine::Box>();
     if (!box || !button->Owner().IsActiveInHierarchy() || !button->IsInteractable()) continue;
@@ -64,7 +64,10 @@ void DeliveredGame::TapSomething() {
   };
   if (random.Below(3) == 0 && std::ranges::any_of(buttons, leadsOn))
     std::erase_if(buttons, [&](const auto& button) { return !leadsOn(button); });
-  // Many messages go with a tap anywhere.
+  TapOneOf(buttons);
+}
+
+void DeliveredGame::TapOneOf(const ButtonList& buttons) {
   Vector2 finger(static_cast<float>(random.Below(1080)), static_cast<float>(random.Below(1920)));
   _last = "somewhere";
   if (!buttons.empty()) {

@@ -28,9 +28,13 @@ class DeliveredGame : public RoadGame {
   std::shared_ptr<services::LocalStore> store;
   std::shared_ptr<services::LocalAds> ads;
 
- private:
   /// What a finger reaches, and where.
-  std::vector<std::pair<engine::Ref<engine::Button>, engine::Vector2>> Buttons();
+  using ButtonList = std::vector<std::pair<engine::Ref<engine::Button>, engine::Vector2>>;
+  ButtonList Buttons();
+  /// Without any, somewhere: many messages go with a tap anywhere.
+  void TapOneOf(const ButtonList& buttons);
+
+ private:
   std::string _last;
 };
 

@@ -1,0 +1,65 @@
+#include "engine/content/Catalogue.h"
+#include "engine/content/Markup.h"
+#include "engine/content/Template.h"
+#include "engine/ui/Input.h"
+#include "game/ui/View.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// Opens every screen over the menu, as it is before it has anything to show.
+class CoveredMenuTest : public RoadGame {
+ protected:
+  /// Templates that have a canvas of their own.
+  static std::vector<std::string> Screens() {
+    std::vector<std::string> screens;
+    for (const std::string& address : Catalogue::InFolder("")) {
+      if (address.starts_with("debug/") || Catalogue::Find(address)->extension() != ".xml") continue;
+      const auto file = Markup::Load(address);
+      if (file->Name() != "template" || file->Children().size() != 1) continue;
+      const std::string& root = file->Children().front().Name();
+      if (root == "screen" || root == "canvas") screens.push_back(address);
+    }
+    return screens;
+  }
+
+  /// What a finger reaches beside the screen's own parts, and where.
+  std::string FindHole(const SceneObject& screen) {
+    constexpr int kStep = 60;
+    interface.LayOut();
+    for (int y = kStep / 2; y < 1920; y += kStep) {
+      for (int x = kStep / 2; x < 1080; x += kStep) {
+        const Ref<engine::Box> hit = Input::BoxAt({x, y});
+        const std::string path = hit ? hit->Owner().Path() : "the island";
+        if (!(path + "/").starts_with(screen.Path() + "/")) return Format("{} at {}, {}", path, x, y);
+      }
+    }
+    return "";
+  }
+};
+
+TEST_F(CoveredMenuTest, NoTapFallsThroughAScreen) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  int count = 0;
+  for (const std::string& address : Screens()) {
+    const Ref<SceneObject> screen = Template::Load(address)->MakeCopy();
+    const Ref<View> view = screen->FindBelow<View>();
+    if (view) {
+      screen->SetActive(true);
+      view->View::Show(true);
+      Step();
+      if (!screen) continue;  // the menu has its only one already
+      EXPECT_EQ(FindHole(*screen), "") << address;
+      ++count;
+    }
+    Destroy(screen);
+    Step();
+  }
+  EXPECT_GT(count, 60);
+  TakeMessages();  // many miss what they should show
+}
+
+}  // namespace quillmoor
