@@ -187,9 +187,11 @@ std::string DeviceFormat::DateAndTime(const DateTime& date) {
 std::string DeviceFormat::Price(double amount, const std::string& isoCode) {
   UErrorCode status = U_ZERO_ERROR;
   const icu::CurrencyUnit currency(isoCode, status);
+  // No font of ours has the signs of taka and riel.
+  const bool hasSign = isoCode != "BDT" && isoCode != "KHR";
   const auto price = icu::number::NumberFormatter::withLocale(CurrentLocale())
                          .unit(currency)
-                         .unitWidth(UNUM_UNIT_WIDTH_NARROW)
+                         .unitWidth(hasSign ? UNUM_UNIT_WIDTH_NARROW : UNUM_UNIT_WIDTH_ISO_CODE)
                          .formatDouble(amount, status)
                          .toString(status);
   return U_SUCCESS(status) ? Utf8(price) : Number(amount, "F2") + " " + isoCode;

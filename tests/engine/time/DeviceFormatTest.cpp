@@ -51,6 +51,7 @@ TEST_F(DeviceFormatTest, FollowsThePhonesLanguage) {
     if (c.price) EXPECT_EQ(DeviceFormat::Price(4.99, "EUR"), c.price);
   }
   Device::SetLocale("en_US");
+  EXPECT_EQ(DeviceFormat::Price(500, "KHR"), "KHR\u00A0500.00") << "no font has its sign";
   EXPECT_EQ(DeviceFormat::DateAndTime(DateTime(2025, 3, 5, 14, 30)),
             "Wednesday, March 5, 2025 at 2:30\u00A0PM");
 }
