@@ -14,8 +14,8 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/PaidVideos.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/shop/ads/PaidVideos.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 

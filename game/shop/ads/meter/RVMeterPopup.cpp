@@ -30,7 +30,7 @@ RVMeterManager& Meter() {
 
 void RVMeterPopup::Awake() {
   Popup::Awake();
-  Meter().OnEventExpired.Add({*this, &RVMeterPopup::Draw});
+  if (const auto meter = FindFirst<RVMeterManager>()) meter->OnEventExpired.Add({*this, &RVMeterPopup::Draw});
   lblTimeRemaining->onTick.Add({*this, &RVMeterPopup::SetupButtons});
 }
 

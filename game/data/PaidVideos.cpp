@@ -1,4 +1,4 @@
-#include "game/shop/ads/PaidVideos.h"
+#include "game/data/PaidVideos.h"
 
 #include "game/core/SavedFiles.h"
 #include "game/meta/missions/MissionObjectivesController.h"
