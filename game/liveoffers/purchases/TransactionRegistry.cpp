@@ -88,8 +88,10 @@ void TransactionRegistry::OnStatusChanged(FeatureStatus status, Feature& feature
   if (status == FeatureStatus::PurchaseFailed) Archive(*open, TransactionStatus::Failed);
 }
 
-/// Whoever tries again after a purchase without an end has one open purchase, not two.
+/// Whoever tries again after a purchase without an end has one open purchase, not two. What is owed from a
+/// former one comes before that.
 void TransactionRegistry::Begin(const Feature& feature) {
+  RewardPaid();
   std::optional<Transaction> transaction = feature.ToTransaction();
   if (!transaction) return;
   transaction->SetStatus(TransactionStatus::Pending);

@@ -245,6 +245,15 @@ TEST_F(OffersTest, WhatWasPaidButNotGivenComesLaterOnce) {
   EXPECT_THAT(bridge->TakeNotes(), ElementsAre("gets o"));
 }
 
+TEST_F(OffersTest, WhoBuysAgainStillGetsWhatIsOwed) {
+  Start(Offer("o"));
+  bridge->canGive = false;
+  Find("o").Prices().front()->Purchase();
+  bridge->canGive = true;
+  Find("o").Prices().front()->Purchase();
+  EXPECT_THAT(bridge->TakeNotes(), ElementsAre("gets o", "gets o"));
+}
+
 TEST_F(OffersTest, ADamagedRecordLosesOnlyWhatItTouches) {
   Start(Offer("a") + "," + Offer("b"));
   bridge->canGive = false;
