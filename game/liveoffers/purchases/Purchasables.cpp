@@ -54,7 +54,8 @@ void RewardedVideoPurchase::OnVideoEnd(bool isWatched) {
     return;
   }
   _watched = 0;
-  _isRunning = false;
+  // One that comes late finds the purchase ended, and nothing would be given for it.
+  if (!std::exchange(_isRunning, false)) purchaseStarted();
   purchasePaid();
 }
 

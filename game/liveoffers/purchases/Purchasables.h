@@ -47,8 +47,8 @@ class VirtualCurrencyPurchase : public IPurchasable {
   std::shared_ptr<IZephroLiveBridge> _bridge;
 };
 
-/// Some videos in a row. One that is broken off ends the purchase; those before it, and one that comes late,
-/// count when the player tries again.
+/// Some videos in a row. One that is broken off ends the purchase; those before it count when the player
+/// tries again. One that comes late counts, too, and when none is missing any more, the goods come with it.
 class RewardedVideoPurchase : public IPurchasable {
  public:
   RewardedVideoPurchase(int amount, std::shared_ptr<IZephroLiveBridge> bridge)

@@ -50,8 +50,7 @@ int FindDiscount(const Offer& offer) {
 std::string FindObstacle(const ShopBundle& goods) {
   if (goods.IsEmpty()) return "it holds nothing that is of use now";
   if (goods.offerNoAds && !AdsForSale::CanBeRemoved()) return "the player sees no ads any more";
-  const bool canBuyPass = SeasonPassManager::available() && !SeasonPassManager::Premium();
-  if (goods.rarivEzor && !canBuyPass) return "the player needs no season pass";
+  if (goods.rarivEzor && !SeasonPassManager::IsForSale()) return "the player needs no season pass";
   if (goods.blocksAmt > 0 && DioramaManager::OutOfDioramas()) return "nothing is left to build";
   return "";
 }
