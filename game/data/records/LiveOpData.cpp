@@ -8,6 +8,19 @@
 
 namespace quillmoor {
 
+using engine::Device;
+using engine::TimeSpan;
+
+namespace {
+
+/// The copy that the player has changed last is the newer one, unless that was with a clock that was ahead.
+std::pair<bool, int64_t> Newness(const LiveOpData& events) {
+  const auto latest = Device::UtcNow() + TimeSpan::FromHours(1);  // no two phones have quite the same time
+  return {events.lastUpdate <= latest.Ticks(), events.lastUpdate};
+}
+
+}  // namespace
+
 void LiveOpData::OnLoaded(const std::string& json) {
   SavedRecord::OnLoaded(json);
   if (types.size() == data.size()) return;
@@ -19,7 +32,7 @@ void LiveOpData::OnLoaded(const std::string& json) {
 
 void LiveOpData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const LiveOpData*>(&other);
-  if (!copy || copy->lastUpdate <= lastUpdate) return;
+  if (!copy || Newness(*copy) <= Newness(*this)) return;
   lastUpdate = copy->lastUpdate;
   types = copy->types;
   data = copy->data;
@@ -33,7 +46,7 @@ void LiveOpData::Set(const std::string& saveId, const std::string& newData) {
   } else {
     data[place] = newData;
   }
-  lastUpdate = engine::Device::UtcNow().Ticks();
+  lastUpdate = Device::UtcNow().Ticks();
   if (!disableAutoWrite) PlayerProfile::Instance().Write(*this).Forget();
 }
 
@@ -55,14 +68,14 @@ void LiveOpData::Remove(const std::string& saveId) {
   if (found == types.end()) return;
   data.erase(data.begin() + (found - types.begin()));
   types.erase(found);
-  lastUpdate = engine::Device::UtcNow().Ticks();
+  lastUpdate = Device::UtcNow().Ticks();
   PlayerProfile::Instance().Write(*this).Forget();
 }
 
 void LiveOpData::ClearAllData() {
   types.clear();
   data.clear();
-  lastUpdate = engine::Device::UtcNow().Ticks();
+  lastUpdate = Device::UtcNow().Ticks();
   PlayerProfile::Instance().Write(*this).Forget();
 }
 

@@ -100,6 +100,9 @@ const MergeCase kMerges[] = {
      R"({"currentTier":3,"runningEndlessOffer":"unheard")"},
     {"LiveOpData", R"({"lastUpdate":5,"types":["a"],"data":["{}"]})",
      R"({"lastUpdate":5,"types":["b"],"data":["{}"]})", R"({"lastUpdate":5,"types":["a"])"},
+    // What was changed with a clock that was ahead is not the newer one for months.
+    {"LiveOpData", R"({"lastUpdate":3000000000000000000,"types":["a"],"data":["{}"]})",
+     R"({"lastUpdate":5,"types":["b"],"data":["{}"]})", R"({"lastUpdate":5,"types":["b"])"},
     {"CollectionsPlayerData",
      R"({"currentCollectionUid":1,"collectedCards":[{"cardUid":7,"isNew":true}],"completedSets":[{"setUid":2}]})",
      R"({"currentCollectionUid":1,"collectedCards":[{"cardUid":7},{"cardUid":8,"isNew":true}],"completedSets":[{"setUid":2,"rewardClaimed":true}]})",
