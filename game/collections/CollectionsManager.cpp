@@ -93,7 +93,10 @@ void CollectionsManager::UseAlbums(Albums albums) {
 
 void CollectionsManager::Initialize() {
   if (!Exists()) return;
-  if (!Instance()->_isInitialized && Config().isEnabled && IsUnlockedByLevel()) Instance()->Choose();
+  // The player may have gone on with another album on another phone.
+  const uint32_t chosen = CurrentCollection() ? CurrentCollection()->Uid : 0;
+  const bool isChosen = Instance()->_isInitialized && chosen == Record().currentCollectionUid;
+  if (!isChosen && Config().isEnabled && IsUnlockedByLevel()) Instance()->Choose();
   CompleteFullSets();
   initialized();
 }

@@ -181,6 +181,21 @@ TEST_F(CollectionsManagerTest, AClockThatWasAheadForAVisitReplacesNoAlbum) {
   EXPECT_EQ(MyCoins(), before + 110);
 }
 
+TEST_F(CollectionsManagerTest, TheNextAlbumOfAnotherPhoneTakesCardsHereToo) {
+  Save();
+  config.currentCollectionUid = 2;
+  now = DateTime(2025, 4, 5, 0, 0, 0, DateKind::Utc);
+  Restart();
+  ASSERT_EQ(Manager::CurrentCollection()->Uid, 1) << "its end has not been shown";
+  CollectionsPlayerData other;
+  other.currentCollectionUid = 2;
+  other.currentCollectionUidStartTimestamp = DateTime(2025, 4, 1).ToBinary();
+  Record().MergeWithOther(other);
+  Manager::Initialize();
+  EXPECT_EQ(Manager::CurrentCollection()->Uid, 2);
+  EXPECT_TRUE(OpenPack());
+}
+
 TEST_F(CollectionsManagerTest, TheNextAlbumPaysWhatTheLastOneOwes) {
   CollectSet(1);
   Record().repeatedCardsProgress = 10;
