@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/collections/SeasonPassManager.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/records/OtherSeasonsData.h"
@@ -33,6 +34,16 @@ void TakeOver(BoosterData& kept, const BoosterData& givenUp) {
 }
 void TakeOver(LivesData& kept, const LivesData& givenUp) {
   kept.unlimitedLivesTime = std::max(kept.unlimitedLivesTime, givenUp.unlimitedLivesTime);
+}
+/// Former versions have noted a paid pass nowhere else.
+void TakeOver(SeasonPassData& kept, const SeasonPassData& givenUp) {
+  SeasonPassData paid;
+  paid.id = givenUp.id;
+  for (const SeasonPassData::TrackData& track : givenUp.tracks) {
+    if (track.purchased) paid.tracks.push_back({.id = track.id, .purchased = true});
+  }
+  const bool isOfUse = kept.id == paid.id || SeasonPassManager::IsActiveSeason(paid.id);
+  if (isOfUse && !paid.tracks.empty()) kept.MergeWithOther(paid);
 }
 void TakeOver(OtherSeasonsData& kept, const OtherSeasonsData& givenUp) {
   kept.TakeInPasses(givenUp);
@@ -69,7 +80,8 @@ std::pair<const std::string, Kind> Of() {
   return {Record::kTypeName, {&JoinedAs<Record>, &PayInto<Record>}};
 }
 const std::map<std::string, Kind>& Kinds() {
-  static const std::map<std::string, Kind> kinds{Of<CurrencyData>(), Of<BoosterData>(), Of<LivesData>(),
+  static const std::map<std::string, Kind> kinds{Of<CurrencyData>(),     Of<BoosterData>(),
+                                                 Of<LivesData>(),        Of<SeasonPassData>(),
                                                  Of<OtherSeasonsData>(), Of<SalesData>()};
   return kinds;
 }

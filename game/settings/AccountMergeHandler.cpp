@@ -78,7 +78,7 @@ Task<AccountMergeOption> AccountMergeHandler::MergeAccounts(OakmereSession oldCl
 Task<AccountMergeHandler::Objects> AccountMergeHandler::ReadAccount(OakmereSession account) {
   api::ReadStorageObjectsRequest request;
   for (const char* record : {"DioramaData", "CurrencyData", "LevelData", "BoosterData", "LivesData",
-                             "OtherSeasonsData", "SalesData"}) {
+                             "SeasonPassData", "OtherSeasonsData", "SalesData"}) {
     api::ReadStorageObjectId& id = *request.add_object_ids();
     id.set_collection("PlayerData");
     id.set_key(record);

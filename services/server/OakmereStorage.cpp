@@ -38,7 +38,8 @@ Task<OakmereStorage::Texts> OakmereStorage::Read(std::vector<std::string> dataTy
     const auto found = cloud->find(type);
     Settle(type, found == cloud->end() ? CloudCopy() : found->second);
   }
-  if (cloud) co_await _local->Save();
+  // Nobody waits for the disk: a change that the game wrote meanwhile would hide what the cloud has brought.
+  if (cloud) _local->Save().Forget();
   co_return LocalTexts(dataTypes);
 }
 
@@ -63,19 +64,20 @@ Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::strin
     if (!copy.data.empty() && !IsOtherAccounts(local)) local.data.clear();
     Settle(type, copy);
   }
-  co_await _local->Save();
+  _local->Save().Forget();
   co_return LocalTexts(dataTypes);
 }
 
 Task<std::optional<OakmereStorage::CloudCopies>> OakmereStorage::AskCloud(
     std::vector<std::string> dataTypes) {
   if (!_server || !_server->channel()) co_return std::nullopt;
+  const std::string account = _server->userID();
   ReadStorageObjectsRequest request;
   for (const std::string& type : dataTypes) {
     ReadStorageObjectId& id = *request.add_object_ids();
     id.set_collection(kCollection);
     id.set_key(type);
-    id.set_user_id(_server->userID());
+    id.set_user_id(account);
   }
   const auto reply = std::make_shared<StorageObjects>();
   const ServerAnswer answer = co_await _server->Call(
@@ -87,6 +89,8 @@ Task<std::optional<OakmereStorage::CloudCopies>> OakmereStorage::AskCloud(
     Log::Warning("Oakmere Failure : " + answer.problem);
     co_return std::nullopt;
   }
+  // The player may have changed over to another account, whose records these are not.
+  if (_server->userID() != account) co_return std::nullopt;
   CloudCopies copies;
   for (const StorageObject& object : reply->objects()) {
     copies[object.key()] = {object.value(), object.version()};

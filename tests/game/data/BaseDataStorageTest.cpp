@@ -188,6 +188,21 @@ TEST_F(PlayerTest, WhatChangesInTheFirstMomentOfAReReadStays) {
   EXPECT_EQ(Profile().levelData().levelNum, 7);
 }
 
+TEST_F(PlayerTest, AWriteInTheMomentOfTheAnswerHidesNothingThatAnotherPhoneHasChanged) {
+  Restart().Start();
+  run->RunAnswered(8);
+  run->WriteElsewhere("LevelData", R"({"levelNum":12})");
+  Profile().Read(Profile().levelData()).Forget();
+  while (!run->network->server->IsCalling()) run->Frame(0.01f);
+  while (run->network->server->IsCalling()) run->loop->Step(0);
+  Profile().levelData().magicWandWins = 2;
+  Profile().Write(Profile().levelData()).Forget();
+  run->loop->onPause(true);
+  run->RunAnswered(2);
+  EXPECT_EQ(Profile().levelData().levelNum, 12);
+  EXPECT_EQ(Profile().levelData().magicWandWins, 2);
+}
+
 TEST_F(PlayerTest, TwoDevicesInTurnLoseNoPurchase) {
   const engine::TemporaryFolder other;
   Restart().Start();
