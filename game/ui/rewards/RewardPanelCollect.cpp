@@ -37,9 +37,13 @@ Until ScreenPressed() {
   return Until([] { return Input::WentDown() || AIPlayer::aiBotPlaying; });
 }
 
-/// Who has seen enough taps.
+/// Who has seen enough taps. The tap that was meant for what stood here before ends nothing.
 Until PauseOrTap(float seconds) {
-  return Until([end = Clock::Now() + seconds] { return Clock::Now() >= end || Input::WentDown(); });
+  constexpr float kCalm = 0.3f;
+  return Until([start = Clock::Now(), seconds] {
+    const double waited = Clock::Now() - start;
+    return waited >= seconds || (waited >= kCalm && Input::WentDown());
+  });
 }
 
 }  // namespace
