@@ -128,7 +128,7 @@ TEST_F(PublishersShopTest, WhatLastsIsRestoredAndTheStarterPackIsSoldOnce) {
   EXPECT_TRUE(Profile().currencyData().isPremium);
   Profile().currencyData().isPremium = false;
   Shop::RestorePurchases({});
-  run->Run(0.5f);
+  run->RunUntil([this] { return Profile().currencyData().isPremium; });
   EXPECT_TRUE(Profile().currencyData().isPremium);
 
   EXPECT_FALSE(StarterPack::IsBought());
@@ -156,7 +156,8 @@ TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
   Start("[" + good + "]");
   const int before = Coins();
   ZephroLive::FeatureClient().Find("o")->Prices().front()->Purchase();
-  run->Run(0.5f);
+  run->RunUntil([&] { return Coins() == before + 400; });
+  run->Run(0.5f);  // the offer hears of it, too
   EXPECT_EQ(Coins(), before + 400);
   Pay("quillmoor.live1");
   EXPECT_EQ(Coins(), before + 800);
@@ -169,6 +170,7 @@ TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
   run->Run(1);
   EXPECT_EQ(Coins(), before + 800);
   BringLists();
+  run->RunUntil([&] { return Coins() == before + 1200 + 70; });
   EXPECT_EQ(Coins(), before + 1200 + 70);
 }
 
