@@ -191,8 +191,7 @@ void LiveOp::Try(const char* what, const std::function<void()>& step) const {
 void LiveOp::SimulateTimeAway() {
   if (!enabled || !joinedEver()) return;
   // Time passes on every phone alike. Only what the player does makes this one's copy the newer one.
-  auto& saved = PlayerProfile::Instance().liveOpData();
-  const Finally asBefore([&saved, lastUpdate = saved.lastUpdate] { saved.lastUpdate = lastUpdate; });
+  const Finally asBefore = PlayerProfile::Instance().liveOpData().KeepDates();
   const DateTime now = Now();
   const bool isInitial = data().dateSimulated < joinDate();
   if (isInitial) Try("Could not begin", [this] { BeginWhatIsNew(); });

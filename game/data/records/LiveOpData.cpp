@@ -1,57 +1,111 @@
 #include "game/data/records/LiveOpData.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
+#include "game/core/time/SerialDateTime.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
 
 using engine::Device;
+using engine::JsonValue;
 using engine::TimeSpan;
 
 namespace {
 
-/// The copy that the player has changed last is the newer one, unless that was with a clock that was ahead.
-std::pair<bool, int64_t> Newness(const LiveOpData& events) {
-  const auto latest = Device::UtcNow() + TimeSpan::FromHours(1);  // no two phones have quite the same time
-  return {events.lastUpdate <= latest.Ticks(), events.lastUpdate};
+/// The later date counts as the newer one, unless it was set with a clock that was ahead.
+bool IsAhead(int64_t date) {
+  return date > (Device::UtcNow() + TimeSpan::FromHours(1)).Ticks();  // no two phones have quite the same time
+}
+
+/// One copy of an event's state, and when the player changed it last.
+struct EventCopy {
+  EventCopy(const std::string& text, int64_t changed)
+      : state(JsonValue::Read(text).value_or(JsonValue())), date(changed) {}
+
+  std::string DateJoined() const { return state["dateJoined"].Or(""); }
+  int64_t TimePlayed() const { return date - SerialDateTime::FromString(DateJoined()).dateTimeUTC().Ticks(); }
+
+  JsonValue state;
+  int64_t date;
+};
+
+/// Whoever joins on an old copy, before the cloud has answered, joins a second time.
+bool AreJoinedApart(const EventCopy& a, const EventCopy& b) {
+  const auto isSame = [&](const char* key) { return a.state[key] == b.state[key]; };
+  const bool areJoined = !a.DateJoined().empty() && !b.DateJoined().empty();
+  return areJoined && isSame("windowStart") && isSame("joinCountCurrentWindow") && !isSame("dateJoined");
+}
+
+bool IsNewer(const EventCopy& a, const EventCopy& b) {
+  const bool areApart = AreJoinedApart(a, b);
+  const auto rank = [areApart](const EventCopy& copy) {
+    return std::pair(!IsAhead(copy.date), areApart ? copy.TimePlayed() : copy.date);
+  };
+  return rank(a) > rank(b);
 }
 
 }  // namespace
 
 void LiveOpData::OnLoaded(const std::string& json) {
   SavedRecord::OnLoaded(json);
-  if (types.size() == data.size()) return;
-  engine::Log::Error("LiveOpData has events without a state, or states without an event.");
-  const size_t count = std::min(types.size(), data.size());
-  types.resize(count);
-  data.resize(count);
+  if (types.size() != data.size()) {
+    engine::Log::Error("LiveOpData has events without a state, or states without an event.");
+    const size_t count = std::min(types.size(), data.size());
+    types.resize(count);
+    data.resize(count);
+  }
+  // Former versions had one date for all.
+  if (dates.size() != types.size()) dates.assign(types.size(), lastUpdate);
 }
 
+/// Each event for itself: the player may have joined one here and won another one elsewhere.
 void LiveOpData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const LiveOpData*>(&other);
-  if (!copy || Newness(*copy) <= Newness(*this)) return;
-  lastUpdate = copy->lastUpdate;
-  types = copy->types;
-  data = copy->data;
+  if (!copy) return;
+  for (size_t i = 0; i < copy->types.size(); ++i) {
+    const size_t place = PlaceOf(copy->types[i]);
+    const bool isNewer =
+        place == types.size() || IsNewer({copy->data[i], copy->dates[i]}, {data[place], dates[place]});
+    if (isNewer) Put(copy->types[i], copy->data[i], copy->dates[i]);
+  }
+  const auto rank = [](int64_t date) { return std::pair(!IsAhead(date), date); };
+  lastUpdate = std::max(lastUpdate, copy->lastUpdate, [&](int64_t a, int64_t b) { return rank(a) < rank(b); });
+}
+
+size_t LiveOpData::PlaceOf(const std::string& saveId) const {
+  return std::ranges::find(types, saveId) - types.begin();
+}
+
+void LiveOpData::Put(const std::string& saveId, const std::string& newData, int64_t date) {
+  const size_t place = PlaceOf(saveId);
+  if (place == types.size()) {
+    types.push_back(saveId);
+    data.emplace_back();
+    dates.emplace_back();
+  }
+  data[place] = newData;
+  dates[place] = date;
+}
+
+engine::Finally LiveOpData::KeepDates() {
+  const bool before = std::exchange(_areDatesKept, true);
+  return engine::Finally([this, before] { _areDatesKept = before; });
 }
 
 void LiveOpData::Set(const std::string& saveId, const std::string& newData) {
-  const size_t place = std::ranges::find(types, saveId) - types.begin();
-  if (place == types.size()) {
-    types.push_back(saveId);
-    data.push_back(newData);
-  } else {
-    data[place] = newData;
-  }
-  lastUpdate = Device::UtcNow().Ticks();
+  const size_t place = PlaceOf(saveId);
+  if (!_areDatesKept) lastUpdate = Device::UtcNow().Ticks();
+  const int64_t former = place < types.size() ? dates[place] : 0;
+  Put(saveId, newData, _areDatesKept ? former : lastUpdate);
   if (!disableAutoWrite) PlayerProfile::Instance().Write(*this).Forget();
 }
 
 std::string LiveOpData::Get(const std::string& saveId) {
-  const size_t place = std::ranges::find(types, saveId) - types.begin();
+  const size_t place = PlaceOf(saveId);
   if (place < types.size()) return data[place];
   // Where the states were kept before there were records.
   const std::string formerKey = "liveop." + saveId;
@@ -64,10 +118,11 @@ std::string LiveOpData::Get(const std::string& saveId) {
 }
 
 void LiveOpData::Remove(const std::string& saveId) {
-  const auto found = std::ranges::find(types, saveId);
-  if (found == types.end()) return;
-  data.erase(data.begin() + (found - types.begin()));
-  types.erase(found);
+  const auto place = static_cast<std::ptrdiff_t>(PlaceOf(saveId));
+  if (place == std::ssize(types)) return;
+  types.erase(types.begin() + place);
+  data.erase(data.begin() + place);
+  dates.erase(dates.begin() + place);
   lastUpdate = Device::UtcNow().Ticks();
   PlayerProfile::Instance().Write(*this).Forget();
 }
@@ -75,6 +130,7 @@ void LiveOpData::Remove(const std::string& saveId) {
 void LiveOpData::ClearAllData() {
   types.clear();
   data.clear();
+  dates.clear();
   lastUpdate = Device::UtcNow().Ticks();
   PlayerProfile::Instance().Write(*this).Forget();
 }

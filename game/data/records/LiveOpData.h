@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/Held.h"
 #include "game/data/BaseData.h"
 
 namespace quillmoor {
@@ -20,12 +21,23 @@ class LiveOpData : public SavedRecord<LiveOpData> {
   void ClearAllData();
   /// "{}" when the event has no state.
   std::string Get(const std::string& saveId);
+  /// Until the result ends, what is set does not count as the player's doing, and makes no copy the newer
+  /// one.
+  [[nodiscard]] engine::Finally KeepDates();
 
   int64_t lastUpdate = 0;  // ticks of the device's UTC time
   std::vector<std::string> types;
-  std::vector<std::string> data;  // at the same position as its id in `types`
+  // At the same position as its id in `types`.
+  std::vector<std::string> data;
+  std::vector<int64_t> dates;  // when the player changed it last, as `lastUpdate`
   bool disableAutoWrite = false;
-  FIELDS(lastUpdate, types, data, disableAutoWrite)
+  FIELDS(lastUpdate, types, data, dates, disableAutoWrite)
+
+ private:
+  size_t PlaceOf(const std::string& saveId) const;
+  void Put(const std::string& saveId, const std::string& newData, int64_t date);
+
+  bool _areDatesKept = false;
 };
 
 }  // namespace quillmoor

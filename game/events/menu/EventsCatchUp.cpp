@@ -12,8 +12,7 @@ COMPONENT(EventsCatchUp, MenuStep)
 
 Task<bool> EventsCatchUp::Run(Ref<PopupQueue>) {
   // A level that the end of the game has cut off is lost. That is old, and makes no copy the newer one.
-  auto& saved = PlayerProfile::Instance().liveOpData();
-  const Finally asBefore([&saved, lastUpdate = saved.lastUpdate] { saved.lastUpdate = lastUpdate; });
+  const Finally asBefore = PlayerProfile::Instance().liveOpData().KeepDates();
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
     event->SimulateTimeAway();
     if (!event->active() || !event->inGame()) continue;

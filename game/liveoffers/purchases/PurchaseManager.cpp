@@ -21,7 +21,10 @@ std::optional<Transaction> PurchaseManager::FindSold(const std::string& productI
     if (FindPrice(*feature, productId)) return feature->ToTransaction();
   }
   const TransactionRegistry* registry = ZephroLive::TransactionRegistry();
-  const Transaction* former = registry ? registry->GetArchivedTransactionBySKU(productId) : nullptr;
+  if (!registry) return std::nullopt;
+  // Still open when the game ended between the payment and the offer's own record.
+  const Transaction* former = registry->GetTransactionBySKU(productId);
+  if (!former) former = registry->GetArchivedTransactionBySKU(productId);
   return former ? std::optional(*former) : std::nullopt;
 }
 

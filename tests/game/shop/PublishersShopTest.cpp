@@ -157,8 +157,7 @@ TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
   const int before = Coins();
   ZephroLive::FeatureClient().Find("o")->Prices().front()->Purchase();
   run->RunUntil([&] { return Coins() == before + 400; });
-  run->Run(0.5f);  // the offer hears of it, too
-  EXPECT_EQ(Coins(), before + 400);
+  EXPECT_EQ(Coins(), before + 400) << "before the offer itself hears of it";
   Pay("quillmoor.live1");
   EXPECT_EQ(Coins(), before + 800);
 

@@ -99,10 +99,20 @@ const MergeCase kMerges[] = {
     {"EndlessOffersData", "{}", R"({"runningEndlessOffer":"unheard","currentTier":3,"lastSeenDate":6})",
      R"({"currentTier":3,"runningEndlessOffer":"unheard")"},
     {"LiveOpData", R"({"lastUpdate":5,"types":["a"],"data":["{}"]})",
-     R"({"lastUpdate":5,"types":["b"],"data":["{}"]})", R"({"lastUpdate":5,"types":["a"])"},
+     R"({"lastUpdate":7,"types":["a","b"],"data":["new","{}"]})",
+     R"({"lastUpdate":7,"types":["a","b"],"data":["new","{}"],"dates":[7,7])"},
+    // One event went on here, the other one on the second phone.
+    {"LiveOpData", R"({"lastUpdate":9,"types":["a","b"],"data":["mine","old"],"dates":[9,2]})",
+     R"({"lastUpdate":6,"types":["b","a"],"data":["theirs","old"],"dates":[6,4]})",
+     R"({"lastUpdate":9,"types":["a","b"],"data":["mine","theirs"],"dates":[9,6])"},
+    // Joined once more on an old copy: the player has played longer elsewhere.
+    {"LiveOpData",
+     R"({"types":["a"],"dates":[638772912000000000],"data":["{\"dateJoined\":\"2025-03-11 11:00:00 AM +00:00\",\"windowStart\":\"w\"}"]})",
+     R"({"types":["a"],"dates":[638772840000000000],"data":["{\"dateJoined\":\"2025-03-10 11:00:00 AM +00:00\",\"windowStart\":\"w\"}"]})",
+     R"("data":["{\"dateJoined\":\"2025-03-10)"},
     // What was changed with a clock that was ahead is not the newer one for months.
-    {"LiveOpData", R"({"lastUpdate":3000000000000000000,"types":["a"],"data":["{}"]})",
-     R"({"lastUpdate":5,"types":["b"],"data":["{}"]})", R"({"lastUpdate":5,"types":["b"])"},
+    {"LiveOpData", R"({"lastUpdate":3000000000000000000,"types":["a"],"data":["ahead"]})",
+     R"({"lastUpdate":5,"types":["a"],"data":["{}"]})", R"({"lastUpdate":5,"types":["a"],"data":["{}"])"},
     {"CollectionsPlayerData",
      R"({"currentCollectionUid":1,"collectedCards":[{"cardUid":7,"isNew":true}],"completedSets":[{"setUid":2}]})",
      R"({"currentCollectionUid":1,"collectedCards":[{"cardUid":7},{"cardUid":8,"isNew":true}],"completedSets":[{"setUid":2,"rewardClaimed":true}]})",
