@@ -85,6 +85,7 @@ void App::Run() {
     const double now = Now();
     // After a pause of the whole program the game goes on where it was.
     RunFrame(static_cast<float>(std::min(now - last, 0.25)));
+    ShowKeyboard();
     last = now;
     if (isHurrying != _loop.IsHurrying()) {
       isHurrying = _loop.IsHurrying();
@@ -150,6 +151,13 @@ void App::ReadKey(int key) {
   if (key == SDLK_LEFT) InputField::MoveCaret(-1);
   if (key == SDLK_RIGHT) InputField::MoveCaret(1);
   if (key == SDLK_RETURN || key == SDLK_KP_ENTER) InputField::Enter();
+}
+
+/// A phone has its keyboard on the screen, and shows it only when asked.
+void App::ShowKeyboard() {
+  const bool isWanted = InputField::WantsKeyboard();
+  if (!SDL_HasScreenKeyboardSupport() || isWanted == static_cast<bool>(SDL_IsTextInputActive())) return;
+  isWanted ? SDL_StartTextInput() : SDL_StopTextInput();
 }
 
 void App::Leave() {

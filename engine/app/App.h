@@ -43,6 +43,7 @@ class App {
  private:
   void ReadEvents();
   static void ReadKey(int key);
+  static void ShowKeyboard();
   void Leave();
   void StartSounds(bool isHeard);
   Loop _loop;

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-COMPONENT(InputField, TouchTarget, _label, _caret, longest)
+COMPONENT(InputField, TouchTarget, _label, _caret, _chosen, longest)
 OPERATIONS(InputField, Focus, Unfocus)
 
 namespace {
@@ -38,6 +38,7 @@ void InputField::SetText(std::string text) {
 void InputField::Put(std::string text, size_t caret) {
   if (CountLetters(text) > longest) return;
   _caretAt = caret;
+  _isAllChosen = false;
   _blink = 0;
   SetText(std::move(text));
   onChanged(_text);
@@ -48,13 +49,16 @@ void InputField::Focus() {
   if (const Ref<InputField> other = Focused()) other->Unfocus();
   Focused() = *this;
   _caretAt = _text.size();
+  _isAllChosen = !_text.empty();
   _blink = 0;
 }
 
 void InputField::Unfocus() {
   if (!IsFocused()) return;
   Focused() = nullptr;
+  _isAllChosen = false;
   if (_caret) _caret->SetActive(false);
+  if (_chosen) _chosen->Owner().SetActive(false);
   onEnded(_text);
 }
 
@@ -63,13 +67,17 @@ void InputField::Type(std::string_view text) {
   if (!field) return;
   std::string typed;
   std::ranges::copy_if(text, std::back_inserter(typed), [](char c) { return static_cast<unsigned char>(c) >= ' '; });
+  if (typed.empty()) return;
+  if (field->_isAllChosen) return field->Put(typed, typed.size());
   std::string whole = field->_text;
   field->Put(whole.insert(field->_caretAt, typed), field->_caretAt + typed.size());
 }
 
 void InputField::Erase() {
   const Ref<InputField> field = Focused();
-  if (!field || field->_caretAt == 0) return;
+  if (!field) return;
+  if (field->_isAllChosen) return field->Put("", 0);
+  if (field->_caretAt == 0) return;
   const size_t start = StepFrom(field->_text, field->_caretAt, -1);
   std::string whole = field->_text;
   field->Put(whole.erase(start, field->_caretAt - start), start);
@@ -77,7 +85,13 @@ void InputField::Erase() {
 
 void InputField::MoveCaret(int characters) {
   const Ref<InputField> field = Focused();
-  if (field) field->_caretAt = StepFrom(field->_text, field->_caretAt, characters);
+  if (!field) return;
+  // From a text that is chosen, the caret goes to its end on that side.
+  if (std::exchange(field->_isAllChosen, false)) {
+    field->_caretAt = characters < 0 ? 0 : field->_text.size();
+  } else {
+    field->_caretAt = StepFrom(field->_text, field->_caretAt, characters);
+  }
 }
 
 void InputField::Enter() {
@@ -85,7 +99,9 @@ void InputField::Enter() {
 }
 
 void InputField::OnTouchClick(Touch& touch) {
-  Focus();
+  if (!IsFocused()) return Focus();
+  _isAllChosen = false;
+  _blink = 0;
   const Ref<Box> box = _label->Owner().Find<Box>();
   _caretAt = _label->Laid().CaretAt(box->ToLocal(touch.place) - box->Area().min).offset;
 }
@@ -94,12 +110,25 @@ void InputField::Update() {
   if (!IsFocused()) return;
   const bool isElsewhere = !Owner().Find<Box>()->Contains(Input::Place());
   if (Input::WentDown() && isElsewhere) return Unfocus();
+  if (_chosen) ShowChosen();
   if (!_caret) return;
   _blink += Clock::RealFrame();
-  _caret->SetActive(std::fmod(_blink, 1.0f) < 0.55f);
+  _caret->SetActive(!_isAllChosen && std::fmod(_blink, 1.0f) < 0.55f);
   const Ref<Box> text = _label->Owner().Find<Box>();
   const float x = text->Area().min.x + _label->Laid().CaretBefore(_caretAt).x;
   _caret->Transform().SetPosition(text->Transform().ToWorld({x, 0, 0}));
+}
+
+void InputField::ShowChosen() const {
+  _chosen->Owner().SetActive(_isAllChosen);
+  if (!_isAllChosen) return;
+  constexpr float kRoom = 8;
+  const Ref<Box> text = _label->Owner().Find<Box>();
+  const float left = _label->Laid().CaretBefore(0).x, right = _label->Laid().CaretBefore(_text.size()).x;
+  _chosen->width = Measure::Of(right - left + 2 * kRoom);
+  _chosen->Changed();
+  _chosen->Transform().SetPosition(
+      text->Transform().ToWorld({text->Area().min.x + (left + right) / 2, 0, 0}));
 }
 
 }  // namespace engine

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// One line that the player types, such as a name. What is typed shows as it is, tags included.
+/// One line that the player types, such as a name. What is typed shows as it is, tags included. The first tap
+/// chooses the whole text, so that a new one takes its place; the next tap sets the caret.
 class InputField : public TouchTarget {
   WIRED
  public:
@@ -36,10 +37,13 @@ class InputField : public TouchTarget {
  private:
   static Ref<InputField>& Focused();
   void Put(std::string text, size_t caret);
+  void ShowChosen() const;
   Ref<Label> _label;
   Ref<SceneObject> _caret{Optional};
+  Ref<Box> _chosen{Optional};  // lies behind the text while all of it is chosen
   std::string _text;
   size_t _caretAt = 0;  // in bytes
+  bool _isAllChosen = false;
   float _blink = 0;
 };
 

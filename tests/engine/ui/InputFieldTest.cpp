@@ -48,6 +48,26 @@ TEST_F(InputFieldTest, TypesWholeLettersAtTheCaret) {
   EXPECT_FALSE(InputField::WantsKeyboard());
 }
 
+TEST_F(InputFieldTest, TheFirstTapChoosesTheTextAndTheNextOneAPlaceInIt) {
+  field.SetText("User1");
+  Tap({540, 960});
+  InputField::Type("\n");
+  EXPECT_EQ(field.Text(), "User1") << "nothing to put in its place";
+  InputField::Type("L");
+  InputField::Type("ena");
+  EXPECT_EQ(field.Text(), "Lena");
+  InputField::Enter();
+  Tap({540, 960});
+  Tap({540 + 190, 960});
+  InputField::Erase();
+  EXPECT_EQ(field.Text(), "Len");
+  InputField::Enter();
+  Tap({540, 960});
+  InputField::Erase();
+  EXPECT_EQ(field.Text(), "");
+  InputField::Enter();
+}
+
 TEST_F(InputFieldTest, AListenerMayRewriteTheText) {
   field.onChanged.Add({field, [this](const std::string& now) {
                          if (now.find('<') != std::string::npos) field.SetText("ok");
