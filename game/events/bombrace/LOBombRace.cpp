@@ -68,7 +68,7 @@ void LOBombRace::StartEventInstance() {
           : config.scoreToWinDefault;
   _race.actionHistory.clear();
   _race.lastViewedActionIndex = _race.dioramaLastViewedActionIndex = -1;
-  _race.winStreak = recentlyLostWinStreak = _race.lastGain = 0;
+  _race.winStreak = recentlyLostWinStreak = _race.lastGain = _blocksOfLastWin = 0;
   _race.players.assign(2, {});
   _race.players[0].BecomePrimary();
   _race.players[1].BecomeOpponent();
@@ -100,7 +100,8 @@ void LOBombRace::ReportWin(bool wasLevelHard) {
   if (!IsRacing()) return;
   const int blocks = MissionObjectivesController::IsEnabled() ? DioramaManager::BlockAmmoForEvents()
                                                               : DioramaManager::BlockAmmo();
-  _race.lastGain = static_cast<int>(GetMultiplier(_race.winStreak) * static_cast<float>(blocks));
+  _race.lastGain = _blocksOfLastWin =
+      static_cast<int>(GetMultiplier(_race.winStreak) * static_cast<float>(blocks));
   _race.collected = false;
   _race.winStreak = std::clamp(_race.winStreak + 1, 0, static_cast<int>(streakMultipliers.size()) - 1);
   AddScore(_race.lastGain, true, false);
@@ -121,12 +122,14 @@ void LOBombRace::ReportContinue() {
   Save();
 }
 
-void LOBombRace::MultiplyReward(float multiplier) {
-  const int extra =
-      static_cast<int>(std::ceil(static_cast<float>(_race.lastGain) * multiplier)) - _race.lastGain;
-  if (extra <= 0 || !IsRacing()) return;
-  _race.lastGain += extra;
-  AddScore(extra, true, true);
+MoreBlocks LOBombRace::OfferMore(float multiplier) const {
+  return MoreBlocks::Of(instanceId(), _blocksOfLastWin, multiplier);
+}
+
+void LOBombRace::AddMore(const MoreBlocks& more) {
+  if (more.blocks <= 0 || !IsRacing() || more.race != instanceId()) return;
+  _race.lastGain += more.blocks;
+  AddScore(more.blocks, true, true);
   Save();
 }
 

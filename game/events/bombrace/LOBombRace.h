@@ -7,6 +7,7 @@
 #include "game/core/time/SerialDateTime.h"
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpPlayer.h"
+#include "game/events/MoreBlocks.h"
 
 namespace quillmoor {
 
@@ -49,8 +50,9 @@ class LOBombRace : public LiveOp {
 
   /// What the last loss has ended.
   int recentlyLostWinStreak = 0;
-  /// After a video the last level's blocks count so many times.
-  void MultiplyReward(float multiplier);
+  /// What a video would add to the last won level, and that it has been watched.
+  MoreBlocks OfferMore(float multiplier) const;
+  void AddMore(const MoreBlocks& more);
   /// Whole intervals have passed since the opponent scored last.
   bool IsOpponentDue() const;
 
@@ -103,6 +105,7 @@ class LOBombRace : public LiveOp {
   RangeFloat opponentBaseRate{100, 180};                // blocks, when it scores
   std::vector<float> streakMultipliers{1, 1.5f, 2, 2};  // by levels won in a row before
 
+  int _blocksOfLastWin = 0;
   float _lastMultiplierShown = 0;
   int _totalIntervals = 0;  // since the game was started
   BombRaceLiveOpData _race;

@@ -87,10 +87,14 @@ void LOPiggyRace::ReportWin(bool wasLevelHard) {
   ++_race.winStreak;
 }
 
-void LOPiggyRace::ReportMultipliedRewards(float multiplier) {
-  if (!active() || _race.players.empty()) return;
-  const float all = std::ceil(static_cast<float>(blocksAddedLastWin) * multiplier);
-  _race.players.front().blocksCurrent += static_cast<int>(all) - blocksAddedLastWin;
+MoreBlocks LOPiggyRace::OfferMore(float multiplier) const {
+  return MoreBlocks::Of(instanceId(), blocksAddedLastWin, multiplier);
+}
+
+void LOPiggyRace::AddMore(const MoreBlocks& more) {
+  if (!active() || _race.players.empty() || more.race != instanceId()) return;
+  _race.players.front().blocksCurrent += more.blocks;
+  Save();
 }
 
 void LOPiggyRace::ReportLoss() {

@@ -3,6 +3,7 @@
 #include "engine/animation/Curve.h"
 #include "game/core/RangeFloat.h"
 #include "game/events/LiveOp.h"
+#include "game/events/MoreBlocks.h"
 #include "game/events/piggyrace/PiggyStandings.h"
 #include "game/events/ranking/LeaderData.h"
 
@@ -32,8 +33,9 @@ class LOPiggyRace : public LiveOp {
   /// That of the last win while its blocks are still to be shown, then that of the next one.
   float winStreakMultiplier() const;
 
-  /// What a video does for the last won level. Whoever calls this saves.
-  void ReportMultipliedRewards(float multiplier);
+  /// What a video would add to the last won level, and that it has been watched.
+  MoreBlocks OfferMore(float multiplier) const;
+  void AddMore(const MoreBlocks& more);
 
   int GetMinLevel() const override;
   Reward GetReward(int index) const override;

@@ -68,9 +68,8 @@ void ActiveObjective::ApplyProgress() {
   CountTo(_isTotalAmount ? _lastClaimedAmount : _record.currentAmount + _lastClaimedAmount);
 }
 
-void ActiveObjective::DoubleLastProgress() {
-  if (IsCompleted() || _lastClaimedAmount < 1) return;
-  CountTo(_record.currentAmount + std::exchange(_lastClaimedAmount, 0));
+void ActiveObjective::AddProgress(int amount) {
+  if (!IsCompleted() && amount > 0) CountTo(_record.currentAmount + amount);
 }
 
 void ActiveObjective::CountTo(int amount) {

@@ -51,8 +51,10 @@ class ActiveObjective {
   void ResetUnclaimedProgress() { _unclaimedProgress = 0; }
   /// The level is won.
   void ApplyProgress();
-  /// What the last won level has counted counts once more.
-  void DoubleLastProgress();
+  /// What the last won level has counted.
+  int LastProgress() const { return _lastClaimedAmount; }
+  /// For a level that is won already.
+  void AddProgress(int amount);
   void RewardClaimed();
   /// For developers.
   virtual void DebugCompleteObjective() { CountTo(_record.requiredAmount); }

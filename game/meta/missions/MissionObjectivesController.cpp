@@ -115,8 +115,13 @@ void MissionObjectivesController::LevelFinish(bool won) {
   }
 }
 
-void MissionObjectivesController::ApplyDoubleProgress(ObjectiveIDEnum objectiveId) {
-  if (const Objective objective = Find(objectiveId)) objective->DoubleLastProgress();
+int MissionObjectivesController::LastProgress(ObjectiveIDEnum objectiveId) {
+  const Objective objective = Find(objectiveId);
+  return objective ? objective->LastProgress() : 0;
+}
+
+void MissionObjectivesController::AddProgress(ObjectiveIDEnum objectiveId, int amount) {
+  if (const Objective objective = Find(objectiveId)) objective->AddProgress(amount);
 }
 
 // What screens ask.

@@ -31,8 +31,9 @@ class MissionObjectivesController : public NullableSingletonBehaviour<MissionObj
 
   // What the player does.
   static void OnObjectiveProgress(ObjectiveIDEnum objectiveId, int amount, bool isTotalAmount);
-  /// What the last level counted for this mission counts once more.
-  static void ApplyDoubleProgress(ObjectiveIDEnum objectiveId);
+  /// What the last won level has counted for this mission, and more for a level that is won already.
+  static int LastProgress(ObjectiveIDEnum objectiveId);
+  static void AddProgress(ObjectiveIDEnum objectiveId, int amount);
   /// A level has ended: what was done on its board counts, or is lost.
   static void LevelFinish(bool won);
 

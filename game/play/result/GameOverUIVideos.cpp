@@ -24,16 +24,28 @@ using Missions = MissionObjectivesController;
 
 namespace {
 
+template <class Race>
+MoreBlocks OfferIn(float multiplier) {
+  const Race* race = LiveOpManager::GetActive<Race>();
+  return race ? race->OfferMore(multiplier) : MoreBlocks();
+}
+
+template <class Race>
+void PayIn(const MoreBlocks& blocks) {
+  if (Race* race = LiveOpManager::GetActive<Race>()) race->AddMore(blocks);
+}
+
 /// What a video adds to a won level, which has paid once already. It is counted at the tap: a late video pays
-/// when the level has gone. Races, leagues and missions know themselves what the last level brought.
+/// when the level has gone, and perhaps the next one is won.
 struct MoreRewards {
   float multiplier;
   PlacementType placement;
   int coins, blocks, stars;
+  int missionBlocks;
+  MoreBlocks piggyRace, bombRace;
 
   static MoreRewards Count(float multiplier, PlacementType placement, int coins);
   void Pay() const;
-  void PayRaces() const;
   void Report() const;
 };
 
@@ -41,12 +53,16 @@ MoreRewards MoreRewards::Count(float multiplier, PlacementType placement, int co
   const auto more = [multiplier](int amount) {
     return static_cast<int>(std::ceil(static_cast<float>(amount) * multiplier - 1e-4f)) - amount;
   };
+  const bool isDoubled = placement == PlacementType::DoubleRewards;
   const bool isInArena = LevelLoader::Instance()->IsAllStarLevel && AllStarArenaManager::IsEventRunning();
   return {.multiplier = multiplier,
           .placement = placement,
           .coins = more(coins),
           .blocks = more(DioramaManager::BlockAmmo()),
-          .stars = isInArena ? more(AllStarArenaManager::starsToCollect()) : 0};
+          .stars = isInArena ? more(AllStarArenaManager::starsToCollect()) : 0,
+          .missionBlocks = isDoubled ? Missions::LastProgress(ObjectiveIDEnum::CollectBlocks) : 0,
+          .piggyRace = OfferIn<LOPiggyRace>(multiplier),
+          .bombRace = OfferIn<LOBombRace>(multiplier)};
 }
 
 void MoreRewards::Pay() const {
@@ -56,20 +72,10 @@ void MoreRewards::Pay() const {
   SeasonPassManager::AddLevelCurrency(placement);
   if (blocks > 0) DioramaManager::PourMore(blocks);
   if (stars > 0) AllStarArenaManager::AddStarsToCollect(stars);
-  if (placement == PlacementType::DoubleRewards)
-    Missions::ApplyDoubleProgress(ObjectiveIDEnum::CollectBlocks);
-  PayRaces();
+  Missions::AddProgress(ObjectiveIDEnum::CollectBlocks, missionBlocks);
+  PayIn<LOPiggyRace>(piggyRace);
+  PayIn<LOBombRace>(bombRace);
   Report();
-}
-
-void MoreRewards::PayRaces() const {
-  if (auto* race = LiveOpManager::GetActive<LOPiggyRace>()) {
-    race->ReportMultipliedRewards(multiplier);
-    race->Save();
-  }
-  if (auto* race = LiveOpManager::GetActive<LOBombRace>(); race && race->joinedCurrentInstance()) {
-    race->MultiplyReward(multiplier);
-  }
 }
 
 void MoreRewards::Report() const {

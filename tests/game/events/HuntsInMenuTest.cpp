@@ -13,10 +13,13 @@
 #include "game/events/gemhunt/mine/LOGemHuntRoom.h"
 #include "game/events/gemhunt/mine/LOVisualGemHunt.h"
 #include "game/events/menu/HuntEnds.h"
+#include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/play/result/GameOverUI.h"
 #include "game/ui/controls/RenderTextureRaycaster.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
@@ -31,13 +34,15 @@ class HuntsInMenuTest : public RoadGame {
   HuntsInMenuTest() {
     Start();
     SecondsUntil(&IsMenuOpen);
-    for (const char* event : {"events/gem-hunt/gem-hunt-event", "events/bomb-race/bomb-race-event"})
+    for (const char* event : {"events/gem-hunt/gem-hunt-event", "events/bomb-race/bomb-race-event",
+                              "events/piggy-race/piggy-race-event"})
       Template::Load(event)->Show(LiveOpManager::Instance()->Owner());
     Profile().levelData().levelNum = 29;
     LiveOpCalendarConfig always;
     for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
       always.gemHunt.events.push_back({day, 0, 1440});
       always.bombRace.events.push_back({day, 0, 1440});
+      always.piggyRace.events.push_back({day, 0, 1440});
     }
     RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
     LiveOpManager::Load();
@@ -136,6 +141,26 @@ TEST_F(HuntsInMenuTest, AWonLevelShowsNoOlderPushAndEndsTheRaceOnlyWhenTheBombBu
   EXPECT_FALSE(race.active());
   const std::string clock = bridge.FindChild("timer")->FindAllBelow<Label>().back()->Text();
   EXPECT_NE(clock.find_first_of("123456789"), std::string::npos) << clock;
+}
+
+TEST_F(HuntsInMenuTest, AVideoThatEndsAfterTheNextWinDoublesItsOwnLevel) {
+  auto& bomb = Event<LOBombRace>();
+  auto& piggy = Event<LOPiggyRace>();
+  for (LiveOp* race : std::initializer_list<LiveOp*>{&bomb, &piggy}) {
+    if (const Ref<LiveOpPopup> popup = race->Join()) Destroy(popup->Owner());
+  }
+  const auto ads = MakeLiving<services::LocalAds>();
+  services::Tidewell::TheAds() = ads;
+  WinLevelOnBridge(40);
+  const int once = DioramaManager::BlockAmmo();
+  GameOverUI::Instance()->CollectRV();
+  DioramaManager::ClearAmmo();
+  DioramaManager::AddAmmo(200);
+  LiveOpManager::ReportWin(false);
+  const int pushed = bomb.playerScore(), walked = piggy.blocksCurrent();
+  Wait(ads->videoSeconds + 2);
+  EXPECT_EQ(bomb.playerScore(), pushed + once);
+  EXPECT_EQ(piggy.blocksCurrent(), walked + once);
 }
 
 TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {

@@ -63,10 +63,10 @@ TEST_F(LOBombRaceTest, TheOpponentNeverLooksLikeThePlayer) {
 
 TEST_F(LOBombRaceTest, AVideoMultipliesTheLastLevelWhoeverHasScoredSince) {
   Join();
-  Race().MultiplyReward(2);
+  Race().AddMore(Race().OfferMore(2));
   EXPECT_EQ(Race().playerScore(), 0);
   Win(25);
-  Race().MultiplyReward(1.5f);
+  Race().AddMore(Race().OfferMore(1.5f));
   EXPECT_EQ(Race().playerScore(), 38);
   EXPECT_EQ(Race().GetCollectCount(), 38);
   Win(20);
@@ -74,7 +74,7 @@ TEST_F(LOBombRaceTest, AVideoMultipliesTheLastLevelWhoeverHasScoredSince) {
   Race().SimulateTimeAway();
   const int opponent = Race().opponentScore();
   EXPECT_GT(opponent, 0) << "the first try always scores";
-  Race().MultiplyReward(2);
+  Race().AddMore(Race().OfferMore(2));
   EXPECT_EQ(Race().playerScore(), 38 + 60);
   EXPECT_EQ(Race().opponentScore(), opponent);
 }

@@ -61,9 +61,9 @@ TEST_F(LOPiggyRaceTest, AStreakOfWinsMultipliesTheBlocks) {
   LiveOpManager::ReportContinue();
   Win(40);
   EXPECT_EQ(Race().blocksCurrent(), 360) << "who goes on keeps the streak";
-  Race().ReportMultipliedRewards(2);
+  Race().AddMore(Race().OfferMore(2));
   EXPECT_EQ(Race().blocksCurrent(), 480);
-  Race().ReportMultipliedRewards(1.51f);
+  Race().AddMore(Race().OfferMore(1.51f));
   EXPECT_EQ(Race().blocksCurrent(), 542);
   LiveOpManager::ReportLoss();
   Win(40);
@@ -72,6 +72,18 @@ TEST_F(LOPiggyRaceTest, AStreakOfWinsMultipliesTheBlocks) {
   EXPECT_EQ(Race().winStreakMultiplier(), 1) << "that of the blocks that wait";
   Race().MarkCollected();
   EXPECT_EQ(Race().winStreakMultiplier(), 2) << "that of the next win";
+}
+
+TEST_F(LOPiggyRaceTest, AVideoOfAFormerRaceBringsNothingToTheNextOne) {
+  Join();
+  Win(40);
+  const MoreBlocks more = Race().OfferMore(2);
+  Pass(72);
+  Race().SimulateTimeAway();
+  Look(Race());
+  Join();
+  Race().AddMore(more);
+  EXPECT_EQ(Race().blocksCurrent(), 0);
 }
 
 TEST_F(LOPiggyRaceTest, TheRoadHasCheckpoints) {

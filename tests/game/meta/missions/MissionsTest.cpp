@@ -123,9 +123,10 @@ TEST_F(MissionsTest, WhatIsDoneOnTheBoardCountsWhenTheLevelIsWon) {
   Missions::LevelFinish(false);
   EXPECT_EQ(blocks->ClaimedProgress(), 2) << "lost with its level";
   play(3, true);
-  Missions::ApplyDoubleProgress(Kind::CollectBlocks);
-  Missions::ApplyDoubleProgress(Kind::CollectBlocks);
-  EXPECT_EQ(blocks->ClaimedProgress(), 8) << "a video doubles once";
+  const int more = Missions::LastProgress(Kind::CollectBlocks);
+  play(1, true);
+  Missions::AddProgress(Kind::CollectBlocks, more);
+  EXPECT_EQ(blocks->ClaimedProgress(), 9) << "a video that ends late doubles its own level";
   EXPECT_THAT(Missions::Instance()->TakeUpdatedObjectives(), ElementsAre(blocks));
   play(goal, true);
   EXPECT_TRUE(blocks->IsReadyToClaim());

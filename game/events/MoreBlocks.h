@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cmath>
+#include <string>
+
+namespace quillmoor {
+
+/// Blocks that a video adds to a won level. They belong to the race for which that level was won, also when
+/// the video ends after further levels.
+struct MoreBlocks {
+  std::string race;
+  int blocks = 0;
+
+  /// For a level that has brought `blocks`, and shall count so many times.
+  static MoreBlocks Of(std::string race, int blocks, float multiplier) {
+    const float all = std::ceil(static_cast<float>(blocks) * multiplier);
+    return {std::move(race), static_cast<int>(all) - blocks};
+  }
+};
+
+}  // namespace quillmoor
