@@ -24,6 +24,7 @@ class PaidTrackOffer : public engine::Component {
   void Awake() override;
 
  private:
+  void ShowPrice();
   void OnPress();
 
   engine::Ref<PurchaseButton> _purchaseButton;

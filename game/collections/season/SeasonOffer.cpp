@@ -8,8 +8,10 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/liveoffers/ZephroLive.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/shop/live/OfferTrackingHelper.h"
+#include "game/shop/store/ProductSales.h"
 
 namespace quillmoor {
 
@@ -20,7 +22,21 @@ namespace {
 
 constexpr const char* _seasonPassImpressionCountKey = "SeasonPassImpressionCount";
 
+const SeasonPass::Track* PaidTrack() {
+  const SeasonPass* pass = SeasonPassManager::current();
+  return pass ? pass->GetTrackById(SeasonPass::PAID_TRACK) : nullptr;
+}
+
 }  // namespace
+
+std::optional<Sale> SeasonOffer::Find() {
+  const SeasonPass::Track* track = PaidTrack();
+  const bool isShopOnItsWay =
+      RemoteConfigsLoader::shopRemoteConfig.dynamicShop && !zephro::ZephroLive::IsInitialized();
+  if (!track || isShopOnItsWay) return {};
+  auto sale = ProductSales::FindSeasonPass();
+  return sale ? std::move(sale) : ProductSales::Find(track->productId);
+}
 
 bool SeasonOffer::CanShowReminder() {
   const SeasonPassRemoteConfig& config = RemoteConfigsLoader::SeasonPassRemoteConfig;
@@ -57,20 +73,21 @@ void SeasonOffer::ForgetImpressions() {
 }
 
 void SeasonOffer::SendFunnelData(AnalyticsOfferStep step, Trigger trigger) {
-  const SeasonPass* pass = SeasonPassManager::current();
-  const SeasonPass::Track* track = pass ? pass->GetTrackById(SeasonPass::PAID_TRACK) : nullptr;
+  const SeasonPass::Track* track = PaidTrack();
   if (!track) return;
   if (step == AnalyticsOfferStep::OfferPurchaseStart) _purchaseTrigger = trigger;
   // The store may tell of one payment twice.
   const bool isRepeated = step == AnalyticsOfferStep::OfferPurchaseConfirm && _lastStepSent == step;
   _lastStepSent = step;
   if (isRepeated) return;
-  const std::string tier = trigger == Trigger::SeasonPassTier ? ToText(pass->currentTier()) : "";
+  const std::string tier =
+      trigger == Trigger::SeasonPassTier ? ToText(SeasonPassManager::current()->currentTier()) : "";
+  const auto sale = Find();
   OfferTrackingHelper::TrackOwnOffer(
       {.name = "SeasonPass",
        .trigger = std::string(NameOf(trigger)) + tier,
        .impressions = SavedFiles::Preferences().GetInt(_seasonPassImpressionCountKey),
-       .productId = track->productId},
+       .productId = sale ? sale->productId : track->productId},
       static_cast<int>(step));
 }
 

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <optional>
+
+#include "game/data/records/SalesData.h"
+
 namespace quillmoor {
 
 /// Where the player has met the offer of the paid track.
@@ -14,6 +18,10 @@ class SeasonOffer {
     OfferPurchaseStart,
     OfferPurchaseConfirm
   };
+
+  /// The same product as in the shop, at the same price; the season's own when the shop has none. None while
+  /// no season runs, or the publisher's shop is still on its way.
+  static std::optional<Sale> Find();
 
   /// The keys have just opened one of the tiers that the publisher has chosen.
   static bool CanShowReminder();

@@ -134,4 +134,16 @@ Offer ProductSales::Find(ShopBundlesData::BundleTypes type, const std::string& o
   return goods ? InSeason(goods->productId, *goods) : Offer();
 }
 
+Offer ProductSales::FindSeasonPass() {
+  const SeasonPass* pass = SeasonPassManager::current();
+  const SeasonPass::Track* track = pass ? pass->GetTrackById(SeasonPass::PAID_TRACK) : nullptr;
+  return track ? InStore(Find(Types::PremiumRarivEzor, track->productId)) : Offer();
+}
+
+Offer ProductSales::InStore(Offer sale) {
+  const auto& store = services::Tidewell::TheStore();
+  const bool isUnknown = sale && store && store->IsReady() && !store->FindProduct(sale->productId);
+  return isUnknown ? Offer() : std::move(sale);
+}
+
 }  // namespace quillmoor

@@ -16,6 +16,10 @@ class ProductSales {
   /// What the shop sells as this pack: the game's own product, or what the publisher's shop has in its place.
   /// None when that has nothing.
   static std::optional<Sale> Find(ShopBundlesData::BundleTypes type, const std::string& ownId);
+  /// The running season's paid track, as it stands in the shop.
+  static std::optional<Sale> FindSeasonPass();
+  /// None for a product that the store does not know. While it is away, the tile waits for its price.
+  static std::optional<Sale> InStore(std::optional<Sale> sale);
 };
 
 }  // namespace quillmoor

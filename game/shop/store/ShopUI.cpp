@@ -22,7 +22,6 @@
 #include "game/shop/store/ShopCoinPack.h"
 #include "game/shop/store/ShopSights.h"
 #include "game/shop/store/StarterPack.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -79,13 +78,6 @@ std::vector<PackKind> PacksInOrder() {
     return std::ranges::find(shelf, NameOf(pack.type), &zephro::Product::name) - shelf.begin();
   });
   return packs;
-}
-
-/// None for a product that the store does not know. While it is away, the tile waits for its price.
-std::optional<Sale> InStore(std::optional<Sale> sale) {
-  const auto& store = services::Tidewell::TheStore();
-  const bool isUnknown = sale && store && store->IsReady() && !store->FindProduct(sale->productId);
-  return isUnknown ? std::nullopt : std::move(sale);
 }
 
 }  // namespace
@@ -169,7 +161,7 @@ Task<> ShopUI::Fill() {
 }
 
 void ShopUI::FillFirstRow() {
-  const auto pass = InStore(ProductSales::Find(Types::PremiumRarivEzor, "quillmoor.seasonpremium"));
+  const auto pass = ProductSales::FindSeasonPass();
   rarivEzorGO->Owner().SetActive(pass.has_value());
   if (pass) {
     rarivEzorGO->Offer(*pass);
@@ -179,7 +171,7 @@ void ShopUI::FillFirstRow() {
     noAdsOfPass->SetActive(AdsForSale::CanBeRemoved());
     passButton->Find<PurchaseButton>()->SetInteractable(!SeasonPassManager::Premium());
   }
-  const auto noAds = InStore(ProductSales::Find(Types::NoAds, "quillmoor.noads"));
+  const auto noAds = ProductSales::InStore(ProductSales::Find(Types::NoAds, "quillmoor.noads"));
   noAdsObject->Owner().SetActive(noAds && AdsForSale::CanBeRemoved());
   if (noAds) noAdsObject->Offer(*noAds);
   rvButton->ShowIfAvailable();
@@ -195,7 +187,8 @@ void ShopUI::FillCoinPacks() {
     coinsPacksInShop.emplace_back(
         Template::Load(coinsPackTemplate)->Show(coinsPackParent).Find<ShopCoinPack>());
   for (size_t i = 0; i < coinsPacksInShop.size(); ++i) {
-    const auto sale = i < packs.size() ? InStore(ProductSales::Find(packs[i].first)) : std::nullopt;
+    const auto sale =
+        i < packs.size() ? ProductSales::InStore(ProductSales::Find(packs[i].first)) : std::nullopt;
     coinsPacksInShop[i]->Owner().SetActive(sale.has_value());
     if (sale) coinsPacksInShop[i]->Init(*sale, packs[i].second);
   }
@@ -207,7 +200,7 @@ std::vector<ShopUI::Pack> ShopUI::Packs() {
   const bool hasOnlyStarter = config.shouldHideBundles && !config.dynamicShop;
   for (const auto& [type, productId, picture, banner] : PacksInOrder()) {
     if (type == Types::Starter ? StarterPack::IsBought() : hasOnlyStarter) continue;
-    if (auto sale = InStore(ProductSales::Find(type, productId)))
+    if (auto sale = ProductSales::InStore(ProductSales::Find(type, productId)))
       packs.push_back(
           {std::move(*sale), {ShopBundlesData::BundleLocales.at(type), picture, banner, packs.empty()}});
   }

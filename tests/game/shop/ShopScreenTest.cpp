@@ -4,6 +4,7 @@
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/UIBuyTrackPanel.h"
 #include "game/core/SavedFiles.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/purchases/Purchasables.h"
@@ -13,6 +14,7 @@
 #include "game/shop/kit/Shop.h"
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/OfferPurchaseBtnUI.h"
+#include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/store/ShopCoinPack.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
@@ -33,6 +35,16 @@ class ShopScreenTest : public ShopMenu {
       if (shop->isVisible()) return shop;
     }
     return {};
+  }
+  /// The products on the shelves.
+  std::vector<std::string> Sold() {
+    Shown()->Refresh();
+    Wait(0.5f);
+    std::vector<std::string> sold;
+    for (const Ref<ShopProduct>& tile : FindAll<ShopProduct>()) {
+      if (tile->Owner().IsActiveInHierarchy()) sold.push_back(tile->ProductId());
+    }
+    return sold;
   }
 };
 
@@ -136,6 +148,18 @@ TEST_F(ShopScreenTest, ThePublishersShopStandsInItsOwnOrder) {
   RemoteConfigsLoader::shopRemoteConfig = {};
 }
 
+/// As long as the publisher has sent nothing else.
+TEST_F(ShopScreenTest, ThePublishersShopBeginsWithAllThatTheGameSells) {
+  OpenMenu();
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);
+  Tap("coins");
+  const std::vector<std::string> own = Sold();
+  EXPECT_THAT(own, testing::Contains("quillmoor.noads"));
+  RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
+  EXPECT_EQ(Sold(), own);
+  RemoteConfigsLoader::shopRemoteConfig = {};
+}
+
 /// The pass and a game without ads have tiles of their own.
 TEST_F(ShopScreenTest, EveryTileSellsWhatThePublisherHasPutThere) {
   OpenMenu(30);
@@ -158,15 +182,46 @@ TEST_F(ShopScreenTest, EveryTileSellsWhatThePublisherHasPutThere) {
     auto packs = products;
     packs.push_back(misspelt);  // the store does not have it
     zephro::ZephroLive::ShopManager().SetShop({.sections = {{.name = "Packs", .purchasable = packs}}});
-    Shown()->Refresh();
-    Wait(0.5f);
-    std::vector<std::string> expected, sold;
+    std::vector<std::string> expected;
     for (const zephro::Product& one : products) expected.push_back(one.price.androidProductId);
-    for (const Ref<ShopProduct>& tile : FindAll<ShopProduct>()) {
-      if (tile->Owner().IsActiveInHierarchy()) sold.push_back(tile->ProductId());
-    }
-    EXPECT_EQ(sold, expected);
+    EXPECT_EQ(Sold(), expected);
   }
+  RemoteConfigsLoader::shopRemoteConfig = {};
+}
+
+/// Wherever the player meets the pass, it is one product at one price.
+TEST_F(ShopScreenTest, TheSeasonsScreensSellThePassThatTheShopSells) {
+  OpenMenu(30);
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);
+  RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
+  RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true;
+  SeasonPassManager::UpdateSeasonPass();
+  const std::string summer = "quillmoor.seasonpremium2", own = "quillmoor.seasonpremium";
+  store->Change({.id = summer, .price = 3.99, .isoCurrencyCode = "USD"});
+  const auto sell = [](const std::string& id) {
+    const zephro::Product pass{.name = "PremiumRarivEzor",
+                               .reward = {.items = {{.name = "seasonpremium", .quantity = 1}}},
+                               .price = {.appleProductId = id, .androidProductId = id}};
+    zephro::ZephroLive::ShopManager().SetShop({.sections = {{.name = "Packs", .purchasable = {pass}}}});
+  };
+  const auto price = [] {
+    return FindFirst<UIBuyTrackPanel>()->Owner().FindChild("lblPrice")->Find<Label>()->Text();
+  };
+  const std::pair<std::string, std::string> cases[] = {{summer, summer}, {"quilmoor.unknown", own}};
+  for (const auto& [inShop, sold] : cases) {
+    sell(inShop);
+    SeasonPassManager::PromptTrackPurchase("paid");
+    EXPECT_EQ(price(), Shop::GetLocalizedProductPrice(sold));
+    Destroy(FindFirst<UIBuyTrackPanel>()->Owner());
+    Wait(0.1f);
+  }
+  zephro::ZephroLive::Forget();  // the publisher's shop is still on its way
+  SeasonPassManager::PromptTrackPurchase("paid");
+  Wait(0.1f);
+  EXPECT_EQ(price(), "–");
+  zephro::ZephroLive::Initialize(MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
+  SecondsUntil(&zephro::ZephroLive::IsInitialized);
+  EXPECT_EQ(price(), Shop::GetLocalizedProductPrice(own));
   RemoteConfigsLoader::shopRemoteConfig = {};
 }
 
