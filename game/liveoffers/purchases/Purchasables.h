@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <memory>
 
 #include "game/liveoffers/IZephroLiveBridge.h"
@@ -54,7 +55,8 @@ class RewardedVideoPurchase : public IPurchasable {
   RewardedVideoPurchase(int amount, std::shared_ptr<IZephroLiveBridge> bridge)
       : _amount(amount), _bridge(std::move(bridge)) {}
 
-  int Amount() const { return _amount; }
+  /// Videos that are still to be watched.
+  int Left() const { return std::max(1, _amount - _watched); }
   bool CanAfford() override;
   void Purchase() override;
 

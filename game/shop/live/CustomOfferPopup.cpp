@@ -150,7 +150,8 @@ void CustomOfferPopup::OnStatusChanged(FeatureStatus status, Feature&) {
   const bool isPaid = status == FeatureStatus::PurchasePaid;
   if (!isPaid && status != FeatureStatus::PurchaseFailed) return;
   OfferTrackingHelper::TrackOfferFunnel(*_offer, 4);
-  if (!isPaid || !isVisible()) return;
+  if (!isVisible()) return;
+  if (!isPaid) return ShowPrice();  // some of its videos may have been watched
   _rewardsContainer->Fly();
   Hide();
   ShowBought();

@@ -26,7 +26,8 @@ void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage
   if (coins) {
     lblPrice->SetText(DeviceFormat::Number(coins->Amount()));
   } else if (videos) {
-    lblPrice->SetKey("zephrolive.price.videos", videos->Amount());
+    const int left = videos->Left();
+    lblPrice->SetKey(left == 1 ? "zephrolive.price.videos.One" : "zephrolive.price.videos", left);
   } else if (money) {
     lblPrice->SetText(money->GetLocalizedPrice());
   } else {

@@ -3,6 +3,7 @@
 #include "engine/Record.h"
 #include "engine/content/Template.h"
 #include "engine/time/Device.h"
+#include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
@@ -131,6 +132,22 @@ TEST_F(LiveOfferScreenTest, WhoWatchesSeveralVideosSeesThatTheNextOneComes) {
     if (const Ref<CustomOfferPopup> offered = FindFirst<CustomOfferPopup>()) offered->Hide();
     Wait(0.5f);
   }
+}
+
+TEST_F(LiveOfferScreenTest, AWatchedVideoCountsWhenTheNextOneWasLeft) {
+  ads->loadingSeconds = 2;
+  const int before = Coins();
+  Open("coins-7", R"({"type": "REWARD_VIDEO", "amount": 2})");
+  const Ref<Label> price = FindFirst<CustomOfferPopup>()->Owner().FindChild("lblPrice")->Find<Label>();
+  const std::string two = price->Text();
+  Tap("buyButton");
+  SecondsUntil(&IsNextVideoAwaited);
+  FindFirst<NextVideo>()->Hide();
+  Wait(3);
+  EXPECT_NE(price->Text(), two) << "one is left";
+  Tap("buyButton");
+  Wait(2);
+  EXPECT_EQ(Coins(), before + 7);
 }
 
 TEST_F(LiveOfferScreenTest, WhoWaitsInVainForAVideoIsTold) {
