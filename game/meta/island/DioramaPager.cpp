@@ -20,8 +20,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(DioramaPager, Component, _islandPlace, _friends, _btnPrevious, _btnNext, _btnBack, _completedUI,
-          _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds)
+COMPONENT(DioramaPager, Component, _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,
+          _completedUI, _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds)
 OPERATIONS(DioramaPager, Next, Previous, FocusDiorama, UnfocusDiorama)
 
 namespace {
@@ -43,6 +43,7 @@ Ref<DioramaPager> DioramaPager::Instance() {
 
 void DioramaPager::Start() {
   if (const Ref<Camera> camera = Camera::Main()) _cameraHome = camera->Transform().Position();
+  _balloonHome = _balloon->Transform().Position();
   ResetToActiveDiorama();
   // Another phone may have built something.
   BaseDataStorage::OnBroughtUpToDate(DioramaData::kTypeName)
@@ -127,23 +128,25 @@ void DioramaPager::FocusDiorama() {
   if (std::exchange(_isFocused, true)) return;
   Haptics::HapticLight();
   const Ref<Camera> camera = Camera::Main();
-  if (camera)
-    MoveCamera(_cameraHome + camera->Transform().Rotation() * Vector3(_nearer.x, _nearer.y, -_nearer.z));
+  if (camera) MoveCamera(camera->Transform().Rotation() * Vector3(_nearer.x, _nearer.y, -_nearer.z));
   _diorama->ShowMissing(true);
   UpdateUI();
 }
 
 void DioramaPager::UnfocusDiorama() {
   if (!std::exchange(_isFocused, false)) return;
-  MoveCamera(_cameraHome);
+  MoveCamera(Vector3(0));
   if (_pageIndex != DioramaManager::GetZoneNumClamped()) return ResetToActiveDiorama();
   _diorama->ShowMissing(false);
   UpdateUI();
 }
 
-void DioramaPager::MoveCamera(Vector3 place) {
+/// The balloon flies along, or it would hang behind the buttons.
+void DioramaPager::MoveCamera(Vector3 step) {
   const Ref<Camera> camera = Camera::Main();
-  if (camera) camera->Transform().MoveTo(place, _cameraSeconds).Ease(Ease::OutBack).Play();
+  if (!camera) return;
+  camera->Transform().MoveTo(_cameraHome + step, _cameraSeconds).Ease(Ease::OutBack).Play();
+  _balloon->Transform().MoveTo(_balloonHome + step, _cameraSeconds).Ease(Ease::OutBack).Play();
 }
 
 }  // namespace quillmoor

@@ -49,10 +49,10 @@ class DioramaPager : public engine::Component {
  private:
   void UpdateUI();
   void ShowPips();
-  void MoveCamera(engine::Vector3 place);
+  void MoveCamera(engine::Vector3 step);
 
-  engine::Ref<engine::SceneObject> _islandPlace, _friends, _btnPrevious, _btnNext, _btnBack, _completedUI,
-      _lockedUI;
+  engine::Ref<engine::SceneObject> _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,
+      _completedUI, _lockedUI;
   engine::Ref<engine::Label> _lblName, _lockedText;
   std::vector<engine::Ref<engine::Slider>> _pips;  // one for each building
   engine::Vector3 _nearer{0, -2.1f, 1.9f};         // as the camera sees it: right, up, ahead
@@ -60,7 +60,7 @@ class DioramaPager : public engine::Component {
   engine::Ref<Diorama> _diorama;
   int _pageIndex = 0;
   bool _isFocused = false, _hasButtons = true;
-  engine::Vector3 _cameraHome{0};
+  engine::Vector3 _cameraHome{0}, _balloonHome{0};
 };
 
 }  // namespace quillmoor
