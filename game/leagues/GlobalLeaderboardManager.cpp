@@ -14,7 +14,8 @@ namespace quillmoor {
 using namespace engine;
 namespace api = oakmere::api;
 
-COMPONENT(GlobalLeaderboardManager, View, scrollArea, leaderboardEntries, spinner, animatedPlayerEntry)
+COMPONENT(GlobalLeaderboardManager, View, scrollArea, leaderboardEntries, spinner, noConnection,
+          animatedPlayerEntry)
 
 namespace {
 
@@ -35,16 +36,27 @@ void GlobalLeaderboardManager::Show(bool isInstant) {
   const bool isEmpty = !_profiles;
   leaderboardEntries->SetAlpha(isEmpty ? 0 : 1);
   spinner->SetActive(isEmpty);
+  noConnection->SetActive(false);
   animatedPlayerEntry->UpdateEntryVisibility(false);
   _isOwnRowKnown = false;
   scrollArea->Reload(scrollArea->Count());
-  GetPlayerGlobalRank().Forget();
-  GetTopScores().Forget();
+  FillBoard().Forget();
 }
 
 void GlobalLeaderboardManager::Hide() {
   _loading.Cancel();
   View::Hide();
+}
+
+Task<> GlobalLeaderboardManager::FillBoard() {
+  constexpr float kPause = 4;
+  co_await CancelledBy(_loading.Token());
+  while (true) {
+    GetPlayerGlobalRank().Forget();
+    if (co_await GetTopScores() || _profiles) co_return;
+    noConnection->SetActive(true);
+    co_await Seconds(kPause);
+  }
 }
 
 Task<> GlobalLeaderboardManager::GetPlayerGlobalRank() {
@@ -67,21 +79,22 @@ Task<> GlobalLeaderboardManager::GetPlayerGlobalRank() {
   scrollArea->Reload(scrollArea->Count());
 }
 
-Task<> GlobalLeaderboardManager::GetTopScores() {
+Task<bool> GlobalLeaderboardManager::GetTopScores() {
   constexpr int kCount = 100;
   co_await CancelledBy(_loading.Token());
   const auto records = co_await NetworkClientHandler::ListLeaderboardRecords(kCount, "desc");
-  if (!records) co_return;
+  if (!records) co_return false;
   api::GetPlayerProfilesReq request;
   for (const api::LeaderboardRecord& record : records->records()) request.add_user_ids(record.owner_id());
   const auto profiles = co_await NetworkClientHandler::GetPlayerProfiles(request);
-  if (!profiles) co_return;
+  if (!profiles) co_return false;
   _records = records;
   _profiles = profiles;
   scrollArea->Show(_records->records_size(), [this](SceneObject& row, int index) { SetCell(row, index); });
   scrollArea->Owner().Find<ScrollView>()->SetOffset(0);
   spinner->SetActive(false);
   leaderboardEntries->FadeTo(1, 0.1f).Play();
+  co_return true;
 }
 
 void GlobalLeaderboardManager::SetCell(SceneObject& object, int index) {

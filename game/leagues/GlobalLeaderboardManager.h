@@ -28,8 +28,11 @@ class GlobalLeaderboardManager : public View {
   void Hide() override;
 
  private:
+  /// Asks again as long as the board has nobody to show, and says why it is empty.
+  engine::Task<> FillBoard();
   engine::Task<> GetPlayerGlobalRank();
-  engine::Task<> GetTopScores();
+  /// False when the server does not answer.
+  engine::Task<bool> GetTopScores();
   void SetCell(engine::SceneObject& object, int index);
   LeaderboardEntry EntryAt(int index);
   /// For players who have none, the same as long as the game runs.
@@ -37,7 +40,7 @@ class GlobalLeaderboardManager : public View {
 
   engine::Ref<engine::RecycledList> scrollArea;
   engine::Ref<engine::Group> leaderboardEntries;
-  engine::Ref<engine::SceneObject> spinner;
+  engine::Ref<engine::SceneObject> spinner, noConnection;
   engine::Ref<NetworkLeaderboardCard> animatedPlayerEntry;
   std::shared_ptr<oakmere::api::LeaderboardRecordList> _records;
   std::shared_ptr<oakmere::api::GetPlayerProfilesResp> _profiles;

@@ -137,4 +137,19 @@ TEST_F(LeagueScreensTest, TheWorldsBoardWaitsForNobody) {
   TakeMessages();
 }
 
+TEST_F(LeagueScreensTest, WithoutAServerTheBoardOfAllPlayersSaysWhyItIsEmptyAndFillsLater) {
+  OpenMenu();
+  const auto line = NetworkManager::FindServer();
+  line->patience = 0.05f;
+  line->InnerServer()->trouble = server::Trouble::Gone;
+  OpenTab(BottomBarTab::EBottomTab::LEADERBOARD);
+  ShowBoard(1);
+  EXPECT_FALSE(IsThere("noConnection")) << "the answer may still come";
+  EXPECT_LT(SecondsUntil([this] { return IsThere("noConnection"); }), 15);
+  line->InnerServer()->trouble = server::Trouble::None;
+  line->patience = 1;
+  EXPECT_LT(SecondsUntil([this] { return !IsThere("noConnection"); }), 15);
+  TakeMessages();
+}
+
 }  // namespace quillmoor
