@@ -7,6 +7,8 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/ui/controls/Reachable.h"
 
 namespace quillmoor {
 
@@ -61,6 +63,10 @@ void DailyBonusManager::CompleteMinigame() {
 Task<> DailyBonusManager::AskForNotificationPermission() {
   if (!Config::LocalNotificationsRemoteConfig.localNotificationsEnabled || IsNotifPermissionAsked())
     co_return;
+  // What the player has opened while the rewards flew comes first. Who plays on is asked another day.
+  const Ref<BottomBarTab> menu = FindFirst<BottomBarTab>();
+  co_await Until([menu] { return !menu || IsReachable(menu->Owner()); });
+  if (!menu) co_return;
   SetNotifPermissionAsked(true);
   co_await NotificationsManager::PromptPermissionRequest(
       Localization::GetTranslation("Notifications.DailyBonus.Context"));

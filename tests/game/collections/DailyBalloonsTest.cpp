@@ -1,7 +1,10 @@
 #include "game/collections/DailyBonusManager.h"
 #include "game/collections/balloons/DailyBonusMinigame.h"
 #include "game/collections/balloons/DailyBonusUI.h"
+#include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/board/boosters/BoosterGame.h"
 #include "tests/game/flow/RoadGame.h"
@@ -78,6 +81,24 @@ TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
   EXPECT_FALSE(IsThere("dailyBalloons"));
   DailyBonusUI::ShowIntro();
   EXPECT_FALSE(IsOpen()) << "until tomorrow";
+}
+
+TEST_F(DailyBalloonsTest, AskForRemindersWhenThePlayerIsBackInTheMenu) {
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+  services::ThisPhone::TheNotifications() = MakeLiving<services::ListedNotifications>();
+  const auto isAsked = [] { return static_cast<bool>(FindFirst<PermissionRequestPanel>()); };
+  Win(ERewardType::Coin);
+  Wait(0.3f);
+  EXPECT_TRUE(Tap("collectButton"));
+  SecondsUntil([this] { return Tap("settings"); });
+  Wait(0.1f);
+  interface.LayOut();
+  Wait(5);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_FALSE(isAsked()) << "one window after the other";
+  EXPECT_TRUE(Tap("close"));
+  EXPECT_LT(SecondsUntil(isAsked), 5);
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
 }
 
 TEST_F(DailyBalloonsTest, AKillAtAnyMomentLosesAndDoublesNothing) {
