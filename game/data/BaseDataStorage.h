@@ -75,6 +75,7 @@ class BaseDataStorage : public engine::Living {
   engine::Task<bool> CloudWrite();
   static engine::Task<> ReadTogether(Storages storages);
   void TakeRead(const std::optional<std::string>& json);
+  std::string JoinedWith(const std::string& read, bool isOtherAccounts) const;
   float DrawDelay(int fromMilliseconds, int endMilliseconds);
 
   static inline bool _isRefused = false;
@@ -87,6 +88,7 @@ class BaseDataStorage : public engine::Living {
   bool _needsCloudSync = false;
   bool _isUnread = false;              // its stored text is not known, so nothing may replace it
   std::string _beforeReading;          // what this device holds of the record
+  std::string _account;                // whose record it is
   engine::Completion<> _written;       // of what has changed since the running write began
   engine::Completion<> _beingWritten;  // of what the running write takes along
   engine::CancelSource _localWrite{*this};

@@ -168,6 +168,7 @@ Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
     WriteStorageObjectsRequest request;
     for (const std::string& type : dataTypes) {
       LocalCopy& copy = _local->Get(type);
+      if (IsOtherAccounts(copy)) throw CloudWriteException(type, "It is still another account's.");
       copy.NoteSent(copy.data);
       WriteStorageObject& object = *request.add_objects();
       object.set_collection(kCollection);

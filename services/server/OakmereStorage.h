@@ -66,11 +66,14 @@ class OakmereStorage : public engine::Living {
   /// written next, so that both are there or neither.
   void Note(const std::string& name, const std::string& text);
   std::string Noted(const std::string& name) const;
+  /// The account whose record this device holds; empty before the first one has been signed in.
+  const std::string& OwnerOf(const std::string& dataType) const { return _local->Get(dataType).owner; }
   /// Something is on its way into a file.
   bool IsWriting() const { return _local->IsSaving(); }
 
   /// Sends this device's copies to the cloud: all or none of them. True when the cloud has taken them, false
-  /// when it did not. Throws `CloudWriteException` when another device has written since.
+  /// when it did not. Throws `CloudWriteException` when another device has written since, and when the player
+  /// has changed over to another account whose records have not been read yet.
   engine::Task<bool> WriteToCloud(std::vector<std::string> dataTypes);
 
  private:

@@ -259,6 +259,40 @@ TEST_F(AccountTest, PassesAndUnlimitedTimeComeAlongToo) {
   }
 }
 
+/// It is killed before the records of the account that stays have come, and the next start has a slow line.
+TEST_F(AccountTest, AGameThatWasKilledDuringTheSwitchMixesNothingUp) {
+  StartGame();
+  Have(3, 90);
+  Link();
+  StartOnNewPhone();
+  Have(12, 500);
+  run->RunAnswered(2);
+  run->network->server->OnAccountMerged.Add({Profile(), [this](auto) {
+                                               run->Server().trouble = Trouble::Gone;
+                                               run->network->server->patience = 0.02f;
+                                             }});
+  Link(Result::Option2);
+
+  Restart().Server().trouble = Trouble::Refusing;
+  run->Start(false);
+  ExpectToHave(12, 500);
+  Profile().SetLastSeenRvMeter(7);  // both accounts had the same before
+  run->RunAnswered(1);
+  run->Server().DisturbOnly("ReadStorageObjects");
+  run->RunUntil([this] { return run->network->server->channel() != nullptr; });
+  run->RunAnswered(10);
+  run->Server().trouble = Trouble::None;
+  run->Server().delayMilliseconds = 60'000;
+  BaseDataStorage::ReadAll().Forget();
+  while (!run->network->server->IsCalling()) run->Frame(0.01f);
+  Profile().levelData().levelNum = 13;  // a moment ago, and not written yet
+  run->Server().delayMilliseconds = 0;
+  run->RunAnswered(10);
+  ExpectToHave(3, 90);
+  EXPECT_EQ(Profile().tutorialData().lastSeenRvMeter, 0);
+  TakeMessages();
+}
+
 TEST_F(AccountTest, AnAnswerForTheFormerAccountComesTooLate) {
   StartGame();
   Have(3, 500);
