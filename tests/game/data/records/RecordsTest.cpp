@@ -83,6 +83,11 @@ const MergeCase kMerges[] = {
      R"({"eventTokens":3,"cachedStartDateTime":"10","cachedEndDateTime":"70","eventId":"a"})",
      R"({"eventTokens":5,"cachedStartDateTime":"80","cachedEndDateTime":"70","eventId":"b"})",
      R"({"eventTokens":5,"cachedStartDateTime":"10","cachedEndDateTime":"70","tokensToCollect":0,"isEventAcknowledged":false,"eventId":"b"})"},
+    // Tokens that were left in the last event do not come back in the next one, nor after the event's end.
+    {"PartnerEventData", R"({"eventTokens":300,"cachedEndDateTime":"70","isEventAcknowledged":true})",
+     R"({"eventTokens":5,"cachedStartDateTime":"80","cachedEndDateTime":"90","eventId":"b"})",
+     R"({"eventTokens":5,"cachedStartDateTime":"80","cachedEndDateTime":"90","tokensToCollect":0,"isEventAcknowledged":false,"eventId":"b"})"},
+    {"PartnerEventData", "{}", R"({"eventTokens":300,"cachedEndDateTime":"70"})", R"({"eventTokens":0,)"},
     // What one phone has paid is paid, and what has ended owes nothing.
     {"PartnerClaimsData",
      R"({"claims":[{"eventId":"a","target":9},{"eventId":"b","partnershipId":"p","target":9}]})",
