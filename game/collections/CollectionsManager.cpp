@@ -91,11 +91,21 @@ void CollectionsManager::UseAlbums(Albums albums) {
   _givenAlbums = std::move(albums);
 }
 
+/// Whatever comes meanwhile belongs into the album that another phone has gone on with.
+void CollectionsManager::Awake() {
+  NullableSingletonBehaviour::Awake();
+  BaseDataStorage::OnBroughtUpToDate(CollectionsPlayerData::kTypeName)
+      .Add({*this, [this] {
+              if (_currentCollection) _currentCollection = FindAlbum(Record().currentCollectionUid);
+            }});
+}
+
 void CollectionsManager::Initialize() {
   if (!Exists()) return;
   // The player may have gone on with another album on another phone.
   const uint32_t chosen = CurrentCollection() ? CurrentCollection()->Uid : 0;
-  const bool isChosen = Instance()->_isInitialized && chosen == Record().currentCollectionUid;
+  const bool isChosen = Instance()->_isInitialized && chosen == Record().currentCollectionUid &&
+                        OtherAlbumsData::givenWay.IsEmpty();
   if (!isChosen && Config().isEnabled && IsUnlockedByLevel()) Instance()->Choose();
   CompleteFullSets();
   initialized();
@@ -121,6 +131,7 @@ void CollectionsManager::Choose() {
     _collections = AssetAddressUtils::GetAllAssetsFromLabelAsList<CollectionData>(
         {"collection"}, AssetAddressUtils::MergeMode::UseFirst);
   }
+  TakeInOtherPhones();
   TakeBackRunningAlbum();
   const uint32_t known = Record().currentCollectionUid;
   const auto album = FindAlbum(known);
@@ -130,6 +141,27 @@ void CollectionsManager::Choose() {
   _currentCollection = album;
   if (!album || !album->IsExpired() || Record().endPopupSeen) StartNewCollection();
   _isInitialized = true;
+}
+
+/// Each pays what it still owes, as if the player had been on it until now, and waits with all its cards.
+void CollectionsManager::TakeInOtherPhones() {
+  const auto albums = OtherAlbumsData::givenWay.All<CollectionsPlayerData>();
+  if (albums.empty()) return;
+  OtherAlbumsData& others = OtherAlbumsData::Instance();
+  const auto current = _currentCollection;
+  for (const CollectionsPlayerData& album : albums) {
+    const uint32_t present = Record().currentCollectionUid;
+    others.Put(album);
+    PlayerProfile::Instance().Write(others).Forget();
+    if (album.currentCollectionUid == present) continue;
+    GoOnWith(*others.TakeBack(album.currentCollectionUid));
+    _currentCollection = FindAlbum(album.currentCollectionUid);
+    CompleteFullSets();
+    PayWhatIsOwed();
+    GoOnWith(others.TakeBack(present).value_or(CollectionsPlayerData()));
+  }
+  _currentCollection = current;
+  if (BaseDataStorage::WriteQueuedAtOnce()) OtherAlbumsData::givenWay.Forget();
 }
 
 /// The clock was ahead for a visit, and the next album took the place of the one that runs in truth.
@@ -178,7 +210,7 @@ void CollectionsManager::PayWhatIsOwed() {
   }
   if (!HasRepeatedCardsReward()) return;
   Owe(GetRepeatedCardsRewards(), "collections_repeated_cards");
-  Record().repeatedCardsProgress = 0;
+  Record().EmptyChest();
 }
 
 void CollectionsManager::Owe(const Reward& reward, const std::string& subPlacement) {

@@ -103,6 +103,9 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   /// For tests: the albums that there are, in place of those of the content.
   static void UseAlbums(std::vector<std::shared_ptr<const CollectionData>> albums);
 
+ protected:
+  void Awake() override;
+
  private:
   using Albums = std::vector<std::shared_ptr<const CollectionData>>;
   static CollectionsPlayerData& Record();
@@ -112,6 +115,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   static void CompleteFullSets();
   void Choose();
   void StartNewCollection();
+  void TakeInOtherPhones();
   void TakeBackRunningAlbum();
   void PayWhatIsOwed();
   void Owe(const Reward& reward, const std::string& subPlacement);

@@ -85,9 +85,11 @@ void CollectionsManager::OpenPendingLevelCardPack(const PopupParameters& paramet
   if (!HasPendingLevelCardPack()) return onClose();
   // Saved together with the cards, so that no pack comes twice. Without cards the levels keep counting.
   const int levels = std::exchange(Record().levelDropProgress, 0);
+  ++Record().levelPacksPaid;
   if (!OpenCardPack(CollectionsAnalytics::Placements::LevelComplete, GetRandomCardPackSize(), true, {},
                     onClose)) {
     Record().levelDropProgress = levels;
+    --Record().levelPacksPaid;
     return;
   }
   levelProgressReset();

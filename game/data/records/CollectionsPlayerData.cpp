@@ -5,6 +5,7 @@
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/records/OtherAlbumsData.h"
 
 namespace quillmoor {
 
@@ -22,6 +23,13 @@ auto FindSet(auto& sets, uint32_t setUid) {
   return std::ranges::find(sets, setUid, &Set::setUid);
 }
 
+/// What one phone has paid out does not come back from another one that has not heard of it.
+void MergeProgress(int& paid, int& progress, int theirPaid, int theirProgress) {
+  if (std::pair(theirPaid, theirProgress) <= std::pair(paid, progress)) return;
+  paid = theirPaid;
+  progress = theirProgress;
+}
+
 /// The newest album is the one that the player is on, unless its phone began it with a clock that was ahead.
 std::pair<bool, int64_t> Newness(const CollectionsPlayerData& album) {
   const auto start = DateTime::FromBinary(album.currentCollectionUidStartTimestamp);
@@ -33,11 +41,11 @@ std::pair<bool, int64_t> Newness(const CollectionsPlayerData& album) {
 void CollectionsPlayerData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const CollectionsPlayerData*>(&other);
   if (!copy) return;
-  if (currentCollectionUid == copy->currentCollectionUid) {
-    MergeSameAlbum(*copy);
-  } else if (Newness(*copy) > Newness(*this)) {
-    *this = *copy;
-  }
+  if (currentCollectionUid == copy->currentCollectionUid) return MergeSameAlbum(*copy);
+  const bool isMineOlder = Newness(*copy) > Newness(*this);
+  const CollectionsPlayerData& older = isMineOlder ? *this : *copy;
+  if (!older.collectedCards.empty()) OtherAlbumsData::givenWay.Keep(older);
+  if (isMineOlder) *this = *copy;
 }
 
 void CollectionsPlayerData::MergeSameAlbum(const CollectionsPlayerData& copy) {
@@ -60,20 +68,20 @@ void CollectionsPlayerData::MergeSameAlbum(const CollectionsPlayerData& copy) {
   collectionCompletedRewardClaimed |= copy.collectionCompletedRewardClaimed;
   startPopupSeen |= copy.startPopupSeen;
   endPopupSeen |= copy.endPopupSeen;
-  repeatedCardsProgress = std::max(repeatedCardsProgress, copy.repeatedCardsProgress);
-  levelDropProgress = std::max(levelDropProgress, copy.levelDropProgress);
+  MergeProgress(chestsPaid, repeatedCardsProgress, copy.chestsPaid, copy.repeatedCardsProgress);
+  MergeProgress(levelPacksPaid, levelDropProgress, copy.levelPacksPaid, copy.levelDropProgress);
 }
 
 void CollectionsPlayerData::Reset() {
   ResetCards();
   currentCollectionUid = 0;
   currentCollectionUidStartTimestamp = 0;
-  levelDropProgress = 0;
+  levelDropProgress = levelPacksPaid = 0;
   startPopupSeen = endPopupSeen = false;
 }
 
 void CollectionsPlayerData::ResetCards() {
-  repeatedCardsProgress = 0;
+  repeatedCardsProgress = chestsPaid = 0;
   collectedCards.clear();
   completedSets.clear();
   collectionCompletedRewardClaimed = false;
@@ -138,6 +146,11 @@ bool CollectionsPlayerData::HasAllSetsCompletedAndClaimed(const CollectionData& 
     const auto completed = FindSet(completedSets, set.Uid);
     return completed != completedSets.end() && completed->rewardClaimed;
   });
+}
+
+void CollectionsPlayerData::EmptyChest() {
+  repeatedCardsProgress = 0;
+  ++chestsPaid;
 }
 
 void CollectionsPlayerData::DebugCollectAllCardsButOne(const CollectionData& collectionData) {

@@ -46,6 +46,8 @@ class CollectionsPlayerData : public SavedRecord<CollectionsPlayerData> {
   void ClaimCompletedSet(uint32_t setUid);
   bool HasAllSetsCompletedAndClaimed(const CollectionData& collectionData) const;
   void ClaimCollectionCompletedReward() { collectionCompletedRewardClaimed = true; }
+  /// The full chest of repeated cards is paid.
+  void EmptyChest();
   void DebugCollectAllCardsButOne(const CollectionData& collectionData);
 
   uint32_t currentCollectionUid = 0;               // 0 for none
@@ -57,9 +59,12 @@ class CollectionsPlayerData : public SavedRecord<CollectionsPlayerData> {
   bool endPopupSeen = false;
   int repeatedCardsProgress = 0;
   int levelDropProgress = 0;
+  // How often each progress has been paid out and began anew.
+  int chestsPaid = 0;
+  int levelPacksPaid = 0;
   FIELDS(currentCollectionUid, currentCollectionUidStartTimestamp, collectedCards, completedSets,
          collectionCompletedRewardClaimed, startPopupSeen, endPopupSeen, repeatedCardsProgress,
-         levelDropProgress)
+         levelDropProgress, chestsPaid, levelPacksPaid)
 
  private:
   void MergeSameAlbum(const CollectionsPlayerData& copy);

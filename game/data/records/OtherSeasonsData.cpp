@@ -1,16 +1,15 @@
 #include "game/data/records/OtherSeasonsData.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "engine/time/Device.h"
-#include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/records/GivenWay.h"
 
 namespace quillmoor {
 
 namespace {
-constexpr const char* kKept = "pass.otherPhones";  // a record in each line
+const GivenWay kGivenWay("pass.otherPhones");
 }
 
 OtherSeasonsData& OtherSeasonsData::Instance() {
@@ -107,25 +106,15 @@ bool OtherSeasonsData::IsBegun(const SeasonPassData& progress) {
 }
 
 void OtherSeasonsData::Keep(const SeasonPassData& progress) {
-  if (progress.id.empty() || !IsBegun(progress)) return;
-  engine::Preferences& preferences = SavedFiles::Preferences();
-  preferences.SetText(kKept, preferences.GetText(kKept) + progress.ToJson() + "\n");
-  preferences.Save();
+  if (!progress.id.empty() && IsBegun(progress)) kGivenWay.Keep(progress);
 }
 
 void OtherSeasonsData::ForgetKept() {
-  SavedFiles::Preferences().Delete(kKept);
-  SavedFiles::Preferences().Save();
+  kGivenWay.Forget();
 }
 
 std::vector<SeasonPassData> OtherSeasonsData::Kept() {
-  std::vector<SeasonPassData> seasons;
-  std::istringstream lines(SavedFiles::Preferences().GetText(kKept));
-  for (std::string line; std::getline(lines, line);) {
-    SeasonPassData season;
-    if (engine::FromJson(line, season) && !season.id.empty()) seasons.push_back(std::move(season));
-  }
-  return seasons;
+  return kGivenWay.All<SeasonPassData>();
 }
 
 }  // namespace quillmoor

@@ -167,12 +167,12 @@ TEST_F(CollectionsManagerTest, AClockThatWasAheadForAVisitReplacesNoAlbum) {
   EXPECT_EQ(other.ToJson(), otherPhone) << "a phone whose clock is right keeps its album";
   const CollectionsPlayerData paid = Record();
   Record().OnLoaded(otherPhone);
-  Record().repeatedCardsProgress = 0;
   OtherAlbumsData::Instance().Put(paid);
   Profile().Write(OtherAlbumsData::Instance()).Forget();
   Save();
   Restart();
-  EXPECT_FALSE(Manager::HasUnclaimedCompletedSet()) << "and gets no prize again that the first one has paid";
+  EXPECT_FALSE(Manager::HasUnclaimedCompletedSet() || Manager::HasRepeatedCardsReward())
+      << "and gets no prize again that the first one has paid";
 
   now = DateTime(2025, 4, 5, 0, 0, 0, DateKind::Utc);
   Restart();
@@ -181,8 +181,26 @@ TEST_F(CollectionsManagerTest, AClockThatWasAheadForAVisitReplacesNoAlbum) {
   EXPECT_EQ(MyCoins(), before + 110);
 }
 
+TEST_F(CollectionsManagerTest, AChestAndAPackThatOnePhoneHasOpenedComeBackFromNoOther) {
+  Record().repeatedCardsProgress = 10;
+  Record().levelDropProgress = 5;
+  const CollectionsPlayerData otherPhone = Record();
+  Record().EmptyChest();
+  Manager::OpenPendingLevelCardPack({});
+  const int stars = Record().repeatedCardsProgress;
+  for (const bool isHere : {true, false}) {
+    CollectionsPlayerData merged = isHere ? Record() : otherPhone;
+    merged.MergeWithOther(isHere ? otherPhone : Record());
+    EXPECT_EQ(merged.repeatedCardsProgress, stars);
+    EXPECT_EQ(merged.levelDropProgress, 0);
+  }
+}
+
 TEST_F(CollectionsManagerTest, TheNextAlbumOfAnotherPhoneTakesCardsHereToo) {
+  CollectSet(1);
+  Record().repeatedCardsProgress = 10;
   Save();
+  const int before = MyCoins();
   config.currentCollectionUid = 2;
   now = DateTime(2025, 4, 5, 0, 0, 0, DateKind::Utc);
   Restart();
@@ -191,9 +209,13 @@ TEST_F(CollectionsManagerTest, TheNextAlbumOfAnotherPhoneTakesCardsHereToo) {
   other.currentCollectionUid = 2;
   other.currentCollectionUidStartTimestamp = DateTime(2025, 4, 1).ToBinary();
   Record().MergeWithOther(other);
+  BaseDataStorage::OnBroughtUpToDate(CollectionsPlayerData::kTypeName)();
+  EXPECT_EQ(Manager::CurrentCollection()->Uid, 2) << "its cards must not mix with the former album's";
   Manager::Initialize();
-  EXPECT_EQ(Manager::CurrentCollection()->Uid, 2);
   EXPECT_TRUE(OpenPack());
+  EXPECT_EQ(MyCoins(), before + 110) << "what the former album owes here is paid";
+  const auto former = OtherAlbumsData::Instance().TakeBack(1);
+  EXPECT_TRUE(former && former->collectedCards.size() == 4) << "and its cards wait";
 }
 
 TEST_F(CollectionsManagerTest, TheNextAlbumPaysWhatTheLastOneOwes) {

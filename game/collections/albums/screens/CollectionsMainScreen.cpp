@@ -105,7 +105,7 @@ void CollectionsMainScreen::OnRepeatedCardsButtonClicked() {
   if (!reward.type || !CollectionsManager::HasRepeatedCardsReward()) return;
   _repeatedCardsButton->SetActive(false);
   CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
-  record.repeatedCardsProgress = 0;
+  record.EmptyChest();
   PlayerProfile::Instance().Write(record).Forget();
   BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::COLLECTIONS, false);
   CollectionsManager::Give(reward, "collections_repeated_cards", {});
