@@ -22,6 +22,7 @@
 #include "game/shop/kit/Shop.h"
 #include "game/shop/offerkit/Offer.h"
 #include "game/shop/piggy/PiggyManager.h"
+#include "game/shop/store/LatePayments.h"
 #include "game/shop/store/ProductSales.h"
 #include "game/shop/store/PurchaseReports.h"
 #include "game/shop/store/ShopUI.h"
@@ -142,6 +143,7 @@ void ShopManager::OnPurchaseStart(const Sale& sale) {
 }
 
 void ShopManager::Ask(const Sale& sale) {
+  Owner().GetOrAdd<LatePayments>().OnAsked(sale);
   _asked = sale;
   if (const auto overlay = IAPLoadingOverlayManager::Instance())
     overlay->EnableOverlay({*this, &ShopManager::StopWaiting});
@@ -188,6 +190,7 @@ bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
   Shop::SetHasBoughtAnyIAP();
   if (StarterPack::Is(sale.productId)) StarterPack::SetBought();
   PurchaseReports::TrackPaid(product, sale);
+  Owner().GetOrAdd<LatePayments>().OnPaid(sale);
   return true;
 }
 

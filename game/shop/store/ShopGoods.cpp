@@ -20,14 +20,6 @@ namespace {
 
 using Resource = RewardType::Resource;
 
-/// As it is sold, even when the player can't use it yet.
-Reward RewardOf(const SerializableReward& good) {
-  if (good.resource == Resource::Coin) return {RewardType::Load("coin1"), good.amount};
-  if (good.resource == Resource::DioramaBlockAmmo) return {RewardType::Load("blockammo"), good.amount};
-  const std::string id = RewardKinds::Of(good.resource).definition;
-  return id.empty() ? Reward() : Reward(RewardType::Load(id), good.amount);
-}
-
 void FlyToCounter(const Reward& reward, Vector3 from) {
   if (reward.type->resource == Resource::Coin) {
     StatusBarCoins::FlyIn(reward.amount, from);
@@ -37,6 +29,13 @@ void FlyToCounter(const Reward& reward, Vector3 from) {
 }
 
 }  // namespace
+
+Reward ShopGoods::RewardOf(const SerializableReward& good) {
+  if (good.resource == Resource::Coin) return {RewardType::Load("coin1"), good.amount};
+  if (good.resource == Resource::DioramaBlockAmmo) return {RewardType::Load("blockammo"), good.amount};
+  const std::string id = RewardKinds::Of(good.resource).definition;
+  return id.empty() ? Reward() : Reward(RewardType::Load(id), good.amount);
+}
 
 void ShopGoods::Fill(Tile tile, const SerializableReward& good) {
   const Reward reward = good.amount > 0 ? RewardOf(good) : Reward();

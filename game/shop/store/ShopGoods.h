@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "game/data/rewards/Reward.h"
 #include "game/data/rewards/ShopBundle.h"
 
 namespace quillmoor {
@@ -22,6 +23,8 @@ class ShopGoods : public engine::Component {
   void PopUp() const;
   /// Only a picture: the goods are the player's already.
   void Fly();
+  /// As it is sold, even when the player can't use it yet.
+  static Reward RewardOf(const SerializableReward& good);
 
  private:
   using Tile = engine::Ref<RewardPreview>;

@@ -118,6 +118,19 @@ TEST_F(ShopScreenTest, WhatFliesToNoCounterIsShownWhenItIsBought) {
   EXPECT_TRUE(IsThere("minimal"));
 }
 
+/// The game ended while the store was asked.
+TEST_F(ShopScreenTest, APaymentThatComesWithTheNextStartIsShown) {
+  OpenMenu();
+  store->Receipts().Write("quillmoor.largeoffer");
+  for (const bool isNew : {true, false}) {
+    Drop();
+    OpenMenu();
+    Wait(3);
+    EXPECT_EQ(Coins(), 75 + 1800);
+    EXPECT_EQ(IsThere("unclaimed"), isNew);
+  }
+}
+
 TEST_F(ShopScreenTest, ThePublisherHearsWhetherItsShopCameInTime) {
   OpenMenu();
   SecondsUntil(&zephro::ZephroLive::IsInitialized);  // else it would come after all
