@@ -1,4 +1,5 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/collections/albums/pack/PanelCardPack.h"
@@ -216,6 +217,15 @@ TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(Profile().currencyData().coins, before + 5150);
   EXPECT_TRUE(Record().collectionCompletedRewardClaimed);
+}
+
+TEST_F(CardAlbumsTest, TheSetsFillThePageOfALongPhone) {
+  interface.SetScreen({1080, 2400});
+  Manager::ShowCollections();
+  interface.LayOut();
+  const Ref<ScrollView> page = Manager::MainScreen()->Owner().FindBelow<ScrollView>();
+  EXPECT_GT(page->Content().Size().y, 0.9f * page->ViewLength());
+  EXPECT_EQ(page->Range(), 0) << "nothing to scroll";
 }
 
 }  // namespace quillmoor

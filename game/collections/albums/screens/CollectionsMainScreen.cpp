@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
+#include "engine/ui/ScrollView.h"
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/collections/albums/screens/CollectionsSetItem.h"
@@ -78,6 +79,7 @@ Task<> CollectionsMainScreen::ShowSets() {
     if (_setsItems.empty()) item->Owner().Add<TutorialTag>().tag = "collections_set_item";
     _setsItems.push_back(item);
   }
+  FitSets();
   float delay = 0;
   for (const Ref<CollectionsSetItem>& item : _setsItems) {
     if (!item) continue;
@@ -87,6 +89,22 @@ Task<> CollectionsMainScreen::ShowSets() {
         .DelayAtStart(delay += kBetween)
         .Ease(Ease::OutBack)
         .Play();
+  }
+}
+
+void CollectionsMainScreen::FitSets() {
+  constexpr float kMostGrowth = 1.8f, kArt = 0.6f;
+  Box& sets = *_setsContainer->Find<Box>();
+  sets.LayOutNow();
+  const auto rows = static_cast<float>((std::ssize(_setsItems) + sets.columns - 1) / sets.columns);
+  const float page = _setsContainer->FindAbove<ScrollView>()->ViewLength();
+  const float room = (page - sets.padding.Height() - sets.gap * (rows - 1)) / rows;
+  for (const Ref<CollectionsSetItem>& item : _setsItems) {
+    Box& tile = *item->Owner().Find<Box>();
+    const float growth = std::clamp(room / tile.height.units, 1.0f, kMostGrowth);
+    tile.height.units *= growth;
+    tile.Changed();
+    item->Owner().FindChild("art")->Transform().SetLocalScale(Vector3(1 + (growth - 1) * kArt));
   }
 }
 

@@ -35,6 +35,8 @@ class CollectionsMainScreen : public View {
   void ShowPrizes();
   void ShowProgress();
   engine::Task<> ShowSets();
+  /// On long phones the sets fill the page.
+  void FitSets();
 
   engine::Ref<engine::SceneObject> _headerContainer, _prizeHeading;
   engine::Ref<engine::Label> _titleText, _completedHeader;
