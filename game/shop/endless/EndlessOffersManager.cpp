@@ -101,14 +101,14 @@ void ScheduleNotifications(const Offer& offer) {
   if (!NotificationsManager::Initialized()) return;
   using Ids = NotificationsIds;
   const auto channel = Ids::CHANNEL_GENERAL();
-  const DateTime end = TrustedTime::UTCToLocal(offer.endingDate), lastHour = end - TimeSpan::FromHours(1);
+  const DateTime lastHour = TrustedTime::UTCToLocal(offer.endingDate) - TimeSpan::FromHours(1);
   NotificationsManager::Notify(kStartReminder, Ids::CHANNEL_ENDLESS_OFFER_START_TITLE(),
                                Ids::CHANNEL_ENDLESS_OFFER_START_BODY(), channel,
                                TrustedTime::datetimeLocal());
   const auto last = NotificationsManager::CreateNotification(Ids::CHANNEL_ENDLESS_OFFER_END_TITLE(),
                                                              Ids::CHANNEL_ENDLESS_OFFER_END_BODY(), channel);
-  if (last && PlayersDay::AfterNight(lastHour) < end)
-    NotificationsManager::ScheduleLasting(kEndReminder, *last, channel, lastHour);
+  if (last)
+    NotificationsManager::ScheduleLasting(kEndReminder, *last, channel, PlayersDay::BeforeNight(lastHour));
 }
 
 void CancelNotifications() {

@@ -4,6 +4,7 @@
 #include "engine/time/Device.h"
 #include "engine/ui/Interface.h"
 #include "game/core/TrustedTime.h"
+#include "game/shop/endless/EndlessOfferController.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/core/notifications/CallingPhone.h"
@@ -186,21 +187,34 @@ TEST_F(EndlessOffersTest, TheLastStepsMayComeAgainAndAgain) {
   EXPECT_EQ(Running(), "trail");
 }
 
-TEST_F(EndlessOffersTest, NobodyIsCalledForAnEmptiedTrail) {
-  engine::Device::SetZone("GMT-5:00");  // it ends in the evening
-  const engine::Finally home([] { engine::Device::SetZone(""); });
-  TrustedTime::Forget();
+/// It ends at midnight in London.
+TEST_F(EndlessOffersTest, ThePlayerIsCalledOnTheLastDayUnlessTheTrailIsEmpty) {
   ComeToMenu({Offer("other", Steps({kFree}), "02/01/2025")});
   const CallingPhone phone;
   std::dynamic_pointer_cast<Publisher>(Tidewell::TheConfiguration())->offers = {
       Offer("trail", Steps({kFree, kFree}))};
   RemoteConfigsLoader::InitializeAll();
-  EndlessOffersManager::UpdateState();
-  const auto isCalled = [] { return NotificationsManager::IsNotificationScheduled("endless_offer_end"); };
+  const engine::Finally home([] { engine::Device::SetZone(""); });
+  const auto lastCall = [&phone] {
+    engine::Loop::Current().onFocus(false);
+    const auto calls = phone.Pending();
+    engine::Loop::Current().onFocus(true);
+    return calls.empty() ? "" : calls.back().time.Write("dd HH:mm");
+  };
+  for (const auto& [zone, time] : {std::pair("America/New_York", "31 18:00"),
+                                   {"Europe/Berlin", "31 20:00"},
+                                   {"Asia/Tokyo", "31 20:00"},
+                                   {"Pacific/Auckland", "01 12:00"}}) {
+    engine::Device::SetZone(zone);
+    TrustedTime::Forget();
+    Profile().endlessOfferController->EndlessOfferReset();
+    EndlessOffersManager::UpdateState();
+    EXPECT_EQ(lastCall(), time) << zone;
+  }
   TakeStep();
-  EXPECT_TRUE(isCalled());
+  EXPECT_NE(lastCall(), "");
   TakeStep();
-  EXPECT_FALSE(isCalled());
+  EXPECT_EQ(lastCall(), "");
   run.reset();
 }
 
