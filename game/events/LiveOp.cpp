@@ -3,7 +3,6 @@
 #include "game/core/Guarded.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
-#include "game/core/notifications/NotificationsManager.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -171,11 +170,6 @@ Ref<LiveOpPopup> LiveOp::Join() {
     data().dateFinishedEarly = data().dateSimulated = {};
     SimulateTimeAway();
     Save();
-    if (NotificationConfig()) {
-      NotificationsManager::PromptPermissionRequest(
-          Localization::GetTranslation("Notifications.LiveOps.Context"))
-          .Forget();
-    }
   }
   return showProgressUponJoin && joinedCurrentInstance() ? InstantiateProgressPopup() : Ref<LiveOpPopup>();
 }

@@ -116,6 +116,8 @@ class LiveOp : public engine::Component {
 
   virtual void Load();
   virtual void Save();
+  /// Who takes part may want to hear of it. Ends when the player has answered.
+  engine::Task<> AskToNotify();
   void ScheduleNotifications() const;
 
   // For developers.

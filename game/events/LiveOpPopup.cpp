@@ -27,11 +27,20 @@ Task<> LiveOpPopup::KeepTime() {
   }
 }
 
+/// Whoever waits for this popup waits for what follows it: the event itself, and then a question.
 void LiveOpPopup::Join() {
   if (!liveOp) return;
-  // Whoever waits for this popup waits for the one that takes its place.
-  if (const Ref<LiveOpPopup> progress = liveOp->Join()) progress->Setup(std::exchange(onClose, {}));
+  const Ref<LiveOpPopup> progress = liveOp->Join();
+  const Action<> afterwards{*liveOp, [event = liveOp, next = std::exchange(onClose, {})] {
+                              AskToNotify(event, next).Forget();
+                            }};
+  (progress ? *progress : *this).Setup(afterwards);
   Hide();
+}
+
+Task<> LiveOpPopup::AskToNotify(Ref<LiveOp> event, Action<> next) {
+  co_await event->AskToNotify();
+  next();
 }
 
 void LiveOpPopup::Info() {

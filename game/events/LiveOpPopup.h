@@ -48,6 +48,7 @@ class LiveOpPopup : public Popup {
 
  private:
   engine::Task<> KeepTime();
+  static engine::Task<> AskToNotify(engine::Ref<LiveOp> event, engine::Action<> next);
   float _longestShow = 20;  // seconds
   engine::Colour _premiumName{1, 0.6f, 0.85f};
 };

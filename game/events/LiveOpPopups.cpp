@@ -10,6 +10,7 @@
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpPopup.h"
+#include "game/menu/MainMenuController.h"
 #include "game/ui/PopupParameters.h"
 #include "game/ui/rewards/RewardPreview.h"
 #include "game/ui/widgets/WidgetController.h"
@@ -150,6 +151,12 @@ const LiveOpNotificationConfig* LiveOp::NotificationConfig() const {
   if (!config) return nullptr;
   const auto found = std::ranges::find(config->LiveOps, _saveId, &LiveOpNotificationConfig::liveOpSaveId);
   return found == config->LiveOps.end() ? nullptr : &*found;
+}
+
+Task<> LiveOp::AskToNotify() {
+  if (!active() || !NotificationConfig() || !MainMenuController::PlayButton()) co_return;
+  co_await NotificationsManager::PromptPermissionRequest(
+      Localization::GetTranslation("Notifications.LiveOps.Context"));
 }
 
 void LiveOp::ScheduleNotifications() const {

@@ -1,5 +1,6 @@
 #include "engine/content/Template.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"
@@ -9,6 +10,8 @@
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "services/phone/ListedNotifications.h"
+#include "services/phone/ThisPhone.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -87,6 +90,22 @@ TEST_F(EventsInMenuTest, ThePlayerMeetsTheRaceJoinsAndTakesThePrize) {
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
   EXPECT_EQ(Coins(), coins + 50);
+}
+
+TEST_F(EventsInMenuTest, WhetherTheGameMayCallIsAskedOnceTheRaceHasBeenSeen) {
+  services::ThisPhone::TheNotifications() = MakeLiving<services::ListedNotifications>();
+  RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+  const auto isAsked = [] { return static_cast<bool>(FindFirst<PermissionRequestPanel>()); };
+  ReturnToMenu();
+  SecondsUntil([this] { return IsThere("btnJoin"); });
+  Wait(0.5f);
+  EXPECT_TRUE(Tap("btnJoin"));
+  Wait(6);
+  EXPECT_FALSE(isAsked());
+  EXPECT_TRUE(Tap("btnClose"));
+  Wait(0.5f);
+  EXPECT_TRUE(isAsked());
+  EXPECT_FALSE(FindFirst<LiveOpPopup>());
 }
 
 TEST_F(EventsInMenuTest, AShowThatFailsCanBeClosed) {
