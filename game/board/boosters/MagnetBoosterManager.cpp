@@ -197,7 +197,8 @@ Task<> MagnetBoosterManager::Lift(Ref<Block> block, Vector3 goal) {
 Task<> MagnetBoosterManager::SendBlocksToFirstBus(Finds finds, int color) {
   co_await CancelledBy(Life());
   if (finds.empty()) co_return;
-  const Ref<Tray> seats = BusManager::Instance()->GetCurrentBus()->tray;
+  const Ref<BusManager> buses = BusManager::Instance();
+  const Ref<Tray> seats = buses->GetCurrentBus()->tray;
   BoardEffect::Show(_magnet, Owner(), seats->Transform().Position(), kShow).Forget();
   const int first = static_cast<int>(seats->Blocks.size());
   std::vector<Task<>> flights;
@@ -206,7 +207,7 @@ Task<> MagnetBoosterManager::SendBlocksToFirstBus(Finds finds, int color) {
   }
   Game().grid->SetAccessibleGridItems();
   for (Task<>& flight : flights) co_await std::move(flight);
-  BusManager::Instance()->FillCurrentBus();
+  if (buses) buses->FillCurrentBus();  // else the player has left the level
   co_await Seconds(0.5f);
 }
 
