@@ -31,9 +31,8 @@ Task<> LiveOpPopup::KeepTime() {
 void LiveOpPopup::Join() {
   if (!liveOp) return;
   const Ref<LiveOpPopup> progress = liveOp->Join();
-  const Action<> afterwards{*liveOp, [event = liveOp, next = std::exchange(onClose, {})] {
-                              AskToNotify(event, next).Forget();
-                            }};
+  const Action<> afterwards{
+      *liveOp, [event = liveOp, next = std::exchange(onClose, {})] { AskToNotify(event, next).Forget(); }};
   (progress ? *progress : *this).Setup(afterwards);
   Hide();
 }

@@ -27,8 +27,14 @@ namespace quillmoor {
 using namespace engine;
 
 /// A new player wins eight levels a day in two sittings, closes every window and never pays. Counted is what
-/// greets him in the menu after a level.
-class FirstTenDaysTest : public MonthGame {
+/// greets him in the menu after a level. Events and offers go by the week, so it matters on which of its days
+/// he begins.
+class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<const char*> {
+ public:
+  static std::vector<const char*> FirstDays() {
+    return IsLong() ? std::vector{"Monday", "Tuesday", "Friday", "Sunday"} : std::vector{"Monday"};
+  }
+
  protected:
   void StartServices() override {
     MonthGame::StartServices();
@@ -39,7 +45,7 @@ class FirstTenDaysTest : public MonthGame {
   void PlayDay(int day) {
     constexpr int kLevelsASitting = 4;
     for (const int hour : {8, 20}) {
-      MoveTo({day, hour});
+      MoveTo({FirstDay() + day, hour});
       Start();
       CloseWindows();
       _goal += kLevelsASitting;
@@ -53,7 +59,8 @@ class FirstTenDaysTest : public MonthGame {
   }
 
   void Print() const {
-    std::printf("%4d returns to the menu\n%4d with something for sale or a video ($)\n", returns, selling);
+    std::printf("From a %s on\n%4d returns to the menu\n%4d with something for sale or a video ($)\n",
+                GetParam(), returns, selling);
     std::printf("%4d with several of them\n%4d without a window\n\n", sellingTwice, quiet);
     for (const auto& [window, count] : _counts)
       std::printf("%4d %c %s\n", count.times, count.sells ? '$' : ' ', window.c_str());
@@ -62,6 +69,11 @@ class FirstTenDaysTest : public MonthGame {
   int returns = 0, selling = 0, sellingTwice = 0, quiet = 0;
 
  private:
+  /// The month begins with a Monday.
+  static int FirstDay() {
+    constexpr std::array kWeek{"Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday"};
+    return static_cast<int>(std::ranges::find(kWeek, std::string_view(GetParam())) - kWeek.begin());
+  }
   /// Until the menu has nothing more to say.
   void CloseWindows() {
     constexpr int kMostTaps = 600, kCalm = 3;
@@ -110,7 +122,8 @@ class FirstTenDaysTest : public MonthGame {
   static bool LeadsBack(const Button& button) {
     const Ref<BottomBarTab> tab = button.Owner().Find<BottomBarTab>();
     if (tab) return tab->tabType == BottomBarTab::EBottomTab::HOME && !tab->IsSelected();
-    return HasOneOf(button.ClickCall().OperationName(), {"Close", "Hide", "Keep", "Decline", "EndEvent"});
+    return HasOneOf(button.ClickCall().OperationName(),
+                    {"Close", "Hide", "Keep", "Decline", "EndEvent", "Collect"});
   }
   /// On whatever leads back. After a while on anything that costs nothing, because lessons want to be
   /// followed and the wheel wants to be turned.
@@ -157,7 +170,15 @@ class FirstTenDaysTest : public MonthGame {
       ++count.times;
       count.sells |= sells;
     }
-    if (sales > 1) std::printf("several before level %d\n", Profile().levelData().levelNum + 1);
+    if (sales > 1) Name();
+  }
+
+  void Name() const {
+    std::printf("before level %d:", Profile().levelData().levelNum + 1);
+    for (const auto& [window, sells] : _windows) {
+      if (sells) std::printf(" %s", window.c_str());
+    }
+    std::printf("\n");
   }
 
   struct Count {
@@ -169,7 +190,7 @@ class FirstTenDaysTest : public MonthGame {
   int _goal = 0, _idle = 0;
 };
 
-TEST_F(FirstTenDaysTest, HalfOfTheReturnsAskForNothing) {
+TEST_P(FirstTenDaysTest, HalfOfTheReturnsAskForNothing) {
   const int days = IsLong() ? 10 : 2;
   for (int day = 0; day < days && !HasFailure(); ++day) {
     PlayDay(day);
@@ -180,5 +201,8 @@ TEST_F(FirstTenDaysTest, HalfOfTheReturnsAskForNothing) {
   EXPECT_EQ(sellingTwice, 0);
   EXPECT_GE(quiet, 0.43 * returns);
 }
+
+INSTANTIATE_TEST_SUITE_P(, FirstTenDaysTest, testing::ValuesIn(FirstTenDaysTest::FirstDays()),
+                         [](const auto& day) { return std::string(day.param); });
 
 }  // namespace quillmoor
