@@ -94,6 +94,7 @@ void CollectionsManager::UseAlbums(Albums albums) {
 /// Whatever comes meanwhile belongs into the album that another phone has gone on with.
 void CollectionsManager::Awake() {
   NullableSingletonBehaviour::Awake();
+  if (!IsInstance()) return;
   BaseDataStorage::OnBroughtUpToDate(CollectionsPlayerData::kTypeName)
       .Add({*this, [this] {
               if (_currentCollection) _currentCollection = FindAlbum(Record().currentCollectionUid);

@@ -135,6 +135,7 @@ void AccountMergeHandler::AccountMergeListen(Option decision) {
 /// The records of the account that stays replace all others, but what the player has paid for comes along.
 Task<> AccountMergeHandler::ChangeOver() {
   const SwitchedOn reloading(_isReloading);
+  PartnerEventManager::Forget();  // now, too: the game may be ended while the records are on their way
   co_await PlayerProfile::Instance().ForceCloudSyncAfterAccountMerge();
   LiveOpManager::Load();  // the events still hold what the former account had in them
   PartnerEventManager::Forget();

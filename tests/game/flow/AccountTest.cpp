@@ -266,6 +266,8 @@ TEST_F(AccountTest, AGameThatWasKilledDuringTheSwitchMixesNothingUp) {
   Link();
   StartOnNewPhone();
   Have(12, 500);
+  SavedFiles::Preferences().SetText("PartnerEventCachedData_Key", "{}");
+  SavedFiles::Preferences().Save();
   run->RunAnswered(2);
   run->network->server->OnAccountMerged.Add({Profile(), [this](auto) {
                                                run->Server().trouble = Trouble::Gone;
@@ -275,6 +277,8 @@ TEST_F(AccountTest, AGameThatWasKilledDuringTheSwitchMixesNothingUp) {
 
   Restart().Server().trouble = Trouble::Refusing;
   run->Start(false);
+  EXPECT_FALSE(SavedFiles::Preferences().Has("PartnerEventCachedData_Key"))
+      << "the former account's partners";
   ExpectToHave(12, 500);
   Profile().SetLastSeenRvMeter(7);  // both accounts had the same before
   run->RunAnswered(1);
