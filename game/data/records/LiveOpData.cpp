@@ -26,26 +26,33 @@ struct EventCopy {
   EventCopy(const std::string& text, int64_t changed)
       : state(JsonValue::Read(text).value_or(JsonValue())), date(changed) {}
 
-  std::string DateJoined() const { return state["dateJoined"].Or(""); }
-  int64_t TimePlayed() const { return date - SerialDateTime::FromString(DateJoined()).dateTimeUTC().Ticks(); }
+  int64_t Moment(const char* key) const {
+    return SerialDateTime::FromString(state[key].Or("")).dateTimeUTC().Ticks();
+  }
+  int64_t DateJoined() const { return Moment("dateJoined"); }
+  int JoinCount() const { return state["joinCountCurrentWindow"].Or(0); }
 
   JsonValue state;
   int64_t date;
 };
 
-/// Whoever joins on an old copy, before the cloud has answered, joins a second time.
-bool AreJoinedApart(const EventCopy& a, const EventCopy& b) {
-  const auto isSame = [&](const char* key) { return a.state[key] == b.state[key]; };
-  const bool areJoined = !a.DateJoined().empty() && !b.DateJoined().empty();
-  return areJoined && isSame("windowStart") && isSame("joinCountCurrentWindow") && !isSame("dateJoined");
+/// In the next window, or in the next instance of the same one.
+bool IsFurther(const EventCopy& copy, const EventCopy& other) {
+  if (copy.state["windowStart"] == other.state["windowStart"]) return copy.JoinCount() > other.JoinCount();
+  return copy.DateJoined() > std::max(other.DateJoined(), other.Moment("windowEnd"));
 }
 
+/// Whoever joins on an old copy, before the cloud has answered, joins a second time.
+bool AreJoinedApart(const EventCopy& a, const EventCopy& b) {
+  return a.state["windowStart"] == b.state["windowStart"] && a.DateJoined() != b.DateJoined();
+}
+
+/// A look at an old copy changes it, too, so the date counts only within the same instance.
 bool IsNewer(const EventCopy& a, const EventCopy& b) {
-  const bool areApart = AreJoinedApart(a, b);
-  const auto rank = [areApart](const EventCopy& copy) {
-    return std::pair(!IsAhead(copy.date), areApart ? copy.TimePlayed() : copy.date);
-  };
-  return rank(a) > rank(b);
+  if (IsAhead(a.date) != IsAhead(b.date)) return IsAhead(b.date);
+  if (const bool isFurther = IsFurther(a, b); isFurther != IsFurther(b, a)) return isFurther;
+  if (AreJoinedApart(a, b)) return a.date - a.DateJoined() > b.date - b.DateJoined();
+  return a.date > b.date;
 }
 
 }  // namespace
