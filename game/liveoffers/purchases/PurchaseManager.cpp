@@ -22,10 +22,11 @@ std::optional<Transaction> PurchaseManager::FindSold(const std::string& productI
   }
   const TransactionRegistry* registry = ZephroLive::TransactionRegistry();
   if (!registry) return std::nullopt;
-  // Still open when the game ended between the payment and the offer's own record.
-  const Transaction* former = registry->GetTransactionBySKU(productId);
-  if (!former) former = registry->GetArchivedTransactionBySKU(productId);
-  return former ? std::optional(*former) : std::nullopt;
+  // Still open when the game ended between the payment and the offer's own record, or given up long ago.
+  const Transaction* open = registry->GetTransactionBySKU(productId);
+  const Transaction* ended = registry->GetArchivedTransactionBySKU(productId);
+  if (!open && !ended) return std::nullopt;
+  return !ended || (open && open->lastUpdate >= ended->lastUpdate) ? *open : *ended;
 }
 
 void PurchaseManager::OnPurchaseEnd(const std::string& featureId, const std::string& productId, bool isPaid) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/files/SafeFile.h"
 #include "game/core/web/WebRequest.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
@@ -171,6 +172,21 @@ TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
   BringLists();
   run->RunUntil([&] { return Coins() == before + 1200 + 70; });
   EXPECT_EQ(Coins(), before + 1200 + 70);
+}
+
+/// Two offers that are over were sold as the same product.
+TEST_F(PublishersShopTest, APurchaseThatWasGivenUpLongAgoHidesNoLaterOne) {
+  engine::SafeFile file(folder.Path(), "zephrolive_local_transactions.json");
+  ASSERT_TRUE(file.Write(R"({
+    "transactions": [{"productId": "quillmoor.live1", "featureId": "a", "lastUpdate": "2024-01-05T10:00:00Z",
+                      "rewards": [{"itemId": "c", "quantity": 5, "item": {"id": "c", "name": "coins"}}]}],
+    "archivedTransactions": [{"productId": "quillmoor.live1", "featureId": "b", "lastUpdate": "2025-01-05T10:00:00Z",
+                      "rewards": [{"itemId": "c", "quantity": 700, "item": {"id": "c", "name": "coins"}}]}]})"));
+  Start("[" + good + "]");
+  const int before = Coins();
+  Pay("quillmoor.live1");
+  run->RunUntil([&] { return Coins() != before; });
+  EXPECT_EQ(Coins(), before + 700);
 }
 
 }  // namespace quillmoor
