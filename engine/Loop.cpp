@@ -242,13 +242,7 @@ void Loop::RunDestruction() {
   for (const Ref<Component>& component : std::exchange(_doomedComponents, {})) {
     if (component) component->_owner->EndComponent(*component);
   }
-  for (const Ref<SceneObject>& object : std::exchange(_doomedObjects, {})) {
-    if (!object) continue;
-    SceneObject& doomed = *object;
-    const auto kept = doomed.shared_from_this();
-    doomed.EndForEver();
-    doomed.TakeOut();
-  }
+  for (const Ref<SceneObject>& object : std::exchange(_doomedObjects, {})) DestroyAtOnce(object);
   if (!std::exchange(_hasGaps, false)) return;
   size_t kept = 0;
   for (Component* component : _running) {

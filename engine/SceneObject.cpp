@@ -186,5 +186,12 @@ void Destroy(Ref<SceneObject> object) {
 void Destroy(Ref<Component> component) {
   if (component) Loop::Current()._doomedComponents.push_back(component);
 }
+void DestroyAtOnce(Ref<SceneObject> object) {
+  if (!object) return;
+  SceneObject& doomed = *object;
+  const auto kept = doomed.shared_from_this();
+  doomed.EndForEver();
+  doomed.TakeOut();
+}
 
 }  // namespace engine

@@ -126,6 +126,7 @@ class SceneObject : public Living {
   friend class SceneTransform;
   friend void Destroy(Ref<SceneObject> object);
   friend void Destroy(Ref<Component> component);
+  friend void DestroyAtOnce(Ref<SceneObject> object);
   explicit SceneObject(std::string name) : _name(std::move(name)), _transform(*this) {}
 
   template <class C>
@@ -160,5 +161,7 @@ class SceneObject : public Living {
 /// At the end of the frame. Until then everything goes on as before.
 void Destroy(Ref<SceneObject> object);
 void Destroy(Ref<Component> component);
+/// For what something new replaces in this very frame: nothing below it takes another step.
+void DestroyAtOnce(Ref<SceneObject> object);
 
 }  // namespace engine

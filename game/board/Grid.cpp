@@ -134,7 +134,7 @@ void Grid::SetupGlue() {
 void Grid::Dispose() {
   for (const Ref<Block>& block : Owner().FindAllBelow<Block>())
     GameManager::Instance()->ReturnBlockToPool(*block);
-  Destroy(Ref<SceneObject>(Owner()));
+  DestroyAtOnce(Owner());
 }
 
 Ref<GridSpot> Grid::GetGridSpot(int row, int column) const {

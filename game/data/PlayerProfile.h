@@ -106,7 +106,7 @@ class PlayerProfile : public engine::Living {
   /// Brings the coins up to date, and gives a new player the start if it is still owed.
   void ReadCurrencyData();
 
-  /// `Setup` has ended, the server's part included.
+  /// `Setup` has ended. What the server knows of the player may still come.
   bool isInit = false;
   /// All records have been read, and changes are written.
   bool dataInitialized = false;

@@ -49,7 +49,7 @@ Blocks TrayToCome() {
   const GameManager& game = *GameManager::Instance();
   Blocks tray = game.tray->Blocks;
   for (const Ref<Block>& block : game.grid->activeBlocks) {
-    const bool isComing = block && (block->state() == Block::State::Unblocking || block->IsFollowing());
+    const bool isComing = block->state() == Block::State::Unblocking || block->IsFollowing();
     if (isComing) Land(block, tray);
   }
   return tray;

@@ -15,20 +15,19 @@ class PowerUpStageTest : public CoreTest {
  protected:
   ~PowerUpStageTest() override { LevelLoader::draftedStageData = {}; }
 
-  void Open(int seed) {
-    constexpr const char* kStage = R"(tray: 7
+  void Open(int seed, const std::string& map = "  A Z Z Z Z X\n  T o o . . .\n  # # E # # #\n") {
+    const std::string legend = R"(tray: 7
 colors: 3
 legend:
   A = Propeller 2
   Z = Propeller 0
   X = BarrelCrane 3
   T = BlockTarget
+  I = Ice 1
+  B = Barrel 1
 map:
-  A Z Z Z Z X
-  T o o . . .
-  # # E # # #
 )";
-    LevelLoader::draftedStageData = {MapDataReader::Read(kStage, "helpers.level"), seed};
+    LevelLoader::draftedStageData = {MapDataReader::Read(legend + map, "helpers.level"), seed};
     ASSERT_TRUE(LevelLoader::draftedStageData.mapData);
     const auto load = Scenes::Load("GameScene");
     while (!load->IsDone()) Step(0);
@@ -71,6 +70,21 @@ TEST_F(PowerUpStageTest, ShellsAndMarkedBlocksAreAsWritten) {
   EXPECT_EQ(
       std::ranges::count_if(board.activeBlocks, [](const Ref<Block>& one) { return one->isPriorityTarget; }),
       1);
+}
+
+/// The new board is built in the frame in which the old one ends.
+TEST_F(PowerUpStageTest, ARocketInTheAirDoesNotHitTheNextTry) {
+  Open(1, "  I o o . B\n  . o A o .\n  # . E . #\n");
+  GameManager& game = *GameManager::Instance();
+  constexpr float kFrame = 1 / 30.0f;
+  for (int frames = 0; frames < 120; ++frames) {
+    game.ActivatePowerUp(*game.grid->activePowerUps.front());
+    Step(kFrame, frames);
+    game.GameOverRewind();
+    Step(kFrame, 2);
+    ASSERT_EQ(game.grid->activeBlocks.size(), 4u) << "after " << frames << " frames";
+    for (const Ref<Block>& block : game.grid->activeBlocks) ASSERT_TRUE(block);
+  }
 }
 
 }  // namespace quillmoor
