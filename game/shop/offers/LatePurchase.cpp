@@ -20,8 +20,7 @@ using Goods = std::shared_ptr<const std::vector<Reward>>;
 std::vector<Reward> AsRewards(const ShopBundle& goods) {
   std::vector<Reward> rewards;
   for (const SerializableReward& good : goods.Contents()) rewards.push_back(ShopGoods::RewardOf(good));
-  // The season pass brings a game without ads, too.
-  if (goods.offerNoAds || goods.rarivEzor) rewards.emplace_back(RewardType::Load("noads"), 1);
+  if (goods.offerNoAds) rewards.emplace_back(RewardType::Load("noads"), 1);
   return rewards;
 }
 
@@ -29,16 +28,15 @@ std::vector<Reward> AsRewards(const ShopBundle& goods) {
 
 Task<bool> LatePurchase::Run(Ref<PopupQueue> queue) {
   const ShopBundle goods = LatePayments::Take();
-  if (goods.IsEmpty()) co_return false;
+  const auto rewards = std::make_shared<const std::vector<Reward>>(AsRewards(goods));
   constexpr int kFirst = 0;
-  queue->Enqueue({*this, &LatePurchase::Show},
-                 PopupParameters().Set(kGoods, std::make_shared<const std::vector<Reward>>(AsRewards(goods))),
-                 kFirst);
+  if (!rewards->empty())
+    queue->Enqueue({*this, &LatePurchase::Show}, PopupParameters().Set(kGoods, rewards), kFirst);
   const auto openPass = [](const PopupParameters& turn) {
     SeasonPassManager::ShowPanel(*turn.Find<Action<>>(PopupQueue::PARAM_ON_CLOSE));
   };
   if (goods.rarivEzor) queue->Enqueue({*this, openPass}, {}, kFirst);
-  co_return true;
+  co_return !goods.IsEmpty();
 }
 
 void LatePurchase::Show(const PopupParameters& turn) {

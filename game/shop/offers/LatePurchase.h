@@ -6,7 +6,7 @@ namespace quillmoor {
 
 class PopupParameters;
 
-/// A payment has come since the player was here last: the menu shows what it has brought.
+/// A payment has come since the player was here last: the menu shows what it has brought, and opens the pass.
 class LatePurchase : public MenuStep {
   WIRED
  public:

@@ -10,11 +10,14 @@ using namespace engine;
 COMPONENT(LatePayments, Component)
 
 void LatePayments::OnPaid(const Sale& sale) {
-  if (_asked.contains(sale.productId)) return;
-  for (const auto& [resource, amount] : sale.goods.Contents()) _unseen.Add(resource, amount);
-  _unseen.offerNoAds |= sale.goods.offerNoAds;
-  _unseen.rarivEzor |= sale.goods.rarivEzor;
-  ShowInMenu().Forget();
+  const bool isShown = _asked.contains(sale.productId);
+  if (!isShown) {
+    for (const auto& [resource, amount] : sale.goods.Contents()) _unseen.Add(resource, amount);
+    _unseen.offerNoAds |= sale.goods.offerNoAds;
+  }
+  // A season pass opens only in the menu, also when it was bought in a level.
+  _unseen.rarivEzor |= sale.goods.rarivEzor && !(isShown && FindFirst<MainMenuController>());
+  if (!_unseen.IsEmpty()) ShowInMenu().Forget();
 }
 
 /// The menu asks by itself when the player comes; the payment may come after that.
