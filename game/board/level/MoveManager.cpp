@@ -44,6 +44,13 @@ void Land(const Ref<Block>& walker, Blocks& tray) {
   if (GameManager::Instance()->tray->checkWinLose) MergeOnce(tray);
 }
 
+/// How many must leave the tray until there is a free place. Glued blocks may have come in beyond the last
+/// one.
+int TooManyInTray() {
+  const Tray& tray = *GameManager::Instance()->tray;
+  return std::max(1, static_cast<int>(std::ssize(tray.Blocks)) - tray.size + 1);
+}
+
 /// What the tray will hold when all have landed that still walk. The moves that sent them are forgotten.
 Blocks TrayToCome() {
   const GameManager& game = *GameManager::Instance();
@@ -118,6 +125,8 @@ void MoveManager::MoveGluedBlock(Block& glued) {
 
 bool MoveManager::CanUndo() const {
   const Grid& grid = *GameManager::Instance()->grid;
+  const int needed = GameManager::Instance()->state == GameManager::State::GameOver ? TooManyInTray() : 0;
+  if (std::ssize(NewestInTray(needed)) < needed) return false;
   return !_moves.empty() && !_undoing && !grid.AnyBlocksInState(Block::State::Unblocking) &&
          !grid.AnyBlocksInState(Block::State::Removing) && !grid.AnyPowerUpActivating() &&
          grid.ActiveBlocksRemaining();
@@ -128,7 +137,7 @@ Task<> MoveManager::Undo() {
   if (_moves.empty()) co_return;
   const Finally refresh(&BoosterTray::RefreshIfThere);
   if (GameManager::Instance()->state == GameManager::State::GameOver) {
-    co_return co_await TakeBackStoppedAnd(NewestInTray());
+    co_return co_await TakeBackStoppedAnd(NewestInTray(TooManyInTray()));
   }
   const SwitchedOn undoing(_undoing);
   quillmoor::Move move = std::move(_moves.back());
@@ -157,25 +166,29 @@ Task<> MoveManager::Undo() {
 
 Task<> MoveManager::ContinueBooster(bool withLast) {
   const bool hasLast = withLast && !_moves.empty();
-  return TakeBackStoppedAnd(hasLast ? _moves.back().tappedBlock : Ref<Block>());
+  return TakeBackStoppedAnd(hasLast ? Blocks{_moves.back().tappedBlock} : Blocks());
 }
 
-/// Whoever came later was stopped on the way, or has merged.
-Ref<Block> MoveManager::NewestInTray() const {
+/// So many at most. Whoever came later was stopped on the way, or has merged.
+Blocks MoveManager::NewestInTray(int count) const {
+  Blocks newest;
   for (const quillmoor::Move& move : std::views::reverse(_moves)) {
-    if (move.tappedBlock && move.tappedBlock->state() == Block::State::Tray) return move.tappedBlock;
+    const Ref<Block>& tapped = move.tappedBlock;
+    const bool isThere = tapped && tapped->state() == Block::State::Tray && !Contains(newest, tapped);
+    if (isThere && std::ssize(newest) < count) newest.push_back(tapped);
   }
-  return {};
+  return newest;
 }
 
 /// What the moves expected in the trays holds no longer: some blocks never arrived.
-Task<> MoveManager::TakeBackStoppedAnd(Ref<Block> other) {
+Task<> MoveManager::TakeBackStoppedAnd(Blocks others) {
   co_await CancelledBy(Life());
   const SwitchedOn undoing(_undoing);
   std::vector<Ref<GridItem>> undone;
   for (const quillmoor::Move& move : std::views::reverse(_moves)) {
     const Ref<Block>& tapped = move.tappedBlock;
-    if (tapped && (tapped == other || tapped->state() == Block::State::Stopped)) TakeBack(move, undone);
+    if (tapped && (Contains(others, tapped) || tapped->state() == Block::State::Stopped))
+      TakeBack(move, undone);
   }
   _moves.clear();
   while (AnyGridItemUndoing(undone)) co_await NextFrame();

@@ -30,8 +30,8 @@ class MoveManager : public engine::Component {
   /// A block that followed its glued partner.
   void MoveGluedBlock(Block& glued);
   bool CanUndo() const;
-  /// Takes the newest one back. After a loss, that is the newest whose block lies in the tray, together with
-  /// all whose blocks were stopped on their way.
+  /// Takes the newest one back. After a loss, those are taken back whose blocks were stopped on their way,
+  /// and as many of the newest in the tray as make room.
   engine::Task<> Undo();
   /// After a loss: blocks that were stopped on their way return to the board. After a bomb the latest tap is
   /// taken back, too, wherever its block is.
@@ -41,8 +41,8 @@ class MoveManager : public engine::Component {
   const std::vector<quillmoor::Move>& moves() const { return _moves; }
 
  private:
-  engine::Ref<Block> NewestInTray() const;
-  engine::Task<> TakeBackStoppedAnd(engine::Ref<Block> other);
+  std::vector<engine::Ref<Block>> NewestInTray(int count) const;
+  engine::Task<> TakeBackStoppedAnd(std::vector<engine::Ref<Block>> others);
   static void TakeBack(const quillmoor::Move& move, std::vector<engine::Ref<GridItem>>& undone);
   static bool AnyGridItemUndoing(const std::vector<engine::Ref<GridItem>>& items);
   std::vector<quillmoor::Move> _moves;

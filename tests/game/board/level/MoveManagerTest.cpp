@@ -134,6 +134,23 @@ TEST_F(MoveManagerTest, AfterAFullTrayTheContinueMovesBlocksAside) {
   EXPECT_EQ(InTray(), "ry");
 }
 
+/// Glued blocks come into the tray together, also beyond its last place.
+TEST_F(MoveManagerTest, AfterALossAnUndoMakesRoomOrIsNotOffered) {
+  Play({"rgby", "EEEE"});
+  Send({0, 1, 2});
+  Game().tray->size = 2;
+  Game().state = GameManager::State::GameOver;
+  ASSERT_TRUE(Moves().CanUndo());
+  Undo();
+  Run(2);
+  EXPECT_EQ(InTray(), "r");
+  Game().state = GameManager::State::Playing;
+  Send({1});
+  Game().tray->size = 1;
+  Game().state = GameManager::State::GameOver;
+  EXPECT_FALSE(Moves().CanUndo()) << "how the first one came is forgotten";
+}
+
 TEST_F(MoveManagerTest, AGluedPairComesBackWholeOrIsNoPairAnyMore) {
   for (const bool isHalfInTray : {false, true}) {
     Play({"RB......", ".......E"});
