@@ -31,10 +31,13 @@ Task<std::optional<std::string>> OakmereStorage::Read(std::string dataType) {
 }
 
 Task<OakmereStorage::Texts> OakmereStorage::Read(std::vector<std::string> dataTypes) {
+  std::map<std::string, std::string> versions;
+  for (const std::string& type : dataTypes) versions[type] = _local->Get(type).version;
   const auto cloud = co_await AskCloud(dataTypes);
   for (const std::string& type : dataTypes) {
     Check(type, _local->Get(type).data);
-    if (!cloud) continue;
+    // Where this device has written meanwhile, the answer may be from before that.
+    if (!cloud || _local->Get(type).version != versions[type]) continue;
     const auto found = cloud->find(type);
     Settle(type, found == cloud->end() ? CloudCopy() : found->second);
   }

@@ -22,6 +22,13 @@ CurrencyData Currency(const std::string& json) {
   return data;
 }
 
+/// Without asking the server, which may be silent. -1 when it has none.
+int CoinsOnServer(const std::string& folder) {
+  const auto copies = server::Database(folder + "/server/game.db")
+                          .Run("SELECT value FROM objects WHERE key = 'CurrencyData'");
+  return copies.empty() ? -1 : Currency(copies[0][0]).coins;
+}
+
 }  // namespace
 
 TEST_F(PlayerTest, ChangesAreWrittenTogetherAndSoon) {
@@ -110,11 +117,7 @@ TEST_F(PlayerTest, ASilentServerHoldsUpNothingAndMakesNoConflict) {
   // The server takes this text, but the game never hears of it.
   ASSERT_TRUE(Profile().UseCoins(60));
   run->Run(0.2f);
-  const auto hasTaken = [this] {
-    const auto copies = server::Database(folder.Path() + "/server/game.db")
-                            .Run("SELECT value FROM objects WHERE key = 'CurrencyData'");
-    return !copies.empty() && Currency(copies[0][0]).coins == 15;
-  };
+  const auto hasTaken = [this] { return CoinsOnServer(folder.Path()) == 15; };
   ASSERT_TRUE(engine::WaitPatiently(hasTaken, [this] { run->loop->Step(0); }));
   Profile().boostersController().AddBooster(BoosterType::Magnet, 1, true);
   run->Run(1);
@@ -173,6 +176,22 @@ TEST_F(PlayerTest, CoinsEarnedDuringAReReadStay) {
   run->Run(0.1f);
   ASSERT_TRUE(run->network->server->IsCalling());
   ASSERT_TRUE(Profile().UseCoins(50));
+  run->Server().delayMilliseconds = 0;
+  run->RunAnswered(2);
+  EXPECT_EQ(Profile().currencyData().coins, 25);
+}
+
+TEST_F(PlayerTest, ALateAnswerBringsNoSpentCoinsBack) {
+  Restart().Start();
+  run->RunAnswered(8);
+  run->Server().DisturbOnly("ReadStorageObjects");
+  run->Server().delayMilliseconds = 60'000;
+  Profile().ReadCurrencyData();
+  run->Run(0.1f);
+  ASSERT_TRUE(Profile().UseCoins(50));
+  const auto isWritten = [this] { return CoinsOnServer(folder.Path()) == 25; };
+  ASSERT_TRUE(engine::WaitPatiently(isWritten, [this] { run->Frame(0.05f); }));
+  run->Run(0.2f);
   run->Server().delayMilliseconds = 0;
   run->RunAnswered(2);
   EXPECT_EQ(Profile().currencyData().coins, 25);

@@ -15,6 +15,7 @@
 #include "game/data/server/NetworkManager.h"
 #include "game/events/LiveOpManager.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/meta/wand/MagicWandController.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/profile/NamePopup.h"
 #include "game/ui/BlockUI.h"
@@ -72,6 +73,7 @@ void RoadGame::Drop() {
   services::Tidewell::Clear();
   ConnectionManager::Forget();
   TrustedTime::Forget();
+  MagicWandController::SetRow(0);
   RemoteConfigsLoader::isReady = false;
 }
 
