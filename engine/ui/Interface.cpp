@@ -6,6 +6,7 @@
 #include "engine/content/Texts.h"
 #include "engine/content/Theme.h"
 #include "engine/draw/LatePictures.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Layout.h"
 
 namespace engine {
@@ -30,6 +31,7 @@ Interface::Interface(Vector2 screen, PictureAtlas pictures)
   UseLanguage();
 }
 Interface::~Interface() {
+  Input::Reset();  // no finger lies on the next one
   current = nullptr;
 }
 
