@@ -101,6 +101,7 @@ TEST_F(LOBlockRaceTest, AWonPrizeFollowsThePlayerToANewPhone) {
   RunAnswered(1);
   Look(Race());
   EXPECT_EQ(Coins(), coins + 50);
+  TakeMessages();  // the new phone may write before it has read
 }
 
 TEST_F(LOBlockRaceTest, ThePublisherSwitchesItWhileTheGameRuns) {
