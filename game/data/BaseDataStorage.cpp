@@ -286,7 +286,7 @@ void BaseDataStorage::TakeRead(const std::optional<std::string>& json) {
   const std::string former = std::exchange(_account, Copies()->OwnerOf(Type()));
   const bool hasChangedOver = !former.empty() && former != _account;
   const bool isChanged = _baseData.ToJson() != _beforeReading;
-  if (isChanged && !hasChangedOver && *json == _beforeReading) return;
+  if (isChanged && *json == _beforeReading) return;
   const bool isMerged = isChanged && !json->empty();
   try {
     _baseData.OnLoaded(isMerged ? JoinedWith(*json, hasChangedOver) : *json);
