@@ -11,7 +11,6 @@ namespace engine {
 class InterfaceTest : public GameTest {
  protected:
   InterfaceTest() {
-    Input::Reset();
     root.Add<Canvas>();
     root.SetActive(true);
   }

@@ -19,7 +19,6 @@ const std::map<char, BlockColor> kColors = {
 }
 
 BoardGame::BoardGame() {
-  Input::Reset();  // the test before may have left a finger on the board
   // The scene wakes without a level of its own.
   Scenes::OnLoaded().Add({*_listener, [](const Scene&) {
                             FindFirst<LevelLoader>()->SetEnabled(false);

@@ -29,7 +29,6 @@ namespace quillmoor {
 using namespace engine;
 
 RoadGame::RoadGame() {
-  Input::Reset();  // no finger of an earlier test still lies on the screen
   SavedFiles::Use(folder.Path());
   NamePopup::SetAnswered();  // it would lie in front of what the tests tap
   web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");

@@ -76,11 +76,16 @@ class ShopTest : public PlayerTest {
             {"minutes of lives", Profile().livesController().MinutesRemaining()}};
   }
 
-  /// Keeps the files as they are now.
+  /// Keeps the files as they are now. One that is just being written may get its name during the copy: then
+  /// it begins anew.
   void Note(Moment moment) {
-    auto copy = std::make_unique<engine::TemporaryFolder>();
-    std::filesystem::copy(folder.Path(), copy->Path(), std::filesystem::copy_options::recursive);
-    _files[moment] = std::move(copy);
+    std::error_code problem;
+    do {
+      _files[moment] = std::make_unique<engine::TemporaryFolder>();
+      std::filesystem::copy(folder.Path(), _files[moment]->Path(), std::filesystem::copy_options::recursive,
+                            problem);
+    } while (problem == std::errc::no_such_file_or_directory);
+    ASSERT_FALSE(problem) << problem.message();
   }
 
   std::shared_ptr<services::LocalStore> store;

@@ -22,7 +22,6 @@ class RewardPopupTest : public PlayerTest {
     AIPlayer::aiBotPlaying = false;
     DropMissingPictures();
     run.reset();
-    Input::Reset();
   }
   /// There are none without a window.
   void DropMissingPictures() {
