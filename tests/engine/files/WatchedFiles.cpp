@@ -18,8 +18,7 @@ extern "C" int rename(const char* from, const char* to) noexcept {
 
 namespace engine {
 
-WatchedFiles::WatchedFiles(std::string folder) : _folder(std::move(folder)) {
-  std::filesystem::copy(_folder, _start.Path(), std::filesystem::copy_options::recursive);
+WatchedFiles::WatchedFiles(std::string folder) : _folder(std::move(folder)), _start(_folder) {
   const std::lock_guard lock(_guard);
   _current = this;
 }
@@ -58,8 +57,7 @@ void WatchedFiles::Note(const std::string& path) {
 }
 
 void WatchedFiles::GoTo(int changes) const {
-  std::filesystem::remove_all(_folder);
-  std::filesystem::copy(_start.Path(), _folder, std::filesystem::copy_options::recursive);
+  _start.BringBack();
   for (int i = 0; i < changes; ++i) {
     const Change& change = _changes[static_cast<size_t>(i)];
     std::ofstream(change.path, std::ios::binary) << change.content;

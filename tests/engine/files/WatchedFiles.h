@@ -4,7 +4,7 @@
 #include <mutex>
 #include <vector>
 
-#include "tests/engine/files/TemporaryFolder.h"
+#include "tests/engine/files/FolderState.h"
 
 namespace engine {
 
@@ -38,7 +38,7 @@ class WatchedFiles {
 
   std::string _folder, _refused;
   size_t _lastChange = SIZE_MAX;
-  TemporaryFolder _start;
+  FolderState _start;
   std::vector<Change> _changes;
   static inline std::mutex _guard;
   static inline WatchedFiles* _current = nullptr;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <functional>
 #include <map>
 
@@ -9,6 +8,7 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/Shop.h"
 #include "services/publisher/LocalStore.h"
+#include "tests/engine/files/FolderState.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -59,8 +59,7 @@ class ShopTest : public PlayerTest {
   }
   void EndAt(Moment moment) {
     run.reset();
-    std::filesystem::remove_all(folder.Path());
-    std::filesystem::copy(_files.at(moment)->Path(), folder.Path(), std::filesystem::copy_options::recursive);
+    _files.at(moment).BringBack();
   }
 
   /// Everything that a bundle can bring.
@@ -76,17 +75,7 @@ class ShopTest : public PlayerTest {
             {"minutes of lives", Profile().livesController().MinutesRemaining()}};
   }
 
-  /// Keeps the files as they are now. One that is just being written may get its name during the copy: then
-  /// it begins anew.
-  void Note(Moment moment) {
-    std::error_code problem;
-    do {
-      _files[moment] = std::make_unique<engine::TemporaryFolder>();
-      std::filesystem::copy(folder.Path(), _files[moment]->Path(), std::filesystem::copy_options::recursive,
-                            problem);
-    } while (problem == std::errc::no_such_file_or_directory);
-    ASSERT_FALSE(problem) << problem.message();
-  }
+  void Note(Moment moment) { _files.insert_or_assign(moment, engine::FolderState(folder.Path())); }
 
   std::shared_ptr<services::LocalStore> store;
   std::vector<bool> ends;  // of purchases that were asked for
@@ -117,7 +106,7 @@ class ShopTest : public PlayerTest {
     onlooker->onPayment = [this, moment] { Note(moment); };
     return onlooker;
   }
-  std::map<Moment, std::unique_ptr<engine::TemporaryFolder>> _files;
+  std::map<Moment, engine::FolderState> _files;
   std::shared_ptr<Onlooker> _before = MakeOnlooker(Moment::WithReceipt),
                             _after = MakeOnlooker(Moment::WithGoodsUnsaved);
 };
