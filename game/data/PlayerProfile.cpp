@@ -174,15 +174,7 @@ Task<> PlayerProfile::ReadAllDatas(bool forceCloudData) {
 Task<> PlayerProfile::WriteInitializedData() {
   // At once: the player may earn something while a slow server holds up the first complete write.
   BaseDataStorage::RunWriteProcesses();
-  const auto isWritten = std::make_shared<Completion<>>();
-  [](std::shared_ptr<Completion<>> done) -> Task<> {
-    co_await BaseDataStorage::WriteAllImmediately();
-    done->Complete();
-  }(isWritten)
-                                                .Forget();
-  const double limit = Clock::RealNow() + 5;
-  co_await Until([isWritten, limit] { return isWritten->IsComplete() || Clock::RealNow() >= limit; });
-  dataInitialized = true;
+  co_await BaseDataStorage::WriteAllImmediately();
 }
 
 Task<> PlayerProfile::ForceCloudSyncAfterAccountMerge() {

@@ -324,6 +324,17 @@ TEST_F(PlayerTest, AnotherAccountsRecordsReplaceTheseAndNothingIsWrittenMeanwhil
   EXPECT_EQ(Currency(run->CloudText("CurrencyData")).coins, 21);
 }
 
+/// The start's own first write still waits for the server.
+TEST_F(PlayerTest, NothingIsWrittenWhileAnotherAccountsRecordsAreLongOnTheirWay) {
+  Restart().Server().DisturbOnly("WriteStorageObjects");
+  run->Server().trouble = Trouble::Silent;
+  run->Start();
+  run->Server().DisturbOnly("");  // now it answers nothing at all
+  Profile().ForceCloudSyncAfterAccountMerge().Forget();
+  run->Run(6);
+  EXPECT_FALSE(Profile().dataInitialized);
+}
+
 TEST_F(PlayerTest, WritingAllSaysWhetherTheCloudHasIt) {
   Restart().Start();
   run->RunAnswered(8);
