@@ -15,7 +15,6 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
-#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/MapData.h"
@@ -233,9 +232,7 @@ void LevelReports::AskForRating(const LevelFacts& level) {
 }
 
 void LevelReports::CollectCoins() {
-  constexpr int kFormerCoins = 5;
-  const auto& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
-  const int coins = rewards.newCoinsEnabled ? rewards.winLevelCoinsAmount : kFormerCoins;
+  const int coins = GameOverUI::Instance()->WinCoinCount();
   PlayerProfile::Instance().AddCoins(coins);
   AnalyticsUtils::ReportCoinsWon(coins, PlacementType::LevelComplete);
 }

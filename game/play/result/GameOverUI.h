@@ -34,6 +34,8 @@ class GameOverUI : public engine::Component {
   bool ShowIsland();
   void ShowInterstitialBeforeDiorama(bool bypassDiorama);
   void ReloadAllStarArenaLevel();
+  /// After a loss an ad comes first, but not for beginners.
+  void LeaveLevel(FSPlacementType placement, std::function<void()> next);
   engine::Task<> DelayedNext(float delay);
 
   // Videos that pay the won level's rewards once more, or several times.
@@ -66,7 +68,6 @@ class GameOverUI : public engine::Component {
   bool LeadsToMenu() const;
   void NextScene();
   void ShowAd(FSPlacementType placement, std::function<void()> next);
-  void LeaveLevel(std::function<void()> next);
   /// True while the results are there to show what it has brought.
   bool NoteVideo(bool isWatched, int blocks);
 

@@ -9,7 +9,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/flow/LoadingOverlay.h"
 #include "game/lives/LivesUIController.h"
 #include "game/modes/treasure/TreasureIslandGameUI.h"
 #include "game/play/hud/PlayingUI.h"
@@ -18,9 +17,7 @@
 #include "game/play/result/LostRewardsManager.h"
 #include "game/play/result/ReplayContainer.h"
 #include "game/shop/ads/BannerController.h"
-#include "game/shop/ads/CPMManager.h"
 #include "game/shop/ads/CustomAdsManager.h"
-#include "game/shop/ads/noads/NoAdsAfterFsController.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -174,14 +171,7 @@ void LivesUIPopupController::LoadMainMenuAfterFS() {
   if (!PopupLevelFailed().IsOpen()) return;
   LostScreen().OnExitClicked();
   PopupLevelFailed().Close();
-  if (GameOverUI::Instance()->levelNumber() < CPMManager::minLevelLoseFS()) return LoadMainMenu();
-  LoadingOverlay::Cover();
-  CustomAdsManager::ShowInterstitial({*this,
-                                      [this](bool wasShown) {
-                                        NoAdsAfterFsController::fsWasShown = wasShown;
-                                        LoadMainMenu();
-                                      }},
-                                     false, FSPlacementType::Game_Over_Menu);
+  GameOverUI::Instance()->LeaveLevel(FSPlacementType::Game_Over_Menu, [this] { LoadMainMenu(); });
 }
 
 void LivesUIPopupController::LoadMainMenu() {
