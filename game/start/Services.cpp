@@ -24,7 +24,6 @@
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/PublisherSection.h"
 #include "services/publisher/Tidewell.h"
-#include "services/web/InternetWeb.h"
 
 namespace quillmoor {
 
@@ -51,7 +50,6 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
   ThisPhone::TheNotifications() =
       MakeLiving<services::ListedNotifications>(SafeFile(folder, "notifications.json"));
-  ThisPhone::TheWeb() = MakeLiving<services::InternetWeb>();
   Tidewell::ThePanel().Add(std::make_shared<DebugAttachZephro>());
   Tidewell::ThePanel().Add(std::make_shared<zephro::ZephroLiveDebugger>());
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());

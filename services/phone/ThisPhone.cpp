@@ -7,7 +7,6 @@ struct All {
   std::shared_ptr<Phone> phone;
   std::shared_ptr<Vibrator> vibrator;
   std::shared_ptr<Notifications> notifications;
-  std::shared_ptr<Web> web;
 };
 All& Everything() {
   static All all;
@@ -18,7 +17,6 @@ All& Everything() {
 std::shared_ptr<Phone>& ThisPhone::ThePhone() { return Everything().phone; }
 std::shared_ptr<Vibrator>& ThisPhone::TheVibrator() { return Everything().vibrator; }
 std::shared_ptr<Notifications>& ThisPhone::TheNotifications() { return Everything().notifications; }
-std::shared_ptr<Web>& ThisPhone::TheWeb() { return Everything().web; }
 void ThisPhone::Clear() { Everything() = All(); }
 
 }  // namespace services

@@ -5,7 +5,6 @@
 #include "services/phone/Notifications.h"
 #include "services/phone/Phone.h"
 #include "services/phone/Vibrator.h"
-#include "services/web/Web.h"
 
 namespace services {
 
@@ -16,7 +15,6 @@ class ThisPhone {
   static std::shared_ptr<Phone>& ThePhone();
   static std::shared_ptr<Vibrator>& TheVibrator();
   static std::shared_ptr<Notifications>& TheNotifications();
-  static std::shared_ptr<Web>& TheWeb();
   static void Clear();
 };
 
