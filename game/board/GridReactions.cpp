@@ -45,6 +45,13 @@ bool IsOnBoard(const Block& block) {
          block.state() == Block::State::Undoing;
 }
 
+/// These wait until they have room.
+void LetWaitingItemsReact(const Grid& grid) {
+  for (const Ref<Pin>& pin : grid.startingPins) pin->BlockUnblocked();
+  for (const Ref<Key>& key : grid.startingKeys) key->BlockUnblocked();
+  for (const Ref<Pinata>& pinata : grid.startingPinatas) pinata->BlockUnblocked();
+}
+
 }  // namespace
 
 void Grid::Unblock(Ref<GridSpot> gridSpot) {
@@ -62,18 +69,14 @@ Task<> Grid::UnblockLater() {
 }
 
 void Grid::Unblock() {
-  for (const Ref<Pin>& pin : startingPins) pin->BlockUnblocked();
-  for (const Ref<Key>& key : startingKeys) key->BlockUnblocked();
-  for (const Ref<Pinata>& pinata : startingPinatas) pinata->BlockUnblocked();
+  LetWaitingItemsReact(*this);
   DecrementBombs();
   SetAccessibleGridItems();
 }
 
 void Grid::ReactToFreedSpot() {
   for (const Ref<Box>& box : startingBoxes) box->BlockUnblocked();
-  for (const Ref<Pin>& pin : startingPins) pin->BlockUnblocked();
-  for (const Ref<Key>& key : startingKeys) key->BlockUnblocked();
-  for (const Ref<Pinata>& pinata : startingPinatas) pinata->BlockUnblocked();
+  LetWaitingItemsReact(*this);
   SetAccessibleGridItems();
 }
 
