@@ -8,6 +8,7 @@
 #include "engine/files/SafeFile.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigLimits.h"
+#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -84,6 +85,11 @@ void KeepAside(const std::string& className, const std::string& text) {
 }
 
 }  // namespace
+
+bool RemoteConfigReader::IsSent(const std::string& className) {
+  const auto& publisher = services::Tidewell::TheConfiguration();
+  return publisher && (publisher->Item(className) || !publisher->Items(className).empty());
+}
 
 bool RemoteConfigReader::Read(const std::string& className, const std::string& text, void* config,
                               const FieldList& fields) {

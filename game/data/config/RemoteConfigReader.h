@@ -16,8 +16,15 @@ class RemoteConfigReader {
     return Read(RemoteConfig::NameOf(typeid(T)), text, const_cast<void*>(engine::WholeRecord(config)),
                 config.Fields());
   }
+  /// Whether the publisher has said anything of this class. Else the game's own values stand there, which tell
+  /// nothing of this player: with a slow network, or without one.
+  template <class T>
+  static bool IsSent() {
+    return IsSent(RemoteConfig::NameOf(typeid(T)));
+  }
 
  private:
+  static bool IsSent(const std::string& className);
   static bool Read(const std::string& className, const std::string& text, void* config,
                    const engine::FieldList& fields);
 };

@@ -4,13 +4,13 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/RemoteConfigReader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/server/DeviceNotes.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/arena/AllStarArenaUtility.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -24,12 +24,6 @@ constexpr const char* kPaidNote = "ArenaPrize";
 
 SafeFile File() {
   return {SavedFiles::Folder(), "AllStarArenaSaveData.qmr"};
-}
-
-/// Without a network the game goes on with its own values, by which nobody may lose an arena.
-bool HasPublisherSpoken() {
-  const auto& publisher = services::Tidewell::TheConfiguration();
-  return publisher && publisher->Item(RemoteConfig::NameOf(typeid(AllStarArenaRemoteConfigV2)));
 }
 
 }  // namespace
@@ -100,7 +94,8 @@ void AllStarArenaManager::MakeFreshRecord() {
 
 void AllStarArenaManager::ResetBelowLevel() {
   if (PlayerLevel() >= Config().requiredLevel) return;
-  if (_data.HoldsProgress() && !HasPublisherSpoken()) return;
+  // Nobody loses an arena by the game's own values.
+  if (_data.HoldsProgress() && !RemoteConfigReader::IsSent<AllStarArenaRemoteConfigV2>()) return;
   AllStarArenaSaveData below(EArenaState::Unavailable);
   below.isFromLvlBelowMin = true;
   if (below.Write() == _data.Write()) return;

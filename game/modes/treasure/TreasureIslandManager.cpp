@@ -8,12 +8,12 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigReader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/modes/treasure/TreasureIslandFile.h"
 #include "game/modes/treasure/TreasureIslandPrizes.h"
 #include "game/modes/treasure/TreasureIslandStart.h"
 #include "game/modes/treasure/TreasureIslandUtility.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -23,12 +23,6 @@ namespace {
 
 TreasureIslandRemoteConfig& Config() {
   return RemoteConfigsLoader::treasureIslandRemoteConfig;
-}
-
-/// While the network is slow the game's own values stand there, and those say nothing about this player.
-bool IsSentByPublisher() {
-  const auto& publisher = services::Tidewell::TheConfiguration();
-  return publisher && publisher->Item("TreasureIslandRemoteConfig").has_value();
 }
 
 int PlayersLevel() {
@@ -68,7 +62,7 @@ void TreasureIslandManager::Wake() {
   if (!PlayerProfile::Instance().dataInitialized) return;
   if (Config().isEnabled) {
     if (!std::exchange(_isRead, true)) LoadData();
-  } else if (IsSentByPublisher()) {
+  } else if (RemoteConfigReader::IsSent<TreasureIslandRemoteConfig>()) {
     TryEraseData();
   }
 }

@@ -11,6 +11,7 @@
 #include "game/core/web/WebRequest.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
+#include "game/data/config/RemoteConfigReader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/shop/endless/EndlessOfferController.h"
 #include "game/shop/endless/EndlessOfferReports.h"
@@ -18,7 +19,6 @@
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/Shop.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -70,14 +70,11 @@ const Offer* FindRun() {
 
 /// Without the publisher's list the game's own counts, which does not know what has become of an offer.
 bool HasPublishersList() {
-  const auto& publisher = services::Tidewell::TheConfiguration();
-  return publisher && !publisher->Items(RemoteConfig::NameOf(typeid(Offer))).empty();
+  return RemoteConfigReader::IsSent<Offer>();
 }
 
 bool HasPublisherSpoken() {
-  const auto& publisher = services::Tidewell::TheConfiguration();
-  return HasPublishersList() ||
-         (publisher && publisher->Item(RemoteConfig::NameOf(typeid(EndlessOffersMainRemoteConfig))));
+  return HasPublishersList() || RemoteConfigReader::IsSent<EndlessOffersMainRemoteConfig>();
 }
 
 bool IsRunOver() {
