@@ -1,6 +1,5 @@
 #include "engine/ComponentClass.h"
 
-#include "engine/Component.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
 

@@ -3,7 +3,6 @@
 #include "engine/draw/KeptPicture.h"
 #include "engine/ui/Branches.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Painter.h"
 
 namespace engine {

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "game/core/SavedFiles.h"
-#include "game/data/PlayerProfile.h"
 #include "game/debug/FastTime.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 

@@ -6,10 +6,8 @@
 
 #include "engine/Random.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/FastTime.h"
-#include "game/leagues/LeaguesManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 
 namespace quillmoor {

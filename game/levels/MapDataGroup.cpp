@@ -1,7 +1,6 @@
 #include "game/levels/MapDataGroup.h"
 
 #include "engine/content/Words.h"
-#include "game/levels/MapData.h"
 #include "game/levels/MapDataManager.h"
 
 namespace quillmoor {

@@ -6,7 +6,6 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "game/board/level/LevelLoader.h"
-#include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/SeasonOffer.h"
 #include "game/collections/season/UISeasonPassReminderBanner.h"
 #include "game/core/SavedFiles.h"

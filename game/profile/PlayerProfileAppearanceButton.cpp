@@ -6,7 +6,6 @@
 #include "engine/ui/LookPainter.h"
 #include "engine/ui/PictureView.h"
 #include "game/collections/SeasonPassManager.h"
-#include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"

@@ -1,6 +1,5 @@
 #include "game/shop/RetryShop.h"
 
-#include "engine/EnumNames.h"
 #include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "game/core/ItemNameType.h"

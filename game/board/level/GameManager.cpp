@@ -13,7 +13,6 @@
 #include "game/board/level/Tray.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/meta/island/DioramaManager.h"
 

@@ -8,7 +8,6 @@
 #include "game/board/items/Pipe.h"
 #include "game/board/level/GameManager.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/core/view/Colors.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,6 @@
 #include "game/board/powerups/LineBlastBase.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/content/Template.h"
 #include "engine/sound/SoundDevice.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/BarrelFracture.h"

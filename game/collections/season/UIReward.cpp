@@ -12,7 +12,6 @@
 #include "game/core/localization/Localization.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
-#include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/TooltipManager.h"
 

@@ -16,8 +16,8 @@ class RemoteConfigReader {
     return Read(RemoteConfig::NameOf(typeid(T)), text, const_cast<void*>(engine::WholeRecord(config)),
                 config.Fields());
   }
-  /// Whether the publisher has said anything of this class. Else the game's own values stand there, which tell
-  /// nothing of this player: with a slow network, or without one.
+  /// Whether the publisher has said anything of this class. Else the game's own values stand there, which
+  /// tell nothing of this player: with a slow network, or without one.
   template <class T>
   static bool IsSent() {
     return IsSent(RemoteConfig::NameOf(typeid(T)));

@@ -6,7 +6,6 @@
 #include <sstream>
 #include <utility>
 
-#include "engine/Log.h"
 #include "engine/Names.h"
 #include "engine/content/Catalogue.h"
 

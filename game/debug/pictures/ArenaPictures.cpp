@@ -1,4 +1,3 @@
-#include "engine/content/Template.h"
 #include "game/board/level/GameManager.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"

@@ -2,7 +2,6 @@
 #include "game/collections/balloons/DailyBonusMinigame.h"
 #include "game/collections/balloons/DailyBonusUI.h"
 #include "game/collections/balloons/DailyBonusWidget.h"
-#include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/pictures/Album.h"
 #include "game/meta/wheel/RewardsBarUI.h"

@@ -9,7 +9,6 @@
 #include "game/modes/calendar/MinigameCalendarController.h"
 #include "game/modes/calendar/MinigameCalendarPanel.h"
 #include "game/settings/SettingsManager.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 

@@ -1,5 +1,4 @@
 #include "engine/content/Template.h"
-#include "engine/ui/Button.h"
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/collections/albums/pack/PanelCardPack.h"

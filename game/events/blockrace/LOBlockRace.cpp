@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/ui/Label.h"
-#include "game/core/localization/Localization.h"
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"

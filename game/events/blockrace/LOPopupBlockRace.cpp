@@ -1,7 +1,6 @@
 #include "game/events/blockrace/LOPopupBlockRace.h"
 
 #include "engine/ui/Label.h"
-#include "engine/ui/PictureView.h"
 #include "engine/world/StageView.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"

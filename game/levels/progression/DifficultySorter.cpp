@@ -5,7 +5,6 @@
 #include <optional>
 
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/levels/MapData.h"
 #include "game/levels/MapDataManager.h"
 
 namespace quillmoor {

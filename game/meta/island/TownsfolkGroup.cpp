@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Random.h"
 #include "engine/content/Template.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/world/ModelView.h"

@@ -6,7 +6,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
-#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {

@@ -4,7 +4,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wand/MagicWandCells.h"
-#include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wand/MagicWandProgressItem.h"
 
 namespace quillmoor {

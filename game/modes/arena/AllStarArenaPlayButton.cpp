@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
 #include "game/core/localization/Localization.h"
-#include "game/flow/GameFlowManager.h"
 #include "game/modes/arena/AllStarArenaCanvas.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 

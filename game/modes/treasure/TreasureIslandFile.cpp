@@ -1,7 +1,6 @@
 #include "game/modes/treasure/TreasureIslandFile.h"
 
 #include "engine/Log.h"
-#include "engine/Record.h"
 #include "engine/files/BinaryReader.h"
 #include "engine/files/BinaryWriter.h"
 #include "engine/files/SafeFile.h"

@@ -1,7 +1,6 @@
 #include "game/modes/treasure/TreasureIslandInstance.h"
 
 #include "engine/Random.h"
-#include "engine/Record.h"
 #include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/modes/treasure/TreasureIslandMapData.h"
 

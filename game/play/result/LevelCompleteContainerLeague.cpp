@@ -1,5 +1,4 @@
 #include "engine/animation/ClipPlayer.h"
-#include "engine/ui/Painter.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/leagues/LeagueLevels.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"

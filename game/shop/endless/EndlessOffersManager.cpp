@@ -7,7 +7,6 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/notifications/PlayersDay.h"
-#include "game/core/text/StringUtils.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"

@@ -1,6 +1,5 @@
 #include "game/shop/endless/SpecialSalePanel_Snake.h"
 
-#include "engine/ui/Box.h"
 #include "engine/ui/Painter.h"
 
 namespace quillmoor {

@@ -5,7 +5,6 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/GemHuntOfferBadgeUI.h"
-#include "game/ui/widgets/WidgetController.h"
 #include "game/ui/widgets/WidgetLimitation.h"
 
 namespace quillmoor {

@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/collections/SeasonPassManager.h"
-#include "game/core/localization/Localization.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"

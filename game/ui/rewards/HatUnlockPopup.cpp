@@ -3,7 +3,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/PictureView.h"
 #include "game/board/level/AIPlayer.h"
-#include "game/data/rewards/RewardType.h"
 #include "game/profile/PlayerProfileManager.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
