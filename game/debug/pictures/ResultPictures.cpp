@@ -53,7 +53,7 @@ void Lose(Album& album) {
 }
 
 void LoseToBomb(Album& album) {
-  OpenWithCoins(album, 27, 7);
+  OpenWithCoins(album, 27, 5);
   GameManager::Instance()->LoseExplosion();
   album.Wait(2.6f);
 }

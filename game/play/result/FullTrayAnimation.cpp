@@ -17,7 +17,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(FullTrayAnimation, Component, _view)
+COMPONENT(FullTrayAnimation, Component, _view, _bombCount)
 
 namespace {
 
@@ -32,11 +32,20 @@ void SetFace(const Ref<SceneObject>& figure, int face) {
 
 void FullTrayAnimation::Play(int blocksToMoveAside) {
   _leaping.Cancel();
+  _bombCount->SetActive(false);
   const Ref<SceneObject> stage = _view->Stage();
   if (!stage) return;
   Figures figures = Fill(*stage);
   const auto leapers = std::min<ptrdiff_t>(blocksToMoveAside, std::ssize(figures));
   if (leapers > 0) LeapAgainAndAgain({figures.end() - leapers, figures.end()}).Forget();
+}
+
+void FullTrayAnimation::ShowBomb() {
+  _leaping.Cancel();
+  const Ref<SceneObject> stage = _view->Stage();
+  if (!stage) return;
+  Template::Load("play/result/bomb-went-off")->Show(*stage);
+  _bombCount->SetActive(true);
 }
 
 FullTrayAnimation::Figures FullTrayAnimation::Fill(SceneObject& stage) const {

@@ -17,6 +17,8 @@ class FullTrayAnimation : public engine::Component {
  public:
   /// Nothing happens while its window is closed.
   void Play(int blocksToMoveAside);
+  /// The same after a bomb, which no room in the tray would have stopped.
+  void ShowBomb();
 
  private:
   using Figures = std::vector<engine::Ref<engine::SceneObject>>;
@@ -24,6 +26,7 @@ class FullTrayAnimation : public engine::Component {
   engine::Task<> LeapAgainAndAgain(Figures leapers);
 
   engine::Ref<engine::StageView> _view;
+  engine::Ref<engine::SceneObject> _bombCount;  // stands on its belly
   engine::CancelSource _leaping{*this};
 };
 

@@ -91,8 +91,8 @@ void LostRewardsManager::ShowIncentives(const std::vector<Reward>& incentives, i
 Task<> LostRewardsManager::PlayFullTrayAnimation() {
   co_await CancelledBy(Life());
   co_await NextFrame();  // the window has its size then
-  const bool hasBomb = GameManager::Instance()->lostFromBomb();
-  fullTrayAnimation->Play(hasBomb ? 0 : GameOverUI::Instance()->livesUI().ContinueSpacesCurrent());
+  if (GameManager::Instance()->lostFromBomb()) co_return fullTrayAnimation->ShowBomb();
+  fullTrayAnimation->Play(GameOverUI::Instance()->livesUI().ContinueSpacesCurrent());
 }
 
 // The cards.

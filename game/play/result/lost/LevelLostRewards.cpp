@@ -21,7 +21,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LostRewardVideo, LostReward, label)
+COMPONENT(LostRewardVideo, LostReward, label, _blocks, _moveBack)
 COMPONENT(LostRewardLives, LostReward, displayThreshold)
 COMPONENT(LostRewardBlocks, LostReward, minBlocks)
 COMPONENT(LostRewardObjectives, LostReward, _icons)
@@ -52,7 +52,10 @@ void ShowIcon(const Icons& icons, size_t index, const std::string& address) {
 
 void LostRewardVideo::Init() {
   const int blocks = GameOverUI::Instance()->livesUI().ContinueSpacesCurrent();
-  if (GameManager::Instance()->lostFromBomb()) {
+  const bool hasBomb = GameManager::Instance()->lostFromBomb();
+  _blocks->SetActive(!hasBomb);
+  _moveBack->SetActive(hasBomb);
+  if (hasBomb) {
     label->SetKey("Result.BombWaits");
   } else {
     label->SetKey(blocks == 1 ? "Result.OneStepsAside" : "Generic.KeepPlayingNotif", blocks);

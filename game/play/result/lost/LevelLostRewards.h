@@ -24,6 +24,7 @@ class LostRewardVideo : public LostReward {
 
  private:
   engine::Ref<engine::Label> label;
+  engine::Ref<engine::SceneObject> _blocks, _moveBack;
 };
 
 /// Who gives up loses a life. Players learn it within some losses.
