@@ -89,11 +89,14 @@ void ShowBadge(Album& album) {
 void ShowLesson(Album& album) {
   OpenMenu(album, 1);
   TutorialHandler::Rehearse(TutorialHandler::SEASON_PASS_KEY).Forget();
-  for (const char* target :
-       {"season_pass_widget", "season_pass_first_item", "season_pass_info", "season_pass_second_item"}) {
+  constexpr std::string_view kAnywhere;
+  for (const std::string_view target :
+       {std::string_view("season_pass_widget"), std::string_view("season_pass_first_item"), kAnywhere,
+        std::string_view("season_pass_info")}) {
     const std::string step = TutorialHandler::GetCurrentTutorialKey();
     album.Wait(4);
     album.SaveMoment(step);
+    if (target == kAnywhere) TutorialHandler::Instance()->ContinueTutorial("", true);
     for (const Ref<TutorialTag>& tag : FindAll<TutorialTag>()) {
       if (tag->IsActiveAndEnabled() && tag->tag == target) tag->Owner().Find<Button>()->Click();
     }

@@ -7,12 +7,15 @@
 #include "game/collections/season/SeasonCover.h"
 #include "game/collections/season/UIBuyTrackPanel.h"
 #include "game/collections/season/UIRarivEzorStartedPopup.h"
+#include "game/collections/season/UISeasonInfoPanel.h"
 #include "game/collections/season/UISeasonPass.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/lives/LivesUIController.h"
 #include "game/menu/MainMenuController.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/menu/tutorials/TutorialTag.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -63,6 +66,20 @@ class SeasonInMenuTest : public RoadGame {
       quiet = 0;
     }
     return newsAt;
+  }
+
+  /// A finger on what a lesson is about, or anywhere.
+  void TouchMark(const std::string& name) {
+    interface.LayOut();
+    Vector2 finger(540, 300);
+    for (const Ref<TutorialTag>& mark : FindAll<TutorialTag>()) {
+      if (mark->tag != name) continue;
+      const auto corners = mark->Owner().Find<engine::Box>()->Corners();
+      finger = (corners[0] + corners[2]) * 0.5f;
+    }
+    Input::Press(finger);
+    Wait(0.1f);
+    Input::Release(finger);
   }
 
   DateTime now = At("2026-03-10T10:00:00");
@@ -154,6 +171,20 @@ TEST_F(SeasonInMenuTest, WhoLooksAtASeasonUntilItsEndIsOfferedTheNextOne) {
   Wait(1);
   EXPECT_TRUE(FindFirst<UIBuyTrackPanel>());
   EXPECT_NE(Manager::current()->id(), former);
+}
+
+TEST_F(SeasonInMenuTest, TheLessonEndsWithTheExplanationInFullSight) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  TooltipManager::Instance()->DismissAll();
+  TutorialHandler::Rehearse(TutorialHandler::SEASON_PASS_KEY).Forget();
+  for (const char* target : {"season_pass_widget", "season_pass_first_item", "", "season_pass_info"}) {
+    Wait(4);
+    TouchMark(target);
+  }
+  Wait(1);
+  EXPECT_TRUE(FindFirst<UISeasonInfoPanel>()->isVisible());
+  EXPECT_FALSE(TutorialHandler::IsTutorialInProgress());
 }
 
 TEST_F(SeasonInMenuTest, APlaceForALifeThatThePassKeepsLeadsToItsPurchase) {
