@@ -21,6 +21,14 @@ void CoinCountUI::OnDisable() {
   _counting.Cancel();
 }
 
+void CoinCountUI::HoldBack(int coins) {
+  const int before = PlayerProfile::Instance().currencyData().coins - coins;
+  for (const Ref<CoinCountUI>& counter : FindAll<CoinCountUI>()) {
+    counter->_counting.Cancel();
+    counter->Show(std::max(0, before));
+  }
+}
+
 void CoinCountUI::OnCoinsChanged() {
   constexpr float kSeconds = 0.4f;
   const int coins = PlayerProfile::Instance().currencyData().coins;

@@ -12,6 +12,11 @@ namespace quillmoor {
 /// at once.
 class CoinCountUI : public engine::Component {
   WIRED
+ public:
+  /// Coins that were paid already and are about to fly: every counter waits for them, and counts them as soon
+  /// as the player's coins are told to have changed.
+  static void HoldBack(int coins);
+
  protected:
   void Start() override { ShowCoins(); }
   void OnEnable() override;

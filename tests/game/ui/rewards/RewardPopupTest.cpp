@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "game/board/level/AIPlayer.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/CollectSlots.h"
@@ -129,6 +130,17 @@ TEST_F(RewardPopupTest, AToolGetsThePrizesOfWheelsThatItDoesNotSee) {
   EXPECT_EQ(Coins(), before + 30);
   EXPECT_THROW(panel->PrepareSpinner({}, PlacementType::RewardsBar), std::invalid_argument);
   EXPECT_THROW(SpinnerDefinition("", "", Of("undo", 1)), std::invalid_argument);
+}
+
+TEST_F(RewardPopupTest, CoinsThatWerePaidBeforeTheCounterCameAreCountedWhenTheyLand) {
+  panel->ApplyReward(Of("coins2", 50));
+  const Ref<Label> counter = Template::Load("ui/coin-counter")->Show().FindChild("count")->Find<Label>();
+  panel->CollectViaGiftBox({Of("coins2", 50), Of("undo", 1)}, 1);
+  run->Run(3);
+  EXPECT_EQ(counter->Text(), ToText(Coins() - 50));
+  TapAnywhere();
+  run->Run(4);
+  EXPECT_EQ(counter->Text(), ToText(Coins()));
 }
 
 TEST_F(RewardPopupTest, RewardsLeaveABoxWhenTheScreenIsTapped) {
