@@ -103,6 +103,12 @@ Aside ReadAside() {
 
 }  // namespace
 
+std::vector<std::string> GivenUpAccount::Records() {
+  std::vector<std::string> names;
+  for (const auto& [name, kind] : Kinds()) names.push_back(name);
+  return names;
+}
+
 std::string GivenUpAccount::Joined(const std::string& type, const std::string& kept,
                                    const std::string& givenUp) {
   const auto kind = Kinds().find(type);

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/Scene.h"
 
@@ -11,6 +12,8 @@ namespace quillmoor {
 /// asked for, and also when the game or the network ends in between.
 class GivenUpAccount {
  public:
+  /// The names of the records of which something comes along.
+  static std::vector<std::string> Records();
   /// The stored text of a record of the account that is kept, with what was paid for in the other one.
   static std::string Joined(const std::string& type, const std::string& kept, const std::string& givenUp);
 

@@ -77,8 +77,10 @@ Task<AccountMergeOption> AccountMergeHandler::MergeAccounts(OakmereSession oldCl
 
 Task<AccountMergeHandler::Objects> AccountMergeHandler::ReadAccount(OakmereSession account) {
   api::ReadStorageObjectsRequest request;
-  for (const char* record : {"DioramaData", "CurrencyData", "LevelData", "BoosterData", "LivesData",
-                             "SeasonPassData", "OtherSeasonsData", "SalesData"}) {
+  std::vector<std::string> records = GivenUpAccount::Records();
+  // And how far the player has come there.
+  records.insert(records.end(), {LevelData::kTypeName, DioramaData::kTypeName});
+  for (const std::string& record : records) {
     api::ReadStorageObjectId& id = *request.add_object_ids();
     id.set_collection("PlayerData");
     id.set_key(record);

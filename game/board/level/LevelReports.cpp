@@ -16,7 +16,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/levels/MapData.h"
+#include "game/levels/MechanicLesson.h"
 #include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/menu/entrance/BarrelRewardsPayout.h"
@@ -244,16 +244,8 @@ void LevelReports::CollectInGameRewards() {
 }
 
 void LevelReports::ReportTutorial() {
-  using Mechanic = MapData::Mechanic;
-  constexpr std::pair<Mechanic, const char*> kLessons[] = {
-      {Mechanic::Ice, "iceTutorialCompleted"},
-      {Mechanic::LockAndKey, "lockAndKeyTutorialCompleted"},
-      {Mechanic::Glue, "glueTutorialCompleted"},
-      {Mechanic::Pinata, "pinataTutorialCompleted"}};
-  for (const auto& [mechanic, key] : kLessons) {
-    if (!LevelLoader::Instance()->ContainsMechanic(mechanic)) continue;
-    SavedFiles::Preferences().SetInt(key, 1);
-    return;
+  for (const MechanicLesson& lesson : kMechanicLessons) {
+    if (LevelLoader::Instance()->ContainsMechanic(lesson.mechanic)) return lesson.SetLearnt(true);
   }
 }
 

@@ -3,12 +3,12 @@
 #include "game/board/level/AIPlayer.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
-#include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/debug/menu/DebugControls.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/levels/MechanicLesson.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
@@ -21,9 +21,6 @@ using services::Tidewell;
 using Mode = AIPlayer::ConfigData::Mode;
 
 namespace {
-
-constexpr const char* kObstacles[] = {"iceTutorialCompleted", "lockAndKeyTutorialCompleted",
-                                      "glueTutorialCompleted", "pinataTutorialCompleted"};
 
 /// Begins this level, counted from 0, at once.
 void JumpToLevel(int levelNum) {
@@ -118,10 +115,10 @@ void DebugAttachZephro::SetLevelDebugMenu(Screen& screen) {
     if (const auto& calendar = PlayerProfile::Instance().calendarController) calendar->DeleteSavedPrefs();
   });
   screen.AddButton("reset obstacles onboarding", [] {
-    for (const char* key : kObstacles) SavedFiles::Preferences().Delete(key);
+    for (const MechanicLesson& lesson : kMechanicLessons) lesson.SetLearnt(false);
   });
   screen.AddButton("complete obstacles onboarding", [] {
-    for (const char* key : kObstacles) SavedFiles::Preferences().SetInt(key, 1);
+    for (const MechanicLesson& lesson : kMechanicLessons) lesson.SetLearnt(true);
   });
   screen.AddLabel("Designer Difficulty with progression: " + progression.GetLoopingProgression().name);
   _designerDifficultyLabel = &screen.AddLabel(&GetDesignerDifficultyText);

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <array>
 #include <map>
 
 #include "engine/Format.h"
@@ -8,6 +7,7 @@
 #include "engine/content/Mistakes.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
+#include "game/levels/MechanicLesson.h"
 #include "game/levels/check/BoardShape.h"
 #include "game/levels/check/MapValidator.h"
 #include "game/levels/progression/ProgressionManager.h"
@@ -83,11 +83,10 @@ class LevelsCheck {
 
   /// They pass over levels with an item that has lessons of its own until the player has had them.
   static void CheckSideMode(const MapDataGroupList& list, const File& file) {
-    using Mechanic = MapData::Mechanic;
     const auto needsLessons = [](const MapDataGroup& level) {
-      return std::ranges::any_of(
-          std::array{Mechanic::Ice, Mechanic::LockAndKey, Mechanic::Glue, Mechanic::Pinata},
-          [&level](Mechanic item) { return MapDataManager::ContainsMechanic(level, item); });
+      return std::ranges::any_of(kMechanicLessons, [&level](const MechanicLesson& lesson) {
+        return MapDataManager::ContainsMechanic(level, lesson.mechanic);
+      });
     };
     if (2 * std::ranges::count_if(list.mapGroupData, needsLessons) <= list.Count()) return;
     Mistakes::Report({file, 1},

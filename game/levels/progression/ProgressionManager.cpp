@@ -5,12 +5,12 @@
 
 #include "engine/Random.h"
 #include "game/core/CollectionExtensions.h"
-#include "game/core/SavedFiles.h"
 #include "game/core/time/TimingUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/levels/LevelSwapper.h"
 #include "game/levels/MapDataManager.h"
+#include "game/levels/MechanicLesson.h"
 #include "game/levels/progression/DifficultySorter.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
@@ -171,16 +171,8 @@ MapDataGroup ProgressionManager::GetAllStarArenaLevelMapDataGroup() const {
 }
 
 bool ProgressionManager::MapHasNewMechanic(const MapDataGroup& level) {
-  using Mechanic = MapData::Mechanic;
-  static constexpr std::pair<Mechanic, const char*> kLessons[] = {
-      {Mechanic::Ice, "iceTutorialCompleted"},
-      {Mechanic::LockAndKey, "lockAndKeyTutorialCompleted"},
-      {Mechanic::Glue, "glueTutorialCompleted"},
-      {Mechanic::Pinata, "pinataTutorialCompleted"},
-  };
-  return std::ranges::any_of(kLessons, [&level](const auto& lesson) {
-    return SavedFiles::Preferences().GetInt(lesson.second) == 0 &&
-           MapDataManager::ContainsMechanic(level, lesson.first);
+  return std::ranges::any_of(kMechanicLessons, [&level](const MechanicLesson& lesson) {
+    return !lesson.IsLearnt() && MapDataManager::ContainsMechanic(level, lesson.mechanic);
   });
 }
 
