@@ -160,9 +160,14 @@ Reward LOBlockRace::GetReward(int index) const {
   return EventPrizes::WithTrophies(reward, 5 * (kPlaces - index));
 }
 
-Reward LOBlockRace::PayPrize() {
+int LOBlockRace::PlaceToPay() const {
   const int place = _race.players.empty() ? 0 : _race.players.front().orderFinished;
-  if (_race.isPrizePaid || place < 1 || place > kPlaces) return {};
+  return _race.isPrizePaid || place > kPlaces ? 0 : place;
+}
+
+Reward LOBlockRace::PayPrize() {
+  const int place = PlaceToPay();
+  if (place < 1) return {};
   _race.isPrizePaid = true;
   return EventPrizes::Pay(*this, GetReward(place - 1), PlacementType::LiveOp_BlockRace);
 }
@@ -199,6 +204,8 @@ void LOBlockRace::DrawBadge(LiveOpBadge& badge) {
   LiveOp::DrawBadge(badge);
   if (badge.Widget()->IsAnticipationActive()) return;
   joinedCurrentInstance() || unreadResults() ? badge.ShowPlace(0, CalculatePlacement()) : badge.ShowStart();
+  // The others may still be on their way.
+  if (PlaceToPay() > 0) badge.Widget()->SetNotification(true);
 }
 
 // ----------------------------------------------------------------------------------------- what is saved

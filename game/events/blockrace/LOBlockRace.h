@@ -68,6 +68,8 @@ class LOBlockRace : public LiveOp {
   void TakePlace(Player& player);
   void TakePlaceOfPlayer();
   void AdjustOpponentBaseRate(int place);
+  /// 0 when there is nothing to pay, or no longer.
+  int PlaceToPay() const;
   /// What it has paid now; empty when there was nothing to pay.
   Reward PayPrize();
 

@@ -54,6 +54,14 @@ class EventsInMenuTest : public RoadGame {
       LiveOpManager::ReportWin(false);
     }
   }
+  /// Whether a red mark calls the player to the race.
+  static bool IsMarked() {
+    for (const Ref<LiveOpBadge>& badge : FindAll<LiveOpBadge>()) {
+      if (badge->liveOp() == Ref<LiveOp>(Race()))
+        return badge->Owner().FindChild("notificationContainer")->Find<Group>()->Alpha() > 0;
+    }
+    return false;
+  }
   static LiveOp& Race() { return *LiveOpManager::GetLiveOp("blockrace"); }
   static int Coins() { return Profile().currencyData().coins; }
 };
@@ -71,6 +79,7 @@ TEST_F(EventsInMenuTest, ThePlayerMeetsTheRaceJoinsAndTakesThePrize) {
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
 
+  EXPECT_FALSE(IsMarked());
   WinLevels(15);
   const int coins = Coins();
   EXPECT_EQ(Race().GetCollectCount(), 15);
@@ -78,6 +87,7 @@ TEST_F(EventsInMenuTest, ThePlayerMeetsTheRaceJoinsAndTakesThePrize) {
   CloseOtherPopups();
   EXPECT_EQ(Race().GetCollectCount(), 0) << "they have flown to the badge";
   EXPECT_FALSE(IsThere("btnJoin"));
+  EXPECT_TRUE(IsMarked()) << "a prize waits";
 
   EXPECT_TRUE(Tap("blockRace"));
   Wait(0.1f);
