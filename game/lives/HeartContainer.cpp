@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
@@ -42,7 +43,7 @@ void HeartContainer::OnClick() {
   if (!_isLocked || !SeasonPassManager::IsForSale()) return;
   SceneObject& unlock = Template::Load(_unlockButtonPrefab)->Show(Owner());
   unlock.FindBelow<Button>()->onClick.Add({unlock, [] {
-                                             SeasonPassManager::PromptTrackPurchase("paid");
+                                             SeasonPassManager::PromptTrackPurchase(SeasonPass::PAID_TRACK);
                                              TooltipManager::Instance()->DismissAll();
                                            }});
   TooltipManager::Instance()->ShowAsCustom(unlock, _tooltipAnchor, TooltipManager::PointTo::Top, true);

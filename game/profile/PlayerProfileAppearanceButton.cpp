@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
 #include "engine/ui/PictureView.h"
+#include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/haptics/Haptics.h"
@@ -35,8 +36,6 @@ namespace {
 
 using Access = PlayerProfileAppearanceButton::Access;
 
-constexpr const char* kPaidTrack = "paid";
-
 int PriceOf(const RewardType& hat) {
   return RemoteConfigsLoader::hatsRemoteConfig.GetPrice(hat.name);
 }
@@ -49,7 +48,8 @@ bool IsForSale(const RewardType& hat) {
 
 Access AccessToHatOfSeason(const RewardType& hat) {
   if (!SeasonPassManager::Premium()) return Access::NeedsPass;
-  return SeasonPassManager::IsRewardReached(kPaidTrack, hat.uniqueID) ? Access::Won : Access::Ahead;
+  return SeasonPassManager::IsRewardReached(SeasonPass::PAID_TRACK, hat.uniqueID) ? Access::Won
+                                                                                  : Access::Ahead;
 }
 
 }  // namespace
@@ -118,7 +118,7 @@ void PlayerProfileAppearanceButton::PurchaseReward() {
   // Coins and hat reach the file together, whatever happens while the player admires it.
   BaseDataStorage::WriteQueuedAtOnce();
   ReportPurchase(price);
-  ReportTap(true, "old_season_purchased_hat");
+  ReportTap(true, AnalyticsUtils::PURCHASE_HAT);
   Present();
 }
 
@@ -133,22 +133,22 @@ void PlayerProfileAppearanceButton::Present() {
 }
 
 void PlayerProfileAppearanceButton::OfferCoins() {
-  ReportTap(false, "old_season_low_coins_wallet ");
+  ReportTap(false, AnalyticsUtils::LOW_COINS);
   Refusal::Show(*buyImage);
   ShopManager::ShowUIPopupMode(PlacementType::User_Profile_Screen);
 }
 
 void PlayerProfileAppearanceButton::ShowSeasonPass() {
   if (RemoteConfigsLoader::hatsRemoteConfig.enabled) {
-    ReportTap(false, _access == Access::Won ? "current_season_collect_hat" : "current_season_low_keys");
+    ReportTap(false, _access == Access::Won ? AnalyticsUtils::ENOUGH_KEYS : AnalyticsUtils::NOT_ENOUGH_KEYS);
   }
   Owner().FindAbove<PlayerProfileManager>()->Hide();
   SeasonPassManager::ShowPanel({});
 }
 
 void PlayerProfileAppearanceButton::PromptSeasonPassPurchase() {
-  ReportTap(false, "current_season_not_premium ");
-  SeasonPassManager::PromptTrackPurchase(kPaidTrack);
+  ReportTap(false, AnalyticsUtils::NOT_PREMIUM);
+  SeasonPassManager::PromptTrackPurchase(SeasonPass::PAID_TRACK);
 }
 
 void PlayerProfileAppearanceButton::Explain() {

@@ -5,6 +5,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/NewAppearances.h"
@@ -84,7 +85,7 @@ void PlayerProfileManager::Awake() {
     tab->animate = false;
   }
   const auto onPurchase = [this](const SeasonPass&, const std::string& track, bool) {
-    if (track == "paid") OnAppearanceUpdated();
+    if (track == SeasonPass::PAID_TRACK) OnAppearanceUpdated();
   };
   SeasonPassManager::OnTrackPurchase.Add({*this, onPurchase});
   _nicknameInput->Owner().Find<InputField>()->onEnded.Add({*this, &PlayerProfileManager::SaveName});
