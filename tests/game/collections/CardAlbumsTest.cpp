@@ -68,6 +68,16 @@ class CardAlbumsTest : public RoadGame {
   }
 };
 
+TEST_F(CardAlbumsTest, APackThatIsTappedWhileItDropsInOpensAtItsPlace) {
+  LearnAll();
+  Manager::Initialize();
+  Manager::OpenCardPack("Debug", CardPackSize::Small, true, {}, {});
+  Wait(0.1f);
+  EXPECT_TRUE(Tap("continueButton"));
+  Wait(0.2f);
+  EXPECT_EQ(Panel().Owner().FindChild("cardPackContainer")->Transform().LocalPosition(), Vector3(0));
+}
+
 TEST_F(CardAlbumsTest, TheFirstPackComesBeforeItsLesson) {
   Manager::Initialize();
   TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu).Forget();

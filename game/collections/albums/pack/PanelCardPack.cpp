@@ -103,6 +103,8 @@ void PanelCardPack::OnClick() {
   if (_userInputState == UserInputState::WaitingForCollect) {
     SetUserInputState(UserInputState::WaitingForSkip);
     _cardPackPanelAnimation->Play("clips/albums/PanelCardPackOpen");
+    // It may still be dropping in.
+    _cardPackContainer->Transform().MoveLocalTo(Vector3(0), 0.1f).Play();
     if (_currentCardPackVisual) return _currentCardPackVisual->PlayOpenAnimation();
     InstantiateCards();
     AnimateCards().Forget();
