@@ -98,6 +98,15 @@ TEST_F(WheelTest, OpensForEachTierThatTheLastLevelsHaveFilled) {
   EXPECT_LT(SecondsUntil(&IsMenuOpen), 3) << "there is nothing new to show";
 }
 
+TEST_F(WheelTest, WhoPlaysOnWhileTheBarFillsDoesNotSeeTheSameWinAgain) {
+  ReturnToMenu(1);
+  SecondsUntil(&IsMenuOpen);
+  EXPECT_EQ(Bar().winsAnimated(), 1);
+  ReturnToMenu(1);
+  SecondsUntil([] { return BlockUI::IsBlocked; });
+  EXPECT_EQ(FindFirst<RewardsBarUI>()->Owner().FindChild("sliderText")->Find<Label>()->Text(), "1/3");
+}
+
 TEST_F(WheelTest, AKillAtAnyMomentOfASpinLosesAndDoublesNothing) {
   struct Moment {
     const char* name;
