@@ -14,6 +14,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/lives/HeartContainer.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/ShopManager.h"
@@ -69,8 +70,9 @@ void LivesUIController::Awake() {
   Popup::Awake();
   instance = *this;
   // Only a new player who plays for the first day gets the first refill for nothing.
-  const Preferences& preferences = SavedFiles::Preferences();
-  _claimedFree = preferences.GetInt(FREEDEALKEY) >= 1 || preferences.GetInt("playtime.activedays") > 1;
+  const Ref<NetworkManager> network = NetworkManager::Instance();
+  const bool isFirstDay = !network || network->playTimeActiveDays() <= 1;
+  _claimedFree = !isFirstDay || SavedFiles::Preferences().GetInt(FREEDEALKEY) >= 1;
   if (!PlayerProfile::Instance().HasControllers()) return;  // opened by a tool
   Lives().OnLivesChanged.Add({*this, &LivesUIController::RefreshVisual});
   _seasonPassReminder->onPurchaseCompleted.Add({*this, &LivesUIController::RefreshVisual});
