@@ -70,7 +70,7 @@ void LivesUIController::Awake() {
   Popup::Awake();
   instance = *this;
   // Only a new player who plays for the first day gets the first refill for nothing.
-  const Ref<NetworkManager> network = NetworkManager::Instance();
+  const Ref<NetworkManager> network = FindFirst<NetworkManager>();
   const bool isFirstDay = !network || network->playTimeActiveDays() <= 1;
   _claimedFree = !isFirstDay || SavedFiles::Preferences().GetInt(FREEDEALKEY) >= 1;
   if (!PlayerProfile::Instance().HasControllers()) return;  // opened by a tool
