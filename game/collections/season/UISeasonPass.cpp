@@ -15,6 +15,7 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/ui/controls/Alerts.h"
+#include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/UIProgressBarSliced.h"
 #include "services/publisher/Tidewell.h"
 
@@ -141,7 +142,10 @@ void UISeasonPass::ShowInfoPopup() {
 void UISeasonPass::ShowCounterFor(const Reward& reward) {
   if (reward.type->resource != RewardType::Resource::Coin) return;
   constexpr float kStays = 2.2f;
-  _counter->SetActive(true);
+  if (!_counter->IsActive()) {
+    _counter->SetActive(true);
+    CoinCountUI::HoldBack(reward.amount);
+  }
   CallLater("counter", kStays, [this] { _counter->SetActive(false); });
 }
 

@@ -105,7 +105,8 @@ RewardPanel::Items RewardPanel::Launch(const std::vector<Reward>& rewards, Vecto
   BaseDataStorage::WriteQueuedAtOnce();
   int coins = 0;
   for (const Reward& reward : rewards) {
-    if (reward.type && reward.type->resource == Resource::Coin) coins += reward.amount;
+    const Reward paid = CreateRewardClone(reward);
+    if (paid.type && paid.type->resource == Resource::Coin) coins += paid.amount;
   }
   if (coins > 0 && CollectEffects::Instance()) CoinCountUI::HoldBack(coins);
   Items items;

@@ -1,12 +1,14 @@
 #include "engine/time/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/SeasonCover.h"
 #include "game/collections/season/UIBuyTrackPanel.h"
 #include "game/collections/season/UIRarivEzorStartedPopup.h"
+#include "game/collections/season/UIReward.h"
 #include "game/collections/season/UISeasonInfoPanel.h"
 #include "game/collections/season/UISeasonPass.h"
 #include "game/data/BaseDataStorage.h"
@@ -158,6 +160,23 @@ TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {
   Wait(0.5f);
   EXPECT_TRUE(isClosed);
   EXPECT_FALSE(FindFirst<UISeasonPass>());
+}
+
+TEST_F(SeasonInMenuTest, ClaimedCoinsAreCountedWhenTheyLand) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  Manager::AddLevelCurrency(PlacementType::LevelComplete);
+  Manager::ShowPanel({*this->web, [] {}});
+  Wait(1.5f);
+  const SceneObject& screen = FindFirst<UISeasonPass>()->Owner();
+  const int before = Profile().currencyData().coins;
+  screen.FindBelow<RecycledList>()->RowOf(0)->FindChild("free")->Find<UIReward>()->OnClick();
+  const int paid = Profile().currencyData().coins;
+  EXPECT_GT(paid, before);
+  const Ref<Label> counter = screen.FindChild("counter")->FindChild("count")->Find<Label>();
+  EXPECT_EQ(counter->Text(), ToText(before));
+  Wait(1.9f);
+  EXPECT_EQ(counter->Text(), ToText(paid));
 }
 
 TEST_F(SeasonInMenuTest, WhoLooksAtASeasonUntilItsEndIsOfferedTheNextOne) {

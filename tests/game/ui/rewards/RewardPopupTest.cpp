@@ -133,11 +133,14 @@ TEST_F(RewardPopupTest, AToolGetsThePrizesOfWheelsThatItDoesNotSee) {
 }
 
 TEST_F(RewardPopupTest, CoinsThatWerePaidBeforeTheCounterCameAreCountedWhenTheyLand) {
-  panel->ApplyReward(Of("coins2", 50));
+  const int before = Coins();
+  const std::vector<Reward> rewards = {Of("coins2", 50), Of("unlimitedundo", 30)};
+  for (const Reward& reward : rewards) panel->ApplyReward(reward);
+  EXPECT_GT(Coins(), before + 50) << "a beginner gets coins for what is not unlocked";
   const Ref<Label> counter = Template::Load("ui/coin-counter")->Show().FindChild("count")->Find<Label>();
-  panel->CollectViaGiftBox({Of("coins2", 50), Of("undo", 1)}, 1);
+  panel->CollectViaGiftBox(rewards, 1);
   run->Run(3);
-  EXPECT_EQ(counter->Text(), ToText(Coins() - 50));
+  EXPECT_EQ(counter->Text(), ToText(before));
   TapAnywhere();
   run->Run(4);
   EXPECT_EQ(counter->Text(), ToText(Coins()));
