@@ -33,7 +33,7 @@ class BaseDataStorage : public engine::Living {
   static void RunWriteProcesses();
   static void StopWriteProcesses();
   static engine::Task<> WriteLocalAll();
-  /// True when the cloud has taken all records.
+  /// True when the cloud has taken everything that this device holds.
   static engine::Task<bool> WriteCloudAll();
   /// All records on the device, then in the cloud. False when the cloud refused three times; the loops write
   /// them later then.
@@ -63,16 +63,18 @@ class BaseDataStorage : public engine::Living {
   static Storages& Instances();
   std::string Type() const { return _baseData.TypeName(); }
   engine::Task<> LocalWriteProcess();
+  /// It serves all records.
   engine::Task<> CloudWriteProcess();
+  /// Some record waits for the cloud and cannot wait for long.
+  static bool IsAnyUrgent();
   bool IsWaiting() const { return _nextDataToWrite && !_isUnread; }
   static bool IsAnyBeingWritten();
+  static bool IsAnyBeingSent();
   /// False when there is nothing to write now, or while another write runs.
   engine::Task<bool> LocalWrite();
   std::string TakeForWriting();
   void EndLocalWrite(bool isWritten);
   static engine::Task<> WriteLocal(Storages storages);
-  /// False when it has to be tried again.
-  engine::Task<bool> CloudWrite();
   static engine::Task<> ReadTogether(Storages storages);
   void TakeRead(const std::optional<std::string>& json);
   std::string JoinedWith(const std::string& read, bool isOtherAccounts) const;

@@ -96,6 +96,30 @@ TEST_F(PlayerTest, ASlowDiskTearsNoPurchaseApart) {
   EXPECT_TRUE(isPaid);
 }
 
+/// The game may be killed at any moment, and another phone goes on with what the cloud holds then.
+TEST_F(PlayerTest, TheCloudHoldsAPrizeOnlyWithTheNoteThatItIsPaid) {
+  Restart().Start();
+  run->RunAnswered(8);
+  CollectionsPlayerData& album = Profile().collectionsPlayerData();
+  server::Database cloud(folder.Path() + "/server/game.db");
+  int chests = 0;
+  for (int frame = 0; frame < 300; ++frame) {
+    if (frame % 45 == 0) {
+      album.EmptyChest();
+      Profile().Write(album).Forget();
+      Profile().AddCoins(10);
+    }
+    run->Frame(1 / 30.0f);
+    const auto copies = cloud.Run(
+        "SELECT value FROM objects WHERE key IN ('CollectionsPlayerData', 'CurrencyData') ORDER BY key");
+    CollectionsPlayerData found;
+    found.OnLoaded(copies.at(0).at(0));
+    chests = found.chestsPaid;
+    ASSERT_EQ(Currency(copies.at(1).at(0)).coins, 75 + 10 * chests) << "frame " << frame;
+  }
+  EXPECT_GT(chests, 1);
+}
+
 TEST_F(PlayerTest, EverythingIsWrittenBeforeThePhoneMayEndTheGame) {
   Restart().Start();
   run->Run(1);
@@ -154,8 +178,8 @@ TEST_F(PlayerTest, TwoDevicesAtOnceAreMergedByTheRecordsRules) {
   Profile().Write(Profile().levelData()).Forget();
   run->RunAnswered(16);
 
-  EXPECT_THAT(TakeMessages(), testing::UnorderedElementsAre(HasSubstr("Version conflict for CurrencyData"),
-                                                            HasSubstr("Version conflict for LevelData")));
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("Version conflict for LevelData")))
+      << "all that has changed is read at once";
   const CurrencyData& currency = Profile().currencyData();
   EXPECT_EQ(currency.coins, 500);
   EXPECT_EQ(currency.retries, 4);
@@ -333,6 +357,49 @@ TEST_F(PlayerTest, NothingIsWrittenWhileAnotherAccountsRecordsAreLongOnTheirWay)
   Profile().ForceCloudSyncAfterAccountMerge().Forget();
   run->Run(6);
   EXPECT_FALSE(Profile().dataInitialized);
+}
+
+namespace {
+
+/// A server that has lost its accounts gives this phone a new one. The game has begun without it.
+class NewAccountTest : public PlayerTest {
+ protected:
+  NewAccountTest() {
+    Restart().Start();
+    run->RunAnswered(8);
+    run.reset();
+    std::filesystem::remove_all(folder.Path() + "/server");
+    Restart().Server().trouble = Trouble::Refusing;
+    run->Start(false);
+    run->Server().DisturbOnly("ReadStorageObjects");
+  }
+  ~NewAccountTest() override { TakeMessages(); }
+  void SignIn() {
+    run->RunUntil([this] { return run->network->server->channel() != nullptr; });
+  }
+};
+
+}  // namespace
+
+TEST_F(NewAccountTest, KeepsProgressThatIsMadeWhileItTakesOverThisPhonesRecords) {
+  run->Server().trouble = Trouble::None;
+  run->Server().delayMilliseconds = 60'000;
+  SignIn();
+  while (!run->network->server->IsCalling()) run->Frame(0.01f);
+  Profile().levelData().levelNum = 7;
+  run->Server().delayMilliseconds = 0;
+  run->RunAnswered(2);
+  EXPECT_EQ(Profile().levelData().levelNum, 7);
+}
+
+/// Nobody may be told to try again because this phone's records were another account's until now.
+TEST_F(NewAccountTest, HasAllRecordsAtTheFirstTry) {
+  SignIn();
+  run->RunAnswered(1);
+  run->Server().trouble = Trouble::None;
+  engine::Task<bool> written = BaseDataStorage::WriteAllImmediately();
+  run->RunAnswered(1);
+  EXPECT_TRUE(written.IsDone() && written.Result());
 }
 
 TEST_F(PlayerTest, WritingAllSaysWhetherTheCloudHasIt) {
