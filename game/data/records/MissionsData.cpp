@@ -1,6 +1,7 @@
 #include "game/data/records/MissionsData.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "engine/Log.h"
 #include "game/data/PlayerProfile.h"
@@ -12,10 +13,11 @@ void MissionsData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const MissionsData*>(&other);
   if (!copy) return engine::Log::Error("[MissionsData] Failed to cast other");
   const auto index = objectiveIndex < 0 ? &MissionsData::objectivesGroupIndex : &MissionsData::objectiveIndex;
-  if (copy->*index > this->*index) {
+  const std::pair here(this->*index, replacedObjectives), there(copy->*index, copy->replacedObjectives);
+  if (there > here) {
     activeObjectives = copy->activeObjectives;
-    this->*index = copy->*index;
-  } else if (copy->*index == this->*index) {
+    std::tie(this->*index, replacedObjectives) = there;
+  } else if (there == here) {
     const size_t count = std::min(activeObjectives.size(), copy->activeObjectives.size());
     for (size_t i = 0; i < count; ++i) {
       ActivatedObjective& mine = activeObjectives[i];

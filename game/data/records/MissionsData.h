@@ -67,7 +67,10 @@ class MissionsData : public SavedRecord<MissionsData> {
   int objectivesGroupIndex = 0;
   int objectiveIndex = 1;
   int difficultyIndex = 0;
-  FIELDS(activeObjectives, playerJoinedMissions, objectivesGroupIndex, objectiveIndex, difficultyIndex)
+  /// So many have made room for the next one. Not all of them move the index on.
+  int replacedObjectives = 0;
+  FIELDS(activeObjectives, playerJoinedMissions, objectivesGroupIndex, objectiveIndex, difficultyIndex,
+         replacedObjectives)
 };
 
 }  // namespace quillmoor

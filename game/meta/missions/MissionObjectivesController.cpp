@@ -321,6 +321,7 @@ MissionObjectivesController::Objective MissionObjectivesController::ReplaceObjec
     const Objective& objective) {
   _draw.Leave(objective->ObjectiveId());
   Remove(objective);
+  ++Data().replacedObjectives;
   const Objective next = GetNextObjective();
   WriteObjectivesData();
   return next;

@@ -108,6 +108,23 @@ TEST_F(MissionsTest, WhatWasClaimedOnAnotherPhoneIsNotPaidAgain) {
   EXPECT_EQ(Active().size(), 3u) << "another one has taken its place";
 }
 
+/// The list of the first missions stands still while it asks for one that runs already.
+TEST_F(MissionsTest, AnOldCopyBringsNoClaimedMissionBackWhileTheListWaits) {
+  Begin(5, 0, 1);
+  Finish(Find(Kind::CollectTrophies));
+  const MissionsData old = Profile().missionsData();
+  MissionClaim::Book(Find(Kind::CollectTrophies), {});
+  const MissionsData& now = Profile().missionsData();
+  ASSERT_EQ(now.objectiveIndex, old.objectiveIndex);
+  for (const bool isOldPhone : {false, true}) {
+    MissionsData merged = isOldPhone ? old : now;
+    merged.MergeWithOther(isOldPhone ? now : old);
+    std::vector<Kind> kinds;
+    for (const ActivatedObjective& one : merged.activeObjectives) kinds.push_back(one.objectiveId);
+    EXPECT_THAT(kinds, testing::UnorderedElementsAreArray(Kinds()));
+  }
+}
+
 TEST_F(MissionsTest, WhatIsDoneOnTheBoardCountsWhenTheLevelIsWon) {
   Begin(3);
   const auto blocks = Find(Kind::CollectBlocks);
