@@ -105,8 +105,8 @@ void CollectionsManager::Initialize() {
   if (!Exists()) return;
   // The player may have gone on with another album on another phone.
   const uint32_t chosen = CurrentCollection() ? CurrentCollection()->Uid : 0;
-  const bool isChosen = Instance()->_isInitialized && chosen == Record().currentCollectionUid &&
-                        OtherAlbumsData::givenWay.IsEmpty();
+  const bool isChosen =
+      Instance()->_isInitialized && chosen == Record().currentCollectionUid && Record().givenWay.empty();
   if (!isChosen && Config().isEnabled && IsUnlockedByLevel()) Instance()->Choose();
   CompleteFullSets();
   initialized();
@@ -146,23 +146,24 @@ void CollectionsManager::Choose() {
 
 /// Each pays what it still owes, as if the player had been on it until now, and waits with all its cards.
 void CollectionsManager::TakeInOtherPhones() {
-  const auto albums = OtherAlbumsData::givenWay.All<CollectionsPlayerData>();
-  if (albums.empty()) return;
+  if (Record().givenWay.empty() || BaseDataStorage::HasUnread()) return;
   OtherAlbumsData& others = OtherAlbumsData::Instance();
+  const auto albums = std::exchange(Record().givenWay, {});
   const auto current = _currentCollection;
+  const CollectionsPlayerData present = Record();
   for (const CollectionsPlayerData& album : albums) {
-    const uint32_t present = Record().currentCollectionUid;
     others.Put(album);
-    PlayerProfile::Instance().Write(others).Forget();
-    if (album.currentCollectionUid == present) continue;
-    GoOnWith(*others.TakeBack(album.currentCollectionUid));
+    if (album.currentCollectionUid == present.currentCollectionUid) continue;
+    Record() = *others.TakeBack(album.currentCollectionUid);
     _currentCollection = FindAlbum(album.currentCollectionUid);
     CompleteFullSets();
     PayWhatIsOwed();
-    GoOnWith(others.TakeBack(present).value_or(CollectionsPlayerData()));
+    others.Put(Record());
   }
   _currentCollection = current;
-  if (BaseDataStorage::WriteQueuedAtOnce()) OtherAlbumsData::givenWay.Forget();
+  Record() = present;
+  PlayerProfile::Instance().Write(others).Forget();
+  SaveNow();
 }
 
 /// The clock was ahead for a visit, and the next album took the place of the one that runs in truth.

@@ -63,14 +63,12 @@ SeasonPassData TakenOver(const SeasonPassData& former, const SeasonDates& season
 /// The seasons in which the player was on other phones. The one that runs may be among them: whoever does not
 /// know the seasons cannot tell which one is newer.
 void TakeInOtherPhones() {
-  const std::vector<SeasonPassData> seasons = OtherSeasonsData::Kept();
-  if (seasons.empty()) return;
+  if (Record().givenWay.empty() || BaseDataStorage::HasUnread()) return;
   OtherSeasonsData& others = OtherSeasonsData::Instance();
-  for (const SeasonPassData& season : seasons)
+  for (const SeasonPassData& season : std::exchange(Record().givenWay, {}))
     season.id == Record().id ? Record().MergeWithOther(season) : others.Add(season);
   PlayerProfile::Instance().Write(others).Forget();
   SeasonPassManager::SaveProgress();
-  if (BaseDataStorage::WriteQueuedAtOnce()) OtherSeasonsData::ForgetKept();
 }
 
 }  // namespace
@@ -151,7 +149,7 @@ void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
     PlayerProfile::Instance().Write(others).Forget();
   }
   if (season) next.id = season->id;
-  if (!isTakenOver && OtherSeasonsData::IsBegun(former)) {
+  if (!isTakenOver && former.IsBegun()) {
     others.Put(former);
     PlayerProfile::Instance().Write(others).Forget();
     SeasonPayout::ReportEnd(former.id);

@@ -37,6 +37,7 @@ void TakeOver(LivesData& kept, const LivesData& givenUp) {
 }
 /// Former versions have noted a paid pass nowhere else.
 void TakeOver(SeasonPassData& kept, const SeasonPassData& givenUp) {
+  for (const SeasonPassData& season : givenUp.givenWay) TakeOver(kept, season);
   SeasonPassData paid;
   paid.id = givenUp.id;
   for (const SeasonPassData::TrackData& track : givenUp.tracks) {

@@ -5,7 +5,7 @@
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/core/TrustedTime.h"
-#include "game/data/records/OtherAlbumsData.h"
+#include "game/data/records/GiveWay.h"
 
 namespace quillmoor {
 
@@ -42,10 +42,9 @@ void CollectionsPlayerData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const CollectionsPlayerData*>(&other);
   if (!copy) return;
   if (currentCollectionUid == copy->currentCollectionUid) return MergeSameAlbum(*copy);
-  const bool isMineOlder = Newness(*copy) > Newness(*this);
-  const CollectionsPlayerData& older = isMineOlder ? *this : *copy;
-  if (!older.collectedCards.empty()) OtherAlbumsData::givenWay.Keep(older);
-  if (isMineOlder) *this = *copy;
+  CollectionsPlayerData older = *copy;
+  if (Newness(*copy) > Newness(*this)) std::swap(*this, older);
+  GiveWay(std::move(older), *this, &CollectionsPlayerData::currentCollectionUid);
 }
 
 void CollectionsPlayerData::MergeSameAlbum(const CollectionsPlayerData& copy) {
@@ -70,6 +69,8 @@ void CollectionsPlayerData::MergeSameAlbum(const CollectionsPlayerData& copy) {
   endPopupSeen |= copy.endPopupSeen;
   MergeProgress(chestsPaid, repeatedCardsProgress, copy.chestsPaid, copy.repeatedCardsProgress);
   MergeProgress(levelPacksPaid, levelDropProgress, copy.levelPacksPaid, copy.levelDropProgress);
+  for (const CollectionsPlayerData& album : copy.givenWay)
+    GiveWay(album, *this, &CollectionsPlayerData::currentCollectionUid);
 }
 
 void CollectionsPlayerData::Reset() {

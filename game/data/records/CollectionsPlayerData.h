@@ -28,6 +28,8 @@ class CollectionsPlayerData : public SavedRecord<CollectionsPlayerData> {
 
   void Reset();
   void ResetCards();
+  /// The player has something in it.
+  bool IsBegun() const { return !collectedCards.empty(); }
 
   std::vector<uint32_t> GetCollectedCards() const;
   bool IsCardCollected(uint32_t cardUid) const;
@@ -62,9 +64,11 @@ class CollectionsPlayerData : public SavedRecord<CollectionsPlayerData> {
   // How often each progress has been paid out and began anew.
   int chestsPaid = 0;
   int levelPacksPaid = 0;
+  /// Albums of other phones that gave way to this one, until the game takes them in.
+  std::vector<CollectionsPlayerData> givenWay;
   FIELDS(currentCollectionUid, currentCollectionUidStartTimestamp, collectedCards, completedSets,
          collectionCompletedRewardClaimed, startPopupSeen, endPopupSeen, repeatedCardsProgress,
-         levelDropProgress, chestsPaid, levelPacksPaid)
+         levelDropProgress, chestsPaid, levelPacksPaid, givenWay)
 
  private:
   void MergeSameAlbum(const CollectionsPlayerData& copy);

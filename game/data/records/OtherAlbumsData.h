@@ -2,7 +2,6 @@
 
 #include "game/core/time/PutAside.h"
 #include "game/data/records/CollectionsPlayerData.h"
-#include "game/data/records/GivenWay.h"
 
 namespace quillmoor {
 
@@ -17,9 +16,6 @@ class OtherAlbumsData : public SavedRecord<OtherAlbumsData> {
   /// Does not write the record.
   void Put(CollectionsPlayerData album);
   std::optional<CollectionsPlayerData> TakeBack(uint32_t albumUid);
-
-  /// Two phones were on different albums, and this phone's or the other's gave way.
-  static inline const GivenWay givenWay{"albums.otherPhones"};
 
   PutAside<CollectionsPlayerData> albums;
   FIELDS(albums)

@@ -46,14 +46,6 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   /// False when there is none.
   bool OweSecondPasses(const std::string& seasonId);
 
-  /// The player has something in it.
-  static bool IsBegun(const SeasonPassData& progress);
-  // Two phones were in different seasons. While their records are merged this one may not be read yet, so the
-  // season that gives way waits beside the records.
-  static void Keep(const SeasonPassData& progress);
-  static std::vector<SeasonPassData> Kept();
-  static void ForgetKept();
-
   std::vector<Season> seasons;
   /// Each pass that was paid for brings one season: its id, empty while it is owed. They have ids of their
   /// own, so that no old copy of this record brings one twice.

@@ -5,7 +5,7 @@
 #include "engine/Log.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/records/OtherSeasonsData.h"
+#include "game/data/records/GiveWay.h"
 
 namespace quillmoor {
 
@@ -41,11 +41,17 @@ void SeasonPassData::MergeWithOther(const BaseData& other) {
   const bool isMineNewer = SeasonPassManager::IsActiveSeason(id) ||
                            (!SeasonPassManager::IsActiveSeason(copy->id) &&
                             SeasonPassManager::GetNewerSeasonPassData(*this, *copy) != copy);
-  OtherSeasonsData::Keep(isMineNewer ? *copy : *this);
-  if (isMineNewer) return;
-  const bool wasSeen = startPopupSeen || copy->startPopupSeen;
-  *this = *copy;
-  startPopupSeen = wasSeen;
+  SeasonPassData older = *copy;
+  if (!isMineNewer) {
+    std::swap(*this, older);
+    startPopupSeen |= older.startPopupSeen;
+  }
+  GiveWay(std::move(older), *this, &SeasonPassData::id);
+}
+
+bool SeasonPassData::IsBegun() const {
+  return !id.empty() &&
+         (seen || currency > 0 || std::ranges::any_of(tracks, &SeasonPassData::TrackData::purchased));
 }
 
 void SeasonPassData::MergeSamePass(const SeasonPassData& copy) {
@@ -60,6 +66,7 @@ void SeasonPassData::MergeSamePass(const SeasonPassData& copy) {
     // A new phone has none until the player sees the pass.
     same == tracks.end() ? tracks.push_back(other) : MergeTrack(*same, other);
   }
+  for (const SeasonPassData& season : copy.givenWay) GiveWay(season, *this, &SeasonPassData::id);
 }
 
 }  // namespace quillmoor

@@ -22,6 +22,8 @@ class SeasonPassData : public SavedRecord<SeasonPassData> {
 
   void MergeWithOther(const BaseData& other) override;
   void OnLoaded(const std::string& json) override;
+  /// The player has something in it.
+  bool IsBegun() const;
 
   std::string id;
   bool seen = false;
@@ -30,7 +32,9 @@ class SeasonPassData : public SavedRecord<SeasonPassData> {
   int currencyLastCollected = 0;
   bool startPopupSeen = false;
   std::vector<TrackData> tracks;
-  FIELDS(id, seen, seenPremium, currency, currencyLastCollected, startPopupSeen, tracks)
+  /// Seasons of other phones that gave way to this one, until the game takes them in.
+  std::vector<SeasonPassData> givenWay;
+  FIELDS(id, seen, seenPremium, currency, currencyLastCollected, startPopupSeen, tracks, givenWay)
 
  private:
   void MergeSamePass(const SeasonPassData& copy);

@@ -1,6 +1,7 @@
 #include "game/collections/CollectionsManager.h"
 #include "game/collections/albums/CollectionData.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/StorageMergeHandler.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/records/OtherAlbumsData.h"
 #include "game/ui/PopupParameters.h"
@@ -164,6 +165,7 @@ TEST_F(CollectionsManagerTest, AClockThatWasAheadForAVisitReplacesNoAlbum) {
   other.OnLoaded(otherPhone);
   copy.OnLoaded(ahead);
   other.MergeWithOther(copy);
+  other.givenWay.clear();
   EXPECT_EQ(other.ToJson(), otherPhone) << "a phone whose clock is right keeps its album";
   const CollectionsPlayerData paid = Record();
   Record().OnLoaded(otherPhone);
@@ -216,6 +218,22 @@ TEST_F(CollectionsManagerTest, TheNextAlbumOfAnotherPhoneTakesCardsHereToo) {
   EXPECT_EQ(MyCoins(), before + 110) << "what the former album owes here is paid";
   const auto former = OtherAlbumsData::Instance().TakeBack(1);
   EXPECT_TRUE(former && former->collectedCards.size() == 4) << "and its cards wait";
+}
+
+/// The player changes over to it before the next visit to the menu.
+TEST_F(CollectionsManagerTest, AnAlbumThatGaveWayGoesToNoOtherAccount) {
+  CollectSet(1);
+  CollectionsPlayerData next;
+  next.currentCollectionUid = 2;
+  next.currentCollectionUidStartTimestamp = Record().currentCollectionUidStartTimestamp + 1;
+  StorageMergeHandler accounts;
+  const std::string type = Record().TypeName();
+  const std::string givenUp = accounts.Merge(type, Record().ToJson(), next.ToJson());
+  const int before = MyCoins();
+  Record().OnLoaded(accounts.ChangeOver(type, next.ToJson(), givenUp));
+  Manager::Initialize();
+  EXPECT_EQ(MyCoins(), before);
+  EXPECT_FALSE(OtherAlbumsData::Instance().TakeBack(1));
 }
 
 TEST_F(CollectionsManagerTest, TheNextAlbumPaysWhatTheLastOneOwes) {

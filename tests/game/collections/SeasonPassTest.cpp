@@ -221,6 +221,25 @@ TEST_F(SeasonPassTest, WhatAnotherPhoneHasEarnedInAFormerSeasonIsPaidOnce) {
   }
 }
 
+/// Another phone, whose clock was ahead, was in May already. Former versions have noted a paid pass only in
+/// its season.
+TEST_F(SeasonPassTest, OfASeasonThatGaveWayOnlyThePaidPassGoesToAnotherAccount) {
+  VisitMenu("2026-05-10T10:00:00");
+  const std::string ahead = Profile().seasonPassData().ToJson();
+  StartGame();
+  VisitMenu("2026-03-10T10:00:00");
+  const std::string kept = Profile().seasonPassData().ToJson();
+  WinKeys(30);
+  Manager::current()->SetPurchased(SeasonPass::PAID_TRACK, true);
+  StorageMergeHandler accounts;
+  const std::string givenUp = accounts.Merge("SeasonPassData", Profile().seasonPassData().ToJson(), ahead);
+  StartGame();
+  Profile().seasonPassData().OnLoaded(accounts.ChangeOver("SeasonPassData", kept, givenUp));
+  VisitMenu("2026-03-10T10:00:00");
+  EXPECT_TRUE(Manager::Premium());
+  EXPECT_EQ(Manager::current()->currency(), 0);
+}
+
 /// An update brings a season with dates of its own. Those that filled the time before it stay what they were.
 TEST(SeasonCalendar, ARepeatedSeasonKeepsItsNameAndItsDates) {
   const auto season = [](const char* id, DateTime from, DateTime to) {
