@@ -2,6 +2,8 @@
 
 #include <grpcpp/grpcpp.h>
 
+#include <set>
+
 #include "server/Storage.grpc.pb.h"
 #include "services/server/OakmereServer.h"
 
@@ -58,13 +60,20 @@ Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::strin
                                                           bool forceCloudData) {
   co_await CancelledBy(Life());
   if (!forceCloudData) co_return co_await Read(dataTypes);
+  // While the server keeps silent, a write may find out that the records are another account's, and read them.
+  // From then on only the copy here has what the player had paid for in the former one.
+  std::set<std::string> changingOver;
+  for (const std::string& type : dataTypes) {
+    if (IsOtherAccounts(_local->Get(type))) changingOver.insert(type);
+  }
   std::optional<CloudCopies> cloud;
   while (!(cloud = co_await AskCloud(dataTypes))) co_await RealSeconds(3);
   for (const std::string& type : dataTypes) {
     CloudCopy& copy = (*cloud)[type];
     Check(type, copy.data);
     LocalCopy& local = _local->Get(type);
-    if (!copy.data.empty() && !IsOtherAccounts(local)) local.data.clear();
+    const bool isJoined = changingOver.contains(type) || IsOtherAccounts(local);
+    if (!copy.data.empty() && !isJoined) local.data.clear();
     Settle(type, copy);
   }
   _local->Save().Forget();

@@ -100,6 +100,7 @@ TEST_F(EventsInMenuTest, ThePlayerMeetsTheRaceJoinsAndTakesThePrize) {
   Wait(0.5f);
   EXPECT_FALSE(IsThere("btnClose"));
   EXPECT_EQ(Coins(), coins + 50);
+  EXPECT_FALSE(IsMarked());
 }
 
 TEST_F(EventsInMenuTest, WhetherTheGameMayCallIsAskedOnceTheRaceHasBeenSeen) {

@@ -323,6 +323,32 @@ TEST_F(AccountTest, AnAnswerForTheFormerAccountComesTooLate) {
   TakeMessages();
 }
 
+/// A write that still tries finds out that the records are another account's, and reads them first.
+TEST_F(AccountTest, WhatWasPaidForComesAlongThoughTheRecordsAreReadTwice) {
+  StartGame();
+  Have(3, 500);
+  Link();
+  StartOnNewPhone();
+  Have(12, 90);
+  PlayerPurchases ledger;
+  ledger.Begin();
+  Profile().AddCoins(1000);
+  EXPECT_TRUE(ledger.Add("one"));
+  run->RunAnswered(2);
+  Link();
+  run->Server().DisturbOnly("ReadStorageObjects");
+  run->Server().trouble = Trouble::Refusing;
+  Popup()->OnButtonClick(static_cast<int>(Result::Option2));
+  run->RunAnswered(1);
+  run->Server().trouble = Trouble::None;
+  BaseDataStorage::WriteAllImmediately().Forget();
+  run->RunAnswered(5);
+  ExpectToHave(3, 1500);
+  StartGame();
+  ExpectToHave(3, 1500);
+  TakeMessages();
+}
+
 TEST_F(AccountTest, AFailedLinkLeavesEverythingAsItWas) {
   StartGame();
   Have(12, 500);
