@@ -43,7 +43,7 @@ class GameManager : public engine::Component {
   std::shared_ptr<BoardMoodManager> boardMoodManager;
   /// False while a stage is being won or rebuilt.
   bool GameReady = false;
-  /// False while something falls or bursts on the board.
+  /// False while stars of a lucky attempt fall to their barrels.
   bool canTap = true;
   /// What the level has given so far beside its own reward; paid when it is won.
   Reward inGameRewards;
