@@ -320,7 +320,7 @@ void SlotMachine::OnInfoButton() {
 }
 
 void SlotMachine::OnCloseButton() {
-  if (_isBusy) return;
+  if (_isBusy) return CloseWhenIdle().Forget();
   Hide();
   _onCloseClick();
   if (const Ref<TooltipManager> tooltips = TooltipManager::Instance()) tooltips->DismissAll();

@@ -104,11 +104,11 @@ TEST_F(SlotMachineTest, BooksASpinBeforeTheReelsTurnAndShowsItAfterwards) {
   RunUntil([&] { return spinsShown == 1; });
   EXPECT_EQ("225", Text("progressCounter"));
   Press("closeButton");
+  Press("closeButton");
   EXPECT_EQ(0, closeCalls);  // the rewards of a target may still come
   machine->WaitForRewardCollection();
-  Step(0.02f, 2);
-  Press("closeButton");
-  EXPECT_EQ(1, closeCalls);
+  Step(0.1f, 5);
+  EXPECT_EQ(1, closeCalls) << "the tap is not forgotten";
 }
 
 TEST_F(SlotMachineTest, KeepsPointsAndTokensOfASpinInWhichTheGameIsKilled) {
