@@ -60,8 +60,8 @@ Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::strin
                                                           bool forceCloudData) {
   co_await CancelledBy(Life());
   if (!forceCloudData) co_return co_await Read(dataTypes);
-  // While the server keeps silent, a write may find out that the records are another account's, and read them.
-  // From then on only the copy here has what the player had paid for in the former one.
+  // While the server keeps silent, a write may find out that the records are another account's, and read
+  // them. From then on only the copy here has what the player had paid for in the former one.
   std::set<std::string> changingOver;
   for (const std::string& type : dataTypes) {
     if (IsOtherAccounts(_local->Get(type))) changingOver.insert(type);
