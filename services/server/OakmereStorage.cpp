@@ -177,6 +177,7 @@ Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
   for (int tries = 0; tries < 3; ++tries) {
     // The cloud is never ahead of this device, so that after a crash both can still be told apart.
     co_await Until([local = _local] { return !local->IsSaving(); });
+    const std::string account = _server->userID();
     WriteStorageObjectsRequest request;
     for (const std::string& type : dataTypes) {
       LocalCopy& copy = _local->Get(type);
@@ -196,6 +197,8 @@ Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
       Log::Warning("Oakmere Failure : " + answer.problem);
       co_return false;
     }
+    // The copies here may be another account's by now, and these are not their versions.
+    if (_server->userID() != account) co_return false;
     for (const StorageObjectVersion& written : reply->written()) {
       LocalCopy& copy = _local->Get(written.key());
       copy.version = written.version();

@@ -349,6 +349,28 @@ TEST_F(AccountTest, WhatWasPaidForComesAlongThoughTheRecordsAreReadTwice) {
   TakeMessages();
 }
 
+TEST_F(AccountTest, AWriteForTheFormerAccountIsAnsweredTooLate) {
+  StartGame();
+  Have(3, 500);
+  Link();
+  StartOnNewPhone();
+  Have(12, 90);
+  run->RunAnswered(2);
+  Link();
+  run->Server().DisturbOnly("WriteStorageObjects");
+  run->Server().delayMilliseconds = 60'000;
+  Profile().AddCoins(1);
+  while (!run->network->server->IsCalling()) run->Frame(0.01f);
+  Popup()->OnButtonClick(static_cast<int>(Result::Option2));
+  run->RunUntil([this] { return Profile().currencyData().coins == 500; });
+  Profile().UseCoins(300);  // they must not come back
+  run->Run(0.1f);
+  run->Server().delayMilliseconds = 0;
+  run->RunAnswered(10);
+  ExpectToHave(3, 200);
+  TakeMessages();
+}
+
 TEST_F(AccountTest, AFailedLinkLeavesEverythingAsItWas) {
   StartGame();
   Have(12, 500);
