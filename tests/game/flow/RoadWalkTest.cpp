@@ -4,14 +4,17 @@
 #include "engine/Random.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "game/board/Grid.h"
 #include "game/board/level/GameManager.h"
+#include "game/core/text/StringUtils.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SpinManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/ui/Popup.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -98,6 +101,8 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
     book = isFirst ? Owned() : Book{book.coins, book.levels, Owned().lives};
     ASSERT_EQ(Owned(), book);
     Wait(1);  // the buttons come in
+    EXPECT_EQ(StatusBarCoins::Instance()->coinsText->Text(),
+              StringUtils::AbbreviateNumber(Owned().coins, false, true));
     EXPECT_TRUE(Tap("play"));
     Tap("play");
     ASSERT_LT(SecondsUntil([] { return IsLevelOpen() && GameFlowManager::Instance()->IsInGame(); }), 20);
