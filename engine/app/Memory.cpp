@@ -51,6 +51,8 @@ namespace engine {
 void Memory::Prepare() {
   // Else the room of pictures that were only unpacked would stay taken.
   mallopt(M_MMAP_THRESHOLD, kOwnMapping);
+  // Threads that prepare pictures would each leave room behind that nobody gives back.
+  mallopt(M_ARENA_MAX, 1);
   // What each frame takes anew is not given back in between.
   mallopt(M_TRIM_THRESHOLD, 1 << 25);
 }
