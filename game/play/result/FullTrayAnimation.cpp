@@ -66,12 +66,12 @@ FullTrayAnimation::Figures FullTrayAnimation::Fill(SceneObject& stage) const {
     figure.SetActive(true);
     figures.push_back(figure);
   }
-  // Longer trays are seen from further away.
-  const Vector2 size = Owner().Find<Box>()->Size();
+  // Longer trays are seen from further away. The window may have opened in this very frame.
   constexpr float kRims = 1.1f;
-  if (size.x > 0)
-    stage.FindBelow<Camera>()->height =
-        (kBetweenSlots * static_cast<float>(tray.size) + kRims) * size.y / size.x;
+  Box& box = *Owner().Find<Box>();
+  box.LayOutNow();
+  const float length = kBetweenSlots * static_cast<float>(tray.size) + kRims;
+  stage.FindBelow<Camera>()->height = length * box.Size().y / box.Size().x;
   return figures;
 }
 

@@ -1,3 +1,6 @@
+#include "engine/ui/Box.h"
+#include "engine/world/Camera.h"
+#include "engine/world/StageView.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/Tray.h"
@@ -5,6 +8,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/luck/LuckyAttemptController.h"
+#include "game/play/result/FullTrayAnimation.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LostRewardsManagerNoEgp.h"
 #include "tests/game/flow/RoadGame.h"
@@ -21,9 +25,11 @@ class LostPagesTest : public RoadGame {
     LuckyAttemptController::SetLucky(false);
   }
   void EndGame() {
-    GameManager::Instance()->tray->size = 0;  // no slot is free
+    int& slots = GameManager::Instance()->tray->size;
+    const int all = std::exchange(slots, 0);  // none is free
     GameManager::Instance()->Lose();
     Wait(2);
+    slots = all;
     EXPECT_TRUE(Tap("endGameButton"));
     Wait(1.5f);
   }
@@ -71,6 +77,19 @@ TEST_F(LostPagesTest, ThePlayerCanStillGoOnFromTheLastPage) {
   EXPECT_EQ(GameManager::Instance()->state, GameManager::State::Playing);
   EXPECT_EQ(Profile().currencyData().coins, 0);
   EXPECT_FALSE(IsThere("btnAbandonRed"));
+}
+
+TEST_F(LostPagesTest, TheWholeTrayIsInSight) {
+  OpenLevel(5);
+  RemoteConfigsLoader::noEgpRemoteConfig.isEnabled = true;
+  EndGame();
+  const SceneObject& tray = Screen().Owner().FindBelow<FullTrayAnimation>()->Owner();
+  tray.Find<Box>()->LayOutNow();
+  const Vector2 size = tray.Find<Box>()->Size();
+  const float height = tray.Find<StageView>()->Stage()->FindBelow<Camera>()->height;
+  constexpr float kBetweenSlots = 1.8f, kRims = 0.9f;
+  EXPECT_GT(height * size.x / size.y,
+            kBetweenSlots * static_cast<float>(GameManager::Instance()->tray->size) + kRims);
 }
 
 }  // namespace quillmoor
