@@ -7,6 +7,7 @@
 #include <set>
 
 #include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 
 namespace quillmoor {
@@ -108,11 +109,17 @@ void Ledger::AddTransaction(const JsonValue& event) {
   if (event["placement"].Or("") == "NewUser" && item.starts_with("Booster")) return;
   // A hat for coins is told of twice: as the player's own, and as what was sold.
   if (item == kHat && event["item_type"].Or("") != "persistent") return;
-  if (item == "RarivEzorCurrency") item = KeysOf(PlayerProfile::Instance().seasonPassData().id);
+  std::string subPlacement = event["sub_placement"].Or("");
+  if (item == "RarivEzorCurrency") {
+    item = KeysOf(PlayerProfile::Instance().seasonPassData().id);
+    // They are told alike for the road's level and for one that is played between that and the next.
+    const GameFlowManager& flow = *GameFlowManager::Instance();
+    if (flow.IsInAllStarArena() || flow.IsInBusCalendar()) subPlacement += "beside the road";
+  }
   Add({.item = std::move(item),
        .units = isSpent ? -units : units,
        .placement = event["placement"].Or(""),
-       .subPlacement = event["sub_placement"].Or(""),
+       .subPlacement = std::move(subPlacement),
        .level = event["level"].Or("")});
 }
 
