@@ -62,6 +62,25 @@ class AccountTest : public PlayerTest {
     EXPECT_EQ(Profile().levelData().levelNum, levelNum);
     EXPECT_EQ(Profile().currencyData().coins, coins);
   }
+  void Buy(const std::string& transaction, int coins = 1000, int magnets = 0) {
+    PlayerPurchases ledger;
+    ledger.Begin();
+    Profile().AddCoins(coins);
+    Profile().boostersController().AddBooster(BoosterType::Magnet, magnets, true);
+    EXPECT_TRUE(ledger.Add(transaction));
+  }
+  /// The account for games has level 3 and 500 coins; a new phone has level 12, 90 coins, and 1000 that were
+  /// paid for. The question which one to keep is open.
+  void ChooseAfterPurchase() {
+    StartGame();
+    Have(3, 500);
+    Link();
+    StartOnNewPhone();
+    Have(12, 90);
+    Buy("one");
+    run->RunAnswered(2);
+    Link();
+  }
   static Ref<SettingsPopup> Popup() { return FindAll<SettingsPopup>().at(0); }
   static Ref<Button> LoginButton() {
     return FindAll<SettingsPopup>().at(0)->Owner().Parent()->FindChild("google")->Find<Button>();
@@ -146,24 +165,17 @@ TEST_F(AccountTest, OfTwoGamesThePlayerKeepsOneWhole) {
 }
 
 TEST_F(AccountTest, WhatWasPaidForComesAlong) {
-  const auto buy = [this](const std::string& transaction, int coins, int magnets) {
-    PlayerPurchases ledger;
-    ledger.Begin();
-    Profile().AddCoins(coins);
-    Profile().boostersController().AddBooster(BoosterType::Magnet, magnets, true);
-    EXPECT_TRUE(ledger.Add(transaction));
-  };
   for (const Result choice : {Result::Option1, Result::Option2}) {
     std::filesystem::remove_all(folder.Path() + "/server");
     StartOnNewPhone();
     Have(12, 500);
-    buy("one", 1000, 0);
+    Buy("one", 1000, 0);
     Profile().UseCoins(300);
     Link();
     StartOnNewPhone();
     Have(3, 90);
     const int magnets = Profile().boosterData().boosterMagnet;
-    buy("two", 200, 5);
+    Buy("two", 200, 5);
     Link(choice);
     const bool keepsFirst = choice == Result::Option2;
     const int coins = keepsFirst ? 500 + 700 + 200 : 90 + 200 + 700;
@@ -177,12 +189,6 @@ TEST_F(AccountTest, WhatWasPaidForComesAlong) {
 }
 
 TEST_F(AccountTest, WhatWasPaidForOutlivesANetworkThatEndsDuringTheSwitch) {
-  const auto buy = [this](const std::string& transaction) {
-    PlayerPurchases ledger;
-    ledger.Begin();
-    Profile().AddCoins(1000);
-    EXPECT_TRUE(ledger.Add(transaction));
-  };
   const auto fall = [this](Trouble trouble) {
     run->Server().trouble = trouble;
     run->network->server->patience = 0.02f;
@@ -205,11 +211,11 @@ TEST_F(AccountTest, WhatWasPaidForOutlivesANetworkThatEndsDuringTheSwitch) {
     std::filesystem::remove_all(folder.Path() + "/server");
     StartOnNewPhone();
     Have(12, 500);
-    buy("one");
+    Buy("one");
     Link();
     StartOnNewPhone();
     Have(3, 90);
-    buy("two");
+    Buy("two");
     onChoice = c.onChoice;
     Link(c.choice);
     onChoice = nullptr;
@@ -298,17 +304,7 @@ TEST_F(AccountTest, AGameThatWasKilledDuringTheSwitchMixesNothingUp) {
 }
 
 TEST_F(AccountTest, AnAnswerForTheFormerAccountComesTooLate) {
-  StartGame();
-  Have(3, 500);
-  Link();
-  StartOnNewPhone();
-  Have(12, 90);
-  PlayerPurchases ledger;
-  ledger.Begin();
-  Profile().AddCoins(1000);
-  EXPECT_TRUE(ledger.Add("one"));
-  run->RunAnswered(2);
-  Link();
+  ChooseAfterPurchase();
   run->Server().DisturbOnly("ReadStorageObjects");
   run->Server().delayMilliseconds = 60'000;
   BaseDataStorage::ReadAll().Forget();
@@ -325,17 +321,7 @@ TEST_F(AccountTest, AnAnswerForTheFormerAccountComesTooLate) {
 
 /// A write that still tries finds out that the records are another account's, and reads them first.
 TEST_F(AccountTest, WhatWasPaidForComesAlongThoughTheRecordsAreReadTwice) {
-  StartGame();
-  Have(3, 500);
-  Link();
-  StartOnNewPhone();
-  Have(12, 90);
-  PlayerPurchases ledger;
-  ledger.Begin();
-  Profile().AddCoins(1000);
-  EXPECT_TRUE(ledger.Add("one"));
-  run->RunAnswered(2);
-  Link();
+  ChooseAfterPurchase();
   run->Server().DisturbOnly("ReadStorageObjects");
   run->Server().trouble = Trouble::Refusing;
   Popup()->OnButtonClick(static_cast<int>(Result::Option2));
