@@ -92,9 +92,11 @@ TEST_F(MissionsTest, TheFirstMissionsShowThePlayerAround) {
 
 TEST_F(MissionsTest, WhatWasClaimedOnAnotherPhoneIsNotPaidAgain) {
   Begin(30, 0, 3);
-  Finish(Active().front());
+  const Kind claimed = Active().front()->ObjectiveId();
+  const auto isReady = [claimed] { return Find(claimed) && Find(claimed)->IsReadyToClaim(); };
+  Finish(Find(claimed));
   run->RunAnswered(8);
-  ASSERT_TRUE(Missions::Instance()->HasUnclaimedObjectives());
+  ASSERT_TRUE(isReady());
   MissionsData other = Profile().missionsData();
   other.activeObjectives.erase(other.activeObjectives.begin());
   ++other.objectiveIndex;
@@ -104,7 +106,7 @@ TEST_F(MissionsTest, WhatWasClaimedOnAnotherPhoneIsNotPaidAgain) {
   Profile().Read(Profile().missionsData()).Forget();
   run->RunAnswered(1);
   EXPECT_EQ(changes, 1);
-  EXPECT_FALSE(Missions::Instance()->HasUnclaimedObjectives());
+  EXPECT_FALSE(isReady());
   EXPECT_EQ(Active().size(), 3u) << "another one has taken its place";
 }
 
@@ -255,13 +257,14 @@ TEST_F(MissionsTest, ARestartKeepsThemAndTheirProgress) {
 
 TEST_F(MissionsTest, OneThatIsNotWantedStaysWhenThereIsNoOther) {
   Begin(30, 2, 0);
-  const auto unwanted = Active()[1];
+  const size_t place = Active()[1]->IsCompleted() ? 2 : 1;  // one of them may be done from the beginning
+  const auto unwanted = Active()[place];
   const auto next = Missions::Instance()->RerollObjective(unwanted);
   EXPECT_NE(next->ObjectiveId(), unwanted->ObjectiveId());
-  EXPECT_EQ(Active()[1], next);
+  EXPECT_EQ(Active()[place], next);
   Config().objectivesDifficulty = {};
   EXPECT_EQ(Missions::Instance()->RerollObjective(next), next);
-  EXPECT_EQ(Active()[1], next);
+  EXPECT_EQ(Active()[place], next);
   EXPECT_EQ(Profile().missionsData().activeObjectives.size(), 3u);
 }
 
