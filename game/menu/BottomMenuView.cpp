@@ -15,8 +15,8 @@ void BottomMenuView::Start() {
   UpdateLocks();
   for (const Ref<BottomBarTab>& tab : _tabs) {
     if (tab->tabType != BottomBarTab::EBottomTab::HOME) continue;
-    tab->SetSelectedView(true, true);
     tab->ShowView(true);
+    tab->SetSelectedView(true, true);
   }
   onClickBottomTab.Add({*this, &BottomMenuView::OnTabClicked});
   // Another phone may have brought the player further.
@@ -29,8 +29,8 @@ void BottomMenuView::UpdateLocks() {
 
 void BottomMenuView::OnTabClicked(BottomBarTab& clickedTab) {
   for (const Ref<BottomBarTab>& tab : _tabs) {
-    tab->SetSelectedView(tab->tabType == clickedTab.tabType, false);
     tab->ShowView(tab->tabType == clickedTab.tabType);
+    tab->SetSelectedView(tab->tabType == clickedTab.tabType, false);
   }
 }
 
