@@ -59,7 +59,7 @@ TEST_F(ShopManagerTest, ALatePaymentBringsWhatWasShown) {
 
 TEST_F(ShopManagerTest, ARestoreBringsBackOnlyWhatLasts) {
   Buy("quillmoor.smallcoins");
-  Buy("quillmoor.noads");
+  Buy("quillmoor.noadsbundle");
   const auto owned = Owned();
   Profile().currencyData().isPremium = false;
   std::vector<services::RestoreResult> results;
