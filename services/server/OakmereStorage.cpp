@@ -98,6 +98,7 @@ Task<std::optional<OakmereStorage::CloudCopies>> OakmereStorage::AskCloud(
         return Storage::NewStub(channel)->ReadStorageObjects(&context, request, reply.get());
       },
       5);
+  _isInReach = answer.isHeard;
   if (!answer) {
     Log::Warning("Oakmere Failure : " + answer.problem);
     co_return std::nullopt;
@@ -197,6 +198,7 @@ Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
     const ServerAnswer answer = co_await _server->Call([request, reply](const auto& channel, auto& context) {
       return Storage::NewStub(channel)->WriteStorageObjects(&context, request, reply.get());
     });
+    _isInReach = answer.isHeard;
     if (!answer) {
       Log::Warning("Oakmere Failure : " + answer.problem);
       co_return false;
