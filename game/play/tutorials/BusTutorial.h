@@ -12,6 +12,7 @@ class BusTutorial : public engine::Component {
 
  private:
   void Init();
+  engine::Task<> Show();
   std::string _panel;  // its template
 };
 
