@@ -137,11 +137,13 @@ TEST_F(MessagesTest, WhoMustUpdateSeesNothingElse) {
     update.mutable_config()->mutable_behavior()->set_forceupdateminversion(version);
     Server().ShowMessage(version, update);
   }
-  OpenMenu();
-  EXPECT_EQ(Text(), "2.10.0");
-  Shown()->Hide();
-  Wait(1);
-  EXPECT_FALSE(Shown());
+  for (int start = 0; start < 2; ++start) {
+    OpenMenu();
+    EXPECT_EQ(Text(), "2.10.0");
+    Shown()->Hide();
+    Wait(1);
+    EXPECT_FALSE(Shown());
+  }
 }
 
 TEST_F(MessagesTest, AMessageThatCannotBeShownHoldsNobodyUp) {
