@@ -13,8 +13,10 @@ class MiniPiggy : public engine::Component {
  public:
   /// The coins are in it already; this shows how they get there, from so many on.
   void FillPiggyBank(int contentBefore);
+  void OpenPiggyShop();
 
  protected:
+  void Awake() override;
   void OnEnable() override;
 
  private:
