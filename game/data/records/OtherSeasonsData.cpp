@@ -35,11 +35,6 @@ void OtherSeasonsData::TakeInPasses(const OtherSeasonsData& others) {
   }
 }
 
-void OtherSeasonsData::OnLoaded(const std::string& json) {
-  SavedRecord::OnLoaded(json);
-  if (std::exchange(isPassOwed, false)) passes.try_emplace("former");
-}
-
 void OtherSeasonsData::AddPaidPass() {
   int64_t id = engine::Device::UtcNow().Ticks();
   while (!passes.try_emplace(engine::ToText(id)).second) ++id;

@@ -25,7 +25,6 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   };
 
   void MergeWithOther(const BaseData& other) override;
-  void OnLoaded(const std::string& json) override;
 
   // These do not write the record.
   /// Null when it is not here.
@@ -50,8 +49,7 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   /// Each pass that was paid for brings one season: its id, empty while it is owed. They have ids of their
   /// own, so that no old copy of this record brings one twice.
   std::map<std::string, std::string> passes;
-  bool isPassOwed = false;  // where former versions have noted one
-  FIELDS(seasons, isPassOwed, passes)
+  FIELDS(seasons, passes)
 };
 
 }  // namespace quillmoor
