@@ -6,7 +6,6 @@
 #include <future>
 #include <thread>
 
-#include "engine/app/Memory.h"
 #include "engine/content/Catalogue.h"
 #include "engine/draw/PreparedPictures.h"
 #include "engine/sound/SoundDevice.h"
@@ -37,7 +36,6 @@ double Now() {
 }  // namespace
 
 App::App(const Settings& settings) {
-  Memory::Prepare();
   // Pictures are read while the graphics start.
   std::future<PreparedPictures> loading =
       std::async(std::launch::async, &LoadPictures, settings.size.x <= 720, settings.preparedFolder);
@@ -45,8 +43,6 @@ App::App(const Settings& settings) {
       settings.isHidden ? Window::OpenHidden(settings.size) : Window::Open(settings.title, settings.size);
   if (!_window)
     throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
-  // The window has brought in a compiler that is done for now. Its memory goes while the renderer begins.
-  const std::future<void> givingBack = std::async(std::launch::async, &Memory::GiveBackCode);
   _renderer =
       std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples, settings.preparedFolder});
   PreparedPictures pictures = loading.get();
@@ -57,8 +53,6 @@ App::App(const Settings& settings) {
   StageView::takeRoom = [this](Vector2 size) { return _renderer->AddTarget(glm::ivec2(size)); };
   StageView::giveBackRoom = [this](int room) { _renderer->RemoveTarget(room); };
   StartSounds(!settings.isHidden);
-  Memory::GiveBackLeftovers();
-  Memory::TakeRoomForFrames();
 }
 
 /// Sounds belong to no scene. A hidden program makes none, but answers all questions about them alike.
@@ -184,10 +178,6 @@ void App::Draw() {
   _renderer->Draw(_frame);
   if (drawOver) drawOver();
   _window->Show();
-  // New things on the screen bring the renderer's compiler back for a moment.
-  constexpr int kFramesBetween = 60, kLeastBetween = 5;
-  const int frame = _drawnFrames++ % kFramesBetween;
-  if (frame == 0 || (frame % kLeastBetween == 0 && Memory::HoldsMuchCode())) Memory::GiveBackCode();
 }
 
 Picture App::TakePicture() {

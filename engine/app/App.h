@@ -52,7 +52,6 @@ class App {
   std::unique_ptr<Interface> _interface;
   Frame _frame;
   bool _isClosed = false;
-  int _drawnFrames = 0;
 };
 
 }  // namespace engine
