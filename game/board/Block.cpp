@@ -13,6 +13,8 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/core/view/Colors.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/BlockSpeedRemoteConfig.h"
+#include "game/data/config/levels/GameFeelv2RemoteConfig.h"
 
 namespace quillmoor {
 

@@ -6,6 +6,7 @@
 #include "game/board/BlockFace.h"
 #include "game/board/level/BoardMoodManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/GameFeelv2RemoteConfig.h"
 
 namespace quillmoor {
 

@@ -9,6 +9,8 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
+#include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/ui/controls/Reachable.h"
 

@@ -4,6 +4,7 @@
 
 #include "game/core/TrustedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {

@@ -10,6 +10,8 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
+#include "game/data/config/shop/EndOfLevelRewardsRemoteConfig.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/missions/MissionObjectivesController.h"

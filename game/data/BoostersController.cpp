@@ -10,6 +10,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 

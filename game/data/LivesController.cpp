@@ -12,6 +12,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 
 namespace quillmoor {
 

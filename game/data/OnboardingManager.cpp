@@ -2,6 +2,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/onboarding/OnboardingRemoteConfigV2.h"
 
 namespace quillmoor {
 

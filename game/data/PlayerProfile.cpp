@@ -13,6 +13,8 @@
 #include "game/data/PlayerPurchases.h"
 #include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/RetryRemoteConfig.h"
+#include "game/data/config/shop/CoinsRewardedVideoRemoteConfig.h"
 #include "game/data/records/OtherAlbumsData.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/data/records/PartnerClaimsData.h"

@@ -9,6 +9,7 @@
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "services/publisher/Tidewell.h"

@@ -22,6 +22,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/events/piggyrace/LOVisualPiggyRace.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/levels/MapData.h"

@@ -14,6 +14,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/EndOfLevelRewardsRemoteConfig.h"
 #include "game/debug/FastTime.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/entrance/MenuSteps.h"

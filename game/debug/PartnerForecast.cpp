@@ -13,6 +13,7 @@
 #include "game/core/web/WebRequest.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/debug/FastTime.h"
 #include "game/partner/PartnerEventManager.h"

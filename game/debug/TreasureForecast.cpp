@@ -6,7 +6,9 @@
 
 #include "engine/Random.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/League.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/debug/FastTime.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 

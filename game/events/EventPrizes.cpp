@@ -2,6 +2,7 @@
 
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsRemoteConfig.h"
 #include "game/events/LiveOp.h"
 #include "game/ui/rewards/RewardPanel.h"
 

@@ -6,6 +6,8 @@
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/events/LiveOpRewardRemoteConfig.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/ui/rewards/RewardPanel.h"

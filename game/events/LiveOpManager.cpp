@@ -5,6 +5,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -7,6 +7,7 @@
 #include "game/core/notifications/PlayersDay.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpPopup.h"

@@ -15,6 +15,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/AddressableRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 
 namespace quillmoor {

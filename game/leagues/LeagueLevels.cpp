@@ -4,6 +4,8 @@
 
 #include "game/data/OnboardingManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/EndOfLevelRewardsRemoteConfig.h"
+#include "game/data/config/shop/RewardsRemoteConfig.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 

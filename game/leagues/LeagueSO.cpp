@@ -4,6 +4,8 @@
 
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/LeagueBaseConfig.h"
+#include "game/data/config/meta/LeaguesRemoteConfig.h"
 #include "game/leagues/LeaguesManager.h"
 
 namespace quillmoor {

@@ -9,6 +9,9 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/LeagueBaseConfig.h"
+#include "game/data/config/meta/LeaguesRemoteConfig.h"
+#include "game/data/config/shop/RewardsRemoteConfig.h"
 #include "game/data/names/NameGenerator.h"
 #include "game/leagues/LeaguesManager.h"
 

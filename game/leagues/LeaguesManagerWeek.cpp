@@ -8,6 +8,7 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/LeaguesRemoteConfig.h"
 #include "game/data/server/DeviceNotes.h"
 #include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"

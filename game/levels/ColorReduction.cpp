@@ -6,6 +6,7 @@
 #include "engine/Format.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/ColorReductionRemoteConfig.h"
 
 namespace quillmoor {
 

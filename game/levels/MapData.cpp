@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/ProgressionRemoteConfig.h"
 #include "game/levels/format/BusData.h"
 
 namespace quillmoor {

@@ -9,6 +9,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/DynamicDifficultyRemoteConfig.h"
 #include "game/data/server/NetworkClientHandler.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/progression/ProgressionManager.h"

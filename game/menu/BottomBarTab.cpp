@@ -9,6 +9,8 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/leagues/LeaderboardViewToggle.h"
 #include "game/menu/BottomMenuView.h"
 #include "game/menu/tutorials/TutorialHandler.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MainMenuForeshadowingRemoteConfig.h"
 #include "game/ui/widgets/IForeShadowing.h"
 #include "services/publisher/Tidewell.h"
 

@@ -6,6 +6,8 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterSaleRemoteConfig.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 
 namespace quillmoor {
 

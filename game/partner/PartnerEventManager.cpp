@@ -10,6 +10,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/partner/LastSeenStore.h"

@@ -3,6 +3,7 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/partner/LastSeenStore.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/PartnerEventUtility.h"

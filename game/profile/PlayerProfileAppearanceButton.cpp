@@ -15,6 +15,7 @@
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/profile/PlayerProfileManager.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/motion/Refusal.h"

@@ -4,6 +4,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/profile/PlayerProfileManager.h"
 
 namespace quillmoor {

@@ -12,6 +12,7 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/profile/NicknameInputField.h"
 #include "game/profile/PlayerProfileButtonEvents.h"

@@ -7,6 +7,7 @@
 #include "game/data/GivenUpAccount.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/NewUserRemoteConfig.h"
 #include "game/data/server/NetworkClientHandler.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/events/LiveOpManager.h"

@@ -3,6 +3,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/RetryRemoteConfig.h"
 #include "game/gifts/GiftPopup.h"
 #include "game/ui/rewards/RewardPanel.h"
 

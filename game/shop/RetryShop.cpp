@@ -8,6 +8,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/RetryRemoteConfig.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/collect/CollectEffects.h"

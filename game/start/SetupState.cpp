@@ -12,6 +12,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/events/LiveOpManager.h"
 #include "game/flow/AddressablesInitialiser.h"

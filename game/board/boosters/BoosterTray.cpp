@@ -10,6 +10,8 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterHintRemoteConfig.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 
 namespace quillmoor {
 

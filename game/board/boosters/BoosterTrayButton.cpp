@@ -15,6 +15,7 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoostersWithRvRemote.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/ui/collect/CollectEffects.h"

@@ -9,6 +9,8 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterPricesRemoteConfig.h"
+#include "game/data/config/boosters/BoosterSaleRemoteConfig.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/RvController.h"
 

@@ -5,6 +5,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 
 namespace quillmoor {
 

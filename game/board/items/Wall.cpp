@@ -4,6 +4,7 @@
 #include "game/board/BoardRim.h"
 #include "game/board/zones/ZoneDataDiorama.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/DiagonalWallsRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -14,6 +14,7 @@
 #include "game/board/powerups/PowerUp.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
 
 namespace quillmoor {

@@ -12,6 +12,7 @@
 #include "game/board/level/PurchasableTraySlot.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/play/hud/MenuUI.h"
 

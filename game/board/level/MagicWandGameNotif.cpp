@@ -9,6 +9,7 @@
 #include "game/board/level/LevelLoader.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/ui/motion/LineScaler.h"
 

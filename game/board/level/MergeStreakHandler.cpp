@@ -7,6 +7,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/GameFeelRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -18,6 +18,7 @@
 #include "game/data/PaidVideos.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/shop/ShopManager.h"
 #include "services/publisher/Tidewell.h"

@@ -14,6 +14,10 @@
 #include "game/board/level/PurchasableTraySlot.h"
 #include "game/data/BoosterType.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterHintRemoteConfig.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
+#include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 
 namespace quillmoor {

@@ -6,6 +6,7 @@
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/PowerUpRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -11,6 +11,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/board/level/MoveManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/PowerUpRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 
 namespace quillmoor {

@@ -5,6 +5,7 @@
 #include "engine/content/Catalogue.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/DioramaRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 

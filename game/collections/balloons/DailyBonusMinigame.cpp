@@ -16,6 +16,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PaidVideos.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 

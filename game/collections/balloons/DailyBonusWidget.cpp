@@ -4,6 +4,7 @@
 #include "game/collections/balloons/DailyBonusUI.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "game/ui/widgets/WidgetController.h"
 
 namespace quillmoor {

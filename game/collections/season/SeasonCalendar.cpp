@@ -6,6 +6,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Words.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 
 namespace quillmoor {
 

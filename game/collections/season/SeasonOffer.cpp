@@ -8,6 +8,8 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/shop/live/OfferTrackingHelper.h"

@@ -9,6 +9,7 @@
 #include "engine/content/Markup.h"
 #include "game/core/audio/AudioManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/AudioRemoteConfig.h"
 
 namespace quillmoor {
 

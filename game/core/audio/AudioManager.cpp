@@ -5,6 +5,7 @@
 
 #include "game/core/CollectionExtensions.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/AudioRemoteConfig.h"
 
 namespace quillmoor {
 

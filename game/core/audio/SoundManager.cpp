@@ -4,6 +4,7 @@
 
 #include "engine/Random.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/AudioRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -6,6 +6,7 @@
 #include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/core/notifications/PlayersDay.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "services/phone/ThisPhone.h"
 #include "services/publisher/Tidewell.h"
 

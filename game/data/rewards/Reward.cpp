@@ -8,6 +8,7 @@
 #include "engine/Random.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/ui/rewards/RewardPanel.h"
 

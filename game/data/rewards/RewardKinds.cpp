@@ -6,6 +6,7 @@
 #include "game/core/Listed.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/CoinConverterRemoteConfig.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/ui/rewards/RewardPanel.h"
 

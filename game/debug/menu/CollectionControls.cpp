@@ -4,6 +4,7 @@
 #include "game/collections/albums/CollectionData.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/debug/menu/DebugControls.h"
 #include "game/menu/BottomBarTab.h"

@@ -1,6 +1,7 @@
 #include "game/debug/menu/DebugAttachZephro.h"
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
 
 namespace quillmoor {
 

@@ -5,6 +5,8 @@
 #include "game/board/level/LevelLoader.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
+#include "game/data/config/levels/DynamicDifficultyRemoteConfig.h"
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/debug/menu/DebugControls.h"
 #include "game/flow/GameFlowManager.h"

@@ -1,6 +1,8 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
+#include "game/data/config/shop/EndlessOffersRemoteConfig.h"
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/debug/menu/DebugControls.h"
 #include "game/meta/wheel/RewardsBar.h"

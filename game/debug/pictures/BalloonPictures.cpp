@@ -3,6 +3,7 @@
 #include "game/collections/balloons/DailyBonusUI.h"
 #include "game/collections/balloons/DailyBonusWidget.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/ui/BlockUI.h"

@@ -7,6 +7,7 @@
 #include "game/collections/albums/screens/CollectionsSetItem.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/wheel/RewardsBarUI.h"

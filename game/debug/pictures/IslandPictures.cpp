@@ -5,6 +5,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"

@@ -1,4 +1,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/ui/BlockUI.h"

@@ -2,6 +2,7 @@
 #include "engine/ui/Input.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"

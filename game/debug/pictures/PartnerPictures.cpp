@@ -4,6 +4,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/MainMenuController.h"

@@ -1,6 +1,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/shop/piggy/Piggy.h"

@@ -4,6 +4,8 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/piggyrace/LOPopupPiggyRace.h"

@@ -7,6 +7,7 @@
 #include "game/data/NewAppearances.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/profile/NamePopup.h"
 #include "game/profile/PlayerProfileManager.h"

@@ -11,6 +11,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/lives/HeartContainer.h"
 #include "game/lives/LivesUIController.h"

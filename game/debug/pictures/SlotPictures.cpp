@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/PartnerEventUtility.h"

@@ -1,6 +1,7 @@
 #include "engine/Random.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/wheel/RewardsBarUI.h"

@@ -6,6 +6,7 @@
 #include "game/board/level/MagicWandGameNotif.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/debug/pictures/Album.h"
 #include "game/flow/GameFlowManager.h"

@@ -2,6 +2,7 @@
 #include "engine/ui/Input.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/RewardsBarUI.h"

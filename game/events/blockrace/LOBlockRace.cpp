@@ -7,6 +7,8 @@
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/BlockRaceRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/blockrace/BlockRaceShow.h"

@@ -4,6 +4,7 @@
 #include "engine/world/StageView.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/BlockRaceRemoteConfig.h"
 #include "game/events/blockrace/BlockRaceShow.h"
 #include "game/events/blockrace/LOVisualBlockRace.h"
 

@@ -8,6 +8,8 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/BombRaceRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/bombrace/BombRaceShow.h"
 #include "game/events/bombrace/LOBombRaceBadge.h"

@@ -6,6 +6,8 @@
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/FirstTryRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"

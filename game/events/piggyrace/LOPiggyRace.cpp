@@ -9,6 +9,8 @@
 #include "game/core/localization/Localization.h"
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/events/PiggyRaceRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"

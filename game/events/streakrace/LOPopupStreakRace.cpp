@@ -4,6 +4,7 @@
 #include "engine/world/StageView.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/StreakRaceRemoteConfig.h"
 #include "game/events/streakrace/LOVisualStreakRace.h"
 #include "game/events/streakrace/StreakRacePlayerBalloon.h"
 #include "game/events/streakrace/StreakRaceShow.h"

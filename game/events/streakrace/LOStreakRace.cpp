@@ -6,6 +6,8 @@
 #include "engine/ui/Label.h"
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/events/StreakRaceRemoteConfig.h"
 #include "game/events/EventPrizes.h"
 #include "game/events/LiveOpBadge.h"
 #include "game/events/streakrace/LOPopupStreakRace.h"

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/ProgressionRemoteConfig.h"
 #include "game/levels/MapDataManager.h"
 
 namespace quillmoor {

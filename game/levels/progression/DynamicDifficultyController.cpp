@@ -5,6 +5,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/DynamicDifficultyRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -9,6 +9,8 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/levels/LevelSwapper.h"
+#include "game/data/config/levels/LevelSwapperRemoteConfig.h"
+#include "game/data/config/levels/ProgressionRemoteConfig.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/MechanicLesson.h"
 #include "game/levels/progression/DifficultySorter.h"

@@ -10,6 +10,7 @@
 #include "game/board/level/AIPlayer.h"
 #include "game/board/zones/ZoneManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/UnlockableProp.h"

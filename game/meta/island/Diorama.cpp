@@ -9,6 +9,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/ChimneySmoke.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/FlyingBlock.h"

@@ -6,6 +6,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaPager.h"
 #include "services/publisher/Tidewell.h"

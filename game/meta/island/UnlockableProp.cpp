@@ -8,6 +8,7 @@
 #include "game/core/audio/SoundManager.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/RemainingText.h"
 #include "game/meta/island/TownsfolkGroup.h"
 

@@ -11,6 +11,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/LuckyAttemptRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/MapDataManager.h"
 

@@ -4,6 +4,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/missions/MissionFunnel.h"
 #include "game/meta/missions/ObjectiveKinds.h"
 #include "game/meta/missions/ObjectiveReachLevel.h"

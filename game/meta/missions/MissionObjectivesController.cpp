@@ -6,6 +6,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/ObjectiveKinds.h"
 

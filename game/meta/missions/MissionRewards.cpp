@@ -4,6 +4,7 @@
 
 #include "engine/Random.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/ui/rewards/RewardPanel.h"

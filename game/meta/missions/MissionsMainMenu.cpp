@@ -9,6 +9,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"

@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/meta/missions/ObjectiveKinds.h"
 

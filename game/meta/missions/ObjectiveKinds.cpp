@@ -5,6 +5,7 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/RetryRemoteConfig.h"
 #include "game/levels/MapDataManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/wand/MagicWandController.h"

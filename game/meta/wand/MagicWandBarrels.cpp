@@ -4,6 +4,7 @@
 #include "game/board/BarrelRewardsController.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/levels/MapDataManager.h"
 #include "game/meta/wand/MagicWandController.h"

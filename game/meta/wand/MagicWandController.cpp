@@ -6,6 +6,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/PictureView.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 
 namespace quillmoor {

@@ -6,6 +6,7 @@
 #include "engine/ui/ParticlesView.h"
 #include "engine/ui/Slider.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandCells.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wand/MagicWandSliderProgressItem.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/PictureView.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/ui/controls/Reachable.h"
 #include "game/ui/motion/LineScaler.h"

@@ -2,6 +2,7 @@
 
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wand/MagicWandCells.h"
 #include "game/meta/wand/MagicWandProgressItem.h"

@@ -7,6 +7,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/ui/tooltips/TooltipManager.h"
 

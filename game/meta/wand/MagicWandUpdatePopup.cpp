@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wand/WandGrows.h"

@@ -1,6 +1,7 @@
 #include "game/meta/wand/WandGrows.h"
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wand/IMagicWandUIBar.h"
 #include "game/meta/wand/MagicWandController.h"

@@ -5,6 +5,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/data/server/DeviceNotes.h"
 #include "game/meta/missions/MissionObjectivesController.h"

@@ -5,6 +5,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/meta/wheel/SuperSpin.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/BlockUI.h"

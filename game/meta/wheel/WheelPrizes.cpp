@@ -9,6 +9,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {

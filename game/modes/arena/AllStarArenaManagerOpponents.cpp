@@ -6,6 +6,7 @@
 #include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
 #include "game/data/names/NameGenerator.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 

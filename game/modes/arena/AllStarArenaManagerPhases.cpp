@@ -6,6 +6,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigReader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
 #include "game/data/server/DeviceNotes.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/modes/arena/AllStarArenaManager.h"

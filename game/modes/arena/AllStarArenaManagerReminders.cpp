@@ -2,6 +2,7 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/notifications/PlayersDay.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 
 namespace quillmoor {

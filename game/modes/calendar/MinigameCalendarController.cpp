@@ -10,6 +10,7 @@
 #include "game/data/BoosterType.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/BusMinigameRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/data/server/DeviceNotes.h"
 #include "game/levels/MapDataGroupList.h"

@@ -13,6 +13,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/BusMinigameRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/missions/MissionObjectivesController.h"

@@ -4,6 +4,7 @@
 
 #include "game/core/AssetAddressUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/BusMinigameRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Painter.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandPlayerUI.h"
 

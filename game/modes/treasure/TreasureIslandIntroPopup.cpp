@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/ui/text/CountdownLabel.h"
 

@@ -10,6 +10,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigReader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/modes/treasure/TreasureIslandFile.h"
 #include "game/modes/treasure/TreasureIslandPrizes.h"
 #include "game/modes/treasure/TreasureIslandStart.h"

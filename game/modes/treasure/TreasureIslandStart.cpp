@@ -7,6 +7,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/data/names/NameGenerator.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/modes/treasure/TreasureIslandInstance.h"

@@ -2,6 +2,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/partner/PartnerEventManager.h"
 
 namespace quillmoor {

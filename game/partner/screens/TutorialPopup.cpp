@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 
 namespace quillmoor {
 

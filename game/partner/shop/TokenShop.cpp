@@ -11,6 +11,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/data/records/PartnerClaimsData.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/partner/PartnerEventManager.h"

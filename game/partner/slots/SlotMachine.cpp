@@ -9,6 +9,7 @@
 #include "engine/ui/Label.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/PartnerEventUtility.h"

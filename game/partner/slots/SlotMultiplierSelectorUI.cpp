@@ -5,6 +5,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Painter.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/partner/slots/SlotMultiplierLabelUI.h"
 
 namespace quillmoor {

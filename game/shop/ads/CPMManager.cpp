@@ -10,6 +10,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/CpmSegmentationRemoteConfig.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

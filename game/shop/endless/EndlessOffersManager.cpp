@@ -12,6 +12,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigReader.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
 #include "game/shop/endless/EndlessOfferController.h"
 #include "game/shop/endless/EndlessOfferReports.h"
 #include "game/shop/endless/SpecialSalePanel.h"

@@ -7,6 +7,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/endless/SpecialSaleItem.h"

@@ -2,6 +2,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/GemHuntRemoteConfig.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/gemhunt/LOGemHunt.h"
 

@@ -7,6 +7,8 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/RemoteRewards.h"
+#include "game/data/config/shop/TimedEOLOfferMainRemoteConfig.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 

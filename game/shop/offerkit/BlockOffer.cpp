@@ -3,6 +3,7 @@
 #include "game/board/level/LevelLoader.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/OffersRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/shop/piggy/PiggyManager.h"
 

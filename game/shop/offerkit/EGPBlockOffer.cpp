@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/EGPRemoteConfig.h"
 
 namespace quillmoor {
 

@@ -5,6 +5,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterSaleRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/ui/text/CountdownLabel.h"
 #include "services/publisher/Tidewell.h"

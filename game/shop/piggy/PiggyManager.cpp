@@ -5,6 +5,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/piggy/PiggyOffer.h"
 

@@ -6,6 +6,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/piggy/PiggyManager.h"
 

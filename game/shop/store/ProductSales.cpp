@@ -5,6 +5,8 @@
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/DynamicShopRemoteConfig.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 #include "game/events/gemhunt/GemHuntOffer.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/meta/wheel/SuperSpin.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Box.h"
 #include "engine/ui/ScrollView.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/reports/AnalyticsTracker.h"
 #include "game/shop/store/ShopProduct.h"

@@ -10,6 +10,8 @@
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/DynamicShopRemoteConfig.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/shop/ShopManager.h"

@@ -4,6 +4,7 @@
 #include "game/board/level/BoardMoodManager.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/GameFeelv2RemoteConfig.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -3,6 +3,7 @@
 #include "game/board/level/MoveManager.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/BlockSpeedRemoteConfig.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

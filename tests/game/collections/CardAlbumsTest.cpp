@@ -6,6 +6,7 @@
 #include "game/collections/albums/screens/CollectionsMainScreen.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"

@@ -3,6 +3,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/StorageMergeHandler.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/data/records/OtherAlbumsData.h"
 #include "game/ui/PopupParameters.h"
 #include "game/ui/rewards/RewardPanel.h"

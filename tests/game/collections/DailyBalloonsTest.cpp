@@ -3,6 +3,8 @@
 #include "game/collections/balloons/DailyBonusUI.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
+#include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
 #include "tests/game/HeardAnalytics.h"

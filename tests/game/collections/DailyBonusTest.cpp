@@ -8,6 +8,8 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/notifications/NotificationsWrapper.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
+#include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
 #include "tests/game/data/PlayerGame.h"

@@ -13,6 +13,7 @@
 #include "game/collections/season/UISeasonPass.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/lives/LivesUIController.h"
 #include "game/menu/MainMenuController.h"

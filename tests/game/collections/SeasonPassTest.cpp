@@ -8,6 +8,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/StorageMergeHandler.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/HeardAnalytics.h"

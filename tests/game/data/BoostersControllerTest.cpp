@@ -3,6 +3,7 @@
 #include "engine/time/Device.h"
 #include "game/data/BoostersController.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "tests/game/data/ServerClock.h"
 
 namespace quillmoor {

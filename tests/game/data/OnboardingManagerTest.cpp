@@ -2,6 +2,7 @@
 
 #include "game/data/OnboardingManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/onboarding/OnboardingRemoteConfigV2.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {

@@ -3,6 +3,8 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/BlockRaceRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/ui/rewards/RewardPanel.h"

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/debug/EventLife.h"
 #include "tests/game/events/EventGame.h"
 

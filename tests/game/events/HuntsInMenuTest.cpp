@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/bombrace/LOBombRace.h"
 #include "game/events/bombrace/LOBridgeUIBombRace.h"

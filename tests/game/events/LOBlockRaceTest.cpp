@@ -3,6 +3,9 @@
 #include <filesystem>
 
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/events/BlockRaceRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/shop/RewardsRemoteConfig.h"
 #include "game/events/blockrace/LOBlockRace.h"
 #include "tests/game/core/notifications/CallingPhone.h"
 #include "tests/game/events/EventGame.h"

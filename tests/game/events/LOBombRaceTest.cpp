@@ -2,6 +2,8 @@
 
 #include "engine/Random.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/events/BombRaceRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/bombrace/LOBombRace.h"
 #include "game/meta/island/DioramaManager.h"
 #include "tests/game/events/EventGame.h"

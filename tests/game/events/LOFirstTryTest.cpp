@@ -1,5 +1,6 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/firsttry/LOFirstTry.h"
 #include "tests/game/events/EventGame.h"
 

@@ -2,6 +2,8 @@
 
 #include "engine/Random.h"
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/events/GemHuntRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/gemhunt/GemHuntOffer.h"
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 #include "game/events/gemhunt/LOGemHunt.h"

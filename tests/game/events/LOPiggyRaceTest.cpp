@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/events/PiggyRaceRemoteConfig.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
+#include "game/data/config/shop/RewardsRemoteConfig.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/meta/island/DioramaManager.h"
 #include "tests/game/events/EventGame.h"

@@ -1,4 +1,5 @@
 #include "game/data/BaseDataStorage.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/streakrace/LOStreakRace.h"
 #include "tests/game/events/EventGame.h"
 

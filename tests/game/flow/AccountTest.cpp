@@ -7,6 +7,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerPurchases.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/NewUserRemoteConfig.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/data/server/AppleAuthProvider.h"
 #include "game/data/server/GooglePlayAuthProvider.h"

@@ -7,6 +7,7 @@
 #include "game/core/web/ConnectionManager.h"
 #include "game/core/web/WebRequest.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/AddressableRemoteConfig.h"
 #include "game/flow/AddressablesInitialiser.h"
 #include "services/web/LocalWeb.h"
 #include "tests/engine/Game.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/Input.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
 #include "game/data/server/NetworkManager.h"
 #include "services/server/LocalCopies.h"
 #include "tests/engine/files/WatchedFiles.h"

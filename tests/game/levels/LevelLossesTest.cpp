@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/data/config/levels/ColorReductionRemoteConfig.h"
 #include "game/levels/ColorReduction.h"
 #include "game/levels/LevelLosses.h"
 #include "game/levels/StageSeeds.h"

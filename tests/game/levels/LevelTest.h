@@ -2,6 +2,7 @@
 
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/ProgressionRemoteConfig.h"
 #include "game/levels/MapDataGroup.h"
 #include "game/levels/MapDataManager.h"
 #include "tests/engine/content/ContentFolder.h"

@@ -3,6 +3,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/profile/NamePopup.h"

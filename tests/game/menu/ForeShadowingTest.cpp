@@ -1,4 +1,5 @@
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MainMenuForeshadowingRemoteConfig.h"
 #include "game/menu/ForeShadowing.h"
 #include "game/ui/widgets/IForeShadowing.h"
 #include "tests/engine/Game.h"

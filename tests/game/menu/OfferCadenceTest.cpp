@@ -1,5 +1,6 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterSaleRemoteConfig.h"
 #include "game/menu/OfferCadence.h"
 #include "tests/game/core/CoreTest.h"
 

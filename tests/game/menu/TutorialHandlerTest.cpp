@@ -8,6 +8,7 @@
 #include "game/board/level/AIPlayer.h"
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/partner/PartnerEventUtility.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "server/CollabEvent.pb.h"

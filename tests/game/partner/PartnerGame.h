@@ -6,6 +6,7 @@
 #include <string>
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "game/ui/rewards/RewardPanel.h"

@@ -1,6 +1,7 @@
 #include "engine/content/Catalogue.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/profile/PlayerProfileAppearanceButton.h"
 #include "tests/game/core/CoreTest.h"

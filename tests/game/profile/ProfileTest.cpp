@@ -10,6 +10,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/NewAppearances.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/profile/PlayerProfileManager.h"
 #include "game/profile/ProfileShelf.h"

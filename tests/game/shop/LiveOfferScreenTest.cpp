@@ -5,6 +5,8 @@
 #include "engine/time/Device.h"
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/meta/SeasonPassRemoteConfig.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/events/gemhunt/LOGemHunt.h"

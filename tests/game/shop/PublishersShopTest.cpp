@@ -2,6 +2,7 @@
 
 #include "engine/files/SafeFile.h"
 #include "game/core/web/WebRequest.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"

@@ -10,6 +10,7 @@
 #include "engine/ui/Painter.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/ui/controls/ProgressBar.h"
 
 namespace quillmoor {

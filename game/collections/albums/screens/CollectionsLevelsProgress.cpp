@@ -6,6 +6,7 @@
 #include "game/collections/CollectionsManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/ui/controls/ProgressBar.h"
 
 namespace quillmoor {

@@ -1,6 +1,7 @@
 #include "game/data/config/meta/LeaguesRemoteConfig.h"
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/LeagueRemoteConfigs.h"
 
 namespace quillmoor {
 

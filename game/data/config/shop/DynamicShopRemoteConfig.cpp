@@ -4,6 +4,7 @@
 
 #include "engine/Arithmetic.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
 #include "game/liveoffers/ZephroLive.h"
 
 namespace quillmoor {

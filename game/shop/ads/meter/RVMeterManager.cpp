@@ -11,6 +11,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RVMeterRemoteConfig.h"
 #include "game/data/records/SalesData.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/shop/ads/CPMManager.h"

@@ -1,6 +1,7 @@
 #include "game/shop/ads/noads/NoAdsAfterFsView.h"
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/NoAdsAfterFsRemoteConfig.h"
 #include "game/shop/ads/noads/NoAdsAfterFsController.h"
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/ads/noads/NoAdsOfferPopup.h"

@@ -1,6 +1,7 @@
 #include "game/shop/ads/noads/NoAdsWidget.h"
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/MainMenuNoAdsOfferRemoteConfig.h"
 #include "game/liveoffers/reports/AnalyticsTracker.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/ShopManager.h"

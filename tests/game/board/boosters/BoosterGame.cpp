@@ -4,6 +4,10 @@
 #include "game/board/boosters/BoosterTray.h"
 #include "game/board/boosters/BoosterTrayButton.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterSaleRemoteConfig.h"
+#include "game/data/config/boosters/BoostersWithRvRemote.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
+#include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {

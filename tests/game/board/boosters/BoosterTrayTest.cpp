@@ -6,6 +6,8 @@
 #include "game/board/level/Tray.h"
 #include "game/data/UnlimitedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/BoosterSaleRemoteConfig.h"
+#include "game/data/config/boosters/BoostersWithRvRemote.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/ui/Popup.h"
 #include "tests/game/board/boosters/BoosterGame.h"

@@ -6,6 +6,7 @@
 #include "game/board/level/MoveManager.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/wand/MagicWandController.h"

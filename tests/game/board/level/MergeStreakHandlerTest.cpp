@@ -1,6 +1,7 @@
 #include "game/board/level/MergeStreakHandler.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/GameFeelRemoteConfig.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

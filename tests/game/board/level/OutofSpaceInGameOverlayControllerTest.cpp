@@ -5,6 +5,7 @@
 #include "game/board/level/OutofSpaceInGameOverlayController.h"
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "tests/game/board/boosters/BoosterGame.h"
 
 namespace quillmoor {

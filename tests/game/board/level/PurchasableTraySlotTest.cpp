@@ -2,6 +2,7 @@
 #include "game/board/level/Tray.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
 #include "tests/game/board/boosters/BoosterGame.h"
 
 namespace quillmoor {

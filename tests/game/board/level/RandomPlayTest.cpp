@@ -19,6 +19,8 @@
 #include "game/board/level/Tray.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
+#include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
 #include "game/levels/format/MapDataReader.h"
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/core/CoreTest.h"

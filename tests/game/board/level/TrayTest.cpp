@@ -2,6 +2,7 @@
 #include "game/board/level/Tray.h"
 #include "game/data/BoosterType.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

@@ -3,6 +3,7 @@
 #include "game/board/items/Ice.h"
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
+#include "game/data/config/boosters/PowerUpRemoteConfig.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 
 namespace quillmoor {

@@ -4,6 +4,7 @@
 #include "game/board/level/Tray.h"
 #include "game/board/powerups/PowerUp.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/PowerUpRemoteConfig.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {

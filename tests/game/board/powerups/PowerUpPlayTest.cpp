@@ -9,6 +9,7 @@
 #include "game/board/items/Pipe.h"
 #include "game/board/powerups/PropellerRocket.h"
 #include "game/core/view/Colors.h"
+#include "game/data/config/boosters/PowerUpRemoteConfig.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 
 namespace quillmoor {

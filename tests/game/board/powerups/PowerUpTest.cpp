@@ -1,6 +1,7 @@
 #include "game/board/items/Bomb.h"
 #include "game/board/powerups/PowerUpBarrel.h"
 #include "game/board/powerups/PowerUpIce.h"
+#include "game/data/config/boosters/PowerUpRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "tests/game/board/powerups/PowerUpGame.h"
 

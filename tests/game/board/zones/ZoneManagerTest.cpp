@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/board/zones/ZoneManager.h"
+#include "game/data/config/meta/DioramaRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
 #include "tests/game/levels/LevelTest.h"
 

@@ -3,6 +3,7 @@
 #include "game/core/audio/AudioManager.h"
 #include "game/core/audio/SoundManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/levels/AudioRemoteConfig.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/engine/sound/Tone.h"
 #include "tests/game/core/CoreTest.h"

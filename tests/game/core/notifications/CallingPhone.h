@@ -3,6 +3,7 @@
 #include "game/core/notifications/NotificationsManager.h"
 #include "game/core/notifications/NotificationsWrapper.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
 

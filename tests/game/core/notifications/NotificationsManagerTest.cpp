@@ -6,6 +6,7 @@
 #include "game/core/notifications/NotificationsWrapper.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
 #include "services/publisher/FileAnalytics.h"
@@ -59,9 +60,7 @@ class NotificationsManagerTest : public CoreTest {
     return PictureAtlas(std::move(pictures));
   }
 
-  Interface interface {
-    {1080, 1920}, Pictures()
-  };
+  Interface interface { {1080, 1920}, Pictures() };
   std::shared_ptr<services::ListedNotifications> phone = MakeLiving<services::ListedNotifications>();
   Ref<NotificationsWrapper> wrapper;
 };

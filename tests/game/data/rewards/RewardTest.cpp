@@ -2,6 +2,8 @@
 
 #include "engine/EnumNames.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/RemoteRewards.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/data/rewards/RewardKinds.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/HeardAnalytics.h"

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "game/data/config/levels/LevelSwapperRemoteConfig.h"
+#include "game/data/config/levels/ProgressionRemoteConfig.h"
 #include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 #include "game/levels/progression/DifficultySorter.h"
 #include "game/levels/progression/ProgressionManager.h"

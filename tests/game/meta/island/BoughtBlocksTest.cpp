@@ -1,4 +1,5 @@
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"

@@ -6,6 +6,8 @@
 #include "engine/EnumNames.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/island/Diorama.h"

@@ -3,6 +3,8 @@
 #include <optional>
 
 #include "game/board/zones/ZoneManager.h"
+#include "game/data/config/meta/DioramaRemoteConfig.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "tests/game/data/ReadyPlayer.h"

@@ -3,6 +3,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/LuckyAttemptRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/luck/LuckyAttemptCollectionBox.h"

@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/tutorials/TutorialHandler.h"

@@ -7,6 +7,7 @@
 #include "engine/content/Template.h"
 #include "game/board/zones/ZoneManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/meta/island/BoughtBlocks.h"
 #include "game/meta/island/DioramaManager.h"

@@ -1,4 +1,5 @@
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "tests/game/data/PlayerGame.h"
 

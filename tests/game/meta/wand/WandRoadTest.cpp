@@ -2,6 +2,7 @@
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/wand/MagicWandController.h"

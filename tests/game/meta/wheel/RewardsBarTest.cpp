@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/WheelPrizes.h"
 #include "tests/game/data/PlayerGame.h"

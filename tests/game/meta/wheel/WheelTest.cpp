@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/RewardsBar.h"

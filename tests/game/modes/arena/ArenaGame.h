@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/core/CoreTest.h"

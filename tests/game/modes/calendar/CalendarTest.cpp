@@ -9,6 +9,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/BusMinigameRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/modes/calendar/CalendarTools.h"

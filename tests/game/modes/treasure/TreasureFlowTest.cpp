@@ -8,6 +8,7 @@
 #include "game/board/level/LevelLoader.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandMap.h"

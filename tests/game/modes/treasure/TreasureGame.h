@@ -2,6 +2,7 @@
 
 #include "engine/files/SafeFile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/core/CoreTest.h"

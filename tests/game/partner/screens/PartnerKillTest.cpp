@@ -1,3 +1,4 @@
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
 #include "game/partner/screens/PartnerEventUI.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/Slider.h"
+#include "game/data/config/modes/PartnerEventRemoteConfig.h"
 #include "game/partner/PartnerEventUtility.h"
 #include "game/partner/slots/SlotMachine.h"
 #include "game/partner/slots/SlotReelUI.h"
@@ -80,9 +81,7 @@ class SlotMachineTest : public PartnerGame {
     Step(0.02f, 2);
   }
 
-  Interface interface {
-    {1080, 1920}, GamePictures()
-  };
+  Interface interface { {1080, 1920}, GamePictures() };
   Ref<SlotMachine> machine;
   int shopCalls = 0, spinsShown = 0, closeCalls = 0;
   std::vector<int> offline;

@@ -6,6 +6,7 @@
 #include "game/board/level/Tray.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/luck/LuckyAttemptController.h"
 #include "game/play/result/FullTrayAnimation.h"

@@ -7,6 +7,7 @@
 #include "game/board/level/Tray.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/LostRewardsManager.h"

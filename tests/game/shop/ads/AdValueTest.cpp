@@ -7,6 +7,7 @@
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/CpmSegmentationRemoteConfig.h"
 #include "game/shop/ads/CPMManager.h"
 #include "game/shop/ads/ValueOptimizationCampaignManager.h"
 #include "services/publisher/FileAnalytics.h"

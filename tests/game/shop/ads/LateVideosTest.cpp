@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Catalogue.h"
+#include "game/data/config/shop/CoinsRewardedVideoRemoteConfig.h"
+#include "game/data/config/shop/SuperRVRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/lives/LivesUIController.h"
 #include "game/shop/ads/CustomAdsManager.h"

@@ -1,4 +1,6 @@
 #include "game/core/TrustedTime.h"
+#include "game/data/config/shop/MainMenuNoAdsOfferRemoteConfig.h"
+#include "game/data/config/shop/NoAdsAfterFsRemoteConfig.h"
 #include "game/shop/ads/noads/NoAdsAfterFsController.h"
 #include "game/shop/ads/noads/NoAdsAfterFsView.h"
 #include "game/shop/ads/noads/NoAdsAfterLevel.h"

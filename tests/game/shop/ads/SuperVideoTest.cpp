@@ -1,4 +1,5 @@
 #include "game/core/TrustedTime.h"
+#include "game/data/config/shop/SuperRVRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/shop/ads/prize/SuperRVManager.h"
 #include "game/shop/ads/prize/SuperRVPopup.h"

@@ -1,5 +1,6 @@
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/config/shop/RVMeterRemoteConfig.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
 #include "game/shop/ads/meter/RVMeterPopup.h"
 #include "game/shop/ads/meter/VideoMeter.h"

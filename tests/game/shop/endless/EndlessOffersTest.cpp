@@ -4,6 +4,7 @@
 #include "engine/time/Device.h"
 #include "engine/ui/Interface.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
 #include "game/shop/endless/EndlessOfferController.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "tests/engine/ui/GamePictures.h"
@@ -100,9 +101,7 @@ class EndlessOffersTest : public ShopTest {
   }
 
   const int _start = Profile().currencyData().coins;
-  engine::Interface interface {
-    {1080, 1920}, engine::GamePictures()
-  };
+  engine::Interface interface { {1080, 1920}, engine::GamePictures() };
 };
 
 /// Whatever the publisher's list looks like meanwhile, the player walks the trail as it was at its beginning.

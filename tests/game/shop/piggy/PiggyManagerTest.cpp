@@ -1,4 +1,5 @@
 #include "game/core/TrustedTime.h"
+#include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/piggy/PiggyOffer.h"
 #include "tests/game/shop/ShopGame.h"

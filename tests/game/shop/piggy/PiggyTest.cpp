@@ -1,6 +1,7 @@
 #include "engine/ui/Label.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/shop/piggy/Piggy.h"
