@@ -7,7 +7,6 @@
 #include "engine/files/BinaryWriter.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
-#include "game/core/scores/PlayerSimulator.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/LeagueBaseConfig.h"
 #include "game/data/config/meta/LeaguesRemoteConfig.h"
@@ -127,26 +126,12 @@ void LeagueTables::MakeNewTable(const DateTime& time, LeagueSO& league, const Cu
 }
 
 void LeagueTables::SimulateAllScores(LeagueSO& league) {
-  const auto changed = std::ranges::count_if(league.scores, &LeagueTables::SimulateScore);
-  if (changed > 0) WriteScores(league);
-}
-
-bool LeagueTables::SimulateScore(DefaultScorable& scorable) {
   constexpr float kMoreTrophies = 10;
-  const DateTime now = TrustedTime::datetimeLocal();
-  if (scorable.changedDate > now) {
-    // The clock was set back. Without this, all would stand still until it is that late again.
-    scorable.SetChangeDateToLocal();
-    return true;
-  }
-  const TimeSpan duration = std::min(now, LeaguesManager::leagueEndTime()) - scorable.changedDate;
-  const float more = RemoteConfigsLoader::RewardsRemoteConfig.giveMoreTrophies ? kMoreTrophies : 1;
-  const int32_t score =
-      PlayerSimulator::Simulate(scorable.score, scorable.GetScaledHourlyRate() * more, duration);
-  if (score <= scorable.score) return false;
-  scorable.score = score;
-  scorable.SetChangeDateToLocal();
-  return true;
+  const float speed = RemoteConfigsLoader::RewardsRemoteConfig.giveMoreTrophies ? kMoreTrophies : 1;
+  const DateTime start = LeaguesManager::GetLeagueStartTime(), end = LeaguesManager::leagueEndTime();
+  const auto changed = std::ranges::count_if(
+      league.scores, [&](DefaultScorable& scorable) { return scorable.PlayOn(start, end, speed); });
+  if (changed > 0) WriteScores(league);
 }
 
 }  // namespace quillmoor

@@ -15,10 +15,6 @@ class LeagueTables {
   static void MakeNewTable(const engine::DateTime& time, LeagueSO& league, const engine::Curve& rates);
   /// Up to now, or to the week's end.
   static void SimulateAllScores(LeagueSO& league);
-
- private:
-  /// True when there is something to write.
-  static bool SimulateScore(DefaultScorable& scorable);
 };
 
 }  // namespace quillmoor

@@ -1,10 +1,14 @@
 #include "game/core/scores/DefaultScorable.h"
 
+#include <algorithm>
+
 #include "engine/Arithmetic.h"
 #include "engine/Format.h"
 #include "engine/Random.h"
+#include "engine/files/Hash.h"
 #include "engine/time/Device.h"
 #include "game/core/TrustedTime.h"
+#include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
@@ -31,6 +35,29 @@ DefaultScorable::DefaultScorable(std::string name, int32_t score, const std::str
 
 void DefaultScorable::AddScore(int32_t added) {
   score = ToWhole<int32_t>(static_cast<double>(score) + added);
+}
+
+/// Luck comes from the name, so it lasts, and counts from the start: many short visits bring as much as one
+/// long absence.
+bool DefaultScorable::PlayOn(const DateTime& start, const DateTime& end, float speed) {
+  const DateTime now = TrustedTime::datetimeLocal();
+  if (changedDate > now) {
+    // The clock was set back. Without this, all would stand still until it is that late again.
+    SetChangeDateToLocal();
+    return true;
+  }
+  const auto luck = static_cast<float>(SeededRandom(StableHash(name)).Part());
+  const auto pointsAt = [&](const DateTime& time) {
+    const TimeSpan since = time - start;  // whoever began earlier is ahead
+    const float rate = GetScaledHourlyRate() * speed;
+    const int32_t points = PlayerSimulator::Simulate(0, rate, std::max(since, -since), luck);
+    return since < TimeSpan() ? -points : points;
+  };
+  const int32_t more = LimitedSum(pointsAt(std::min(now, end)), -pointsAt(changedDate));
+  if (more <= 0) return false;
+  AddScore(more);
+  SetChangeDateToLocal();
+  return true;
 }
 
 void DefaultScorable::SetChangeDateToNow() {

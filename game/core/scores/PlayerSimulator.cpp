@@ -4,16 +4,10 @@
 #include <cmath>
 
 #include "engine/Arithmetic.h"
-#include "engine/Random.h"
 
 namespace quillmoor {
 
 using namespace engine;
-
-int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan duration) {
-  if (duration <= TimeSpan()) return scoreStart;
-  return Simulate(scoreStart, hourlyRate, duration, Random::Number(0, 1));
-}
 
 int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan duration, float luck) {
   const float gain = Gain(hourlyRate, duration, luck);

@@ -9,8 +9,7 @@ namespace quillmoor {
 /// Lets simulated opponents score as people do: around their hourly rate, now more, now less.
 class PlayerSimulator {
  public:
-  static int32_t Simulate(int32_t scoreStart, float hourlyRate, engine::TimeSpan duration);
-  /// The same for a given luck from 0 to 1.
+  /// Luck goes from 0 to 1.
   static int32_t Simulate(int32_t scoreStart, float hourlyRate, engine::TimeSpan duration, float luck);
   /// What it brings, with the part of a point that is still to come.
   static float Gain(float hourlyRate, engine::TimeSpan duration, float luck);

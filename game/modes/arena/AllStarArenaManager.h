@@ -153,7 +153,6 @@ class AllStarArenaManager {
   // The table.
   static void MakeNewTable(const engine::DateTime& time);
   static float RateInLeague();
-  static bool SimulateScore(DefaultScorable& opponent);
 
   // Reminders.
   static void CheckLastUnlockNotifications();

@@ -3,7 +3,6 @@
 #include "engine/Random.h"
 #include "engine/animation/Curve.h"
 #include "game/core/TrustedTime.h"
-#include "game/core/scores/PlayerSimulator.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
@@ -65,7 +64,9 @@ void AllStarArenaManager::MakeNewTable(const DateTime& time) {
 
 void AllStarArenaManager::SimulateAllScores() {
   if (!IsEventRunning()) return;
-  const auto changed = std::ranges::count_if(_data.scores, &AllStarArenaManager::SimulateScore);
+  const DateTime start = _data.GetEventStartTime(), end = _data.GetEndTime();
+  const auto changed = std::ranges::count_if(
+      _data.scores, [&](ArenaOpponent& opponent) { return opponent.PlayOn(start, end); });
   if (changed > 0) SaveData();
   onLeaderboardChange(GetPlayerRank());
 }
@@ -73,17 +74,6 @@ void AllStarArenaManager::SimulateAllScores() {
 void AllStarArenaManager::DebugLetPlay(TimeSpan time) {
   for (ArenaOpponent& opponent : _data.scores) opponent.changedDate = opponent.changedDate - time;
   SimulateAllScores();
-}
-
-/// The date moves only with the score, so that looking often costs nobody a part of a star.
-bool AllStarArenaManager::SimulateScore(DefaultScorable& opponent) {
-  const DateTime until = std::min(TrustedTime::datetimeLocal(), _data.GetEndTime());
-  const int score =
-      PlayerSimulator::Simulate(opponent.score, opponent.GetScaledHourlyRate(), until - opponent.changedDate);
-  if (score <= opponent.score) return false;
-  opponent.score = score;
-  opponent.SetChangeDateToLocal();
-  return true;
 }
 
 std::vector<DefaultScorable> AllStarArenaManager::GetValidScores(const DefaultScorable& player) {

@@ -210,6 +210,31 @@ TEST_F(LeaguesManagerTest, ATableStaysTheSameAfterARestart) {
   EXPECT_EQ(ScoresOf(after), ScoresOf(before));
 }
 
+TEST_F(LeaguesManagerTest, OpponentsScoreAsMuchHoweverOftenThePlayerLooks) {
+  leagues->UpdateStanding();
+  SafeFile file(folder.Path(), "Bronze_scores.qmr");
+  const DateTime start = now;
+  const std::string table = *file.Read();
+  now += TimeSpan::FromDays(4);
+  const std::vector<int> once = ScoresOf(leagues->UpdateStanding());
+  EXPECT_GT(once.front(), 50);
+
+  now = start;
+  ASSERT_TRUE(file.Write(table));
+  for (int hour = 1; hour <= 4 * 24; ++hour) {
+    now += TimeSpan::FromHours(1);
+    leagues->UpdateStanding();
+    if (hour % 40 == 0) Restart();
+  }
+  EXPECT_EQ(ScoresOf(leagues->UpdateStanding()), once);
+
+  // The clock was ahead.
+  now -= TimeSpan::FromDays(2);
+  EXPECT_EQ(ScoresOf(leagues->UpdateStanding()), once);
+  now += TimeSpan::FromDays(1);
+  EXPECT_GT(leagues->UpdateStanding().At(1).score, once.front());
+}
+
 TEST_F(LeaguesManagerTest, TrophiesCountAtOnceAndAfterTheEndForTheNextWeek) {
   WinTrophies(3);
   Restart();
