@@ -168,7 +168,12 @@ int MinigameCalendarController::RewardsObtained(int year, int month) {
   const std::string key = RewardsKey(year, month);
   const std::string note = DeviceNotes::Read(kPaidNote);
   const int noted = note.starts_with(key + " ") ? std::atoi(note.c_str() + key.size()) : 0;
-  return std::max(SavedFiles::Preferences().GetInt(key), noted);
+  const int saved = SavedFiles::Preferences().GetInt(key);
+  if (noted <= saved) return saved;
+  // The note goes with the next month's first prize.
+  SavedFiles::Preferences().SetInt(key, noted);
+  SavedFiles::Preferences().Save();
+  return noted;
 }
 
 void MinigameCalendarController::OnRewardClaimed(int month) {

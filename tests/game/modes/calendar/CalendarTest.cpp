@@ -261,6 +261,9 @@ TEST_F(CalendarTest, AKillAroundAPrizeLosesAndDoublesNothing) {
   // The preferences did not reach the disk any more, the goods did.
   SavedFiles::Preferences().Delete("minigameCalendar_rewardsObtained_2026_7");
   EXPECT_THAT(Calendar().CheckForRewards(7), IsEmpty());
+  WinDays(2026, 8, 1, 7);
+  EXPECT_EQ(Calendar().CheckForRewards(8).size(), 1u);
+  EXPECT_THAT(Calendar().CheckForRewards(7), IsEmpty()) << "the calendar asks for last month, too";
   Calendar().DeleteSavedPrefs();
   EXPECT_EQ(Calendar().CompletedCount(2026, 7), 0);
   WinDays(2026, 7, 1, 7);
