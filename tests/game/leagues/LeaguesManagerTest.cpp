@@ -155,6 +155,21 @@ TEST_F(LeaguesManagerTest, NewcomersHearOfNoWeekThatEndedBeforeTheyJoined) {
   }
 }
 
+TEST_F(LeaguesManagerTest, APrizeWaitsUntilThePublisherOpensTheLeaguesAgain) {
+  LeaguesManager::RememberTutorial();
+  EndWeekAt(League::Silver, 1);
+  Profile().levelData().levelNum = 1;  // as if they began at a later level now
+  for (int visit = 0; visit < 4; ++visit) {
+    now += TimeSpan::FromDays(5);
+    EXPECT_FALSE(leagues->IsResultDue());
+  }
+  Profile().levelData().levelNum = 30;
+  now += TimeSpan::FromDays(5);
+  EXPECT_TRUE(leagues->IsResultDue());
+  EXPECT_TRUE(leagues->ContinueFromRewards());
+  EXPECT_EQ(LeaguesManager::GetCurrentLeague(), League::Gold);
+}
+
 TEST_F(LeaguesManagerTest, AClockThatGoesBackStopsNeitherWeekNorOpponents) {
   SetClock(5, 20, 10);
   leagues->IsResultDue();
