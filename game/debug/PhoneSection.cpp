@@ -11,6 +11,22 @@ namespace quillmoor {
 using namespace engine;
 using namespace services;
 
+namespace {
+
+void AddFacts(DebugScreen& screen, const PhoneFacts& phone) {
+  screen.OpenFoldout("What it tells of itself");
+  for (const auto& [name, value] : {std::pair("Maker", &phone.maker),
+                                    {"Model", &phone.model},
+                                    {"Advertising id", &phone.advertisingId},
+                                    {"Vendor id", &phone.vendorId},
+                                    {"Attribution id", &phone.attributionId},
+                                    {"Publisher's version", &phone.sdkVersion}})
+    screen.AddLabel(Format("{}: {}", name, *value));
+  screen.CloseFoldout();
+}
+
+}  // namespace
+
 void PhoneSection::Build(DebugScreen& screen) {
   screen.OpenFoldout("Notifications", true);
   screen.AddButton("Those that wait until the player leaves", [] {
@@ -34,6 +50,7 @@ void PhoneSection::Build(DebugScreen& screen) {
     }
   }
   screen.CloseFoldout();
+  if (const auto& phone = ThisPhone::ThePhone()) AddFacts(screen, phone->Facts());
 }
 
 }  // namespace quillmoor

@@ -14,11 +14,19 @@ class DesktopPhone : public Phone {
   /// What starts with another scheme than the game's own is no launch link.
   explicit DesktopPhone(std::string ownScheme, const std::string& launchLink = {});
 
+  const PhoneFacts& Facts() const override { return facts; }
   void Copy(const std::string& text) override;
   std::string CopiedText() const override;
 
   /// The latest last.
   const std::vector<std::string>& OpenedLinks() const { return _opened; }
+
+  PhoneFacts facts{.maker = "Developer",
+                   .model = "Desktop",
+                   .advertisingId = "advertising-id",
+                   .vendorId = "vendor-id",
+                   .attributionId = "attribution-id",
+                   .sdkVersion = "stand-in"};
 
  protected:
   bool OpenOutside(const std::string& link) override;

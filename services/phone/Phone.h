@@ -6,12 +6,24 @@
 
 namespace services {
 
+/// What tells this phone from others. Whatever nobody knows is empty.
+struct PhoneFacts {
+  std::string maker, model;
+  /// The same in all apps, for advertisers. It is sent only where the player agrees.
+  std::string advertisingId;
+  std::string vendorId;       // the same in all games of the publisher
+  std::string attributionId;  // that of the service which knows from where players come
+  std::string sdkVersion;     // of what the publisher brings along
+};
+
 /// The clipboard and the links that lead into the game and out of it. For the phone's clock, language and
 /// formats see `engine/time/Device.h` and `engine/time/DeviceFormat.h`.
 class Phone : public engine::Living {
  public:
   /// `ownScheme` is the beginning of links that open this game, as "quillmoor".
   explicit Phone(std::string ownScheme) : _ownScheme(std::move(ownScheme)) {}
+
+  virtual const PhoneFacts& Facts() const = 0;
 
   virtual void Copy(const std::string& text) = 0;
   virtual std::string CopiedText() const = 0;
