@@ -185,6 +185,7 @@ void SetupState::GoToPlayScene() {
   if (Scenes::Active().Name() != GameFlowManager::SETUP_SCENE || !_loadingMainMenu) return;
   AnalyticsUtils::TrackPerformanceLocation(Location::LOADING);
   _loadingMainMenu->SetAllowed(true);
+  services::Tidewell::OnInteractive();
 }
 
 }  // namespace quillmoor

@@ -43,6 +43,11 @@ class Ads : public engine::Living {
   /// In canvas units; 0 while it is hidden.
   virtual float BannerHeight() const = 0;
   virtual void SetBannerShown(bool isShown) = 0;
+
+  /// The player's id at the game server, under which the ads that were seen can be found again.
+  virtual void SetPlayerId(const std::string& id) = 0;
+  /// The publisher's own strip, which leads to its other games, goes away.
+  virtual void HideCrossPromotion() = 0;
 };
 
 }  // namespace services

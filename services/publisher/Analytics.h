@@ -64,6 +64,8 @@ class Analytics : public engine::Living {
   void TrackFunnel(const std::string& funnel, const std::string& step, int position,
                    EventProperties context = {});
   void TrackItem(const ItemTransactionParameters& item);
+  /// The start is over, and the player can do something.
+  virtual void BecameInteractive() { TrackEvent("interactive"); }
   virtual void GameStarted(const GameStartedParameters& game, EventProperties context = {});
   virtual void GameFinished(const GameFinishedParameters& game, EventProperties context = {});
 

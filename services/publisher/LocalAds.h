@@ -20,11 +20,15 @@ class LocalAds : public Ads {
   bool IsBannerLoaded() const override { return trouble != Trouble::Fails; }
   float BannerHeight() const override { return _isBannerShown ? kBannerHeight : 0; }
   void SetBannerShown(bool isShown) override;
+  void SetPlayerId(const std::string& id) override { playerId = id; }
+  void HideCrossPromotion() override { isCrossPromotionShown = false; }
 
   Trouble trouble = Trouble::None;
   std::optional<double> revenue = 0.02;  // of each ad
   float videoSeconds = 5, interstitialSeconds = 2, loadingSeconds = 2, pauseBetweenInterstitials = 60;
   std::vector<std::string> shownButtons;  // the tags that were reported
+  std::string playerId;
+  bool isCrossPromotionShown = true;
 
   static constexpr float kBannerHeight = 150;
 

@@ -37,6 +37,9 @@ void AddAds(DebugScreen& screen, const std::shared_ptr<LocalAds>& ads) {
   screen.AddButton("Show a video", [ads] { ads->ShowRewardedVideo({}, "debug"); });
   screen.AddButton("Show an interstitial", [ads] { ads->ShowInterstitial({}, true, "debug"); });
   screen.AddToggle("Banner", ads->BannerHeight() > 0, [ads](bool isOn) { ads->SetBannerShown(isOn); });
+  screen.AddToggle("Cross-promotion", ads->isCrossPromotionShown,
+                   [ads](bool isOn) { ads->isCrossPromotionShown = isOn; });
+  screen.AddLabel(Format("Player: {}", ads->playerId));
   screen.CloseFoldout();
 }
 

@@ -119,6 +119,12 @@ void Tidewell::HideBanner() {
 float Tidewell::BannerHeight() {
   return TheAds() ? TheAds()->BannerHeight() : 0;
 }
+void Tidewell::SetAdsPlayerId(const std::string& id) {
+  if (TheAds()) TheAds()->SetPlayerId(id);
+}
+void Tidewell::HideCrossPromotion() {
+  if (TheAds()) TheAds()->HideCrossPromotion();
+}
 
 void Tidewell::OpenStore() {
   if (TheStore()) TheStore()->Open();
@@ -165,6 +171,9 @@ void Tidewell::SetSessionValue(const std::string& name, JsonValue value) {
 }
 void Tidewell::TrackAttributionEvent(const std::string& token) {
   if (TheAnalytics()) TheAnalytics()->TrackAttribution(token);
+}
+void Tidewell::OnInteractive() {
+  if (TheAnalytics()) TheAnalytics()->BecameInteractive();
 }
 void Tidewell::LogException(const std::string& text) {
   Log::Error(text);

@@ -49,6 +49,8 @@ class Tidewell {
   static void HideBanner();
   /// In canvas units; 0 while there is no banner.
   static float BannerHeight();
+  static void SetAdsPlayerId(const std::string& id);
+  static void HideCrossPromotion();
 
   /// Asks the store again after it could not be reached.
   static void OpenStore();
@@ -73,6 +75,7 @@ class Tidewell {
   static void OnGameFinished(const GameFinishedParameters& game, EventProperties context = {});
   static void SetSessionValue(const std::string& name, engine::JsonValue value);
   static void TrackAttributionEvent(const std::string& token);
+  static void OnInteractive();
   static void LogException(const std::string& text);
 
   /// What the publisher says of a class of the game's configuration. Whatever it does not mention keeps the

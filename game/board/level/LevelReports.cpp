@@ -113,7 +113,10 @@ void LevelReports::OnStarted() {
   profile.boostersController().ResetBoosterUsage();
   if (flow.IsInAllStarArena()) AllStarArenaManager::ConsumeCurrencyTickets();
   if (IsOnMainRoad()) TakeLife();
-  if (!flow.IsInBusCalendar()) AddAttempt();
+  if (!flow.IsInBusCalendar()) {
+    services::Tidewell::HideCrossPromotion();
+    AddAttempt();
+  }
   ReportBuySlot();
   LevelListeners::Tell(&LevelListener::OnStarted, Facts());
 }

@@ -66,10 +66,16 @@ Task<> NetworkManager::StartOakmereServer() {
     preferences.SetText(kKey, NewDeviceId());
     preferences.Save();
   }
+  server->SubscribeOnInitFinishedEvent({*this, &NetworkManager::TellAdsThePlayer});
+  server->OnAccountMerged.Add({*this, &NetworkManager::TellAdsThePlayer});
   Completion<> isStarted;
   server->StartServer(preferences.GetText(kKey), SignInProviders());
   server->SubscribeOnInitFinishedEvent({*this, [isStarted]() mutable { isStarted.Complete(); }});
   co_await isStarted;
+}
+
+void NetworkManager::TellAdsThePlayer() {
+  Tidewell::SetAdsPlayerId(server->userID());
 }
 
 /// Those that this phone has.

@@ -54,6 +54,7 @@ class NetworkManager : public SingletonBehaviour<NetworkManager> {
 
  private:
   std::vector<std::shared_ptr<services::OakmereAuthProvider>> SignInProviders() const;
+  void TellAdsThePlayer();
   void LoadFirstPlayTime();
   void OnFocus(bool hasFocus);
   void BeginSession();

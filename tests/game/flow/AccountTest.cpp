@@ -13,6 +13,7 @@
 #include "game/data/server/GooglePlayAuthProvider.h"
 #include "game/settings/SettingsPopup.h"
 #include "game/ui/BlockUI.h"
+#include "services/publisher/LocalAds.h"
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/data/PlayerGame.h"
 
@@ -39,6 +40,7 @@ class AccountTest : public PlayerTest {
     account->answer = [this] { return agrees; };
     run.reset();
     Tidewell::TheGamesAccount() = account;
+    Tidewell::TheAds() = ads;
     Restart();
     run->Start();
     run->RunAnswered(0.5f);
@@ -105,6 +107,7 @@ class AccountTest : public PlayerTest {
   }
   bool IsLinked() { return run->network->server->GetAuthProvider<GooglePlayAuthProvider>()->IsLinked(); }
 
+  std::shared_ptr<services::LocalAds> ads = MakeLiving<services::LocalAds>();
   bool agrees = true;
   std::function<void()> onChoice;  // between two accounts
   Interface interface { {1080, 1920}, GamePictures() };
@@ -153,6 +156,7 @@ TEST_F(AccountTest, OfTwoGamesThePlayerKeepsOneWhole) {
     Link(c.choice);
     ExpectToHave(c.levelNum, c.coins);
     EXPECT_EQ(IsLinked(), c.isLinked);
+    EXPECT_EQ(ads->playerId, run->network->server->userID());
     TakeMessages();
     StartGame();
     ExpectToHave(c.levelNum, c.coins);

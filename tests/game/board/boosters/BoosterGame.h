@@ -32,6 +32,8 @@ class PatientAds : public services::Ads {
   bool IsBannerLoaded() const override { return false; }
   float BannerHeight() const override { return 0; }
   void SetBannerShown(bool) override {}
+  void SetPlayerId(const std::string&) override {}
+  void HideCrossPromotion() override {}
 
  private:
   OnEnd _onEnd;
