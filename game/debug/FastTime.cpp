@@ -1,7 +1,5 @@
 #include "game/debug/FastTime.h"
 
-#include <stdlib.h>
-
 #include "engine/Random.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/Template.h"
@@ -10,6 +8,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/server/NetworkManager.h"
+#include "game/debug/SpareFolder.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/Tidewell.h"
 
@@ -21,9 +20,7 @@ using services::Tidewell;
 FastTime::FastTime() : _app({.title = "Quillmoor", .isHidden = true}) {
   // Thousands of levels are saved, which a disk would take minutes for.
   const std::filesystem::path memory = "/dev/shm";
-  const auto place = std::filesystem::exists(memory) ? memory : std::filesystem::temp_directory_path();
-  _folder = (place / "quillmoor-forecast-XXXXXX").string();
-  if (!mkdtemp(_folder.data())) throw std::runtime_error("There is no room for a saved game in " + _folder);
+  _folder = std::filesystem::exists(memory) ? MakeSpareFolder(memory) : MakeSpareFolder();
   // What the delivered game plays with.
   Tidewell::TheConfiguration() =
       MakeLiving<services::FolderConfiguration>(_folder, (Catalogue::Folder() / "configuration").string());

@@ -23,6 +23,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
+#include "game/debug/SpareFolder.h"
 #include "game/events/piggyrace/LOVisualPiggyRace.h"
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/levels/MapData.h"
@@ -232,6 +233,12 @@ void PrintLeague(App& app, float frame) {
 
 int Figures::Print() {
   constexpr float kFrame = 1 / 60.0f;
+  const std::string savedGame = MakeSpareFolder();
+  const Finally removed([&savedGame] {
+    std::error_code none;
+    std::filesystem::remove_all(savedGame, none);
+  });
+  SavedFiles::Use(savedGame);
   App app({.title = "Quillmoor",
            .size = {540, 960},
            .isHidden = true,

@@ -1,7 +1,5 @@
 #include "game/debug/pictures/Album.h"
 
-#include <stdlib.h>
-
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -17,6 +15,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/server/NetworkManager.h"
+#include "game/debug/SpareFolder.h"
 #include "game/levels/MapData.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "services/publisher/FolderConfiguration.h"
@@ -84,11 +83,9 @@ Album::Pictures::Pictures(const std::vector<Page>& pages) {
 }
 
 Album::Album(std::filesystem::path folder, glm::ivec2 size)
-    : _app({.title = "Quillmoor", .size = size, .isHidden = true}), _folder(std::move(folder)) {
-  std::string saved = (std::filesystem::temp_directory_path() / "quillmoor-pictures-XXXXXX").string();
-  if (!mkdtemp(saved.data())) throw std::runtime_error("There is no room for a saved game in " + saved);
-  _savedGame = saved;
-}
+    : _app({.title = "Quillmoor", .size = size, .isHidden = true}),
+      _folder(std::move(folder)),
+      _savedGame(MakeSpareFolder()) {}
 
 Album::~Album() {
   std::error_code none;
