@@ -112,7 +112,7 @@ TEST_F(RemoteConfigsLoaderTest, EachClassTakesEveryValueOfACompleteConfiguration
     engine::JsonObject values;
     const JsonValue own = engine::ToJsonValue(T());
     for (const auto& [key, value] : own.Members()) {
-      const bool isText = key.ends_with("Json") || key == "json";
+      const bool isText = key.ends_with("Json") || key == "json" || key == "swappedLevels";
       const bool isOverride = std::is_same_v<T, OnboardingOverridesRemoteConfig> && key == "isEnabled";
       values.push_back({key, isText || isOverride ? value : Another(value)});
     }
@@ -220,6 +220,34 @@ TEST_F(RemoteConfigsLoaderTest, ANumberThatTheGameCannotTakeLeavesItsOwn) {
     EXPECT_THAT(TakeMessages(),
                 testing::ElementsAre(HasSubstr(engine::Format("{} has a wrong value for {}", type, field))));
     EachSlot([&]<class T>(const T& slot) { EXPECT_EQ(engine::ToJson(slot), engine::ToJson(T())) << field; });
+  }
+}
+
+TEST_F(RemoteConfigsLoaderTest, ATableMayStandAsItIsOrInAText) {
+  const struct {
+    const char *type, *field, *table;
+  } cases[] = {
+      {"MagicWandRemoteConfig", "v3Json", R"([{"stage":2,"type":"Magnet"}])"},
+      {"SeasonPassRemoteConfig", "json", R"({"seasonPasses":[{"seasonPassID":"spring"}]})"},
+      {"TreasureIslandRemoteConfig", "availableDays", R"(["Sunday"])"},
+      {"LevelSwapperRemoteConfig", "swappedLevels", R"({"levels_list":[{"progression":"Main"}]})"},
+      {"CpmSegmentationRemoteConfig", "countryGroupsJson", R"([{"group":"US","iosThreshold":5}])"},
+      {"CpmSegmentationRemoteConfig", "countryGroupsNoRVsJson", R"({"list":[{"group":"US"}]})"},
+      {"CollectionsRemoteConfig", "overrideGrandPrizeRewardJson",
+       R"({"remoteReward":{"id":"coins4","amt":500}})"},
+      {"CollectionsRemoteConfig", "overrideSetsCompletionRewardsJson",
+       R"([{"setUid":3,"reward":{"remoteReward":{"id":"coins2","amt":5}}}])"},
+      {"CollectionsRemoteConfig", "overrideRepeatedCardsRewardsJson",
+       R"([{"weight":1,"reward":{"remoteReward":{"id":"coins2","amt":5}}}])"},
+  };
+  for (const auto& [type, field, table] : cases) {
+    for (const std::string& sent : {std::string(table), JsonValue(table).Write()}) {
+      publisher->items = {{type, {engine::Format(R"({"{}": {}})", field, sent)}}};
+      L::InitializeAll();
+      EachSlot([&]<class T>(const T& slot) {
+        if (NameOf(slot) == type) EXPECT_EQ(engine::ToJsonValue(slot)[field].Or(""), table);
+      });
+    }
   }
 }
 
