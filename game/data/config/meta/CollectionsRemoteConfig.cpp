@@ -57,13 +57,14 @@ std::string CollectionsRemoteConfig::DefaultPacks() {
 }
 
 void CollectionsRemoteConfig::SetupConfig() {
-  auto packs = Packs::DeserializeArray(cardPackDataJson);
-  if (!packs || packs->empty()) {
-    Complain("cardPackDataJson");
-    packs = Packs::DeserializeArray(DefaultPacks());
-  }
+  const auto packs = Packs::DeserializeArray(cardPackDataJson);
+  if (!packs || packs->empty()) Complain("cardPackDataJson");
   cardPackDataDict.clear();
-  for (const CardPackData& pack : *packs) cardPackDataDict.insert_or_assign(pack.size, pack);
+  // A pack of a size that the text leaves out would hold nothing.
+  for (const auto& all : {Packs::DeserializeArray(DefaultPacks()), packs}) {
+    for (const CardPackData& pack : all.value_or(std::vector<CardPackData>()))
+      cardPackDataDict.insert_or_assign(pack.size, pack);
+  }
   ReadGrandPrize();
   overrideSetsCompletionRewards.clear();
   for (const auto& set : ReadRewards<RemoteSetCompletionReward>(overrideSetsCompletionRewardsJson,

@@ -235,6 +235,12 @@ TEST_F(ConfigurationRulesTest, TextsInsideAClassAreReadOrLeaveTheGamesOwn) {
   EXPECT_EQ(cards.cardPackDataDict.at(CardPackSize::Wow).cardsRarities.size(), 10u);
   EXPECT_THAT(TakeMessages(), IsEmpty());
 
+  cards.cardPackDataJson = R"([{"size":1,"cardsRarities":[31]}])";
+  cards.SetupConfig();
+  EXPECT_EQ(cards.cardPackDataDict.at(CardPackSize::Small).cardsRarities.size(), 1u);
+  EXPECT_EQ(cards.cardPackDataDict.at(CardPackSize::Wow).cardsRarities.size(), 10u)
+      << "one may be on its way";
+
   cards.overrideGrandPrizeRewardJson = R"({"remoteReward":{"id":"dragon","amt":1}})";
   cards.overrideSetsCompletionRewardsJson =
       R"([{"setUid":3,"reward":{"remoteReward":{"id":"coins2","amt":0}}},{"setUid":4,"reward":{"remoteReward":{"id":"bundle","amt":1,"children":[{"id":"dragon","amt":1}]}}}])";
