@@ -10,11 +10,12 @@ bool RemoteRewardUtils::ValidateRewardID(std::string_view id) {
   return RewardType::Exists(id);
 }
 
+bool RemoteReward::IsPrize() const {
+  return amt > 0 && RemoteRewardUtils::ValidateRewardID(id);
+}
+
 bool RemoteRewardBundle::IsKnown() const {
-  const auto isPrize = [](const RemoteReward& one) {
-    return one.amt > 0 && RemoteRewardUtils::ValidateRewardID(one.id);
-  };
-  return isPrize(*this) && std::ranges::all_of(children, isPrize);
+  return IsPrize() && std::ranges::all_of(children, &RemoteReward::IsPrize);
 }
 
 Reward RemoteReward::ToReward() const {

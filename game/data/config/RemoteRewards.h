@@ -15,6 +15,8 @@ struct RemoteReward {
   int amt = 0;
   FIELDS(id, amt)
 
+  /// Whether the game has it, and pays any of it.
+  bool IsPrize() const;
   /// Without a type when the game has no such reward.
   Reward ToReward() const;
 };

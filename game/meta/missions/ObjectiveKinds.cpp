@@ -26,7 +26,7 @@ struct Kind {
   /// So much of it lies in the coming levels. The table's amount is their number.
   int (*countAhead)(int levels) = nullptr;
   bool (*isAsHard)(Difficulty difficulty, int requiredAmount) = [](Difficulty, int) { return true; };
-  void (*chooseTarget)(ActivatedObjective& objective, bool isNew) = [](ActivatedObjective&, bool) {};
+  void (*chooseTarget)(ActivatedObjective& objective, bool isNew) = nullptr;
 };
 
 template <Mechanic mechanic, const std::string_view& tile>
@@ -137,7 +137,9 @@ bool ObjectiveKinds::IsOpen(ObjectiveIDEnum kind) {
 
 bool ObjectiveKinds::IsPossible(ObjectiveIDEnum kind, int requiredAmount) {
   const Kind& rules = Of(kind);
-  return IsOpen(kind) && (!rules.countAhead || rules.countAhead(requiredAmount) > 0);
+  // One that asks for nothing would be paid at once.
+  const bool asksForAny = requiredAmount > 0 || rules.chooseTarget;
+  return asksForAny && IsOpen(kind) && (!rules.countAhead || rules.countAhead(requiredAmount) > 0);
 }
 
 bool ObjectiveKinds::CheckIfCanActivate(ObjectiveIDEnum kind, ObjectiveDifficultyEnum difficulty,
@@ -148,7 +150,7 @@ bool ObjectiveKinds::CheckIfCanActivate(ObjectiveIDEnum kind, ObjectiveDifficult
 void ObjectiveKinds::ChooseTarget(ActivatedObjective& objective, bool isNew) {
   const Kind& rules = Of(objective.objectiveId);
   if (isNew && rules.countAhead) objective.requiredAmount = rules.countAhead(objective.requiredAmount);
-  rules.chooseTarget(objective, isNew);
+  if (rules.chooseTarget) rules.chooseTarget(objective, isNew);
 }
 
 }  // namespace quillmoor

@@ -15,6 +15,16 @@ Table OwnTable(std::string_view name) {
   return table ? *table : Table();
 }
 
+bool IsOfUse(const auto&) {
+  return true;
+}
+/// A finished building pays what is in its gift.
+bool IsOfUse(const MissionRewardConfig& entry) {
+  return !entry.rewards.empty() && std::ranges::all_of(entry.rewards, [](const RemoteRewardBundle& gift) {
+    return !gift.children.empty() && std::ranges::all_of(gift.children, &RemoteReward::IsPrize);
+  });
+}
+
 /// Replaces the entries that have the same key in the text. None are added and none go.
 template <class Table, class Entry, class Key>
 void Change(Table& table, std::vector<Entry> Table::*entries, Key Entry::*key, const std::string& json) {
@@ -25,7 +35,12 @@ void Change(Table& table, std::vector<Entry> Table::*entries, Key Entry::*key, c
   }
   for (const Entry& entry : remote.*entries) {
     const auto found = std::ranges::find(table.*entries, entry.*key, key);
-    if (found != (table.*entries).end()) *found = entry;
+    if (found == (table.*entries).end()) continue;
+    if (IsOfUse(entry)) {
+      *found = entry;
+    } else {
+      engine::Log::Error("[MissionsRemoteConfig] An entry would pay nothing; the game's own stays: " + json);
+    }
   }
 }
 

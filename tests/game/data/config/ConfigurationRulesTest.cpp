@@ -180,6 +180,14 @@ TEST_F(ConfigurationRulesTest, MissionTablesChangeEntryByEntry) {
   EXPECT_THAT(leagues[1].linearDifficulty, ElementsAre(ObjectiveDifficultyEnum::SuperHard));
   EXPECT_EQ(leagues[5].leagueDifficultyCombinations.size(), 4u);
   EXPECT_EQ(missions.missionRewards.missionRewards[1].rewards[0].children[1].amt, 3);
+  for (const char* gift :
+       {"", R"({"id":"coins2","amt":5})", R"({"id":"bundle","children":[{"id":"trofy","amt":1}]})"}) {
+    missions.missionRewardsJson =
+        engine::Format(R"({"missionRewards":[{"missionRewardType":2,"rewards":[{}]}]})", gift);
+    missions.LoadJsons();
+    EXPECT_EQ(missions.missionRewards.missionRewards[1].rewards[0].children.size(), 2u) << gift;
+    EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("would pay nothing")));
+  }
   EXPECT_EQ(missions.oldPlayersStartObjectives.buildingsObjectives[0].objectivesAmounts.size(), 3u);
 }
 

@@ -91,6 +91,15 @@ TEST_F(MissionsTest, TheFirstMissionsShowThePlayerAround) {
   EXPECT_THAT(Kinds(), ElementsAre(Kind::CollectTrophies, Kind::WinLevelsFirstTry, Kind::ReachLevel));
 }
 
+TEST_F(MissionsTest, OneThatThePublisherLeavesWithoutAnAmountIsNotPaidAtOnce) {
+  Begin(5, 0, 1);
+  Config().dioramasObjectives.buildingsObjectives[1].objectivesAmounts = {{Kind::WinLevelsFirstTry},
+                                                                          {Kind::CollectTrophies}};
+  Missions::Instance()->DebugGetNewRandomObjectives();
+  EXPECT_FALSE(Active().empty());
+  EXPECT_FALSE(Missions::Instance()->HasUnclaimedObjectives());
+}
+
 TEST_F(MissionsTest, WhatWasClaimedOnAnotherPhoneIsNotPaidAgain) {
   Begin(30, 0, 3);
   const Kind claimed = Active().front()->ObjectiveId();
