@@ -88,8 +88,7 @@ void LuckyAttemptController::SplitRewards(const std::vector<int>& stages) {
   const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   const auto& bundles = Config().Config()->remoteRewards;
   const auto& bundle = bundles[Random::Whole(0, static_cast<int>(bundles.size()))];
-  for (const RemoteReward& child : bundle.children) {
-    const Reward reward = child.ToReward();
+  for (const Reward& reward : bundle.ToFilledReward().AsList()) {
     if (reward.empty()) continue;
     barrels->chosenRewards.push_back(reward);
     const std::vector<int> shares = Shares(reward.amount, stages.size());

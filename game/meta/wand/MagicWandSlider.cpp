@@ -92,7 +92,8 @@ void MagicWandSlider::PlayClip(const char* name) {
 Task<> MagicWandSlider::ShowWin() {
   co_await CancelledBy(_playing.Restart());
   constexpr float kFill = 1, kPower = 1.2f;
-  const int shown = Wand::winsAnimated(), saved = Wand::winsSaved();
+  // Another phone may have brought a longer row.
+  const int shown = Wand::winsAnimated(), saved = std::min(Wand::winsSaved(), Wand::magicWandTotalLimit());
   if (shown >= Wand::magicWandTotalLimit() || saved <= shown) co_return;
   SetDivider(shown - 1, true);
   SetDivider(saved - 1, false);

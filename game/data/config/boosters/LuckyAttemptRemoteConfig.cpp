@@ -3,7 +3,7 @@
 namespace quillmoor {
 
 void LuckyAttemptRemoteConfig::CheckRewards() {
-  if (Config() && !Config()->remoteRewards.empty()) return;
+  if (Config() && !Config()->remoteRewards.empty() && Validate()) return;
   SetJson(engine::ToJson(RewardListConfig{{
       {{"luckyattempt1", 1},
        {{"trophy", 2}, {"unlimitedlives", 6}, {"coins2", 4}, {"undo", 1}, {"shuffle", 1}}},

@@ -15,7 +15,7 @@ class LuckyAttemptRemoteConfig : public RemoteRewardsListConfig {
   MORE_FIELDS(RemoteRewardsListConfig, isEnabled, maxAttemptsForEligible, powerModifier, unlockLevel,
               triggerOnLevelAttempt)
 
-  /// Puts the game's own rewards in place when the text holds none.
+  /// Puts the game's own rewards in place when the text holds none that it can use.
   void CheckRewards();
 };
 

@@ -92,6 +92,16 @@ TEST_F(LuckyAttemptTest, GivesAllThatItsIntroShowsAndOnlyOnce) {
   EXPECT_TRUE(Barrels().chosenRewards.empty());
 }
 
+TEST_F(LuckyAttemptTest, GivesWhateverThePublishersListHolds) {
+  for (const char* reward : {R"({"id":"coins2","amt":5})", R"({"id":"dragon","amt":5})"}) {
+    RemoteConfigsLoader::luckyAttemptRemoteConfig.SetJson(Format(R"({"remoteRewards":[{}]})", reward));
+    Lose(2);
+    Play(kBarrels);
+    EXPECT_FALSE(Barrels().chosenRewards.empty()) << reward;
+  }
+  EXPECT_EQ(TakeMessages().size(), 1U) << "there are no dragons";
+}
+
 TEST_F(LuckyAttemptTest, EndsWithItsLevel) {
   Lose(2);
   Play(kBarrels);

@@ -35,7 +35,7 @@ class WandRoadTest : public RoadGame {
     config.minLevel = 0;
     config.v2Enabled = false;
     config.v3Enabled = true;
-    config.v3Json = R"([{"stage":1,"type":1,"count":1},{"stage":2,"type":1,"count":2}])";
+    config.v3Json = R"([{"stage":1,"type":1},{"stage":2,"type":1,"count":2}])";
     config.json = R"({"remoteRewards":[{"id":"bundle","amt":1,"children":[)"
                   R"({"id":"coins2","amt":5},{"id":"nonsense","amt":1},{"id":"undo","amt":1}]}]})";
     config.v3RewardWeights = {0, 1};
