@@ -53,7 +53,8 @@ bool IsNewer(const EventCopy& a, const EventCopy& b) {
   if (IsAhead(a.date) != IsAhead(b.date)) return IsAhead(b.date);
   if (const bool isFurther = IsFurther(a, b); isFurther != IsFurther(b, a)) return isFurther;
   if (AreJoinedApart(a, b)) return a.date - a.DateJoined() > b.date - b.DateJoined();
-  return a.date > b.date;
+  // Where the player has done the same on both, the results that were read on one are read.
+  return std::pair(a.date, a.Moment("dateSeen")) > std::pair(b.date, b.Moment("dateSeen"));
 }
 
 }  // namespace

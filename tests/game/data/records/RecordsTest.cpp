@@ -119,7 +119,8 @@ const MergeCase kMerges[] = {
      R"({"types":["a"],"dates":[638772912000000000],"data":["{\"dateJoined\":\"2025-03-11 11:00:00 AM +00:00\",\"windowStart\":\"w\"}"]})",
      R"({"types":["a"],"dates":[638772840000000000],"data":["{\"dateJoined\":\"2025-03-10 11:00:00 AM +00:00\",\"windowStart\":\"w\"}"]})",
      R"("data":["{\"dateJoined\":\"2025-03-10)"},
-    // Here the player has only looked at last week's results, or at the invitation, or at the first race's end.
+    // Here the player has only looked at last week's results, or at the invitation, or at the first race's
+    // end.
     {"LiveOpData",
      R"({"types":["a"],"dates":[638772912000000000],"data":["{\"dateJoined\":\"2025-03-03 11:00:00 AM +00:00\",\"windowStart\":\"v\",\"windowEnd\":\"2025-03-05 11:00:00 AM +00:00\"}"]})",
      R"({"types":["a"],"dates":[638772840000000000],"data":["{\"dateJoined\":\"2025-03-10 11:00:00 AM +00:00\",\"windowStart\":\"w\"}"]})",
@@ -132,6 +133,11 @@ const MergeCase kMerges[] = {
      R"({"types":["a"],"dates":[9],"data":["{\"windowStart\":\"w\",\"joinCountCurrentWindow\":1}"]})",
      R"({"types":["a"],"dates":[8],"data":["{\"windowStart\":\"w\",\"joinCountCurrentWindow\":2}"]})",
      R"(\"joinCountCurrentWindow\":2)"},
+    // Results that were read on one phone are read.
+    {"LiveOpData",
+     R"({"types":["a"],"dates":[8],"data":["{\"dateSeen\":\"2025-03-10 11:00:00 AM +00:00\"}"]})",
+     R"({"types":["a"],"dates":[8],"data":["{\"dateSeen\":\"2025-03-11 11:00:00 AM +00:00\"}"]})",
+     R"(2025-03-11)"},
     // What was changed with a clock that was ahead is not the newer one for months.
     {"LiveOpData", R"({"lastUpdate":3000000000000000000,"types":["a"],"data":["ahead"]})",
      R"({"lastUpdate":5,"types":["a"],"data":["{}"]})", R"({"lastUpdate":5,"types":["a"],"data":["{}"])"},
