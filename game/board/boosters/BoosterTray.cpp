@@ -7,6 +7,7 @@
 #include "game/board/boosters/ExtraSpaceRevertPopup.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/MoveManager.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -34,6 +35,8 @@ void BoosterTray::RefreshIfThere() {
 
 void BoosterTray::Awake() {
   instance = *this;
+  // What another phone has used up must not be paid in coins here without its price on the button.
+  BaseDataStorage::OnBroughtUpToDate(BoosterData::kTypeName).Add({*this, &BoosterTray::Refresh});
 }
 
 void BoosterTray::OnDestroy() {
