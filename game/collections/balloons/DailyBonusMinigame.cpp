@@ -17,6 +17,7 @@
 #include "game/data/PaidVideos.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/DailyBonusRemoteConfig.h"
+#include "game/data/records/DailyBonusData.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 
@@ -42,6 +43,11 @@ std::string AmountText(ERewardType kind) {
 }  // namespace
 
 void DailyBonusMinigame::ShowIntro() {
+  // Whoever has had today's balloons on another phone meanwhile gets none here.
+  BaseDataStorage::OnBroughtUpToDate(DailyBonusData::kTypeName)
+      .Add({*this, [this] {
+              if (!_isCollected && !DailyBonusManager::IsBonusAvailable()) Destroy(Owner());
+            }});
   _description->SetKey("DailyBonus.InScreen.Info2");
   SetPhase(EMinigamePhase::Intro);
   Tidewell::TrackCustomEvent("DailyBonusStart");

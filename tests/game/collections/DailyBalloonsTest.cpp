@@ -1,7 +1,9 @@
 #include "game/collections/DailyBonusManager.h"
 #include "game/collections/balloons/DailyBonusMinigame.h"
 #include "game/collections/balloons/DailyBonusUI.h"
+#include "game/core/TrustedTime.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "game/data/config/meta/DailyBonusRemoteConfig.h"
@@ -83,6 +85,14 @@ TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
   EXPECT_FALSE(IsThere("dailyBalloons"));
   DailyBonusUI::ShowIntro();
   EXPECT_FALSE(IsOpen()) << "until tomorrow";
+}
+
+TEST_F(DailyBalloonsTest, GoWhenThePlayerHasHadThemOnAnotherPhoneMeanwhile) {
+  Win(ERewardType::Coin);
+  Profile().SetDailyBonus(TrustedTime::datetimeUTC());
+  BaseDataStorage::OnBroughtUpToDate("DailyBonusData")();
+  Wait(0.1f);
+  EXPECT_FALSE(IsOpen());
 }
 
 TEST_F(DailyBalloonsTest, AskForRemindersWhenThePlayerIsBackInTheMenu) {

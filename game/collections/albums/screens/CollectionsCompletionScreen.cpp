@@ -27,6 +27,11 @@ void CollectionsCompletionScreen::Initialize(const CollectionData& collectionDat
 
 void CollectionsCompletionScreen::OnClick() {
   if (std::exchange(_isTaken, true)) return;
+  // Another phone may have paid it while the player was there.
+  if (!CollectionsManager::HasUnclaimedCollectionCompletedReward()) {
+    Hide(false);
+    return _onCloseCallback();
+  }
   constexpr const char* kWhere = "collections_album_completion";
   CollectionsManager::collectionCompleted();
   CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();

@@ -1,5 +1,7 @@
 #include "game/collections/albums/screens/CollectionsSetCompletionScreen.h"
 
+#include <algorithm>
+
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
 #include "engine/ui/PictureView.h"
@@ -29,6 +31,13 @@ void CollectionsSetCompletionScreen::Initialize(const CollectionSetData& setData
 void CollectionsSetCompletionScreen::OnClick() {
   if (std::exchange(_isTaken, true)) return;
   CollectionsPlayerData& record = PlayerProfile::Instance().collectionsPlayerData();
+  // Another phone may have paid it while the player was there.
+  const bool isDue = std::ranges::any_of(
+      record.completedSets, [this](const auto& set) { return set.setUid == _setUid && !set.rewardClaimed; });
+  if (!isDue) {
+    Hide(false);
+    return _onCloseCallback();
+  }
   record.ClaimCompletedSet(_setUid);
   PlayerProfile::Instance().Write(record).Forget();
   CollectionsAnalytics::TrackSetCompletion(_setUid);
