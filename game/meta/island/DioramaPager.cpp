@@ -45,9 +45,12 @@ void DioramaPager::Start() {
   if (const Ref<Camera> camera = Camera::Main()) _cameraHome = camera->Transform().Position();
   _balloonHome = _balloon->Transform().Position();
   ResetToActiveDiorama();
-  // Another phone may have built something.
-  BaseDataStorage::OnBroughtUpToDate(DioramaData::kTypeName)
-      .Add({*this, &DioramaPager::ResetToActiveDiorama});
+  BaseDataStorage::OnBroughtUpToDate(DioramaData::kTypeName).Add({*this, &DioramaPager::ShowNews});
+}
+
+/// Another phone may have built something. Whoever looks at another island meanwhile stays there.
+void DioramaPager::ShowNews() {
+  SelectPage(_isFocused ? _pageIndex : DioramaManager::GetZoneNumClamped());
 }
 
 void DioramaPager::ResetToActiveDiorama() {

@@ -47,6 +47,7 @@ class DioramaPager : public engine::Component {
   void Update() override;
 
  private:
+  void ShowNews();
   void UpdateUI();
   void ShowPips();
   void MoveCamera(engine::Vector3 step);

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 #include "engine/world/ModelView.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
@@ -50,6 +51,17 @@ TEST_F(DioramaPagerTest, EachIslandStandsAsThePlayerHasBuiltIt) {
   Wait(0.5f);
   EXPECT_EQ(pager->PageIndex(), 3) << "back to his own";
   EXPECT_FALSE(IsThere("lockedUI"));
+}
+
+TEST_F(DioramaPagerTest, NewsOfAnotherPhoneLeaveThePlayerOnTheIslandThatHeLooksAt) {
+  OpenMenu({3, 2, 20});
+  pager->FocusDiorama();
+  pager->Previous();
+  DioramaManager::SetState({4, 0, 0});
+  BaseDataStorage::OnBroughtUpToDate("DioramaData")();
+  EXPECT_EQ(pager->PageIndex(), 2);
+  pager->UnfocusDiorama();
+  EXPECT_EQ(pager->PageIndex(), 4);
 }
 
 TEST_F(DioramaPagerTest, NoFrameShowsABuildingThatIsStillToCome) {
