@@ -15,22 +15,21 @@ std::string PaidPurchase::ToText() const {
   return text;
 }
 
+/// What is left stands last, for the store's ids may hold blanks. Nothing is refused: one purchase that could
+/// not be read would cost the player the whole record.
 bool PaidPurchase::FromText(std::string_view text) {
-  PaidPurchase read;
-  size_t end = text.find(' ');
-  read.transactionId = text.substr(0, end);
-  while (end != text.npos) {
-    text.remove_prefix(end + 1);
-    end = text.find(' ');
-    const std::string_view part = text.substr(0, end);
+  left.clear();
+  transactionId = text;
+  for (size_t blank = text.rfind(' '); blank != text.npos; blank = text.rfind(' ')) {
+    const std::string_view part = text.substr(blank + 1);
     const size_t sign = part.find('=');
-    if (sign == part.npos) return false;
-    const auto amount = engine::ReadWhole<int>(part.substr(sign + 1));
-    if (!amount || *amount < 1) return false;
-    read.left[std::string(part.substr(0, sign))] = *amount;
+    const auto amount = sign == part.npos ? std::nullopt : engine::ReadWhole<int>(part.substr(sign + 1));
+    if (!amount || *amount < 1) break;
+    left[std::string(part.substr(0, sign))] = *amount;
+    text = text.substr(0, blank);
   }
-  if (read.transactionId.empty()) return false;
-  *this = std::move(read);
+  const std::string whole = std::exchange(transactionId, text);
+  if (ToText() != whole) *this = {whole, {}};
   return true;
 }
 
