@@ -86,9 +86,9 @@ constexpr Pack kPacks[] = {
     {"quillmoor.xloffer_rna", Types::XLarge},      {"quillmoor.xloffer_rna_", Types::XLarge}};
 
 /// None for a season pass without a season: the next one begins with the next visit of the menu.
-Offer InSeason(const std::string& id, ShopBundle goods) {
+Offer InSeason(Offer sale) {
   const bool isSeason = SeasonPassManager::available() && SeasonPassManager::current()->available();
-  return goods.rarivEzor && !isSeason ? Offer() : Of(id, std::move(goods));
+  return sale && sale->goods.rarivEzor && !isSeason ? Offer() : std::move(sale);
 }
 
 bool IsPublishersShop() {
@@ -99,7 +99,7 @@ bool IsPublishersShop() {
 Offer PublishersPack(const std::string& id) {
   const zephro::Product* product =
       IsPublishersShop() ? zephro::ZephroLive::ShopManager().Shop().GetProductByIapId(id) : nullptr;
-  return product ? InSeason(id, ShopBundlesData::ToShopBundle(*product)) : Offer();
+  return product ? Offer(Of(id, ShopBundlesData::ToShopBundle(*product))) : Offer();
 }
 
 Offer OwnPack(const std::string& id) {
@@ -112,7 +112,7 @@ Offer Other(const std::string& id) {
   ShopBundle goods;
   goods.rarivEzor = id.starts_with("quillmoor.seasonpremium");
   goods.offerNoAds = id.starts_with("quillmoor.noads");
-  if (!goods.IsEmpty()) return InSeason(id, std::move(goods));
+  if (!goods.IsEmpty()) return Of(id, std::move(goods));
   if (id == SuperSpin::kProductId) return Of(id, {}, Seller::Wheel);
   if (id == GemHuntOffer::kProductId) return GemHuntOffer::Find();
   return {};
@@ -121,6 +121,10 @@ Offer Other(const std::string& id) {
 }  // namespace
 
 Offer ProductSales::Find(const std::string& productId) {
+  return InSeason(FindPaid(productId));
+}
+
+Offer ProductSales::FindPaid(const std::string& productId) {
   for (const Family& family : kFamilies) {
     if (productId.find(family.part) != std::string::npos) return family.find(productId);
   }
@@ -133,7 +137,7 @@ Offer ProductSales::Find(const std::string& productId) {
 Offer ProductSales::Find(ShopBundlesData::BundleTypes type, const std::string& ownId) {
   if (!IsPublishersShop()) return Find(ownId);
   const auto goods = ShopBundlesData::GetShopBundle(type);
-  return goods ? InSeason(goods->productId, *goods) : Offer();
+  return goods ? InSeason(Of(goods->productId, *goods)) : Offer();
 }
 
 Offer ProductSales::FindSeasonPass() {

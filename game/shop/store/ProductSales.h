@@ -13,6 +13,9 @@ class ProductSales {
  public:
   /// None for an unknown product, and for one that nobody sells now.
   static std::optional<Sale> Find(const std::string& productId);
+  /// What a payment brings when nobody knows any more what the player was shown. Without a season, the pass
+  /// is owed.
+  static std::optional<Sale> FindPaid(const std::string& productId);
   /// What the shop sells as this pack: the game's own product, or what the publisher's shop has in its place.
   /// None when that has nothing.
   static std::optional<Sale> Find(ShopBundlesData::BundleTypes type, const std::string& ownId);
