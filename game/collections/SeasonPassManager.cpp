@@ -229,9 +229,9 @@ bool SeasonPassManager::IsRewardReached(const std::string& trackId, const std::s
   return tier >= 0 && current()->IsRewardUnlocked(trackId, tier);
 }
 
-bool SeasonPassManager::UnlockPaidTrack() {
+bool SeasonPassManager::UnlockPaidTrack(const std::string& transactionId) {
   OtherSeasonsData& others = OtherSeasonsData::Instance();
-  others.AddPaidPass();
+  others.AddPaidPass(transactionId);
   PlayerProfile::Instance().Write(others).Forget();
   BringPaidPass();
   SeasonOffer::OnPaid();

@@ -58,8 +58,8 @@ class SeasonPassManager : public NullableSingletonBehaviour<SeasonPassManager> {
   /// The player has the track and has come as far as this reward on it. It may have been claimed already.
   static bool IsRewardReached(const std::string& trackId, const std::string& rewardId);
   /// The player has paid for the pass. When none runs, or the player has this one, the next one brings it;
-  /// whoever calls this saves.
-  static bool UnlockPaidTrack();
+  /// whoever calls this saves. What was not paid in the store has no transaction.
+  static bool UnlockPaidTrack(const std::string& transactionId = "");
   /// The store tells of an old payment again. False when no season runs that it could open.
   static bool RestorePaidTrack();
   static void SetPurchased(const std::string& trackId, bool isPurchased);

@@ -182,7 +182,7 @@ bool ShopManager::OnPurchaseComplete(const services::Product& product, const ser
 }
 
 bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
-  if (!PaySeller(sale)) return false;
+  if (!PaySeller(sale, product.transactionId)) return false;
   Give(sale.goods, PlacementOf(sale.seller));
   if (IsOfKit(sale)) Offer::CountPurchase(sale.offer);
   SalesData::Instance().CrossOut(sale.productId);
@@ -195,7 +195,7 @@ bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
 }
 
 /// The seller's own part comes first: what cannot be given now must leave no trace.
-bool ShopManager::PaySeller(const Sale& sale) {
+bool ShopManager::PaySeller(const Sale& sale, const std::string& transactionId) {
   switch (sale.seller) {
     case Seller::EndlessOffer:
       EndlessOffersManager::OnItemPurchased(sale);
@@ -220,7 +220,7 @@ bool ShopManager::PaySeller(const Sale& sale) {
   }
   // As above: without the events nobody would keep them for the next hunt.
   if (sale.goods.pickaxesAmt > 0 && !LiveOpManager::AreLoaded()) return WaitForMenu();
-  if (sale.goods.rarivEzor) return SeasonPassManager::UnlockPaidTrack();
+  if (sale.goods.rarivEzor) return SeasonPassManager::UnlockPaidTrack(transactionId);
   return !sale.goods.IsEmpty();
 }
 

@@ -58,7 +58,7 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   bool PayOut(const services::Product& product, const Sale& sale);
   static void Give(const ShopBundle& bundle, std::string_view placement);
   static bool Restore(const ShopBundle& goods);
-  bool PaySeller(const Sale& sale);
+  bool PaySeller(const Sale& sale, const std::string& transactionId);
   void Ask(const Sale& sale);
   engine::Task<> LosePatience();
   engine::Task<> TellEnd(Sale sale, bool isPaid);

@@ -35,7 +35,11 @@ void OtherSeasonsData::TakeInPasses(const OtherSeasonsData& others) {
   }
 }
 
-void OtherSeasonsData::AddPaidPass() {
+void OtherSeasonsData::AddPaidPass(const std::string& transactionId) {
+  if (!transactionId.empty()) {
+    passes.try_emplace(transactionId);
+    return;
+  }
   int64_t id = engine::Device::UtcNow().Ticks();
   while (!passes.try_emplace(engine::ToText(id)).second) ++id;
 }

@@ -35,8 +35,9 @@ class OtherSeasonsData : public SavedRecord<OtherSeasonsData> {
   void Add(const SeasonPassData& progress);
   /// Those that another copy or another account knows. Done twice, it is done.
   void TakeInPasses(const OtherSeasonsData& others);
-  /// It is owed until `BringPass` finds a season for it.
-  void AddPaidPass();
+  /// It is owed until `BringPass` finds a season for it. One transaction of the store pays one pass, also
+  /// when two phones hear of it before they hear of each other.
+  void AddPaidPass(const std::string& transactionId);
   /// False when none is left for this season.
   bool BringPass(const std::string& seasonId);
   /// One season takes over all that the player has in another.

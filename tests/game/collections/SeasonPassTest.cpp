@@ -332,16 +332,24 @@ TEST_F(SeasonPassTest, EachPaidPassBringsOneSeason) {
     EXPECT_FALSE(Manager::Premium());
     EXPECT_EQ(premiumIn({"2026-04-01T01:10:00", "2026-05-10T10:00:00"}), "+-");
   }
-  for (const bool hasOwn : {false, true}) {
-    SCOPED_TRACE(testing::Message() << "another account has one for this season, too: " << hasOwn);
+  struct Case {
+    const char* name;
+    std::vector<std::string> own;  // transactions
+    const char* expected;
+  };
+  const Case cases[] = {{"only another account has one for this season", {}, "+--"},
+                        {"both have one", {"mine"}, "++-"},
+                        {"two phones have heard of one payment", {"theirs"}, "+--"}};
+  for (const auto& [name, own, expected] : cases) {
+    SCOPED_TRACE(name);
     begin();
-    Manager::UnlockPaidTrack();
+    Manager::UnlockPaidTrack("theirs");
     other = OtherSeasonsData::Instance();
     begin();
     now += TimeSpan::FromMinutes(1);
-    if (hasOwn) Manager::UnlockPaidTrack();
+    for (const std::string& transaction : own) Manager::UnlockPaidTrack(transaction);
     OtherSeasonsData::Instance().TakeInPasses(other);
-    EXPECT_EQ(premiumIn(later), hasOwn ? "++-" : "+--");
+    EXPECT_EQ(premiumIn(later), expected);
   }
 }
 
