@@ -1,5 +1,6 @@
 #include "services/publisher/Store.h"
 
+#include "engine/files/Hash.h"
 #include "engine/time/DeviceFormat.h"
 
 namespace services {
@@ -27,6 +28,20 @@ std::vector<Store::Listener> Store::TakeNewListeners() {
     if (std::exchange(listener.isNew, false)) newcomers.push_back(listener);
   }
   return newcomers;
+}
+
+bool Store::PayOut(const std::vector<Listener>& listeners, Product product, const Purchase& purchase) {
+  // What was paid with a code may come without an id; its receipt is its own all the same.
+  if (product.transactionId.empty() && !purchase.receipt.empty())
+    product.transactionId = engine::Sha256Text(purchase.receipt);
+  // The game may have been killed after it paid out, and before the store has heard of that.
+  bool isHandled = _ledger && _ledger->Has(product.transactionId) && !purchase.BringsBack(product);
+  if (!isHandled) {
+    if (_ledger) _ledger->Begin();
+    Tell(listeners,
+         [&](PurchaseListener& listener) { isHandled |= listener.OnPurchaseComplete(product, purchase); });
+  }
+  return isHandled && (!_ledger || _ledger->Add(product.transactionId));
 }
 
 }  // namespace services

@@ -122,7 +122,8 @@ class Store : public engine::Living {
   }
   const std::vector<Listener>& Listeners() const { return _listeners; }
   std::vector<Listener> TakeNewListeners();
-  PurchaseLedger* Ledger() const { return _ledger.get(); }
+  /// Every store tells of a completed purchase with this. True when it can be crossed out there.
+  bool PayOut(const std::vector<Listener>& listeners, Product product, const Purchase& purchase);
 
  private:
   /// False when it is registered already.

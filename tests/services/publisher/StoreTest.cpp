@@ -252,4 +252,19 @@ TEST_F(StoreTest, APurchaseIsPaidOnceWheneverThePowerFails) {
   TakeMessages();
 }
 
+/// As with a code in place of money.
+TEST_F(StoreTest, APaymentWithoutAnIdIsPaidOnce) {
+  struct OtherStore : LocalStore {
+    using LocalStore::LocalStore, Store::PayOut, Store::Listeners;
+  };
+  ForgetfulDisk disk;
+  const auto game = MakeLiving<SavingGame>(disk);
+  const auto shop = MakeLiving<OtherStore>("game", disk);
+  shop->SetLedger(game);
+  shop->Register(*game);
+  for (const char* receipt : {"first", "first", "second"})
+    EXPECT_TRUE(shop->PayOut(shop->Listeners(), {.id = "coins"}, {.receipt = receipt}));
+  EXPECT_EQ(game->Coins(), 200);
+}
+
 }  // namespace services
