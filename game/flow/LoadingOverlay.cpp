@@ -37,4 +37,8 @@ Task<> LoadingOverlay::WaitUntilCovered() {
   co_await Until([] { return !instance || !instance->IsComing(); });
 }
 
+Task<> LoadingOverlay::WaitUntilGone() {
+  co_await Until([] { return !instance || (!instance->isVisible() && !instance->IsHiding()); });
+}
+
 }  // namespace quillmoor

@@ -14,6 +14,8 @@ class LoadingOverlay : public View {
   static void Uncover();
   /// Nothing behind it changes before the player's eyes. Without an overlay it ends at once.
   static engine::Task<> WaitUntilCovered();
+  /// The player sees the new scene.
+  static engine::Task<> WaitUntilGone();
 
   using View::Show;
   void Show(bool isInstant) override;

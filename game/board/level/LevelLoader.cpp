@@ -12,6 +12,7 @@
 #include "game/board/items/Lock.h"
 #include "game/board/items/Pinata.h"
 #include "game/board/items/Pipe.h"
+#include "game/board/level/AIPlayer.h"
 #include "game/board/level/BusManager.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelAnalytics.h"
@@ -22,6 +23,7 @@
 #include "game/board/zones/ZoneDataDiorama.h"
 #include "game/board/zones/ZoneManager.h"
 #include "game/core/view/Colors.h"
+#include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkClientHandler.h"
 #include "game/flow/GameFlowManager.h"
@@ -149,8 +151,29 @@ Task<> LevelLoader::Begin() {
   GameManager::Instance()->SetTraySize(_stages.front().map->traySize);
   Build(0);
   Activate(0);
+  ShowNextStage().Forget();
   BeginFigures();
   onLevelStarted();
+}
+
+/// Not for those to whom a hand or a lesson explains the first stage, nor for those who try the level again.
+bool LevelLoader::IsNextStageNews() const {
+  static std::string lastLevel;
+  const bool isKnown = std::exchange(lastLevel, FormatStageNames()) == FormatStageNames();
+  return HasAnotherGroupSection() && !isKnown && !AIPlayer::aiBotPlaying && !GameManager::HasTutorial(0) &&
+         !OnboardingManager::IsInGameHandTutorialEnabled(LevelNumber() - 1, 0);
+}
+
+Task<> LevelLoader::ShowNextStage() {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game->panFromGroupSection || !IsNextStageNews()) co_return;
+  co_await CancelledBy(Life());
+  Build(1);
+  game->cameraRoot->Find<CameraLoader>()->Setup(_stages[1].map->busLevel, true);
+  game->PanFromGroupSection();
+  co_await Until([game] { return !game->IsPanning(); });
+  // Until its turn comes it costs nothing.
+  if (_groupSection == 0) _stages[1].grid->Owner().SetActive(false);
 }
 
 /// For the publisher. The calendar and the arena have figures of their own.
@@ -247,7 +270,7 @@ bool LevelLoader::ContainsMechanic(MapData::Mechanic mechanic) const {
 }
 
 bool LevelLoader::IsTutorialActive() {
-  const int level = PlayerProfile::Instance().levelData().levelNum;
+  const int level = Instance()->LevelNumber() - 1;
   return ProgressionManager::Instance()
       ->GetOrderedProgression()
       .GetAnticipationMechanicsAnalyzer()
@@ -330,6 +353,7 @@ void LevelLoader::Activate(int section) {
 }
 
 void LevelLoader::NextSection(bool forceReload) {
+  GameManager::Instance()->EndPan();
   ++_groupSection;
   Stage& stage = _stages[_groupSection];
   std::set<CellPlace> takenBefore;
@@ -341,6 +365,7 @@ void LevelLoader::NextSection(bool forceReload) {
     std::exchange(stage.grid, nullptr)->Dispose();
   }
   if (!stage.grid) Build(_groupSection);
+  stage.grid->Owner().SetActive(true);  // it may stand since the player had a look at it
   Activate(_groupSection);
   if (LevelReports::HasPlayer()) LevelAnalytics::GetCurrentLevelAnalytics().NewStage(_groupSection);
   if (forceReload && !draftedStageData.mapData) GridBounceAnimation::Play(*stage.grid, takenBefore);

@@ -99,6 +99,8 @@ class LevelLoader : public engine::Component {
   void BuildCells(const Stage& stage, engine::SceneObject& board);
   int MostRows() const;
   void Activate(int section);
+  bool IsNextStageNews() const;
+  engine::Task<> ShowNextStage();
 
   std::vector<Stage> _stages;
   int _groupSection = 0;

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
 #include "game/board/boosters/BoosterTray.h"
+#include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/board/level/MagicWandGameNotif.h"
 #include "game/core/localization/Localization.h"
@@ -71,11 +72,20 @@ Task<> MenuUI::InitAsync() {
     co_return;
   }
   ShowLevel();
+  co_await WaitForCamera();
   if (LuckyAttemptController::shouldStartLuckyAttempt()) {
     ShowLuckyAttempt();
   } else {
     co_await StepsAfterLuckyAttempt();
   }
+}
+
+/// What it presents points at the first stage.
+Task<> MenuUI::WaitForCamera() {
+  co_await CancelledBy(Life());
+  SetBlocker(true);
+  const Finally unblocked([this] { SetBlocker(false); });
+  co_await Until([] { return !GameManager::Instance()->IsPanning(); });
 }
 
 void MenuUI::ShowLevel() {

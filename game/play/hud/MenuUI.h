@@ -42,6 +42,7 @@ class MenuUI : public SingletonBehaviour<MenuUI> {
  private:
   void OnLevelStarted();
   engine::Task<> InitAsync();
+  engine::Task<> WaitForCamera();
   void ShowLevel();
   void MakeRoomForStars();
   void Colour(const std::string& look, engine::Colour text);

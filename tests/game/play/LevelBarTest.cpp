@@ -120,6 +120,24 @@ TEST_F(LevelBarTest, ReplayTakesALife) {
   EXPECT_FALSE(GameFlowManager::Instance()->isSceneLoading);
 }
 
+/// Nothing is presented and nothing can be tapped before the camera has come from the second stage.
+TEST_F(LevelBarTest, ALevelOfTwoStagesBeginsWithALookAtTheSecondOnlyInItsFirstTry) {
+  constexpr int kTwoStages = 38;
+  OpenLevel(kTwoStages);
+  EXPECT_TRUE(GameManager::Instance()->IsPanning());
+  EXPECT_FALSE(IsBoardFree());
+  Wait(2);
+  EXPECT_FALSE(GameManager::Instance()->IsPanning());
+  EXPECT_TRUE(IsBoardFree());
+  const Ref<GameManager> level = GameManager::Instance();
+  level->PanFromGroupSection();
+  PlayingUI::Instance()->Replay();  // the player leaves meanwhile
+  SecondsUntil([&] { return !level && IsLevelOpen(); });
+  EXPECT_FALSE(GameManager::Instance()->IsPanning());
+  Wait(0.5f);
+  EXPECT_TRUE(IsBoardFree());
+}
+
 /// Free boosters of a level are those whose time runs when it is loaded.
 TEST_F(LevelBarTest, ReplayLooksAnewWhichBoostersAreFree) {
   OpenLevel(12);

@@ -1,3 +1,6 @@
+#include "engine/Random.h"
+#include "engine/ui/Input.h"
+#include "engine/world/Camera.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/level/BoardMoodManager.h"
@@ -15,7 +18,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// The game's content, but with one level of two stages.
+/// The game's content, but with other levels, most of them with two stages.
 class TwoStages {
  public:
   TwoStages() {
@@ -32,7 +35,7 @@ class TwoStages {
     _content.Write("levels/second.level",
                    "tray: 7\ncolors: 3\ndifficulty: easy\nlegend:\n  B = Barrel 1\nmap:\n  B o o o o o\n"
                    "  . o o o o .\n  # E o o # #\n");
-    _content.Write("levels/Fallback_progression.levels", "first second\n");
+    _content.Write("levels/Fallback_progression.levels", "first second\nfirst\nsecond first\n");
     _content.Write("levels/Fallback_looping.levels", "first\n");
   }
 
@@ -45,12 +48,9 @@ class StageChangeTest : public CoreTest {
  protected:
   StageChangeTest() {
     MapDataManager::Setup();
-    LevelLoader::chosenLevel = 1;
     Scenes::OnLoaded().Add(
         {*_listener, [](const Scene&) { FindFirst<LevelHud>()->Owner().SetActive(false); }});
-    const auto load = Scenes::Load("GameScene");
-    while (!load->IsDone()) Step(0);
-    Step(0);
+    Open(1);
   }
   ~StageChangeTest() override {
     loop.reset();
@@ -58,12 +58,22 @@ class StageChangeTest : public CoreTest {
     MapDataManager::Setup();
   }
 
+  /// Always with the same seeds.
+  void Open(int level) {
+    Random::Restart(7);
+    LevelLoader::chosenLevel = level;
+    const auto load = Scenes::Load("GameScene");
+    while (!load->IsDone()) Step(0);
+    Step(0);
+    TakeMessages();  // so few levels do not teach all that the game has
+  }
   GameManager& Game() { return *GameManager::Instance(); }
   LevelLoader& Loader() { return *LevelLoader::Instance(); }
   void Run(float seconds) {
     constexpr float kFrame = 1 / 30.0f;
     for (float time = 0; time < seconds; time += kFrame) Step(kFrame);
   }
+  float CameraX() { return Game().cameraRoot->Transform().LocalPosition().x; }
   /// The player taps so many free blocks, quickly.
   void TapFreeBlocks(int count) {
     for (const Ref<Block>& block : Grid::Items<Block>(Game().grid->activeBlocks)) {
@@ -96,6 +106,48 @@ class StageChangeTest : public CoreTest {
   std::shared_ptr<Living> _listener = MakeLiving<Living>();
   Interface _interface{{1080, 1920}, GamePictures()};
 };
+
+TEST_F(StageChangeTest, ALevelOpensWithALookAtItsNextStageWhichThenComesAsItWasSeen) {
+  std::vector<std::vector<int>> seen;
+  for (const bool isNewTry : {false, true}) {
+    Open(3);
+    EXPECT_EQ(Game().IsPanning(), !isNewTry);
+    EXPECT_FLOAT_EQ(CameraX(), isNewTry ? 0 : LevelLoader::GROUP_SECTION_SPACING);
+    Run(2);
+    EXPECT_FLOAT_EQ(CameraX(), 0);
+    const auto boards = Loader().Owner().FindAllBelow<Grid>();
+    EXPECT_EQ(boards.size(), isNewTry ? 1u : 2u);
+    EXPECT_EQ(std::ranges::count_if(boards, [](const Ref<Grid>& board) { return board->Owner().IsActive(); }),
+              1);
+    Game().WinStage(true);
+    Run(0.2f);
+    ExpectFreshStage();
+    EXPECT_EQ(Loader().Owner().FindAllBelow<Grid>().size(), 1u);
+    std::vector<int>& colours = seen.emplace_back();
+    for (const Ref<Block>& block : Game().grid->startingBlocks) colours.push_back(block->colorIndex);
+  }
+  EXPECT_EQ(seen[0], seen[1]);
+}
+
+TEST_F(StageChangeTest, ATapOnlyEndsTheLookAtTheNextStage) {
+  Game().EndPan();
+  const auto free = std::ranges::find_if(Game().grid->activeBlocks, [this](const Ref<Block>& block) {
+    return Game().grid->GetOpenPath(*block).has_value();
+  });
+  const Ref<Block> block = *free;
+  const Vector2 finger(
+      Camera::Main()->Lens().WorldToScreen(block->Transform().Position() + Vector3(0, 0.5f, 0)));
+  Game().PanFromGroupSection();
+  Run(0.5f);
+  EXPECT_GT(CameraX(), 0);
+  for (const bool isOnItsWay : {true, false}) {
+    Input::Press(finger);
+    Run(0.1f);
+    Input::Release(finger);
+    EXPECT_FLOAT_EQ(CameraX(), 0);
+    EXPECT_EQ(block->state() == Block::State::Start, isOnItsWay);
+  }
+}
 
 TEST_F(StageChangeTest, AWonStageLeadsToTheNextAndTheLastOneWinsTheLevel) {
   TapFreeBlocks(2);
