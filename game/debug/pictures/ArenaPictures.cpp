@@ -108,7 +108,7 @@ void ShowLevel(Album& album) {
   Compete(album, 4, 20);
   Arena::OnStageCompleted(0);
   GameFlowManager::Instance()->LoadAllStarArenaGame();
-  album.Wait(3);
+  album.Wait(5);
   album.SaveMoment("begins");
   GameManager::Instance()->LoseExplosion();
   album.Wait(3);
