@@ -61,6 +61,9 @@ void Manager::Initialize() {
   PartnerEventUtility::ForgetChances();
   NotificationsManager::onLeaving().Remove(&Manager::ScheduleNotifications);
   NotificationsManager::onLeaving().Add(&Manager::ScheduleNotifications);
+  Event<>& onOtherPhone = BaseDataStorage::OnBroughtUpToDate(PartnerEventData::kTypeName);
+  onOtherPhone.Remove(&Manager::FollowOtherPhone);
+  onOtherPhone.Add(&Manager::FollowOtherPhone);
   _run.allEvents = PartnerEvent::LoadAll();
   TryLoadCachedData();
   _run.initialiseState =
@@ -86,6 +89,13 @@ void Manager::TryLoadCachedData() {
     preferences.Delete(kCachedDataKey);
     Log::Error(Format("[Partner Event] Loading cached event failed: {0}", failure.what()));
   }
+}
+
+/// Its tokens are spent here, too, so its points have to come as well: the server keeps the higher score
+/// alone.
+void Manager::FollowOtherPhone() {
+  onTokenChange();
+  if (IsEventActive()) MainMenuSyncAsync().Forget();
 }
 
 Manager::Data Manager::GetPartnerData() {

@@ -346,6 +346,14 @@ void SlotMachine::UpdateData(const PartnerEventRemoteData& newData) {
   if (!_currentPartnership) return;
   if (const Partnership fresh = newData.FindPartnership(PartnershipId())) _currentPartnership = fresh;
   UpdateUI();
+  if (isVisible() && !_isBusy) ShowNews();
+}
+
+/// A target that was reached elsewhere is collected at once: nobody can spin before.
+void SlotMachine::ShowNews() {
+  const LastSeenProgression seen = Manager::GetLastSeenProgression(PartnershipId());
+  Manager::UpdateLastSeenProgression(PartnershipId());
+  Open(seen).Forget();
 }
 
 void SlotMachine::UpdateUI() {

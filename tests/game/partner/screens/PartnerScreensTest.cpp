@@ -1,5 +1,7 @@
 #include "engine/ui/Label.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/menu/tutorials/TutorialHandler.h"
+#include "game/partner/remote/PartnerEventEndpointHelper.h"
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
 #include "game/partner/screens/PartnerEventUI.h"
 #include "game/partner/screens/PartnerIntroductionPopup.h"
@@ -178,6 +180,25 @@ TEST_F(PartnerScreensTest, WhoLeftTheLessonAtTheWheelIsLedThereToo) {
   ReturnToMenu();
   for (int i = 0; i < 10 && !IsUp<SlotMachine>(); ++i) CloseOtherPopups();
   EXPECT_TRUE(IsUp<SlotMachine>());
+}
+
+/// The slot machine has stayed open here, while another phone has spent tokens and reached the first prize.
+TEST_F(PartnerScreensTest, ASpinCountsOnTopOfWhatAnotherPhoneHasScored) {
+  OpenEvent();
+  OpenSlots();
+  Wait(3);
+  const auto score = [] { return Event::GetPartnership(House())->progress().user_progress(); };
+  const int coins = Coins();
+  Await(
+      PartnerEventEndpointHelper::UpdateProgressAsync(Event::GetPartnerData()->EventId(), {{House(), 100}}));
+  BaseDataStorage::OnBroughtUpToDate(PartnerEventData::kTypeName)();
+  Wait(8);
+  EXPECT_EQ(score(), 100);
+  EXPECT_GT(Coins(), coins) << "nobody can spin before the prize is taken";
+  Event::AddTokens(1);
+  EXPECT_TRUE(Tap("spinButton"));
+  Wait(8);
+  EXPECT_GT(score(), 100);
 }
 
 TEST_F(PartnerScreensTest, AnEventThatGoesOnAfterAllShowsItsFriendsAgain) {
