@@ -1,6 +1,8 @@
 #include "game/meta/wand/WandLevels.h"
 
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/meta/wand/MagicWandBarrels.h"
 #include "game/meta/wand/MagicWandController.h"
 
@@ -26,6 +28,11 @@ Task<> WandLevels::ReadRow() {
   co_await CancelledBy(Life());
   co_await Until([] { return PlayerProfile::Instance().isInit; });
   MagicWandController::ShowSaved();
+  // Wins on another phone belong to the same row. While a level runs here, the saved one is none.
+  BaseDataStorage::OnBroughtUpToDate(LevelData::kTypeName)
+      .Add({*this, [] {
+              if (GameFlowManager::Instance()->IsInMainMenu()) MagicWandController::ShowSaved();
+            }});
 }
 
 void WandLevels::OnPreparing(const LevelFacts&) {
