@@ -34,8 +34,7 @@ void LOPopupGemHunt::SetupVisual() {
   visual->onVignette.Add({*this, &LOPopupGemHunt::Tint});
   renderTexClickCtrl->OnClicked.Add({*this, &LOPopupGemHunt::OnRTObjectClicked});
   ShowRoom();
-  // Another phone may have dug here.
-  BaseDataStorage::OnBroughtUpToDate(LiveOpData::kTypeName).Add({*this, &LOPopupGemHunt::ShowRoom});
+  BaseDataStorage::OnBroughtUpToDate(LiveOpData::kTypeName).Add({*this, &LOPopupGemHunt::FollowOtherPhone});
   if (!LOGemHunt::HasDug()) OnboardingTutorial().Forget();
 }
 
@@ -43,6 +42,13 @@ void LOPopupGemHunt::ShowRoom() {
   visual->SetUp(Hunt(), Hunt().currentRoom());
   ShowRewards();
   ComeIn().Forget();
+}
+
+/// It may have dug here. Within the same room the view stays where it is: a finger may be on its way.
+void LOPopupGemHunt::FollowOtherPhone() {
+  const int room = Hunt().currentRoom();
+  if (_isBusy || !visual->GetRoom(room).Owner().IsActive()) return ShowRoom();
+  visual->SetUp(Hunt(), room);
 }
 
 Task<> LOPopupGemHunt::ComeIn() {
