@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
@@ -57,6 +58,8 @@ void SpecialSalePanel::Awake() {
   Popup::Awake();
   ShopManager::onPurchaseEnd.Add({*this, &SpecialSalePanel::OnPurchaseEnd});
   timer->onEnd.Add({*this, &SpecialSalePanel::OnTimeUp});
+  BaseDataStorage::OnBroughtUpToDate(EndlessOffersData::kTypeName)
+      .Add({*this, &SpecialSalePanel::FollowOtherPhone});
 }
 
 void SpecialSalePanel::Initialize(const Offer& offer) {
@@ -138,6 +141,20 @@ void SpecialSalePanel::OnItemPurchased(int index) {
   } else {
     End().Forget();
   }
+}
+
+/// What it has taken can be neither watched for nor paid for here.
+void SpecialSalePanel::FollowOtherPhone() {
+  if (Run().runningEndlessOffer != _offer.offerUniqueIdentifier || Run().currentTier <= _tier) return;
+  _moving.Cancel();
+  _tier = Run().currentTier;
+  UpdateProgressBar();
+  SpawnSaleItems();
+  for (int i = 0; i < std::min(_tier, static_cast<int>(std::ssize(spawnedItems))); ++i)
+    spawnedItems[static_cast<size_t>(i)]->Disable();
+  _steps.GetItemsByTier(_tier) ? spawnedItems[static_cast<size_t>(_tier)]->Unlock() : timer->Stop();
+  SkipToIndex(_tier);
+  ShowWay(true);
 }
 
 Task<> SpecialSalePanel::OpenNext() {

@@ -52,6 +52,7 @@ class SpecialSalePanel : public Popup {
   void UpdateProgressBar();
   void OnPurchaseEnd(const Sale& sale, bool isPaid);
   void OnItemPurchased(int index);
+  void FollowOtherPhone();
   engine::Task<> OpenNext();
   engine::Task<> End();
   engine::Task<> ScrollToIndex(int index);
