@@ -123,10 +123,12 @@ float RecycledList::OffsetOf(int index) const {
 Task<bool> RecycledList::ScrollTo(int index, float unitsASecond) {
   co_await CancelledBy(_scrolling.Restart());
   const Ref<ScrollView> view = Owner().Find<ScrollView>();
-  const float way = OffsetOf(index) - view->Offset();
   while (!RowOf(index)) {
     if (view->IsDragged() || index >= _count) co_return false;
-    view->SetVelocity(way < 0 ? -unitsASecond : unitsASecond);
+    // Never past the entry, however long a frame takes.
+    const float step = unitsASecond * Clock::RealFrame();
+    view->SetVelocity(0);
+    view->SetOffset(view->Offset() + std::clamp(OffsetOf(index) - view->Offset(), -step, step));
     co_await NextFrame();
   }
   view->SetVelocity(0);
