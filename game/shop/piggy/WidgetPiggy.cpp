@@ -1,6 +1,8 @@
 #include "game/shop/piggy/WidgetPiggy.h"
 
 #include "engine/ui/PictureView.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/records/PiggyData.h"
 #include "game/menu/MainMenuController.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/piggy/Piggy.h"
@@ -17,6 +19,7 @@ OPERATIONS(WidgetPiggy, OpenPiggyShop)
 
 void WidgetPiggy::Start() {
   PiggyManager::OnChange.Add({*this, [this](int, int) { DrawWidget(); }});
+  BaseDataStorage::OnBroughtUpToDate(PiggyData::kTypeName).Add({*this, &WidgetPiggy::DrawWidget});
   ShopManager::onPurchaseEnd.Add({*this, &WidgetPiggy::OnPurchaseEnd});
   if (const Ref<MainMenuController> menu = MainMenuController::Instance())
     menu->MainMenuUpdated.Add({*this, &WidgetPiggy::DrawWidget});
