@@ -175,7 +175,8 @@ void MissionObjectivesController::InitializeObjectives() {
 /// A reward that is paid leaves nothing to restore. Nor does a feature that has gone: its mission could never
 /// be done.
 void MissionObjectivesController::RestoreObjectives() {
-  const Objectives former = std::exchange(_places, {});
+  const Objectives former = ActiveObjectives();
+  _places.clear();
   _updatedObjectives.clear();
   std::vector<ActivatedObjective>& records = Data().activeObjectives;
   std::erase_if(records, [this](const ActivatedObjective& record) {

@@ -20,8 +20,9 @@ using Missions = MissionObjectivesController;
 COMPONENT(MissionTooltips, Component, _panel, _cells, _cellTemplate, _hideDelay)
 
 void MissionTooltips::Start() {
-  if (Missions::Exists())
-    Missions::Instance()->objectivesUpdated.Add({*this, &MissionTooltips::OnObjectivesUpdated});
+  if (!Missions::Exists()) return;
+  Missions::Instance()->objectivesUpdated.Add({*this, &MissionTooltips::OnObjectivesUpdated});
+  Missions::Instance()->objectivesReplaced.Add({*this, &MissionTooltips::UpdateMark});
 }
 
 void MissionTooltips::UpdateMark() {

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
@@ -89,6 +90,19 @@ TEST_F(MissionsRoadTest, OneTabIsRaisedHoweverThePlayerComesAndGoes) {
 }
 
 /// From the first lesson to the first finished building and its gift.
+TEST_F(MissionsRoadTest, TheTabTellsWhatIsLeftToClaimAfterAnotherPhone) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  OpenMenu(47);
+  const auto isLeft = [] { return Missions::Instance()->HasUnclaimedObjectives(); };
+  bool isMarked = !isLeft();
+  BottomBarTab::onTabNotification.Add({*Missions::Instance(), [&](BottomBarTab::EBottomTab tab, bool isOn) {
+                                         if (tab == BottomBarTab::EBottomTab::MISSIONS) isMarked = isOn;
+                                       }});
+  BaseDataStorage::OnBroughtUpToDate(MissionsData::kTypeName)();
+  EXPECT_EQ(isMarked, isLeft());
+}
+
 TEST_F(MissionsRoadTest, ANewPlayerBuildsTheFirstBuilding) {
   Start();
   SecondsUntil(&IsMenuOpen);
