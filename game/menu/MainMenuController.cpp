@@ -39,8 +39,9 @@ void MainMenuController::Awake() {
 
 Task<> MainMenuController::RunSteps(MenuSteps::Visit visit) {
   co_await CancelledBy(Life());
+  int windows = 0;
   for (const Ref<MenuSteps>& group : Owner().FindAllBelow<MenuSteps>()) {
-    if (group->BelongsTo(visit)) co_await group->Run(*_popupQueue);
+    if (group->BelongsTo(visit)) windows = co_await group->Run(*_popupQueue, windows);
   }
 }
 

@@ -4,6 +4,6 @@ namespace quillmoor {
 
 using engine::Component;
 
-COMPONENT(MenuStep, Component, _patience)
+COMPONENT(MenuStep, Component, _patience, _windows)
 
 }  // namespace quillmoor

@@ -18,13 +18,16 @@ class MenuSteps : public engine::Component {
     return _visit == visit || (_visit == Visit::Any && visit != Visit::Quiet);
   }
 
-  /// True when the player gets to see something.
-  engine::Task<bool> Run(engine::Ref<PopupQueue> queue);
+  /// Returns how many windows the visit brings by then; so many are to come already.
+  engine::Task<int> Run(engine::Ref<PopupQueue> queue, int windows = 0);
   static engine::Task<bool> RunStep(engine::Ref<MenuStep> step, engine::Ref<PopupQueue> queue);
 
  private:
+  bool MustWait(int more, int windows) const;
+
   Visit _visit{};
   bool _oneAtMost = false;  // the first that shows something is the last
+  int _room = 0;            // windows; a step that would bring more waits for the next visit. 0: none waits
   float _delay = 0;         // seconds before the first one
 };
 

@@ -50,12 +50,26 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
       CloseWindows();
       _goal += kLevelsASitting;
       while (Profile().levelData().levelNum < _goal && !HasFailure()) {
-        _windows.clear();
-        WinUntilTheMenuComes();
-        CloseWindows();
+        const bool isFirst = hour == 8 && Profile().levelData().levelNum == _goal - kLevelsASitting;
+        ComeBackFromALevel();
         CountWindows();
+        if (isFirst && opened.size() > fullestStart.size()) fullestStart = opened;
       }
     }
+  }
+
+  /// The player has come on to this level, and knows all that there was on the way.
+  void ReturnTo(int level) {
+    Start();
+    SecondsUntil(&IsMenuOpen);
+    TutorialData& lessons = Profile().tutorialData();
+    lessons.seasonPassIsComplete = lessons.missionsIsComplete = lessons.missions2IsComplete = true;
+    lessons.collections1FTUEIsComplete = lessons.collections2FTUEIsComplete = true;
+    lessons.treasureIslandIsComplete = lessons.isPartnerEventComplete = true;
+    lessons.magicWandTutorialSeen = lessons.magicWandv3Updated = true;
+    Profile().levelData().levelNum = level - 1;
+    CloseWindows();
+    ComeBackFromALevel();
   }
 
   void Print() const {
@@ -66,6 +80,8 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
       std::printf("%4d %c %s\n", count.times, count.sells ? '$' : ' ', window.c_str());
   }
 
+  std::vector<std::string> opened;        // one after another, since the last level
+  std::vector<std::string> fullestStart;  // the most after the first level of a day
   int returns = 0, selling = 0, sellingTwice = 0, quiet = 0;
 
  private:
@@ -73,6 +89,12 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
   static int FirstDay() {
     constexpr std::array kWeek{"Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday"};
     return static_cast<int>(std::ranges::find(kWeek, std::string_view(GetParam())) - kWeek.begin());
+  }
+  void ComeBackFromALevel() {
+    _windows.clear();
+    opened.clear();
+    WinUntilTheMenuComes();
+    CloseWindows();
   }
   /// Until the menu has nothing more to say.
   void CloseWindows() {
@@ -88,9 +110,16 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
     _idle = 0;
   }
   void Look() {
-    for (const Ref<View>& view : FindAll<View>()) {
-      if (view->isVisible()) Note(*view, Sells(view->Owner()));
+    auto views = FindAll<View>();
+    std::erase_if(views, [](const Ref<View>& view) { return !view->isVisible(); });
+    for (const Ref<View>& view : views) {
+      Note(*view, Sells(view->Owner()));
+      // The partner event's page is where its wheel leads when it is closed.
+      const std::string_view name = view->ClassOf().name;
+      if (name != "PartnerEventMainPopup" && std::ranges::find(_visible, view) == _visible.end())
+        opened.emplace_back(name);
     }
+    _visible = std::move(views);
     // The wheel itself is what the player has won; only the one for money counts.
     const Ref<SpinManager> wheel = RewardPanel::Instance()->Wheel();
     if (wheel->IsActiveAndEnabled() && Sells(wheel->Owner())) Note(*wheel, true);
@@ -187,6 +216,7 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
   };
   std::map<std::string, bool> _windows;  // since the last level, and whether they sell
   std::map<std::string, Count> _counts;
+  std::vector<Ref<View>> _visible;  // at the last look
   int _goal = 0, _idle = 0;
 };
 
@@ -201,6 +231,16 @@ TEST_P(FirstTenDaysTest, HalfOfTheReturnsAskForNothing) {
   EXPECT_LE(selling, 0.4 * returns);
   EXPECT_EQ(sellingTwice, 0);
   EXPECT_GE(quiet, 0.4 * returns);
+  EXPECT_LE(fullestStart.size(), 4) << testing::PrintToString(fullestStart);
+}
+
+TEST_P(FirstTenDaysTest, WhoeverComesBackToMuchThatIsNewMeetsFourWindowsAtMost) {
+  constexpr int kWednesday = 9, kLevel = 49;
+  PlayDay(0);
+  MoveTo({kWednesday, 8});
+  ReturnTo(kLevel);
+  ForgetServerTrouble();
+  EXPECT_LE(opened.size(), 4) << testing::PrintToString(opened);
 }
 
 INSTANTIATE_TEST_SUITE_P(, FirstTenDaysTest, testing::ValuesIn(FirstTenDaysTest::FirstDays()),
