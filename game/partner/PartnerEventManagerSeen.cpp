@@ -46,7 +46,7 @@ bool Manager::IsNotificationActive() {
 bool Manager::IsShowReminder() {
   constexpr double kLeastSeconds = 60;
   return !_run.isReminderShown && IsCanEventPopupOpen(false) && GetRemainingSeconds() > kLeastSeconds &&
-         _run.isMainMenuSyncSuccess &&
+         _run.isMainMenuSyncSuccess && GetReminderPartnership() &&
          eventTokens() >= RemoteConfigsLoader::partnerEventRemoteConfig.tokensForReminder &&
          !IsPartnershipsCompleted() && PlayerProfile::Instance().tutorialData().isPartnerEventComplete;
 }
