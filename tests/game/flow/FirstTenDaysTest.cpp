@@ -227,7 +227,7 @@ TEST_P(FirstTenDaysTest, HalfOfTheReturnsAskForNothing) {
     ForgetServerTrouble();
   }
   Print();
-  // Chance moves both by a few visits: of 78, 27 or 28 sold something, and 33 to 38 were quiet.
+  // Chance moves both by a few visits.
   EXPECT_LE(selling, 0.4 * returns);
   EXPECT_EQ(sellingTwice, 0);
   EXPECT_GE(quiet, 0.4 * returns);
