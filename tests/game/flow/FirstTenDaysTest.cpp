@@ -166,7 +166,7 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
       return;
     }
     std::erase_if(buttons, [](const auto& button) {
-      return HasOneOf(button.first->Owner().Path(), {"paid", "shop", "lives", "settings"});
+      return HasOneOf(button.first->Owner().Path(), {"paid", "shop", "lives", "settings", "btnInfo"});
     });
     TapOneOf(buttons);
   }

@@ -310,6 +310,15 @@ TEST_F(PartnerEventTest, WithoutAConnectionTheEventOpensUnlessTheServerIsNeeded)
   EXPECT_THAT(HeardReasons(), ElementsAre(R::MissingPartners, R::ClaimReward, R::ClaimReward, R::EventEnd));
 }
 
+TEST_F(PartnerEventTest, ThereIsNothingToRemindOfBeforeThePlayerHasFriends) {
+  Await(Event::MainMenuSyncAsync());
+  Event::SetAcknowledged();
+  Profile().tutorialData().isPartnerEventComplete = true;
+  EXPECT_FALSE(Event::IsShowReminder());
+  ASSERT_TRUE(Await(Event::StartMatchmaking(true)));
+  EXPECT_TRUE(Event::IsShowReminder());
+}
+
 TEST_F(PartnerEventTest, TheBadgeTellsWhatIsNewAndTheReminderLeadsToTheHouseThatHasComeFurthest) {
   ASSERT_TRUE(Open());
   EXPECT_TRUE(Event::IsNotificationActive());
