@@ -129,23 +129,26 @@ TEST_F(StageChangeTest, ALevelOpensWithALookAtItsNextStageWhichThenComesAsItWasS
   EXPECT_EQ(seen[0], seen[1]);
 }
 
-TEST_F(StageChangeTest, ATapOnlyEndsTheLookAtTheNextStage) {
-  Game().EndPan();
+TEST_F(StageChangeTest, ATapOnlyEndsTheLookAtTheNextStageAndCountsOnceTheFirstOneIsThere) {
   const auto free = std::ranges::find_if(Game().grid->activeBlocks, [this](const Ref<Block>& block) {
     return Game().grid->GetOpenPath(*block).has_value();
   });
   const Ref<Block> block = *free;
-  const Vector2 finger(
-      Camera::Main()->Lens().WorldToScreen(block->Transform().Position() + Vector3(0, 0.5f, 0)));
-  Game().PanFromGroupSection();
-  Run(0.5f);
-  EXPECT_GT(CameraX(), 0);
-  for (const bool isOnItsWay : {true, false}) {
+  const auto placeOfBlock = [block] {
+    return Vector2(Camera::Main()->Lens().WorldToScreen(block->Transform().Position() + Vector3(0, 0.5f, 0)));
+  };
+  for (const bool isThere : {false, true}) {
+    Game().EndPan();
+    Vector2 finger = placeOfBlock();
+    Game().PanFromGroupSection();
+    Run(isThere ? 1.2f : 0.5f);
+    EXPECT_EQ(CameraX() == 0, isThere);
+    if (isThere) finger = placeOfBlock();  // the camera still comes nearer
     Input::Press(finger);
     Run(0.1f);
     Input::Release(finger);
     EXPECT_FLOAT_EQ(CameraX(), 0);
-    EXPECT_EQ(block->state() == Block::State::Start, isOnItsWay);
+    EXPECT_EQ(block->state() == Block::State::Start, !isThere);
   }
 }
 
