@@ -12,6 +12,7 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/endless/SpecialSaleItem.h"
+#include "game/shop/store/LatePayments.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/controls/PlayerPicture.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -64,14 +65,18 @@ void SpecialSalePanel::Awake() {
 
 void SpecialSalePanel::Initialize(const Offer& offer) {
   _offer = offer;
-  _steps = EndlessOffersManager::Steps();
-  _tier = Run().currentTier;
   InitializeHeader();
   InitializePrize();
+  ShowCards();
+  timer->CountTo(offer.endingDate);
+}
+
+void SpecialSalePanel::ShowCards() {
+  _steps = EndlessOffersManager::Steps();
+  _tier = Run().currentTier;
   UpdateProgressBar();
   SpawnSaleItems();
   SkipToIndex(_tier);
-  timer->CountTo(offer.endingDate);
 }
 
 void SpecialSalePanel::InitializeHeader() {
@@ -143,17 +148,17 @@ void SpecialSalePanel::OnItemPurchased(int index) {
   }
 }
 
-/// What it has taken can be neither watched for nor paid for here.
+/// What it has taken can be neither watched for nor paid for here. New cards replace those that may just be
+/// opening or moving.
 void SpecialSalePanel::FollowOtherPhone() {
   if (Run().runningEndlessOffer != _offer.offerUniqueIdentifier || Run().currentTier <= _tier) return;
   _moving.Cancel();
-  _tier = Run().currentTier;
-  UpdateProgressBar();
-  SpawnSaleItems();
-  for (int i = 0; i < std::min(_tier, static_cast<int>(std::ssize(spawnedItems))); ++i)
-    spawnedItems[static_cast<size_t>(i)]->Disable();
-  _steps.GetItemsByTier(_tier) ? spawnedItems[static_cast<size_t>(_tier)]->Unlock() : timer->Stop();
-  SkipToIndex(_tier);
+  for (const Ref<SpecialSaleItem>& card : std::exchange(spawnedItems, {})) {
+    LatePayments::OnLeft(card->Info().productID);  // what is just being paid shows in the menu
+    DestroyAtOnce(card->Owner());
+  }
+  ShowCards();
+  if (!_steps.GetItemsByTier(_tier)) timer->Stop();
   ShowWay(true);
 }
 

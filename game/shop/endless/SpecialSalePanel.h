@@ -48,6 +48,7 @@ class SpecialSalePanel : public Popup {
   void Initialize(const Offer& offer);
   void InitializeHeader();
   void InitializePrize();
+  void ShowCards();
   void SpawnSaleItems();
   void UpdateProgressBar();
   void OnPurchaseEnd(const Sale& sale, bool isPaid);
