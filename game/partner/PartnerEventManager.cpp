@@ -91,13 +91,6 @@ void Manager::TryLoadCachedData() {
   }
 }
 
-/// Its tokens are spent here, too, so its points have to come as well: the server keeps the higher score
-/// alone.
-void Manager::FollowOtherPhone() {
-  onTokenChange();
-  if (IsEventActive()) MainMenuSyncAsync().Forget();
-}
-
 Manager::Data Manager::GetPartnerData() {
   return _run.data;
 }

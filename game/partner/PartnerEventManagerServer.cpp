@@ -82,6 +82,16 @@ Task<> Manager::MainMenuSyncAsync() {
   _run.isMainMenuSyncCompleted = true;
 }
 
+/// Its tokens are spent here, too, so its points have to come as well: the server keeps the higher score
+/// alone. Where the server keeps silent now, the menu still goes by the answer that it had itself.
+void Manager::FollowOtherPhone() {
+  onTokenChange();
+  const auto ask = []() -> Task<> {
+    if (const Data answer = Read(co_await Endpoint::CollabAsync())) co_await MergeLocalData(answer);
+  };
+  if (IsEventActive() && isInternetAvailable()) ask().Forget();
+}
+
 Task<bool> Manager::SyncOnEnd() {
   const Data answer = Read(co_await Endpoint::CollabAsync());
   if (!answer) {

@@ -201,6 +201,17 @@ TEST_F(PartnerScreensTest, ASpinCountsOnTopOfWhatAnotherPhoneHasScored) {
   EXPECT_GT(score(), 100);
 }
 
+TEST_F(PartnerScreensTest, TheBadgeStaysWhenTheServerTellsNothingOfAnotherPhone) {
+  OpenEvent();
+  Disturb("CollabEventSync");
+  BaseDataStorage::OnBroughtUpToDate(PartnerEventData::kTypeName)();
+  Wait(6);
+  Disturb("");
+  OpenSlots();
+  EXPECT_TRUE(IsThere("partnerEvent"));
+  TakeMessages();
+}
+
 TEST_F(PartnerScreensTest, AnEventThatGoesOnAfterAllShowsItsFriendsAgain) {
   OpenEvent();
   Event::onEventEnd();  // by the phone's clock
