@@ -346,11 +346,14 @@ void SlotMachine::UpdateData(const PartnerEventRemoteData& newData) {
   if (!_currentPartnership) return;
   if (const Partnership fresh = newData.FindPartnership(PartnershipId())) _currentPartnership = fresh;
   UpdateUI();
-  if (isVisible() && !_isBusy) ShowNews();
+  ShowNews().Forget();
 }
 
-/// A target that was reached elsewhere is collected at once: nobody can spin before.
-void SlotMachine::ShowNews() {
+/// A target that was reached elsewhere is collected as soon as nothing else is shown: nobody can spin before.
+Task<> SlotMachine::ShowNews() {
+  co_await CancelledBy(_appearing.Token());
+  co_await Until([this] { return !_isBusy; });
+  if (!isVisible()) co_return;
   const LastSeenProgression seen = Manager::GetLastSeenProgression(PartnershipId());
   Manager::UpdateLastSeenProgression(PartnershipId());
   Open(seen).Forget();

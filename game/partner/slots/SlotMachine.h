@@ -82,7 +82,7 @@ class SlotMachine : public View {
 
   // The opening.
   engine::Task<> Open(LastSeenProgression seen);
-  void ShowNews();
+  engine::Task<> ShowNews();
   engine::Task<bool> CheckPendingRewards(LastSeenProgression seen);
   engine::Task<> CollectOffline(int score);
   void PlayPartnerAnimation();

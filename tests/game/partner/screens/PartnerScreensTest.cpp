@@ -201,6 +201,20 @@ TEST_F(PartnerScreensTest, ASpinCountsOnTopOfWhatAnotherPhoneHasScored) {
   EXPECT_GT(score(), 100);
 }
 
+TEST_F(PartnerScreensTest, NewsThatComeWhileAPrizeIsShownKeepNobodyFromSpinning) {
+  OpenEvent();
+  OpenSlots();
+  Wait(3);
+  for (const int points : {100, 1000}) {
+    Await(PartnerEventEndpointHelper::UpdateProgressAsync(Event::GetPartnerData()->EventId(),
+                                                          {{House(), points}}));
+    BaseDataStorage::OnBroughtUpToDate(PartnerEventData::kTypeName)();
+    Wait(1);
+  }
+  Wait(15);
+  EXPECT_FALSE(Event::IsPendingRewards());
+}
+
 TEST_F(PartnerScreensTest, TheBadgeStaysWhenTheServerTellsNothingOfAnotherPhone) {
   OpenEvent();
   Disturb("CollabEventSync");
