@@ -155,8 +155,11 @@ TEST_F(PlayerTest, EachRecordMergesItsCopiesByItsOwnRule) {
   Restart();
   for (const MergeCase& merge : kMerges) {
     EXPECT_EQ(Profile().FindRecord(merge.type)->Check(merge.theirs), "") << merge.theirs;
-    EXPECT_THAT(StorageMergeHandler().Merge(merge.type, merge.mine, merge.theirs), HasSubstr(merge.expected))
-        << merge.type;
+    const std::string merged = StorageMergeHandler().Merge(merge.type, merge.mine, merge.theirs);
+    EXPECT_THAT(merged, HasSubstr(merge.expected)) << merge.type;
+    const auto read = Profile().FindRecord(merge.type)->New();
+    read->OnLoaded(merged);
+    EXPECT_EQ(read->ToJson(), merged) << "it would pass for a change of the player's with each start";
   }
   TakeMessages();
 }
