@@ -262,7 +262,7 @@ Task<> BaseDataStorage::ReadTogether(Storages storages) {
   co_await WriteLocal(std::move(ahead));
   const auto texts = co_await Copies()->Read(types);
   // Whatever another phone has changed is found by the next write then.
-  if (!Copies()->IsInReach()) {
+  if (!Copies()->HasReadCloud()) {
     for (const auto& storage : storages) storage->_needsCloudSync = true;
   }
   std::vector<std::string> changed;

@@ -37,6 +37,7 @@ Task<OakmereStorage::Texts> OakmereStorage::Read(std::vector<std::string> dataTy
   std::map<std::string, std::string> versions;
   for (const std::string& type : dataTypes) versions[type] = _local->Get(type).version;
   const auto cloud = co_await AskCloud(dataTypes);
+  _hasReadCloud = cloud.has_value();
   for (const std::string& type : dataTypes) {
     Check(type, _local->Get(type).data);
     // Where this device has written meanwhile, the answer may be from before that.
