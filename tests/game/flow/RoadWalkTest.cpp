@@ -11,6 +11,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/SpinManager.h"
+#include "game/play/hud/MenuUI.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/ui/Popup.h"
@@ -115,7 +116,8 @@ class RoadWalkTest : public RoadGame, public testing::WithParamInterface<int> {
   void PlayLevel() {
     if (!Profile().livesController().UnlimitedLivesActive()) --book.lives;
     const bool hasHelpers = !GameManager::Instance()->grid->activePowerUps.empty();
-    Wait(1);  // lessons come a moment later
+    Wait(1);  // lessons come a moment later, and after all that opens the level
+    SecondsUntil([] { return !MenuUI::IsOpeningLevel(); });
     ReadPopups();
     PlayBoard();
     while (SecondsUntil([this] { return IsThere("continueButton"); }) < 60 && IsThere("giveUp")) {
