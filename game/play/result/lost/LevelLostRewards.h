@@ -78,6 +78,7 @@ class LostRewardMagicWand : public LostReward {
  public:
   bool AbleToDisplay() const override;
   void Init() override;
+  void Explain();
 
  private:
   // A wand that grows by tiers shows its row instead.
