@@ -107,6 +107,7 @@ void RVStoreButton::ShowResult(bool isWatched, int coins) {
 
 void RVStoreButton::Menu_ForceAvailable() {
   SalesData::Instance().CrossOut(kPaid);
+  PlayerProfile::Instance().Write(SalesData::Instance()).Forget();
   SetLastVideo({});
   timerText->Refresh();
 }

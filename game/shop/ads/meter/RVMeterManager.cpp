@@ -77,6 +77,7 @@ void RVMeterManager::Save() const {
 void RVMeterManager::ResetData() {
   SavedFiles::Preferences().Delete(PREF);
   SalesData::Instance().CrossOut(kPaid);
+  PlayerProfile::Instance().Write(SalesData::Instance()).Forget();
   Load();
   OnEventExpired();
 }
