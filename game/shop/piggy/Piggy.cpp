@@ -48,8 +48,8 @@ void Piggy::ShowPiggyPanel(PiggyTriggerLocation trigger) {
   services::Tidewell::OpenStore();  // for the price
   Show(false);
   Haptics::HapticLight();
-  Draw();
   PiggyOffer::OnShown(trigger);
+  Draw();
 }
 
 void Piggy::Draw() {
