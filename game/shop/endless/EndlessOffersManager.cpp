@@ -266,9 +266,9 @@ bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
   // A video may end after the offer, but whoever has watched it is paid.
   const bool isVideo = step->type == PurchaseType::RV;
   if (!isVideo && !IsActive(*offer)) return false;
-  EndlessOfferReports::TrackTaken(*offer, *step);
   RewardPanel::Instance()->ApplyRewardWithAnalytics(
       step->AsReward(), isVideo ? PlacementType::GarageSaleRv : PlacementType::GarageSale);
+  EndlessOfferReports::TrackTaken(*offer, *step);
   MoveOn();
   BaseDataStorage::WriteQueuedAtOnce();
   return true;
