@@ -115,6 +115,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   static void CompleteFullSets();
   void Choose();
   void StartNewCollection();
+  static void CloseAlbum();
   void TakeInOtherPhones();
   void TakeBackRunningAlbum();
   void PayWhatIsOwed();
