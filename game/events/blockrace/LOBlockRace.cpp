@@ -71,8 +71,6 @@ int LOBlockRace::LevelsOfNextRace() const {
 }
 
 void LOBlockRace::StartEventInstance() {
-  // Nobody loses a prize because its results were never opened.
-  PayPrize();
   LiveOp::StartEventInstance();
   _race.levelsToWin = LevelsOfNextRace();
   _race.levelFinal = 0;

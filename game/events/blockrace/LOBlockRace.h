@@ -70,8 +70,7 @@ class LOBlockRace : public LiveOp {
   void AdjustOpponentBaseRate(int place);
   /// 0 when there is nothing to pay, or no longer.
   int PlaceToPay() const;
-  /// What it has paid now; empty when there was nothing to pay.
-  Reward PayPrize();
+  Reward PayPrize() override;
 
   int playerCount = 5;
   float oppBaseRate = 6;  // levels an hour

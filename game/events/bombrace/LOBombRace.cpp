@@ -60,8 +60,6 @@ float LOBombRace::GetMultiplier(int winstreak) const {
 // ---------------------------------------------------------------------------------------------- the race
 
 void LOBombRace::StartEventInstance() {
-  // Nobody loses a prize because its results were never opened.
-  PayPrize();
   LiveOp::StartEventInstance();
   const BombRaceRemoteConfig& config = Settings();
   _race.scoreToWin =

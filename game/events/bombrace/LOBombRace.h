@@ -99,8 +99,7 @@ class LOBombRace : public LiveOp {
   /// To the last push, when that was the same one's.
   void AddScore(int amount, bool player, bool addToLastScore);
   void TryShowMultiplier(LiveOpBadge& badge);
-  /// What it has paid now; empty when there was nothing to pay.
-  Reward PayPrize();
+  Reward PayPrize() override;
 
   std::string missionsCollectImage;
   int opponentBaseScoreInterval = 3;  // minutes

@@ -116,8 +116,6 @@ void LOFirstTry::ReportContinue() {
 // ------------------------------------------------------------------------------------------------ the race
 
 void LOFirstTry::StartEventInstance() {
-  // Nobody loses a prize because its results were never opened.
-  PayPrize();
   LiveOp::StartEventInstance();
   _race.winStreak = _race.recentlyGainedScore = recentlyLostMultiplier = recentlyLostWinStreak = 0;
   _race.eventPlayed = _race.isPrizePaid = false;

@@ -75,8 +75,7 @@ class LOFirstTry : public LiveOp {
   void Score();
   void LoseStreak();
   void AdjustOpponentBaseRate(int place);
-  /// What it has paid now; empty when there was nothing to pay.
-  Reward PayPrize();
+  Reward PayPrize() override;
   LeaderEntries Leaders() const;
   void TryShowMultiplier(LiveOpBadge& badge);
 

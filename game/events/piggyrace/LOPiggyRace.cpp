@@ -125,8 +125,6 @@ void LOPiggyRace::MarkCollected() {
 // ---------------------------------------------------------------------------------------------- the others
 
 void LOPiggyRace::StartEventInstance() {
-  // Nobody loses a prize because its results were never opened.
-  PayPrize();
   LiveOp::StartEventInstance();
   _race.blocksCollected = _race.blocksBuilt = _race.winStreak = recentlyLostStreak = blocksAddedLastWin = 0;
   BeginRace();

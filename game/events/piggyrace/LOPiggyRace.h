@@ -77,8 +77,7 @@ class LOPiggyRace : public LiveOp {
   void AdjustOpponentBaseRate(int finalRank);
   LeaderEntries GetLeaderData() const;
   float ShareOfWindow(const engine::DateTime& date) const;
-  /// What it has paid now; empty when there was nothing to pay.
-  Reward PayPrize();
+  Reward PayPrize() override;
 
   int playerCount = 5;
   std::vector<float> winStreakMultipliers{1, 2, 3};  // by the wins before; the last one repeats

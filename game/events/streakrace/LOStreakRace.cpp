@@ -87,8 +87,6 @@ std::vector<int> LOStreakRace::TargetsOfNextRace() const {
 }
 
 void LOStreakRace::StartEventInstance() {
-  // Nobody loses a prize because its results were never opened.
-  PayPrize();
   LiveOp::StartEventInstance();
   if (joinCountCurrentWindow() == 1) _race.stage = _race.stagePrevious = 0;
   _race.streaksToWinByStage = TargetsOfNextRace();

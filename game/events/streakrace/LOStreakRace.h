@@ -75,8 +75,7 @@ class LOStreakRace : public LiveOp {
   /// Whoever has reached the target first has won.
   void Decide();
   bool HasPlayerWon(int stage) const { return winStreak() >= GetStreakTarget(stage) && !_race.opponentWon; }
-  /// What it has paid now; empty when there was nothing to pay.
-  Reward PayPrize();
+  Reward PayPrize() override;
 
   int opponentCount = 4;
   float difficultyDefault = 10;  // levels an hour
