@@ -22,7 +22,6 @@ class BarrelRewardsTest : public BoardGame {
   void Play(const std::vector<std::string>& rows) {
     Lay(rows, {{'B', "Barrel"}, {'X', "BarrelCrane"}});
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   void Divide(BarrelRewardSource source, int count) {
     for (int i = 0; i < count; ++i) _rewards.RewardsDivided(source)[0].emplace_back(_coins, i + 1);

@@ -18,7 +18,6 @@ class BlockAnimationManagerTest : public BoardGame {
   void Play(const std::vector<std::string>& rows) {
     Lay(rows);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   static float ValueOf(const Block& block, std::string_view name) {
     return block.Owner().FindBelow<Animator>()->Value(name);

@@ -18,7 +18,6 @@ class BlockWalkTest : public BoardGame {
     Lay(rows, {{'X', "Barrel"}, {'o', "Bomb"}});
     Game().SetTraySize(traySize);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   static bool IsWalking(const Ref<Block>& block) { return block->state() == Block::State::Unblocking; }
   /// Every block stands where it stood when the stage began.

@@ -18,7 +18,6 @@ class GridAnalysisTest : public BoardGame {
                {'L', "Lock"},
                {'P', "PinUp"}});
     Begin();
-    TakeMessages();  // colours are no threes here
     Rows picture;
     for (const auto& row : GridAnalysis::ComputeGridData(Board())) {
       std::string signs;

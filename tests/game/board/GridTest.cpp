@@ -15,7 +15,6 @@ class GridTest : public BoardGame {
   void Play(const std::vector<std::string>& rows, const std::map<char, std::string>& kinds = {}) {
     Lay(rows, kinds);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   /// Taps these columns of the far row, and lets each block land.
   void Send(const std::vector<int>& columns) {

@@ -11,7 +11,6 @@ class PathTest : public BoardGame {
   void Play(const Rows& rows) {
     Lay(rows, {{'o', "Bomb"}});
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   /// Column and row of each spot; "none" without a way.
   std::string WayFrom(int column, int row) {

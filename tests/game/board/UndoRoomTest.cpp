@@ -30,7 +30,6 @@ TEST_F(UndoRoomTest, ItemsComeBackOntoASpotOfTheirOwn) {
     SCOPED_TRACE(c.rows.front() + " at " + std::to_string(c.left.column) + " " + std::to_string(c.left.row));
     Lay(c.rows, {{'K', "Key"}, {'L', "Lock"}, {'>', "PinRight"}, {'O', "Bomb"}});
     Begin();
-    TakeMessages();  // colours are no threes here
     GridSpot& spot = Spot(c.left.column, c.left.row);
     const Ref<GridItem> item = spot.gridItem;
     ASSERT_TRUE(item);

@@ -47,7 +47,6 @@ void BoosterGame::Give(int boosters, int coins) {
 void BoosterGame::Play(const std::vector<std::string>& rows, const std::map<char, std::string>& kinds) {
   Lay(rows, kinds);
   Begin();
-  TakeMessages();
 }
 
 }  // namespace quillmoor

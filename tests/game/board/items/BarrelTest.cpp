@@ -13,7 +13,6 @@ class BarrelTest : public BoardGame {
     Item<Barrel>().SetLayer(layers);
     Item<Barrel>().SetBlockColor(BlockColor::Blue);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

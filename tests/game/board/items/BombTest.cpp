@@ -12,7 +12,6 @@ class BombTest : public BoardGame {
     Lay(rows, {{'O', "Bomb"}});
     Item<Bomb>().count = count;
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

@@ -10,7 +10,6 @@ class BoxTest : public BoardGame {
   void Play(const std::vector<std::string>& rows) {
     Lay(rows, {{'X', "Box"}});
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

@@ -12,7 +12,6 @@ class IceTest : public BoardGame {
     Item<Ice>().SetCrackLevel(layers);
     Item<Ice>().SetBlockColor(BlockColor::Red);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

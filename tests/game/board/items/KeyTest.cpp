@@ -14,7 +14,6 @@ class KeyTest : public BoardGame {
     for (const Ref<Key>& key : Board().Owner().FindAllBelow<Key>()) key->SetKeyIndex(2);
     for (const Ref<Lock>& lock : Board().Owner().FindAllBelow<Lock>()) lock->SetLockIndex(2);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

@@ -12,7 +12,6 @@ class PinTest : public BoardGame {
   void Play(const std::vector<std::string>& rows) {
     Lay(rows, {{'>', "PinRight"}, {'<', "PinLeft"}, {'^', "PinUp"}, {'v', "PinDown"}});
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   bool IsBarred(int column, int row) { return Spot(column, row).gridItem && !Spot(column, row).IsSpotOpen(); }
 };

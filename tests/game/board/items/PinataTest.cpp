@@ -11,7 +11,6 @@ class PinataTest : public BoardGame {
     Lay(rows, {{'P', "Pinata"}});
     Item<Pinata>().count = count;
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

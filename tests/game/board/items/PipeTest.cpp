@@ -13,7 +13,6 @@ class PipeTest : public BoardGame {
     Item<Pipe>().count = static_cast<int>(colors.size());
     Item<Pipe>().SetBlocksColors(colors, true);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   BlockColor ColorAt(int column, int row) {
     const Ref<Block> block = BlockAt(column, row);

@@ -38,7 +38,6 @@ TEST_F(BoardMoodManagerTest, CheersNearTheEndAndWorriesWhenTheTrayFills) {
 TEST_F(BoardMoodManagerTest, CheersForTheBlockThatCompletesThree) {
   Lay({"b"});
   Begin();
-  TakeMessages();  // colours are no threes here
   BoardMoodManager& moods = *Game().boardMoodManager;
   std::vector<float> told;
   moods.onMoodChange.Add({Game(), [&](float mood) { told.push_back(mood); }});
@@ -52,7 +51,6 @@ TEST_F(BoardMoodManagerTest, CheersForTheBlockThatCompletesThree) {
 TEST_F(BoardMoodManagerTest, AsksTheBoardOnlyWhenNothingFlies) {
   Lay({"rgb.", "rgbE", "rgby", "yyyy"});
   Begin();
-  TakeMessages();  // colours are no threes here
   int changes = 0;
   Game().boardMoodManager->onMoodChange.Add({Game(), [&](float) { ++changes; }});
   Game().ShuffleBooster();

@@ -14,7 +14,6 @@ class GameManagerTest : public BoardGame {
     Lay(rows, {{'o', "Bomb"}});
     Game().SetTraySize(traySize);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
 };
 

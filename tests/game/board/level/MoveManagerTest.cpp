@@ -14,7 +14,6 @@ class MoveManagerTest : public BoardGame {
     Lay(rows, {{'X', "Barrel"}, {'o', "Bomb"}});
     Game().SetTraySize(traySize);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   void Send(const std::vector<int>& columns) {
     for (const int column : columns) {

@@ -13,7 +13,6 @@ class TouchInputTest : public BoardGame {
   TouchInputTest() {
     Lay({"r.b", ".g.", "EEE"});
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   static Vector2 PlaceOf(const Block& block) {
     return Vector2(Camera::Main()->Lens().WorldToScreen(block.Transform().Position() + Vector3(0, 0.5f, 0)));

@@ -18,7 +18,6 @@ class TrayTest : public BoardGame {
     Lay({blocks, std::string(blocks.size(), 'E')});
     Game().SetTraySize(traySize);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   void Send(int from, int to) {
     for (; from < to; ++from) {

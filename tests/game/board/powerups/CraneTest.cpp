@@ -102,7 +102,6 @@ TEST_F(CraneTest, TakesHiddenBlocksOutOfItems) {
     LayOut({"##.C", "#X#E"}, {{'X', c.kind}});
     c.fill();
     Begin();
-    TakeMessages();
     const Ref<Block> block = Fetched(3, 0);
     ASSERT_TRUE(block);
     EXPECT_EQ(block->colorIndex, 0);

@@ -37,7 +37,6 @@ TEST_F(LineBlastTest, HitsWhatStandsThere) {
   Item<Barrel>().SetLayer(2);
   Item<Ice>().SetCrackLevel(2);
   Begin();
-  TakeMessages();
   const Ref<PowerUp> crane = Helper(0);
   const Ref<Block> glued = BlockAt(4, 0), partner = BlockAt(5, 0);
   ASSERT_TRUE(crane->IsInactive());

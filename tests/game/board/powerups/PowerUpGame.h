@@ -25,7 +25,6 @@ class PowerUpGame : public BoardGame {
   void Play(const std::vector<std::string>& rows, const std::map<char, std::string>& more = {}) {
     LayOut(rows, more);
     Begin();
-    TakeMessages();  // colours are no threes here
   }
   PowerUp& Helper(size_t index = 0) { return Item<PowerUp>(index); }
   void Fire(PowerUp& powerUp) { Game().ActivatePowerUp(powerUp); }

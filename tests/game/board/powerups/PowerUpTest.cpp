@@ -100,7 +100,6 @@ TEST_F(PowerUpTest, BarrelsAndIceLetThemOut) {
     SCOPED_TRACE(kind);
     LayOut({"rXr", "EEr"}, {{'X', kind}});
     Begin();
-    TakeMessages();
     const GridItem* shell = Spot(1, 0).gridItem.Get();
     EXPECT_TRUE(Board().activePowerUps.empty());
     Tap(0, 0);

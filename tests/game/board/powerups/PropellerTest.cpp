@@ -42,7 +42,6 @@ TEST_F(PropellerTest, OtherPowerUpsComeFirstThenWhatNeedsTheFewestHits) {
   Item<Barrel>().SetLayer(2);
   Item<Ice>().SetCrackLevel(1);
   Begin();
-  TakeMessages();
   PropellerTargets targets(Board());
   EXPECT_EQ(targets.PopRandomTargetWithPriority(), Spot(3, 0).gridItem);
   EXPECT_EQ(targets.PopRandomTargetWithPriority(), Spot(1, 0).gridItem);
@@ -56,7 +55,6 @@ TEST_F(PropellerTest, EachRocketTakesOneLayerOff) {
   LayOut({"B.P", "##E"});
   Item<Barrel>().SetLayer(3);
   Begin();
-  TakeMessages();
   SetRockets(2);
   Fire(Helper());
   Run(4);
@@ -91,7 +89,6 @@ TEST_F(PropellerTest, ATargetThatBreaksMeanwhileIsNotHitTwice) {
 TEST_F(PropellerTest, CostsABombOneStepWhateverItHits) {
   LayOut({"oBB.P", "####E"});
   Begin();
-  TakeMessages();
   Item<Bomb>().count = 9;
   Fire(Helper());
   Run(5);
