@@ -65,7 +65,6 @@ class CancelSource {
   CancelToken Token();
   /// Runs the clean-up of all that it ends before it returns, so change your own state first.
   void Cancel();
-  bool IsCancelled() const { return _state && _state->IsCancelled(); }
 
  private:
   CancelToken RestartWith(std::vector<CancelToken> linkedTo);

@@ -51,7 +51,6 @@ class MotionNode : public std::enable_shared_from_this<MotionNode> {
   void Play();
   void Cancel();
   void Complete();
-  void Pause();
   /// Back to the start value, paused.
   void Rewind();
   /// Moves on by so much time; called once a frame.
@@ -105,15 +104,6 @@ class MotionHandle {
   /// Sets the end value and runs what follows the completion.
   void Complete() const {
     if (IsActive()) _node->Complete();
-  }
-  void Pause() const {
-    if (_node) _node->Pause();
-  }
-  void Resume() const {
-    if (_node && _node->state == MotionNode::State::Paused) _node->Play();
-  }
-  void Rewind() const {
-    if (_node) _node->Rewind();
   }
   /// From the start, whatever state it is in.
   void Replay() const {

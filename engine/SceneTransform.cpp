@@ -35,14 +35,9 @@ const SceneTransform* SceneTransform::Parent() const {
 }
 
 void SceneTransform::Changed() {
-  ++_version;
   if (!_isWorldKnown) return;  // then no child knows its own either
   _isWorldKnown = false;
   for (const auto& child : _owner._children) child->_transform.Changed();
-}
-
-uint32_t SceneTransform::Version() const {
-  return _version;
 }
 
 const Matrix& SceneTransform::WorldMatrix() const {

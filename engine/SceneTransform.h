@@ -39,8 +39,6 @@ class SceneTransform {
   void SetHome(Vector3 home);
 
   const Matrix& WorldMatrix() const;
-  /// Counts up whenever the world matrix may have changed.
-  uint32_t Version() const;
   Vector3 ToWorld(Vector3 local) const;
   Vector3 ToLocal(Vector3 world) const;
   Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
@@ -79,7 +77,6 @@ class SceneTransform {
   Quaternion _rotation{1, 0, 0, 0};
   mutable Matrix _world{1};
   mutable bool _isWorldKnown = false;
-  uint32_t _version = 0;
 };
 
 }  // namespace engine

@@ -40,7 +40,6 @@ class SceneLoad : public Living {
   /// True once everything is made and only the permission is missing.
   bool IsReady() const { return _isReady; }
   void SetAllowed(bool isAllowed) { _isAllowed = isAllowed; }
-  Completion<> Done() const { return _done; }
   /// Runs on the main thread, in the order of arrival.
   Event<> onDone;
 

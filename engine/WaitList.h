@@ -16,7 +16,6 @@ class WaitList {
   /// stage is for just that.
   void Run(bool isSameFrameAllowed);
   void AbandonAll();
-  bool IsEmpty() const { return _waits.empty(); }
 
  private:
   void CloseGaps();

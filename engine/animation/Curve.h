@@ -32,8 +32,6 @@ class Curve {
   /// The value at a time; 0 without keys.
   float At(float time) const;
   const std::vector<CurveKey>& Keys() const { return _keys; }
-  CurveEnds Before() const { return _before; }
-  CurveEnds After() const { return _after; }
 
   /// As designers write it into a template, each key at rest: "0: 0, 0.25: 2, 0.5: 0".
   std::string ToText() const;

@@ -12,12 +12,9 @@ class SplineFollower : public Component {
  public:
   /// The points count in the parent of the object.
   void SetPath(Spline path);
-  const Spline& Path() const { return _path; }
 
   float Fraction() const { return _fraction; }
   void SetFraction(float fraction);
-  /// The width of the path where the object is.
-  float Width() const { return _path.At(_fraction).width; }
 
  protected:
   void OnEnable() override { SetFraction(_fraction); }

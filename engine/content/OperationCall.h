@@ -18,7 +18,6 @@ class OperationCall {
 
   bool IsEmpty() const { return _operation.empty(); }
   const std::string& OperationName() const { return _operation; }
-  const OperationValue& Value() const { return _value; }
   bool HasValue() const { return _hasValue; }
 
   /// The component that would answer; none when nobody above has the operation.

@@ -12,7 +12,6 @@ class Body : public Collider {
   void SetKinematic(bool isKinematic);
   bool IsKinematic() const { return _isKinematic; }
   void SetGravity(bool hasGravity);
-  void SetMass(float mass);
   /// Puts it elsewhere in the middle of its flight.
   void MoveTo(Vector3 position, Quaternion rotation);
 
@@ -20,12 +19,9 @@ class Body : public Collider {
   Vector3 Velocity() const;
   void SetVelocity(Vector3 velocity);
   /// Around each axis, in radians a second.
-  Vector3 Spin() const;
   void SetSpin(Vector3 spin);
   /// Pushes during the next physics step.
   void AddForce(Vector3 force);
-  /// Pushes at once, like a blow.
-  void AddImpulse(Vector3 impulse);
   /// A blow away from the centre that fades out towards the radius. `lift` makes things fly up.
   void AddExplosion(float impulse, Vector3 centre, float radius, float lift = 0);
 

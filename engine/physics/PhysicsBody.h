@@ -72,7 +72,6 @@ class PhysicsBody {
   Vector3 Velocity() const;
   void SetVelocity(const Vector3& velocity);
   /// Around each axis, in radians a second.
-  Vector3 Spin() const;
   void SetSpin(const Vector3& spin);
   /// Pushes during the next physics step.
   void AddForce(const Vector3& force);

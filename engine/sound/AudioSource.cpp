@@ -20,10 +20,6 @@ void AudioSource::Stop() {
   if (_device) _device->Stop(std::exchange(_sound, 0));
 }
 
-void AudioSource::StopAt(double time) {
-  if (_device) _device->StopAt(_sound, time);
-}
-
 bool AudioSource::IsPlaying() const {
   return _device && _device->IsPlaying(_sound);
 }

@@ -10,7 +10,6 @@ class AudioSource : public Component {
   WIRED
  public:
   void SetClip(std::string clip) { _clip = std::move(clip); }
-  const std::string& Clip() const { return _clip; }
   void SetLoop(bool isLoop) { _isLoop = isLoop; }
   void SetVolume(float volume);
   void SetPitch(float pitch);
@@ -19,8 +18,6 @@ class AudioSource : public Component {
   void Play() { PlayDelayed(0); }
   void PlayDelayed(float seconds);
   void Stop();
-  /// At a time of the audio clock, `SoundDevice::Now`.
-  void StopAt(double time);
   /// True also while it waits for its start.
   bool IsPlaying() const;
 

@@ -36,9 +36,6 @@ class SoundDevice {
   /// From here on the sounds can be heard.
   void Connect(std::unique_ptr<SoundOutput> output = std::make_unique<SoundOutput>());
 
-  /// Reads the sound at an address of the catalogue ahead of its first use. False, and a line in the log,
-  /// when there is none; playing it does nothing.
-  bool Load(std::string_view address);
   Id Play(std::string_view address, const SoundSettings& settings = {});
   /// A sound that waits for its start plays, too.
   bool IsPlaying(Id sound) const;

@@ -42,7 +42,6 @@ class Shaper {
   explicit Shaper(FontBook& fonts) : _fonts(fonts) { SetLanguage("en"); }
 
   void SetLanguage(const std::string& language);
-  const std::string& Language() const { return _language; }
 
   ShapedText Shape(PlainText text, const std::string& use);
 

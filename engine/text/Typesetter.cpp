@@ -76,9 +76,6 @@ void Typesetter::BeginFrame() {
 LetterPages& Typesetter::Pages() {
   return _parts->atlas.Pages();
 }
-uint32_t Typesetter::Drops() const {
-  return _parts->atlas.Drops();
-}
 
 TextLayout Typesetter::Lay(const TextStyle& style, std::string_view text, Vector2 box) {
   const std::string key =

@@ -40,8 +40,6 @@ class Typesetter {
   /// Call once before the frame's first `Draw`: letters of the present frame never lose their place.
   void BeginFrame();
   LetterPages& Pages();
-  /// Grows when a letter gives up its place: quads kept from earlier frames are then stale.
-  uint32_t Drops() const;
 
   /// The letters that no font of the language has, each once. Empty when the text can be shown.
   std::string MissingLetters(std::string_view text, const std::string& language);

@@ -39,7 +39,6 @@ class TimeSpan {
   constexpr int Hours() const { return static_cast<int>(_ticks / kTicksPerHour % 24); }
   constexpr int Minutes() const { return static_cast<int>(_ticks / kTicksPerMinute % 60); }
   constexpr int Seconds() const { return static_cast<int>(_ticks / kTicksPerSecond % 60); }
-  constexpr int Milliseconds() const { return static_cast<int>(_ticks / kTicksPerMillisecond % 1000); }
   /// The whole span in one unit.
   constexpr double TotalDays() const { return static_cast<double>(_ticks) / kTicksPerDay; }
   constexpr double TotalHours() const { return static_cast<double>(_ticks) / kTicksPerHour; }

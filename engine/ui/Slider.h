@@ -11,7 +11,6 @@ class Slider : public TouchTarget {
   float Value() const { return _value; }
   /// Stays between the ends.
   void SetValue(float value);
-  float Most() const { return _most; }
   void SetEnds(float least, float most);
   Motion<float> ValueTo(float value, float seconds);
   Event<float> onChanged;

@@ -45,11 +45,6 @@ const bool areKnown =
                                      object.SetLayer(std::string(value));
                                      return {};
                                    }}) &&
-    Elements::Add(ElementAttribute{"tag",
-                                   [](O object, V value) -> std::string {
-                                     object.SetTag(std::string(value));
-                                     return {};
-                                   }}) &&
     Elements::Add(ElementAttribute{"place",
                                    [](O object, V value) {
                                      return Set(object, value, false,

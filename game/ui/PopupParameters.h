@@ -22,10 +22,6 @@ class PopupParameters {
       return *this;
     }
   }
-  void Remove(std::string_view key) {
-    if (const auto found = _values.find(key); found != _values.end()) _values.erase(found);
-  }
-  bool Has(std::string_view key) const { return _values.contains(key); }
   size_t Count() const { return _values.size(); }
 
   /// Null when there is none. Throws when it has another type.

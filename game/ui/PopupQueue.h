@@ -43,8 +43,6 @@ class PopupQueue : public engine::Living {
   void ProcessWhenIdle();
   /// From here on it shows by itself whatever comes.
   void Start();
-  /// True while a popup of this queue has not closed yet.
-  bool IsShowing() const { return _isShowing; }
   /// Popups whose turn is still to come.
   int CountWaiting() const { return static_cast<int>(_queue.size()); }
   /// True when nobody waits for the end any more.
