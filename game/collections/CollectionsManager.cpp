@@ -85,7 +85,7 @@ void CollectionsManager::SaveNow() {
   BaseDataStorage::WriteQueuedAtOnce();
 }
 
-// ---- the album
+// The album.
 
 void CollectionsManager::UseAlbums(Albums albums) {
   _givenAlbums = std::move(albums);
@@ -229,7 +229,7 @@ void CollectionsManager::Pay(const Reward& reward, const std::string& subPlaceme
   RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::Collections, subPlacement);
 }
 
-// ---- questions
+// Questions.
 
 const CollectionData* CollectionsManager::CurrentCollection() {
   return Exists() ? Instance()->_currentCollection.get() : nullptr;
@@ -324,7 +324,7 @@ Reward CollectionsManager::GetRepeatedCardsRewards() {
   return rewards.empty() ? Reward() : CollectionExtensions::WeightedRandomization(rewards, weight).reward;
 }
 
-// ---- packs
+// Packs.
 
 bool CollectionsManager::OpenCardPack(const std::string& placement, CardPackSize packSize,
                                       bool allowRepeatedCards, std::optional<uint32_t> guaranteedSet,

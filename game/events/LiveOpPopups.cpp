@@ -148,7 +148,7 @@ void LiveOp::DrawBadge(LiveOpBadge& badge) {
   widget.SetNotification(canJoin || unreadResults() || finished);
 }
 
-// ------------------------------------------------------------------------------------------ notifications
+// Notifications.
 
 const LiveOpNotificationConfig* LiveOp::NotificationConfig() const {
   const LocalNotificatonConfig* config = RemoteConfigsLoader::LocalNotificationsRemoteConfig.Config();

@@ -63,7 +63,7 @@ void LOBlockRace::MarkCollected() {
   Save();
 }
 
-// ---------------------------------------------------------------------------------------------- the race
+// The race.
 
 int LOBlockRace::LevelsOfNextRace() const {
   if (!Settings().applyLeaguesModifiers) return Settings().levelsToWinDefault;
@@ -145,7 +145,7 @@ void LOBlockRace::AdjustOpponentBaseRate(int place) {
   _race.adjustedBaseRate = oppRateRange.Clamp(_race.adjustedBaseRate + step * oppRateAdjustInterval);
 }
 
-// ------------------------------------------------------------------------------------------------ prizes
+// Prizes.
 
 Reward LOBlockRace::GetReward(int index) const {
   Reward reward = LiveOp::GetReward(index);
@@ -172,7 +172,7 @@ Reward LOBlockRace::PayPrize() {
   return EventPrizes::Pay(*this, GetReward(place - 1), PlacementType::LiveOp_BlockRace);
 }
 
-// ------------------------------------------------------------------------------------ what the player sees
+// What the player sees.
 
 void LOBlockRace::DrawPopup(LiveOpPopup& popup) {
   LiveOp::DrawPopup(popup);
@@ -208,7 +208,7 @@ void LOBlockRace::DrawBadge(LiveOpBadge& badge) {
   if (PlaceToPay() > 0) badge.Widget()->SetNotification(true);
 }
 
-// ----------------------------------------------------------------------------------------- what is saved
+// What is saved.
 
 void LOBlockRace::OnRecordRead() {
   if (_race.levelsToWin <= 0) _race.levelsToWin = Settings().levelsToWinDefault;

@@ -57,7 +57,7 @@ float LOBombRace::GetMultiplier(int winstreak) const {
   return last < 0 ? 1 : streakMultipliers[static_cast<size_t>(std::clamp(winstreak, 0, last))];
 }
 
-// ---------------------------------------------------------------------------------------------- the race
+// The race.
 
 void LOBombRace::StartEventInstance() {
   LiveOp::StartEventInstance();
@@ -145,7 +145,7 @@ void LOBombRace::MarkCollected() {
   Save();
 }
 
-// ------------------------------------------------------------------------------------------- the opponent
+// The opponent.
 
 int LOBombRace::GetIntervalsFromTimespan(TimeSpan time) const {
   return static_cast<int>(time.TotalMinutes() / opponentBaseScoreInterval);
@@ -179,7 +179,7 @@ void LOBombRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
   opponent.lastScoredTime = TrustedTime::datetimeUTC();
 }
 
-// ------------------------------------------------------------------------------------------------ its end
+// Its end.
 
 void LOBombRace::FinishEventInstance(FinishReason reason) {
   _race.isPrizeDue = true;
@@ -204,7 +204,7 @@ Reward LOBombRace::PayPrize() {
   return EventPrizes::Pay(*this, IsAhead() ? GetReward(0) : Reward(), PlacementType::LiveOp_BombRace);
 }
 
-// ------------------------------------------------------------------------------------ what the player sees
+// What the player sees.
 
 void LOBombRace::DrawProgressPopup(LiveOpPopup& popup) {
   DrawPopup(popup);
@@ -252,7 +252,7 @@ void LOBombRace::TryShowMultiplier(LiveOpBadge& badge) {
   badge.Widget()->ShowAndHideMultiplier(multiplier, 3);
 }
 
-// ----------------------------------------------------------------------------------------- what is saved
+// What is saved.
 
 void LOBombRace::OnRecordRead() {
   if (_race.scoreToWin <= 0) _race.scoreToWin = Settings().scoreToWinDefault;

@@ -53,7 +53,7 @@ void LOVisualBombRace::SetUp(const BombRaceShow& race) {
   PlaceBomb(race.Place(gap), race.Place(gap));
 }
 
-// ------------------------------------------------------------------------------------------------ the bridge
+// The bridge.
 
 Vector3 LOVisualBombRace::ProgressToPosition(float progress) const {
   const Vector3 middle = bridgeCenter->Transform().LocalPosition();
@@ -111,7 +111,7 @@ Task<> LOVisualBombRace::Push(float from, float to, float seconds) {
       .Ease(Ease::InOutSine);
 }
 
-// -------------------------------------------------------------------------------------------------- the show
+// The show.
 
 Task<> LOVisualBombRace::Glide(bool isOver) {
   co_await CancelledBy(Life());

@@ -72,7 +72,7 @@ void LOFirstTry::MarkCollected() {
   Save();
 }
 
-// --------------------------------------------------------------------------------------------- the points
+// The points.
 
 int LOFirstTry::scoreMultiplier() const {
   if (multipliersByStreak.empty()) return 1;
@@ -113,7 +113,7 @@ void LOFirstTry::ReportContinue() {
   _race.winStreak = recentlyLostWinStreak;
 }
 
-// ------------------------------------------------------------------------------------------------ the race
+// The race.
 
 void LOFirstTry::StartEventInstance() {
   LiveOp::StartEventInstance();
@@ -173,7 +173,7 @@ void LOFirstTry::AdjustOpponentBaseRate(int place) {
   _race.baseRateAdjusted = oppRateRange.Clamp(_race.baseRateAdjusted + step * oppRateAdjustInterval);
 }
 
-// ------------------------------------------------------------------------------------------------ prizes
+// Prizes.
 
 Reward LOFirstTry::GetReward(int index) const {
   const Reward reward = LiveOp::GetReward(index);
@@ -196,7 +196,7 @@ Reward LOFirstTry::PayPrize() {
   return EventPrizes::Pay(*this, prize, PlacementType::LiveOp_FirstTry);
 }
 
-// ------------------------------------------------------------------------------------ what the player sees
+// What the player sees.
 
 LeaderEntries LOFirstTry::Leaders() const {
   LeaderEntries entries;
@@ -246,7 +246,7 @@ void LOFirstTry::TryShowMultiplier(LiveOpBadge& badge) {
   badge.Widget()->ShowAndHideMultiplier(static_cast<float>(_lastMultiplierShown), 3);
 }
 
-// ----------------------------------------------------------------------------------------- what is saved
+// What is saved.
 
 void LOFirstTry::OnRecordRead() {
   if (_race.baseRateAdjusted == 0) _race.baseRateAdjusted = oppBaseRate;

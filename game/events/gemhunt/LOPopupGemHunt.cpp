@@ -91,7 +91,7 @@ void LOPopupGemHunt::Tint(Colour colour, float seconds) {
       .Play();
 }
 
-// ------------------------------------------------------------------------------------------------ digging
+// Digging.
 
 void LOPopupGemHunt::OnRTObjectClicked(SceneObject& thing) {
   const Cell cell = thing.Find<LOGemHuntGridCell>();
@@ -167,7 +167,7 @@ Task<> LOPopupGemHunt::CoObtainRewardVisuals(int room) {
                                                      Hunt().GetReward(room).AsList(), false);
 }
 
-// ---------------------------------------------------------------------------------------- notes and lessons
+// Notes and lessons.
 
 void LOPopupGemHunt::PushNoMorePickaxesText() {
   SceneTransform& notice = noMorePickaxesText->Transform();
@@ -192,7 +192,7 @@ Task<> LOPopupGemHunt::OnboardingTutorial() {
   handTutorial->SetActive(false);
 }
 
-// ------------------------------------------------------------------------------------------------- leaving
+// Leaving.
 
 void LOPopupGemHunt::CloseMenu() {
   const LOGemHunt& hunt = Hunt();

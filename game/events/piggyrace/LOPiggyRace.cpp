@@ -59,7 +59,7 @@ void LOPiggyRace::ReadTiers() {
   if (Settings().TiersEnabled()) _tiers = Settings().Config()->tiers;
 }
 
-// ---------------------------------------------------------------------------------------------- the player
+// The player.
 
 int LOPiggyRace::blocksCurrent() const {
   return _race.players.empty() ? 0 : _race.players.front().blocksCurrent;
@@ -122,7 +122,7 @@ void LOPiggyRace::MarkCollected() {
   Save();
 }
 
-// ---------------------------------------------------------------------------------------------- the others
+// The others.
 
 void LOPiggyRace::StartEventInstance() {
   LiveOp::StartEventInstance();
@@ -188,7 +188,7 @@ void LOPiggyRace::AdjustOpponentBaseRate(int finalRank) {
   Save();
 }
 
-// ------------------------------------------------------------------------------------------------ prizes
+// Prizes.
 
 Reward LOPiggyRace::GetReward(int index) const {
   const std::vector<Reward> gifts = rewards();
@@ -210,7 +210,7 @@ Reward LOPiggyRace::PayPrize() {
   return EventPrizes::Pay(*this, isWorthIt ? prize : Reward(), PlacementType::LiveOp_PiggyRace);
 }
 
-// ------------------------------------------------------------------------------------ what the player sees
+// What the player sees.
 
 LeaderEntries LOPiggyRace::GetLeaderData() const {
   LeaderEntries entries;
@@ -275,7 +275,7 @@ void LOPiggyRace::DrawBadge(LiveOpBadge& badge) {
   badge.ShowPlace(0, Standings().rankCurrent());
 }
 
-// ----------------------------------------------------------------------------------------- what is saved
+// What is saved.
 
 void LOPiggyRace::OnRecordRead() {
   ReadTiers();

@@ -69,7 +69,7 @@ void LOPopupPiggyRace::SetupRankButtons() {
   }
 }
 
-// --------------------------------------------------------------------------------------------- the track
+// The track.
 
 Task<> LOPopupPiggyRace::ShowTrack() {
   co_await CancelledBy(Life());
@@ -120,7 +120,7 @@ void LOPopupPiggyRace::FocusOnRank(int rank) {
     _track->PanCameraTo(order[static_cast<size_t>(rank) - 1]);
 }
 
-// --------------------------------------------------------------------------------------------- its two pages
+// Its two pages.
 
 void LOPopupPiggyRace::ToggleSubPanel() {
   SetSubPanel(_currentPanel == SubPanel::Visualization ? SubPanel::FullResults : SubPanel::Visualization);

@@ -24,7 +24,7 @@ COMPONENT(LOVisualPiggyRace, Component, blocks, crowns, dolly, contSegments, pyr
           segmentLength, segmentForwardPadding, checkpointsPerSegment, delayBeforeWalking, baseWalkSpeed,
           maxWalkTime, _laneWidth, _longestPan)
 
-// ----------------------------------------------------------------------------------------------- the road
+// The road.
 
 void LOVisualPiggyRace::Initialize(const PiggyStandings& standings) {
   _race = standings;
@@ -106,7 +106,7 @@ void LOVisualPiggyRace::PositionBlock(size_t player, float position) {
   block.SetLocalRotation(road.rotation);
 }
 
-// ---------------------------------------------------------------------------------------------- the racers
+// The racers.
 
 Task<> LOVisualPiggyRace::Walk() {
   co_await CancelledBy(Life());

@@ -74,7 +74,7 @@ void LOStreakRace::MarkCollected() {
   Save();
 }
 
-// ------------------------------------------------------------------------------------------------ the race
+// The race.
 
 std::vector<int> LOStreakRace::TargetsOfNextRace() const {
   const StreakRaceRemoteConfig& config = Settings();
@@ -163,7 +163,7 @@ int LOStreakRace::CalculatePlayerRank() const {
                  _race.opponents, [own](const Player& player) { return player.streak > own; }));
 }
 
-// ------------------------------------------------------------------------------------------------ prizes
+// Prizes.
 
 Reward LOStreakRace::GetReward(int stageIndex) const {
   constexpr int kStages = 3;
@@ -186,7 +186,7 @@ Reward LOStreakRace::PayPrize() {
   return EventPrizes::Pay(*this, prize, PlacementType::LiveOp_StreakRace);
 }
 
-// ------------------------------------------------------------------------------------ what the player sees
+// What the player sees.
 
 void LOStreakRace::DrawPopup(LiveOpPopup& popup) {
   LiveOp::DrawPopup(popup);
@@ -233,7 +233,7 @@ void LOStreakRace::DrawBadge(LiveOpBadge& badge) {
   if (winStreak() < _race.collectedStreak) _race.collectedStreak = 0;
 }
 
-// ----------------------------------------------------------------------------------------- what is saved
+// What is saved.
 
 void LOStreakRace::OnRecordRead() {
   if (_race.difficulty == 0) _race.difficulty = difficultyDefault;

@@ -44,7 +44,7 @@ std::string TicketPicture() {
 
 }  // namespace
 
-// ------------------------------------------------------------------------------------------- the menu
+// The menu.
 
 void AllStarArenaCanvas::Initialize() {
   Arena::OnMainStateLoad();
@@ -107,7 +107,7 @@ void AllStarArenaCanvas::FadeBadges(bool areShown) {
   _badges->FadeTo(areShown ? 1 : 0, kFade).Play();
 }
 
-// -------------------------------------------------------------------------------------------- buttons
+// Buttons.
 
 bool AllStarArenaCanvas::IsCheckEnd() {
   if (!Arena::IsEventEnding() && !Arena::IsEventFinished()) return false;
@@ -164,7 +164,7 @@ void AllStarArenaCanvas::Explain(Action<> onClose) {
   screen.Show(false);
 }
 
-// --------------------------------------------------------------------------------------------- popups
+// Popups.
 
 void AllStarArenaCanvas::ShowGrindingIntroPopup(Action<> onClose) {
   if (FindFirst<AllStarArenaIntroductionPopup>()) return onClose();
@@ -220,7 +220,7 @@ void AllStarArenaCanvas::ShowEndPopup(Action<> onClose) {
   popup.Show(false);
 }
 
-// ------------------------------------------------------------------------- what the last level has brought
+// What the last level has brought.
 
 bool AllStarArenaCanvas::HasSomethingToCollect() const {
   if (Arena::IsEventGrinding()) return Arena::isNewLevelCompleted();

@@ -42,7 +42,7 @@ int AllStarArenaManager::PlayerLevel() {
   return PlayerProfile::Instance().levelData().levelNum + 1;
 }
 
-// ------------------------------------------------------------------------------------- where it stands
+// Where it stands.
 
 /// The publisher may switch the arena on in the middle of a run of the game, so the record is read when it is
 /// first needed.
@@ -118,7 +118,7 @@ AllStarArenaManager::EWidgetState AllStarArenaManager::GetWidgetState() {
   return isOpen && _isAllStarViewMode ? EWidgetState::Rank : EWidgetState::Enter;
 }
 
-// ------------------------------------------------------------------------------------ tickets and stars
+// Tickets and stars.
 
 int AllStarArenaManager::currencyTicketsEarnPerLevel() {
   return Config().ticketsPerLevel;
@@ -206,7 +206,7 @@ void AllStarArenaManager::AddStars() {
   SaveData();
 }
 
-// ------------------------------------------------------------------------------------- levels and view
+// Levels and view.
 
 std::string AllStarArenaManager::GetProgressionName() {
   return _data.progressionIndex % 2 == 0 ? Config().progressionName1 : Config().progressionName2;

@@ -29,7 +29,7 @@ SafeFile File() {
 
 }  // namespace
 
-// --------------------------------------------------------------------------------------------- the file
+// The file.
 
 void AllStarArenaManager::Initialise() {
   _data = {};
@@ -105,7 +105,7 @@ void AllStarArenaManager::ResetBelowLevel() {
   SaveData();
 }
 
-// ------------------------------------------------------------------------------------------- the phases
+// The phases.
 
 void AllStarArenaManager::PutTicketsAside() {
   if (!IsEventGrinding()) return;

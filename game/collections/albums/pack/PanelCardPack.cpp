@@ -124,7 +124,7 @@ Task<> PanelCardPack::Rest() {
   _continueButton->SetInteractable(true);
 }
 
-// ---- out of the wrapper
+// Out of the wrapper.
 
 void PanelCardPack::InstantiateCards() {
   const auto card = Template::Load("albums/card-opening");
@@ -227,7 +227,7 @@ void PanelCardPack::SkipRemainingAnimations() {
   SetUserInputState(UserInputState::WaitingForClaim);
 }
 
-// ---- into the album
+// Into the album.
 
 bool PanelCardPack::IsNew(const CollectionsCardOpening& card) const {
   return std::ranges::find(_newCardsUids, card.Card().CardUid()) != _newCardsUids.end();

@@ -67,7 +67,7 @@ void LOVisualGemHunt::PlaceFoundGems(const LOGemHunt& hunt, int room) {
   }
 }
 
-// ------------------------------------------------------------------------------------------------ camera
+// Camera.
 
 Task<> LOVisualGemHunt::MoveCamera(Ref<SceneObject> to, float seconds) {
   co_await CancelledBy(Life());
@@ -116,7 +116,7 @@ Task<> LOVisualGemHunt::OpenChest(int room) {
   co_await GetRoom(room).chest->OpenAsync();
 }
 
-// ------------------------------------------------------------------------------------------------- digging
+// Digging.
 
 Task<> LOVisualGemHunt::Dig(Cell cell, bool withPickaxe) {
   co_await CancelledBy(Life());
