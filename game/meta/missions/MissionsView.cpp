@@ -97,6 +97,7 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     const SwitchedOn celebrating(_isCelebrating);
     co_await _finale->Show(island, building, claim.paid);
   }
+  claim.celebrated.Complete();
   // The next mission may be claimed already. Only an island that is done stays until its bar is full.
   Task<> bar = UpdateBuildings(island);
   claim.paid.islands > 0 ? co_await std::move(bar) : std::move(bar).Forget();
