@@ -15,7 +15,7 @@ COMPONENT(BannerNoAdsController, Component, _parentRect)
 OPERATIONS(BannerNoAdsController, PurchaseNoAds)
 
 namespace {
-constexpr float kHeight = 100;
+constexpr float kHeight = 68;
 }
 
 float BannerNoAdsController::Height() {
