@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/data/config/meta/CollectionsRemoteConfig.h"
+#include "game/collections/albums/CollectionData.h"
 #include "game/ui/View.h"
 
 namespace engine {
@@ -42,6 +42,7 @@ class PanelCardPack : public View {
  private:
   using Card = engine::Ref<CollectionsCardOpening>;
   void Clear();
+  void TakeCards(const Cards& cardsIds);
   void MakeWrapper(CardPackSize packSize);
   void SetUserInputState(UserInputState state);
   engine::Task<> Rest();
@@ -73,7 +74,8 @@ class PanelCardPack : public View {
 
   std::vector<Card> _instantiatedCards;
   engine::Ref<CollectionBoosterContainerAnimEvents> _currentCardPackVisual{engine::Optional};
-  Cards _cardsUids, _newCardsUids;
+  std::vector<CollectionCardData> _cards;
+  Cards _newCardsUids;
   UserInputState _userInputState = UserInputState::None;
   engine::CancelSource _opening{*this}, _resting{*this};
 };
