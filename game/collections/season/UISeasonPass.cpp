@@ -49,6 +49,7 @@ void UISeasonPass::TryShow(const PopupParameters& parameters) {
 
 void UISeasonPass::Show(bool) {
   Popup::Show(true);
+  _season = SeasonPassManager::current()->id();
   SeasonPassData& progress = SeasonPassManager::current()->progress();
   const bool isFirstLook = !std::exchange(progress.seen, true);
   if (isFirstLook) SeasonPassManager::SaveProgress();
@@ -101,9 +102,10 @@ Task<> UISeasonPass::RunToCurrentTier(bool isFirstLook) {
   co_await list->ScrollTo(tier, showsAll ? kSlow : std::max(kSlow, way / kSeconds));
 }
 
+/// A tap on a reward would take what the next season has in its place.
 void UISeasonPass::Redraw() {
   if (!isVisible() || IsHiding()) return;
-  if (!SeasonPassManager::available()) return Hide();
+  if (!SeasonPassManager::available() || SeasonPassManager::current()->id() != _season) return Hide();
   _trackHeader->Redraw();
   UpdateProgressBar();
   _scrollRect->Reload(RowCount());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/ui/Popup.h"
 
 namespace engine {
@@ -46,6 +48,7 @@ class UISeasonPass : public Popup {
   engine::Ref<engine::SceneObject> _progressBarCoins, _progressBarCheckmark, _counter;
   engine::Ref<engine::RecycledList> _scrollRect;
   engine::Ref<UITrackHeader> _trackHeader;
+  std::string _season;  // the one whose rewards stand here
 };
 
 }  // namespace quillmoor

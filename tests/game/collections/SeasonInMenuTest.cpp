@@ -193,6 +193,20 @@ TEST_F(SeasonInMenuTest, WhoLooksAtASeasonUntilItsEndIsOfferedTheNextOne) {
   EXPECT_NE(Manager::current()->id(), former);
 }
 
+/// It still promises what only the former season gives.
+TEST_F(SeasonInMenuTest, AnOpenPassClosesWhenAnotherPhoneIsInTheNextSeason) {
+  ReturnToMenu();
+  CloseAllBeforeNewSeason();
+  bool isClosed = false;
+  Manager::ShowPanel({*this->web, [&isClosed] { isClosed = true; }});
+  Wait(1.5f);
+  now = At("2026-04-01T00:00:01");
+  BaseDataStorage::OnBroughtUpToDate(SeasonPassData::kTypeName)();
+  Wait(1);
+  EXPECT_TRUE(isClosed);
+  EXPECT_FALSE(FindFirst<UISeasonPass>());
+}
+
 TEST_F(SeasonInMenuTest, TheLessonEndsWithTheExplanationInFullSight) {
   ReturnToMenu();
   CloseAllBeforeNewSeason();
