@@ -31,6 +31,7 @@ struct SeasonContent {
 
   std::string id;     // hats name it as the season that gives them
   std::string title;  // "t:" and a key of the texts, or the name itself
+  int number = 1;     // names a season without a title
   std::string coverImage, figure, sign, theme;
   engine::DateTime dateAvailableUTC, dateExpiresUTC;  // the end does not belong to it any more
   bool forceShowUponFirstAvailable = false;           // who has read what it is gets an offer

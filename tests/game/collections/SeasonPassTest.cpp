@@ -268,6 +268,17 @@ TEST(SeasonCalendar, ARepeatedSeasonKeepsItsNameAndItsDates) {
   }
 }
 
+TEST_F(SeasonPassTest, EachSeasonHasAName) {
+  SeasonContent season;
+  season.number = 3;
+  const std::pair<const char*, const char*> names[] = {
+      {"t:Season.Lantern", "Lantern Season"}, {"Kites", "Kites"}, {"", "Season 3"}};
+  for (const auto& [title, name] : names) {
+    season.title = title;
+    EXPECT_EQ(season.DisplayName(), name);
+  }
+}
+
 TEST_F(SeasonPassTest, TheBonusBankPaysOnceAndOnlyThoseWithThePass) {
   for (const bool isBought : {false, true}) {
     VisitMenu(isBought ? "2026-03-10T10:00:00" : "2026-01-10T10:00:00");
