@@ -121,6 +121,7 @@ TEST_F(LOBlockRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
   WinRace();
   now -= TimeSpan::FromDays(40);  // the clock was wrong when the player joined
   Join();
+  Restart();  // in the same frame
   EXPECT_EQ(Coins(), coins + 50);
   EXPECT_TRUE(Race().active());
   EXPECT_EQ(Place(), 0) << "this is another race";
