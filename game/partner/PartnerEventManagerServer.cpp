@@ -60,7 +60,7 @@ std::vector<int> AcceptedIn(const CollabEventClaimResp& answer, const std::strin
 Reward WithoutTokens(const Reward& reward) {
   Reward rest = RewardPanel::CreateBundle({});
   for (const Reward& item : reward.AsList())
-    if (item.type->resource != RewardType::Resource::Pastry_Token) rest.MergeReward(item);
+    if (!item.empty() && item.type->resource != RewardType::Resource::Pastry_Token) rest.MergeReward(item);
   return rest;
 }
 

@@ -275,6 +275,23 @@ TEST_F(PartnerEventTest, WhatWasReachedInTimeIsPaidAfterTheEnd) {
   TakeMessages();
 }
 
+/// The publisher may set more targets than the event's look has rewards.
+TEST_F(PartnerEventTest, ATargetWithoutARewardDoesNotKeepTheEventFromItsEnd) {
+  oakmere::api::TimingData timing;
+  timing.set_end_delta_seconds(-5 * 24 * 3600);
+  oakmere::api::CollabEventConfig config;
+  for (const int target : {100, 200, 300, 400}) config.add_targets(target);
+  Server().StartCollabEvent(timing, config);
+  ASSERT_TRUE(Open());
+  Await(Event::IncreasePlayerScoreAsync(House(), kAll));
+  ASSERT_EQ(TargetStatus(3), Target::ACHIEVED);
+  const Goods before = Owned();
+  now += TimeSpan::FromHours(6 * 24);
+  EXPECT_TRUE(End());
+  EXPECT_NE(Owned(), before);
+  EXPECT_EQ(Event::GetPartnerData(), nullptr);
+}
+
 TEST_F(PartnerEventTest, WhoNeverCameHearsNothingOfTheEnd) {
   Await(Event::MainMenuSyncAsync());
   EXPECT_TRUE(Event::IsEventInProgress());
