@@ -90,14 +90,15 @@ Task<> MissionsView::Receive(MissionClaim claim) {
   const SwitchedOn finishing(_isFinishing);
   int left = 0;
   {
-    const Finally unblocked(&BlockUI::Unblock);
-    left = co_await island->Receive(claim.blocks);
-  }
-  {
+    // However the celebration ends, the next mission comes: another phone may have built on the island.
+    const Finally celebrated([gift = claim.celebrated]() mutable { gift.Complete(); });
+    {
+      const Finally unblocked(&BlockUI::Unblock);
+      left = co_await island->Receive(claim.blocks);
+    }
     const SwitchedOn celebrating(_isCelebrating);
     co_await _finale->Show(island, building, claim.paid);
   }
-  claim.celebrated.Complete();
   // The next mission may be claimed already. Only an island that is done stays until its bar is full.
   Task<> bar = UpdateBuildings(island);
   claim.paid.islands > 0 ? co_await std::move(bar) : std::move(bar).Forget();
