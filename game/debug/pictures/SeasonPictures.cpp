@@ -64,7 +64,7 @@ void ShowPass(Album& album, int keys, bool hasPass = false) {
 void ShowClaim(Album& album) {
   ShowPass(album, 55);
   album.SaveMoment("before");
-  SeasonPayout::Claim(SeasonPass::FREE_TRACK, 7);
+  SeasonPayout::Claim(SeasonPass::FREE_TRACK, 8);
   album.Wait(0.3f);
   album.SaveMoment("claimed");
   Manager::UnlockPaidTrack();
