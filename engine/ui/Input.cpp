@@ -105,10 +105,6 @@ Ref<TouchTarget> Input::TargetAt(Vector2 place) {
   return TargetOf(BoxAt(place));
 }
 
-bool Input::IsInterfaceAt(Vector2 place) {
-  return static_cast<bool>(BoxAt(place));
-}
-
 void Input::Press(Vector2 place, int button) {
   if (_isDown) Abort();  // a second finger takes over
   _touch = {place, place, {0, 0}, button, false};

@@ -50,9 +50,8 @@ class Input {
   static bool IsDown() { return _isDown; }
   static Vector2 Place() { return _touch.place; }
 
-  /// True when something of the interface catches a tap at this point. Asks all canvases of this moment.
-  static bool IsInterfaceAt(Vector2 place);
-  /// The front box that catches a tap there.
+  /// The front box that catches a tap at this point; none where taps reach the board. Asks all canvases of
+  /// this moment.
   static Ref<Box> BoxAt(Vector2 place);
   /// What would hear of a tap there; none where nothing does, or what lies there is switched off.
   static Ref<TouchTarget> TargetAt(Vector2 place);

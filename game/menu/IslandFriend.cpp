@@ -39,18 +39,22 @@ void IslandFriend::Start() {
 }
 
 void IslandFriend::Update() {
-  const Ref<Camera> camera = Camera::Main();
-  if (!Input::WentDown() || !camera || Input::IsInterfaceAt(Input::Place())) return;
-  constexpr float kHalf = 0.4f;  // of its height
-  const Ray ray = camera->Lens().RayAt(Input::Place());
-  const Vector3 middle = Transform().Position() + Vector3(0, kHalf, 0);
-  const float along = glm::dot(middle - ray.start, ray.direction);
-  if (glm::distance(ray.At(along), middle) > kHalf) return;
+  if (std::ranges::none_of(Input::WorldPresses(), [this](Vector2 place) { return IsAt(place); })) return;
   SoundDevice::Current()->Play("sounds/pop", {.pitch = Random::Number(0.95f, 1.25f)});
   Haptics::HapticLight();
   _goal = Transform().LocalPosition();
   LiveOn().Forget();
   _body->Play("clips/block-jump");
+}
+
+bool IslandFriend::IsAt(Vector2 place) const {
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return false;
+  constexpr float kHalf = 0.4f;  // of its height
+  const Ray ray = camera->Lens().RayAt(place);
+  const Vector3 middle = Transform().Position() + Vector3(0, kHalf, 0);
+  const float along = glm::dot(middle - ray.start, ray.direction);
+  return glm::distance(ray.At(along), middle) <= kHalf;
 }
 
 Task<> IslandFriend::LiveOn() {

@@ -24,6 +24,8 @@ class IslandFriend : public engine::Component {
   engine::Task<> Hop();
   engine::Task<> Stroll();
   bool IsWayFree(engine::Vector3 to) const;
+  /// Whether it stands behind this point of the screen.
+  bool IsAt(engine::Vector2 place) const;
 
   engine::Vector3 _least{-1.6f, 0, 1.0f}, _most{2.1f, 0, 3.0f};  // the square before the castle
   float _speed = 0.9f;

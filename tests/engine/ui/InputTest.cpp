@@ -53,8 +53,8 @@ TEST_F(InputTest, WhatIsOffOrHiddenStaysSilentButHiddenThingsLetTapsThrough) {
   b.Transform().SetLocalScale(0);
   Tap({50, 50});
   EXPECT_EQ(clicked, "aa") << "it has shrunk to nothing";
-  EXPECT_TRUE(Input::IsInterfaceAt({50, 50}));
-  EXPECT_FALSE(Input::IsInterfaceAt({900, 900})) << "an empty canvas leaves taps to the board";
+  EXPECT_TRUE(Input::BoxAt({50, 50}));
+  EXPECT_FALSE(Input::BoxAt({900, 900})) << "an empty canvas leaves taps to the board";
 }
 
 TEST_F(InputTest, TheInterfaceCanBeSwitchedOffButNotTheBoard) {

@@ -33,7 +33,7 @@ class LevelBarTest : public RoadGame {
   /// True where a finger reaches the board.
   bool IsBoardFree() {
     interface.LayOut();
-    return !Input::IsInterfaceAt({540, 900});
+    return !Input::BoxAt({540, 900});
   }
   Ref<SceneObject> Find(const std::string& name) {
     for (const Ref<Canvas>& canvas : interface.Canvases()) {

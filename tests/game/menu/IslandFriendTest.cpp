@@ -1,0 +1,58 @@
+#include "engine/ui/Button.h"
+#include "engine/world/Camera.h"
+#include "game/menu/IslandFriend.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/game/ui/TemplateTest.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// One friend in the middle of the screen. The player feels when it jumps.
+class IslandFriendTest : public TemplateTest {
+ protected:
+  IslandFriendTest() {
+    services::ThisPhone::TheVibrator() = vibrator;
+    SceneObject& eye = SceneObject::Create("eye");
+    eye.Add<Camera>();
+    eye.Transform().SetLocalPosition({0, 0.4f, 10});
+    eye.SetActive(true);
+    const Ref<SceneObject> body = Template::Load("lands/friend")->MakeCopy();
+    body->Add<IslandFriend>();
+    body->SetActive(true);
+  }
+  ~IslandFriendTest() override { services::ThisPhone::Clear(); }
+
+  /// Down and up before the next frame.
+  void TapAt(Vector2 place) {
+    interface.LayOut();
+    Input::Press(place);
+    Input::Release(place);
+  }
+  bool HasJumped() {
+    const size_t before = vibrator->Entries().size();
+    Step(0.1f);
+    return vibrator->Entries().size() > before;
+  }
+
+  static constexpr Vector2 kOnFriend{540, 960}, kOnSky{540, 100};
+  std::shared_ptr<services::ListedVibrator> vibrator = MakeLiving<services::ListedVibrator>();
+};
+
+TEST_F(IslandFriendTest, JumpsForEachTapThatIsMeantForIt) {
+  TapAt(kOnSky);
+  EXPECT_FALSE(HasJumped());
+  TapAt(kOnFriend);
+  TapAt(kOnSky);
+  EXPECT_TRUE(HasJumped()) << "both taps came in one long frame";
+
+  SceneObject& window = AddSolid(root, "window", {1080, 1920}).Owner();
+  Button& close = window.Add<Button>();
+  close.onClick.Add({close, [&window] { window.SetActive(false); }});
+  TapAt(kOnFriend);
+  EXPECT_FALSE(window.IsActive());
+  EXPECT_FALSE(HasJumped()) << "the tap closed the window before it";
+}
+
+}  // namespace quillmoor
