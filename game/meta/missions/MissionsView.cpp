@@ -91,7 +91,9 @@ Task<> MissionsView::Receive(MissionClaim claim) {
   int left = 0;
   {
     // However the celebration ends, the next mission comes: another phone may have built on the island.
-    const Finally celebrated([gift = claim.celebrated]() mutable { gift.Complete(); });
+    // In the next frame, because the list may be on its way out: its missions may have come along.
+    const Finally celebrated(
+        [gift = claim.celebrated]() mutable { PostToMain([gift]() mutable { gift.Complete(); }); });
     {
       const Finally unblocked(&BlockUI::Unblock);
       left = co_await island->Receive(claim.blocks);
