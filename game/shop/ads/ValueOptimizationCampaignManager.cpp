@@ -48,8 +48,8 @@ void ValueOptimizationCampaignManager::OnImpressionTrackedEvent(const services::
   const double told = impression.revenue.value_or(0);
   // A sum would never get rid of a number that is none.
   const double revenue = std::isfinite(told) && told > 0 ? told : 0;
-  Note(
-      Format("------------ Receiving {}$ from '{}' ------------'", Write(revenue), NameOf(impression.format)));
+  Note(Format("------------ Receiving {}$ from '{}' ------------'", Write(revenue),
+              NameOf(impression.format)));
   if (revenue > 0 && revenue <= LOW_VALUE_FLOOR) {
     Note("Revenue is below the floor, sending the low revenue attribution event");
     Tidewell::TrackAttributionEvent("low_revenue");

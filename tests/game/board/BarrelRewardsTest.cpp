@@ -14,9 +14,7 @@ class BarrelRewardsTest : public BoardGame {
   static constexpr BarrelRewardSource kWand = BarrelRewardSource::MagicWand;
   static constexpr BarrelRewardSource kLuck = BarrelRewardSource::LuckyAttempt;
 
-  BarrelRewardsTest() : _rewards(Place<BarrelRewardsController>()) {
-    LuckyAttemptController::SetLucky(true);
-  }
+  BarrelRewardsTest() : _rewards(Place<BarrelRewardsController>()) { LuckyAttemptController::SetLucky(true); }
   ~BarrelRewardsTest() override { LuckyAttemptController::SetLucky(false); }
 
   void Play(const std::vector<std::string>& rows) {

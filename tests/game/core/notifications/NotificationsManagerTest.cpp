@@ -60,7 +60,9 @@ class NotificationsManagerTest : public CoreTest {
     return PictureAtlas(std::move(pictures));
   }
 
-  Interface interface { {1080, 1920}, Pictures() };
+  Interface interface {
+    {1080, 1920}, Pictures()
+  };
   std::shared_ptr<services::ListedNotifications> phone = MakeLiving<services::ListedNotifications>();
   Ref<NotificationsWrapper> wrapper;
 };

@@ -54,7 +54,9 @@ class NamePopupTest : public CoreTest {
  protected:
   NamePopupTest() { PlayerProfile::Instance().SetNickname("User123", false); }
   ~NamePopupTest() override { PlayerProfile::Forget(); }
-  Interface interface { {1080, 1920}, PictureAtlas() };
+  Interface interface {
+    {1080, 1920}, PictureAtlas()
+  };
 };
 
 TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {

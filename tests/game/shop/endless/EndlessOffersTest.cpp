@@ -105,7 +105,9 @@ class EndlessOffersTest : public ShopTest {
   }
 
   const int _start = Profile().currencyData().coins;
-  engine::Interface interface { {1080, 1920}, engine::GamePictures() };
+  engine::Interface interface {
+    {1080, 1920}, engine::GamePictures()
+  };
 };
 
 /// Whatever the publisher's list looks like meanwhile, the player walks the trail as it was at its beginning.
