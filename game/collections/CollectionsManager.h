@@ -116,6 +116,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   void Choose();
   void StartNewCollection();
   static void CloseAlbum();
+  static void OpenFirstPack(const std::string& placement, const engine::Action<>& onOpened);
   void TakeInOtherPhones();
   void TakeBackRunningAlbum();
   void PayWhatIsOwed();
