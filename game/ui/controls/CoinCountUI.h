@@ -18,7 +18,6 @@ class CoinCountUI : public engine::Component {
   static void HoldBack(int coins);
 
  protected:
-  void Start() override { ShowCoins(); }
   void OnEnable() override;
   void OnDisable() override;
 
