@@ -115,6 +115,7 @@ void BarrelRewardsController::ClearBarrels() {
   _collectedBySource.clear();
   _barrels.clear();
   _collected.clear();
+  _box.reset();
 }
 
 void BarrelRewardsController::LevelFinish(bool won) {

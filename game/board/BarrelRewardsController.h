@@ -1,10 +1,12 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <vector>
 
 #include "game/core/NullableSingletonBehaviour.h"
 #include "game/data/rewards/Reward.h"
+#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -47,6 +49,8 @@ class BarrelRewardsController : public NullableSingletonBehaviour<BarrelRewardsC
   /// Whoever takes them pays them. All together they stay to be shown.
   std::map<BarrelRewardSource, Rewards> TakeUnpaid() { return std::exchange(_collectedBySource, {}); }
   const Rewards& AllCollectedRewards() const { return _collected; }
+  /// They are paid, and lie in a box that the menu opens.
+  void CloseBox() { _box = std::make_unique<WrappedCoins>(_collected); }
 
   void ClearBarrels();
   /// The stage is built anew.
@@ -63,6 +67,7 @@ class BarrelRewardsController : public NullableSingletonBehaviour<BarrelRewardsC
   std::map<BarrelRewardSource, Rewards> _instant, _collectedBySource;
   std::map<BarrelRewardSource, std::map<int, Barrels>> _barrels;
   Rewards _collected;
+  std::unique_ptr<WrappedCoins> _box;
 };
 
 }  // namespace quillmoor

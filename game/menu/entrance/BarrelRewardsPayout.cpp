@@ -13,6 +13,7 @@ void BarrelRewardsPayout::Pay() {
     const PlacementType placement = isLucky ? PlacementType::LuckyAttempt : PlacementType::MagicWandGift;
     for (const Reward& reward : rewards) RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
   }
+  barrels->CloseBox();
 }
 
 std::vector<Reward> BarrelRewardsPayout::TakePaid() {

@@ -2,12 +2,14 @@
 
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
+#include "game/menu/MainMenuController.h"
+#include "game/menu/tutorials/TutorialHandler.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/missions/BuildingFinale.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionRewards.h"
-#include "game/ui/BlockUI.h"
+#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -25,6 +27,13 @@ bool AreWaiting() {
 bool IsIslandThere() {
   const Ref<DioramaPager> pager = DioramaPager::Instance();
   return !pager || pager->diorama();
+}
+
+/// Neither a window nor a page of the menu has the player's attention, and none is about to open.
+bool IsIslandInSight() {
+  const Ref<DioramaPager> pager = DioramaPager::Instance();
+  return pager && pager->IsInSight() && MainMenuController::Instance()->initialQueueFinished &&
+         !TutorialHandler::IsTutorialInProgress();
 }
 
 }  // namespace
@@ -54,10 +63,15 @@ Task<bool> BoughtBlocks::Run(Ref<PopupQueue>) {
 /// The player need not wait for it.
 Task<> BoughtBlocks::Show(int blocks, std::vector<Reward> gifts) {
   co_await CancelledBy(Life());
-  if (const Ref<DioramaPager> pager = DioramaPager::Instance()) co_await pager->Receive(blocks);
   const Ref<BuildingFinale> finale = FindFirst<BuildingFinale>();
-  if (!finale || gifts.empty()) co_return;
-  co_await Until([] { return !BlockUI::IsBlocked; });
+  {
+    const WrappedCoins closed(gifts);
+    // Whoever looks at another island meanwhile still gets the gift.
+    if (const Ref<DioramaPager> pager = DioramaPager::Instance())
+      co_await EvenIfCancelled(pager->Receive(blocks));
+    if (!finale || gifts.empty()) co_return;
+    co_await Until(&IsIslandInSight);
+  }
   co_await finale->OpenGift(std::move(gifts));
 }
 

@@ -15,6 +15,7 @@
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/UnlockableProp.h"
+#include "game/ui/controls/Reachable.h"
 
 namespace quillmoor {
 
@@ -72,6 +73,7 @@ Task<> DioramaPager::Receive(int blocks) {
 
 void DioramaPager::SelectPage(int pageIndex) {
   _pageIndex = std::clamp(pageIndex, 0, ZoneManager::GetComingSoonIndex());
+  _ownIndex = DioramaManager::GetZoneNumClamped();
   if (_diorama) Destroy(_diorama->Owner());
   _diorama = Diorama::Make(_pageIndex, _islandPlace);
   _diorama->SetupMenuView();
@@ -93,21 +95,26 @@ void DioramaPager::Previous() {
 }
 
 void DioramaPager::UpdateUI() {
-  const int own = DioramaManager::GetZoneNumClamped(), last = ZoneManager::GetComingSoonIndex();
+  const int last = ZoneManager::GetComingSoonIndex();
   _lblName->SetText(DioramaManager::ZoneToString(_pageIndex, true));
   const bool canLeave = _isFocused && _hasButtons;
   _btnPrevious->SetActive(canLeave && _pageIndex > 0);
   _btnNext->SetActive(canLeave && _pageIndex < last);
   _btnBack->SetActive(canLeave);
-  _completedUI->SetActive(_pageIndex < own);
-  _lockedUI->SetActive(_pageIndex > own || _pageIndex == last);
+  _completedUI->SetActive(_pageIndex < _ownIndex);
+  _lockedUI->SetActive(_pageIndex > _ownIndex || _pageIndex == last);
   _lockedText->SetKey(_pageIndex == last ? "Diorama.ComingSoon" : "Diorama.Locked");
   for (const Ref<IslandFriend>& one : _friends->FindAllBelow<IslandFriend>())
-    one->Owner().SetActive(_pageIndex <= own);
+    one->Owner().SetActive(_pageIndex <= _ownIndex);
 }
 
 void DioramaPager::SetButtonsShown(bool isShown) {
   if (std::exchange(_hasButtons, isShown) != isShown) UpdateUI();
+}
+
+/// A finger could reach its name.
+bool DioramaPager::IsInSight() const {
+  return IsReachable(*_lblName->Owner().Parent());
 }
 
 void DioramaPager::Update() {
@@ -117,7 +124,7 @@ void DioramaPager::Update() {
 void DioramaPager::ShowPips() {
   const Diorama::Buildings& buildings = _diorama->props();
   for (size_t i = 0; i < _pips.size(); ++i) {
-    const bool isThere = i < buildings.size() && _pageIndex == DioramaManager::GetZoneNum();
+    const bool isThere = i < buildings.size() && IsOwnIsland();
     _pips[i]->Owner().SetActive(isThere);
     if (!isThere) continue;
     const auto cost = static_cast<float>(buildings[i]->BlocksToFill());
@@ -139,7 +146,7 @@ void DioramaPager::FocusDiorama() {
 void DioramaPager::UnfocusDiorama() {
   if (!std::exchange(_isFocused, false)) return;
   MoveCamera(Vector3(0));
-  if (_pageIndex != DioramaManager::GetZoneNumClamped()) return ResetToActiveDiorama();
+  if (!IsOwnIsland()) return ResetToActiveDiorama();
   _diorama->ShowMissing(false);
   UpdateUI();
 }

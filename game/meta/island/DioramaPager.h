@@ -28,6 +28,9 @@ class DioramaPager : public engine::Component {
   /// Whatever the number, a page that exists.
   void SelectPage(int pageIndex);
   int PageIndex() const { return _pageIndex; }
+  /// It shows the island that the player builds. One whose last building is still being celebrated counts,
+  /// although the saved island is the next one already.
+  bool IsOwnIsland() const { return _pageIndex == _ownIndex; }
   void Next();
   void Previous();
   /// The player's own island, after one was finished, too.
@@ -41,6 +44,8 @@ class DioramaPager : public engine::Component {
   bool IsDioramaFocused() const { return _isFocused; }
   /// While something is celebrated, the player does not leave this island.
   void SetButtonsShown(bool isShown);
+  /// The player sees the island: nothing lies over it.
+  bool IsInSight() const;
 
  protected:
   void Start() override;
@@ -60,6 +65,7 @@ class DioramaPager : public engine::Component {
   float _cameraSeconds = 0.3f;
   engine::Ref<Diorama> _diorama;
   int _pageIndex = 0;
+  int _ownIndex = 0;  // the player's island, as far as the player has seen it
   bool _isFocused = false, _hasButtons = true;
   engine::Vector3 _cameraHome{0}, _balloonHome{0};
 };

@@ -6,7 +6,8 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
-#include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/Diorama.h"
+#include "game/meta/island/UnlockableProp.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionRewards.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -18,14 +19,18 @@ using namespace engine;
 
 COMPONENT(RemainingText, Component, textField, moveParent, _caretLeft, _caretRight, _gift)
 
-RemainingText& RemainingText::Make() {
+RemainingText& RemainingText::Make(const UnlockableProp& building) {
   RemainingText& text = *Template::Load("islands/remaining-text")->MakeCopy().Find<RemainingText>();
-  const bool hasGift = MissionObjectivesController::IsEnabled();
+  const Ref<Diorama> island = building.Owner().FindAbove<Diorama>();
+  const bool hasGift = island && MissionObjectivesController::IsEnabled();
   text._gift->Owner().SetActive(hasGift);
-  const DioramaState state = DioramaManager::currentState();
-  if (hasGift)
-    text._gift->reward = RewardPanel::CreateBundle(
-        MissionRewards::Contents(MissionRewards::OfBuilding(state.zoneIndex, state.propIndex)));
+  if (!hasGift) return text;
+  // The player may own what comes after this building already.
+  const auto own = std::ranges::find_if(
+      island->props(), [&building](const Ref<UnlockableProp>& one) { return one.Get() == &building; });
+  const auto place = own - island->props().begin();
+  text._gift->reward = RewardPanel::CreateBundle(
+      MissionRewards::Contents(MissionRewards::OfBuilding(island->Index(), static_cast<int>(place))));
   return text;
 }
 

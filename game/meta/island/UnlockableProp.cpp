@@ -108,7 +108,7 @@ void UnlockableProp::LateUpdate() {
 void UnlockableProp::ShowBubble() {
   const bool isShown = _isActiveProp && _showsMissing && GetVisualBlocksRemaining() > 0;
   if (!isShown && !_remainingText) return;
-  if (!_remainingText) _remainingText = RemainingText::Make();
+  if (!_remainingText) _remainingText = RemainingText::Make(*this);
   _remainingText->Owner().SetActive(isShown);
   if (!isShown) return;
   const float share = static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill());

@@ -5,6 +5,7 @@
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "game/ui/BlockUI.h"
+#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 
@@ -14,35 +15,44 @@ using namespace engine;
 
 COMPONENT(BuildingFinale, Component, _mainMenuUIElements, _buildingCompletedView, _distance)
 
-Task<> BuildingFinale::Show(Ref<Diorama> island, Ref<UnlockableProp> building, MissionRewards::Paid paid) {
+void BuildingFinale::ShowMenu(bool isShown) {
+  for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) {
+    if (!element) continue;  // the whole menu may be on its way out
+    isShown ? element->Show() : element->HideAndDisable();
+  }
+}
+
+Task<> BuildingFinale::ShowIsland(Ref<Diorama> island, std::vector<Reward> gift) {
   co_await CancelledBy(Life());
-  for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) element->HideAndDisable();
-  const Finally back([this] {
-    // The whole menu may be on its way out.
-    for (const Ref<MoveInOutUI>& element : _mainMenuUIElements) {
-      if (element) element->Show();
-    }
-  });
-  co_await ShowBuilding(building, paid.ofBuildings);
-  if (paid.islands == 0) co_return;
-  constexpr float kBetween = 0.3f, kLast = 2;
-  float delay = 0;
-  for (const Ref<UnlockableProp>& one : island->props()) one->AnimateAHop(delay += kBetween).Forget();
-  SoundDevice::Current()->Play("sounds/win");
-  co_await Seconds(delay + kLast);
-  co_await OpenGift(paid.ofIslands);
+  if (!island) co_return;  // another phone has built further
+  ShowMenu(false);
+  const Finally back([this] { ShowMenu(true); });
+  {
+    const WrappedCoins closed(gift);
+    BlockUI::Block(BlockUI::BlockType::Transparent);
+    const Finally unblocked(&BlockUI::Unblock);
+    constexpr float kBetween = 0.3f, kLast = 2;
+    float delay = 0;
+    for (const Ref<UnlockableProp>& one : island->props()) one->AnimateAHop(delay += kBetween).Forget();
+    SoundDevice::Current()->Play("sounds/win");
+    co_await Seconds(delay + kLast);
+  }
+  co_await OpenGift(std::move(gift));
 }
 
 Task<> BuildingFinale::ShowBuilding(Ref<UnlockableProp> building, std::vector<Reward> gift) {
   co_await CancelledBy(Life());
+  ShowMenu(false);
   const Ref<Camera> camera = Camera::Main();
   const Vector3 home = camera->Transform().Position();
   const Finally back([this, home] {
+    ShowMenu(true);
     if (!_buildingCompletedView) return;
     _buildingCompletedView->SetActive(false);
     MoveCameraTo(home, 1.5f, Ease::OutQuad).Forget();
   });
   {
+    const WrappedCoins closed(gift);
     BlockUI::Block(BlockUI::BlockType::Transparent);
     const Finally unblocked(&BlockUI::Unblock);
     const Vector3 ahead = camera->Transform().Rotation() * Vector3(0, 0, -1);

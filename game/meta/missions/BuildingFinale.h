@@ -12,18 +12,18 @@ class MoveInOutUI;
 class UnlockableProp;
 
 /// A building is finished: the menu makes room, the camera comes close, and a gift opens. After the last
-/// building the whole island has a gift, and the next one takes its place. All of it is saved already.
+/// building all of them hop, and the whole island has a gift. All of it is saved already.
 class BuildingFinale : public engine::Component {
   WIRED
  public:
-  /// Ends when the missions may come back.
-  engine::Task<> Show(engine::Ref<Diorama> island, engine::Ref<UnlockableProp> building,
-                      MissionRewards::Paid paid);
+  // Both end when the missions may come back.
+  engine::Task<> ShowBuilding(engine::Ref<UnlockableProp> building, std::vector<Reward> gift);
+  engine::Task<> ShowIsland(engine::Ref<Diorama> island, std::vector<Reward> gift);
   /// Shows what is paid already.
   engine::Task<> OpenGift(std::vector<Reward> rewards);
 
  private:
-  engine::Task<> ShowBuilding(engine::Ref<UnlockableProp> building, std::vector<Reward> gift);
+  void ShowMenu(bool isShown);
   static engine::Task<> MoveCameraTo(engine::Vector3 place, float seconds, engine::Ease ease);
 
   std::vector<engine::Ref<MoveInOutUI>> _mainMenuUIElements;

@@ -14,6 +14,7 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/ui/BlockUI.h"
 #include "game/ui/controls/ProgressBar.h"
+#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/OpenDetailsButton.h"
@@ -47,11 +48,12 @@ void MissionsView::Hide() {
 /// The player may also come here by the island's name, and leave by the arrow back.
 void MissionsView::Update() {
   if (!_pager) _pager = DioramaPager::Instance();
-  if (!_pager) return;
+  if (!_pager || !_pager->diorama()) return;
   if (_pager->IsDioramaFocused() != _isNear) FollowPager(*_pager);
   _pager->SetButtonsShown(!_isFinishing);
-  const bool isOwnIsland = _pager->PageIndex() == DioramaManager::GetZoneNum();
+  const bool isOwnIsland = _pager->IsOwnIsland();
   ShowList(_isNear && isOwnIsland && !_isCelebrating && MissionObjectivesController::IsUnlocked());
+  if (_isListShown && _island != _pager->diorama()) ShowBuildings();
 }
 
 void MissionsView::FollowPager(const DioramaPager& pager) {
@@ -70,7 +72,7 @@ void MissionsView::ShowList(bool isShown) {
   if (std::exchange(_isListShown, isShown) == isShown) return;
   if (!isShown) return _list->HideAndDisable();
   _list->Show();
-  ShowBuildings(*_pager->diorama());
+  CountBuildings().Forget();
 }
 
 Task<> MissionsView::ShowBuilt(MissionClaim claim) {
@@ -96,37 +98,53 @@ Task<> MissionsView::Receive(MissionClaim claim) {
         [gift = claim.celebrated]() mutable { PostToMain([gift]() mutable { gift.Complete(); }); });
     {
       const Finally unblocked(&BlockUI::Unblock);
+      const WrappedCoins ofBuildings(claim.paid.ofBuildings), ofIslands(claim.paid.ofIslands);
       left = co_await island->Receive(claim.blocks);
     }
-    const SwitchedOn celebrating(_isCelebrating);
-    co_await _finale->Show(island, building, claim.paid);
+    co_await Celebrate(island, building, claim.paid);
   }
-  // The next mission may be claimed already. Only an island that is done stays until its bar is full.
-  Task<> bar = UpdateBuildings(island);
-  claim.paid.islands > 0 ? co_await std::move(bar) : std::move(bar).Forget();
   // What was left over stands further on already.
-  if (claim.paid.islands > 0 || claim.paid.buildings > 1) {
-    _pager->ResetToActiveDiorama();
-    co_return ShowBuildings(*_pager->diorama());
-  }
+  if (claim.paid.islands > 0 || claim.paid.buildings > 1) co_return _pager->ResetToActiveDiorama();
+  // The next mission may be claimed already.
   if (!island) co_return;
   island->SetNextPropActive();
   co_await island->Receive(left);
 }
 
-void MissionsView::ShowBuildings(const Diorama& island) {
-  _gift->reward =
-      RewardPanel::CreateBundle(MissionRewards::Contents(MissionRewards::OfIsland(island.Index())));
-  _buildings->SetMaxValue(island.PropCount());
-  _buildings->SetValue(ShareOfBuildings(island));
+/// The bar of buildings grows to its end before the gift that stands there opens.
+Task<> MissionsView::Celebrate(Ref<Diorama> island, Ref<UnlockableProp> building, MissionRewards::Paid paid) {
+  co_await CancelledBy(Life());
+  {
+    const WrappedCoins ofIslands(paid.ofIslands);
+    {
+      const SwitchedOn celebrating(_isCelebrating);
+      co_await _finale->ShowBuilding(building, paid.ofBuildings);
+    }
+    if (paid.islands == 0) co_return;
+    BlockUI::Block(BlockUI::BlockType::Transparent);
+    const Finally unblocked(&BlockUI::Unblock);
+    constexpr float kRest = 0.5f;
+    co_await Seconds(_countDelay + _countSeconds + kRest);
+  }
+  const SwitchedOn celebrating(_isCelebrating);
+  co_await _finale->ShowIsland(island, paid.ofIslands);
 }
 
-Task<> MissionsView::UpdateBuildings(Ref<Diorama> island) {
-  co_await CancelledBy(Life());
-  constexpr float kDelay = 0.5f, kSeconds = 1;
-  co_await Seconds(kDelay);
-  if (!island) co_return;  // the player looks at another one
-  co_await _buildings->ValueTo(ShareOfBuildings(*island), kSeconds).Ease(Ease::OutCubic);
+/// As they stand, with what the island gives for all of them.
+void MissionsView::ShowBuildings() {
+  _counting.Cancel();
+  _island = _pager->diorama();
+  _gift->reward =
+      RewardPanel::CreateBundle(MissionRewards::Contents(MissionRewards::OfIsland(_island->Index())));
+  _buildings->SetMaxValue(_island->PropCount());
+  _buildings->SetValue(ShareOfBuildings(*_island));
+}
+
+/// What was finished while the list was away is counted before the player's eyes.
+Task<> MissionsView::CountBuildings() {
+  co_await CancelledBy(_counting.Restart());
+  co_await Seconds(_countDelay);
+  co_await _buildings->ValueTo(ShareOfBuildings(*_island), _countSeconds).Ease(Ease::OutCubic);
 }
 
 }  // namespace quillmoor

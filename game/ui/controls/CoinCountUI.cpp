@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
+#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -22,16 +23,25 @@ void CoinCountUI::OnDisable() {
 }
 
 void CoinCountUI::HoldBack(int coins) {
-  const int before = PlayerProfile::Instance().currencyData().coins - coins;
   for (const Ref<CoinCountUI>& counter : FindAll<CoinCountUI>()) {
     counter->_counting.Cancel();
-    counter->Show(std::max(0, before));
+    counter->Show(std::max(0, Visible() - coins));
   }
+}
+
+void CoinCountUI::CountAll() {
+  for (const Ref<CoinCountUI>& counter : FindAll<CoinCountUI>()) {
+    if (counter->IsActiveAndEnabled()) counter->OnCoinsChanged();
+  }
+}
+
+int CoinCountUI::Visible() {
+  return std::max(0, PlayerProfile::Instance().currencyData().coins - WrappedCoins::Count());
 }
 
 void CoinCountUI::OnCoinsChanged() {
   constexpr float kSeconds = 0.4f;
-  const int coins = PlayerProfile::Instance().currencyData().coins;
+  const int coins = Visible();
   // A burst of coins has counted by itself.
   const bool isCounted = !coinText || coinText->Text() != Written(_shown);
   if (isCounted || coins <= _shown) return ShowCoins();
@@ -44,7 +54,7 @@ void CoinCountUI::OnCoinsChanged() {
 void CoinCountUI::ShowCoins() {
   _counting.Cancel();
   if (!coinText) coinText = Owner().Find<Label>();
-  Show(PlayerProfile::Instance().currencyData().coins);
+  Show(Visible());
 }
 
 void CoinCountUI::Show(int coins) {

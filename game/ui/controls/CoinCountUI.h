@@ -8,14 +8,18 @@ class Label;
 
 namespace quillmoor {
 
-/// A text that always tells how many coins the player has. It counts up what was won; what was spent is gone
-/// at once.
+/// A text that always tells how many coins the player has, but for `WrappedCoins`. It counts up what was won;
+/// what was spent is gone at once.
 class CoinCountUI : public engine::Component {
   WIRED
  public:
   /// Coins that were paid already and are about to fly: every counter waits for them, and counts them as soon
   /// as the player's coins are told to have changed.
   static void HoldBack(int coins);
+  /// Every counter goes on to what it should show now.
+  static void CountAll();
+  /// What counters show when nothing flies.
+  static int Visible();
 
  protected:
   void OnEnable() override;

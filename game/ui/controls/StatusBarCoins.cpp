@@ -6,6 +6,7 @@
 #include "game/data/rewards/RewardKinds.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/LastSeen.h"
 
 namespace quillmoor {
@@ -36,7 +37,7 @@ Ref<CollectGroupUI> StatusBarCoins::FlyIn(int coins, Vector3 from) {
     return {};
   }
   // It may show them already.
-  if (bar->coinsText) bar->coinsText->SetNumber(profile.currencyData().coins - coins);
+  if (bar->coinsText) bar->coinsText->SetNumber(CoinCountUI::Visible() - coins);
   return effects->CollectCoins(coins, bar->coinsText, from, bar->coinsContainer);
 }
 

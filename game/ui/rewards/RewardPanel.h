@@ -46,6 +46,8 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   /// The same reward with the look that the game gives it, or as it is.
   static Reward CreateRewardClone(const Reward& reward);
   static Reward CreateBundle(const std::vector<Reward>& bundleList);
+  /// So many coins come out of these.
+  static int CoinsIn(const std::vector<Reward>& rewards);
   /// Whether the player can use it already.
   static bool IsAvailable(Resource resource);
   /// Whether it may be drawn now.

@@ -10,6 +10,7 @@
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/panels/PanelGiftBox.h"
 #include "game/ui/panels/PanelLuckyAttemptBox.h"
 #include "game/ui/panels/PanelUnclaimed.h"
@@ -99,15 +100,20 @@ RewardPanel::Point RewardPanel::GetCollectEndForReward(const Reward& reward) con
   return counter ? counter : defaultCollectEnd;
 }
 
-RewardPanel::Items RewardPanel::Launch(const std::vector<Reward>& rewards, Vector3 fromPos,
-                                       const SlotLayouts& layouts) {
-  // What the player sees has been paid; now it also outlives the end of the game.
-  BaseDataStorage::WriteQueuedAtOnce();
+int RewardPanel::CoinsIn(const std::vector<Reward>& rewards) {
   int coins = 0;
   for (const Reward& reward : rewards) {
     const Reward paid = CreateRewardClone(reward);
     if (paid.type && paid.type->resource == Resource::Coin) coins += paid.amount;
   }
+  return coins;
+}
+
+RewardPanel::Items RewardPanel::Launch(const std::vector<Reward>& rewards, Vector3 fromPos,
+                                       const SlotLayouts& layouts) {
+  // What the player sees has been paid; now it also outlives the end of the game.
+  BaseDataStorage::WriteQueuedAtOnce();
+  const int coins = CoinsIn(rewards);
   if (coins > 0 && CollectEffects::Instance()) CoinCountUI::HoldBack(coins);
   Items items;
   const int count = static_cast<int>(rewards.size());
@@ -255,7 +261,10 @@ Task<> RewardPanel::ShowGiftBox(std::vector<Reward> rewards, float particleDelay
   panelGiftBox->UpdateGift(giftBox);
   panelGiftBox->Show();
   if (const Ref<Gift> box = panelGiftBox->CurrentGift()) Open(*box);
-  co_await Seconds(particleDelay);
+  {
+    const WrappedCoins closed(rewards);
+    co_await Seconds(particleDelay);
+  }
   const Vector3 from = giftBoxSpawnPoint->Transform().Position();
   const Items items = Launch(rewards, from, _intermediateCollectPositions);
   co_await Seconds(0.5f);
@@ -277,7 +286,10 @@ Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDel
   co_await CancelledBy(Life());
   panelBarrelRewardBox->Show();
   Open(*panelBarrelRewardBox->CurrentGift());
-  co_await PauseOrTap(particleDelay);
+  {
+    const WrappedCoins closed(rewards);
+    co_await PauseOrTap(particleDelay);
+  }
   const Vector3 from = giftBoxSpawnPoint->Transform().Position();
   const Items items = Launch(rewards, from, _intermediateCollectPositions);
   co_await PauseOrTap(1.5f);

@@ -1,3 +1,6 @@
+#include <cmath>
+#include <set>
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "game/data/BaseDataStorage.h"
@@ -13,6 +16,8 @@
 #include "game/meta/missions/MissionObjectiveCell.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionTooltips.h"
+#include "game/meta/missions/MissionsMainMenu.h"
+#include "game/ui/controls/ProgressBar.h"
 #include "tests/game/board/boosters/BoosterGame.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -118,6 +123,38 @@ TEST_F(MissionsRoadTest, TheNextMissionComesAlsoWhenAnotherPhonesIslandEndsTheCe
   Wait(3);
   for (const auto& cell : FindAll<MissionObjectiveCell>()) EXPECT_FALSE(cell->Shown()->IsRewardClaimed());
   EXPECT_EQ(FindAll<MissionObjectiveCell>().size(), Profile().missionsData().activeObjectives.size());
+}
+
+/// The saved island is the next one from the tap on. The player still sees this one, and how its last
+/// building is finished.
+TEST_F(MissionsRoadTest, AnIslandStaysThePlayersOwnUntilItsLastBuildingIsCelebrated) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  OpenMenu(47);
+  DioramaManager::DebugSetState({1, 4, 250});
+  MissionTooltips::Tab()->OnClickButton();
+  Wait(1);
+  FindFirst<MissionObjectiveCell>()->Shown()->DebugCompleteObjective();
+  TapReadyCell();
+  ASSERT_EQ(DioramaManager::currentState().zoneIndex, 2);
+  const Ref<SliderProgressBar> buildings =
+      FindFirst<MissionsMainMenu>()->Owner().FindChild("buildings")->Find<SliderProgressBar>();
+  std::set<int> counted;  // tenths of the bar, while the player sees it
+  constexpr Vector2 kSky{540, 1500};
+  for (double tap = Clock::Now(); DioramaPager::Instance()->PageIndex() == 1; Wait(0.05f)) {
+    EXPECT_FALSE(IsThere("completedUI")) << "it is not finished, or another text says so";
+    EXPECT_TRUE(IsThere("pips"));
+    if (IsThere("missions")) counted.insert(static_cast<int>(std::lround(buildings->Value() * 10)));
+    if (Clock::Now() < tap) continue;
+    tap = Clock::Now() + 1;
+    Input::Press(kSky);  // takes what comes out of the gifts
+    Input::Release(kSky);
+  }
+  EXPECT_EQ(counted, (std::set{8, 9, 10}));
+  Wait(1);
+  EXPECT_TRUE(IsThere("missions"));
+  EXPECT_EQ(buildings->Value(), 0);
+  EXPECT_TRUE(IsMenuOpen()) << "nothing blocks the screen";
 }
 
 /// From the first lesson to the first finished building and its gift.
