@@ -70,6 +70,58 @@ TEST_F(InputTest, TheInterfaceCanBeSwitchedOffButNotTheBoard) {
   EXPECT_EQ(clicked, "");
 }
 
+/// A long frame brings several taps at once, and a window that the first one opens stands only after it.
+TEST_F(InputTest, EachTapOfALongFrameMeetsWhatTheOneBeforeHasDone) {
+  Button& open = AddButton(root, "open", {0, 0});
+  AddButton(root, "more", {300, 0});
+  bool opensWindow = false;
+  open.onClick.Add({open, [this, &opensWindow] {
+                      if (opensWindow) AddButton(root, "close", {0, 0});
+                    }});
+  const auto tapAll = [this](std::initializer_list<Vector2> places) {
+    interface.LayOut();
+    for (const Vector2 place : places) Input::Press(place), Input::Release(place);
+  };
+  tapAll({{50, 50}, {350, 50}, {50, 50}, {900, 900}, {900, 800}});
+  EXPECT_EQ(clicked, "open") << "at once";
+  Step(0.25f);
+  EXPECT_EQ(clicked, "open");
+  Step(0.25f);
+  EXPECT_EQ(clicked, "openmore");
+  Step(0.25f);
+  EXPECT_EQ(clicked, "openmoreopen") << "none is lost";
+  EXPECT_EQ(Input::WorldPresses().size(), 0u);
+  Step(0.25f);
+  EXPECT_EQ(Input::WorldPresses().size(), 2u) << "the board takes all";
+
+  clicked.clear();
+  opensWindow = true;
+  tapAll({{50, 50}, {50, 50}});
+  Step(0.25f);
+  interface.LayOut();
+  Step(0.25f);
+  EXPECT_EQ(clicked, "openclose");
+}
+
+/// Whoever taps and drags at once drags as far as the finger went.
+TEST_F(InputTest, ADragRightAfterATapIsWhole) {
+  Button& button = AddButton(root, "a", {0, 0});
+  Box& view = AddSolid(root, "view", {400, 1000});
+  ScrollView& scroll = view.Owner().Add<ScrollView>();
+  scroll.Content().height = Measure::Of(5000);
+  interface.LayOut();
+  Input::Press({50, 50});
+  Input::Release({50, 50});
+  const Vector2 start(view.Transform().ToWorld({0, 0, 0}));
+  Input::Press(start);
+  for (int i = 1; i <= 10; ++i) {
+    Input::Move(start + Vector2(0, 20.0f * static_cast<float>(i)));
+    Step(1 / 60.0f);
+  }
+  EXPECT_EQ(clicked, button.Owner().Name());
+  EXPECT_NEAR(scroll.Offset(), 180, 1);
+}
+
 TEST_F(InputTest, AButtonMayDestroyItselfAndItsScreen) {
   Box& screen = Add(root, "screen");
   screen.width = screen.height = {Measure::Kind::Fill};
