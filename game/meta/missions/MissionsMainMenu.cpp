@@ -23,6 +23,7 @@
 #include "game/ui/BlockUI.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/controls/Reachable.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
 namespace quillmoor {
@@ -51,7 +52,7 @@ Task<> MissionsMainMenu::ExplainReroll() {
   if (isBusy || SavedFiles::Preferences().GetInt(kIsExplained) != 0) co_return;
   for (const Cell& cell : std::views::reverse(_objectiveCells)) {
     const Ref<SceneObject> button = cell->RerollButton();
-    if (!button) continue;
+    if (!button || !IsReachable(*button)) continue;
     TooltipManager::Instance()->ShowAsExplanation(
         "video", Localization::GetTranslation("Missions.RVTooltipTitle"),
         Localization::GetTranslation("Missions.RVTooltipBody"), button, Tooltip::PointTo::Top);

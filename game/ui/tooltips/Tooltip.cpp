@@ -1,8 +1,11 @@
 #include "game/ui/tooltips/Tooltip.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/content/Template.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/tooltips/DetailsRow.h"
@@ -83,6 +86,20 @@ Task<> Tooltip::Leave() {
   Clean();
 }
 
+bool Tooltip::HasLostTarget() const {
+  if (!_target || !_target->IsActiveInHierarchy()) return true;
+  const Ref<Box> box = _target->Find<Box>();
+  const Ref<Canvas> own = box ? box->FindCanvas() : Ref<Canvas>();
+  if (!own) return false;
+  const auto corners = box->Corners();
+  const Ref<Box> front = Input::BoxAt((corners[0] + corners[2]) * 0.5f);
+  const Ref<Canvas> cover = front ? front->FindCanvas() : Ref<Canvas>();
+  // The bubble itself may reach over its target.
+  if (!cover || cover == Owner().Find<Box>()->FindCanvas()) return false;
+  const std::vector<Ref<Canvas>> canvases = Interface::Current().Canvases();
+  return std::ranges::find(canvases, cover) > std::ranges::find(canvases, own);
+}
+
 void Tooltip::Clean() {
   _variantText->Owner().SetActive(false);
   _variantRewards->Owner().SetActive(false);
@@ -109,6 +126,7 @@ Ref<SceneObject> Tooltip::GetCaret(PointTo direction) const {
 }
 
 void Tooltip::Show(Target target, PointTo direction, Target caret) {
+  _target = target;
   RefreshAnchorsPivot(direction);
   Owner().SetActive(true);
   _moveInOut->HideAtOnce();

@@ -31,6 +31,8 @@ class Tooltip : public PopoverBase {
   /// Takes the object over.
   void ShowAsCustom(Target content, Target target, PointTo direction);
   void Hide() { Leave().Forget(); }
+  /// True when what it explains has gone, or lies behind a window that has opened since.
+  bool HasLostTarget() const;
 
  private:
   void Clean();
@@ -40,6 +42,7 @@ class Tooltip : public PopoverBase {
   void HugTexts();
   engine::Task<> Leave();
 
+  Target _target{engine::Optional};
   engine::Ref<engine::Label> _variantText;
   engine::Ref<engine::SceneObject> _variantCustom;
   engine::Ref<engine::Box> _variantRewards;

@@ -12,7 +12,8 @@ OPERATIONS(TooltipManager, DismissAll)
 
 void TooltipManager::BeforeShow(bool externalDismiss) {
   _externalDismiss = externalDismiss;
-  _tooltipTimeExpired = Clock::Now() + MANDATORY_LIVE_TIME;
+  _isNew = true;
+  _isDismissed = false;
 }
 
 void TooltipManager::ShowAsText(const std::string& text, Target target, PointTo direction,
@@ -45,19 +46,27 @@ void TooltipManager::ShowAsCustom(Target content, Target target, PointTo directi
 }
 
 void TooltipManager::DismissAll() {
+  _isDismissed = true;
   _tooltip->Hide();
   _fixedTooltip->Hide();
 }
 
-bool TooltipManager::IsAnyShown() const {
-  return _tooltip->Owner().IsActive() || _fixedTooltip->Owner().IsActive();
+void TooltipManager::Update() {
+  // Whatever has opened it came before the clock moved on: that tap is not the next one.
+  if (std::exchange(_isNew, false)) _tooltipTimeExpired = Clock::Now() + MANDATORY_LIVE_TIME;
+  if (!_isDismissed && (IsTappedAway() || HasLostTarget())) DismissAll();
 }
 
-void TooltipManager::Update() {
-  if (!Input::WentDown() || !IsAnyShown()) return;
-  const bool isDismissed = _externalDismiss ? !_tooltip->Owner().Find<Box>()->Contains(Input::Place())
-                                            : Clock::Now() > _tooltipTimeExpired;
-  if (isDismissed) DismissAll();
+bool TooltipManager::IsTappedAway() const {
+  if (!Input::WentDown() || Clock::Now() <= _tooltipTimeExpired) return false;
+  return !_externalDismiss || !_tooltip->Owner().Find<Box>()->Contains(Input::Place());
+}
+
+bool TooltipManager::HasLostTarget() const {
+  const auto isLost = [](const Tooltip& tooltip) {
+    return tooltip.Owner().IsActive() && tooltip.HasLostTarget();
+  };
+  return isLost(*_tooltip) || isLost(*_fixedTooltip);
 }
 
 }  // namespace quillmoor

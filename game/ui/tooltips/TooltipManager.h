@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-/// Explains what the player taps, until the next tap:
+/// Explains what the player taps, until the next tap or until a window opens over it:
 /// `TooltipManager::Instance()->ShowAsText(text, button, Tooltip::PointTo::Top)`.
 /// With `externalDismiss`, a tap on the tooltip itself leaves it standing.
 class TooltipManager : public SingletonBehaviour<TooltipManager> {
@@ -35,10 +35,13 @@ class TooltipManager : public SingletonBehaviour<TooltipManager> {
 
  private:
   static constexpr float MANDATORY_LIVE_TIME = 0.01f;
-  bool IsAnyShown() const;
+  bool IsTappedAway() const;
+  bool HasLostTarget() const;
   engine::Ref<Tooltip> _tooltip, _fixedTooltip;
   double _tooltipTimeExpired = 0;
   bool _externalDismiss = false;
+  bool _isNew = false;
+  bool _isDismissed = true;
 };
 
 }  // namespace quillmoor

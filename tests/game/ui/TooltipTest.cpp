@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
@@ -78,6 +79,43 @@ TEST_F(TooltipTest, TheNextTapDismissesIt) {
   Step(0.05f, 10);
   EXPECT_EQ(ShownText(), "third");
   EXPECT_EQ(bubble->Transform().LocalScale().x, 1);
+}
+
+/// The finger may come down and leave in one frame.
+TEST_F(TooltipTest, TheTapThatOpensItDoesNotCloseIt) {
+  const Ref<SceneObject> target = PlaceTarget({540, 900});
+  for (const bool externalDismiss : {false, true}) {
+    Button& button = target->GetOrAdd<Button>();
+    button.onClick.Clear();
+    button.onClick.Add({button, [&] { manager->ShowAsText("new", target, PointTo::Top, externalDismiss); }});
+    for (const bool isOpening : {true, false}) {
+      Input::Press(isOpening ? Vector2(540, 900) : Vector2(100, 100));
+      Input::Release(Input::Place());
+      Step(0.02f, 20);
+      EXPECT_EQ(bubble->IsActive(), isOpening) << externalDismiss;
+    }
+  }
+}
+
+TEST_F(TooltipTest, ItEndsWithWhatItExplainsAndWhenAWindowOpensOverIt) {
+  const Ref<SceneObject> target = PlaceTarget({540, 900});
+  SceneObject& screen = SceneObject::Create("window");
+  screen.Add<Canvas>().SetOrder(20);
+  AddSolid(screen, "dim", {1080, 1920});
+  const std::pair<const char*, std::function<void(bool)>> cases[] = {
+      {"a window", [&](bool isBack) { screen.SetActive(!isBack); }},
+      {"its button goes", [&](bool isBack) { target->SetActive(isBack); }},
+  };
+  for (const auto& [what, change] : cases) {
+    manager->ShowAsText("new", target, PointTo::Top);
+    Step(0.1f, 10);
+    EXPECT_EQ(ShownText(), "new");
+    change(false);
+    interface.LayOut();
+    Step(0.1f, 5);
+    EXPECT_FALSE(bubble->IsActive()) << what;
+    change(true);
+  }
 }
 
 TEST_F(TooltipTest, ATapOnItselfMayLeaveItStanding) {

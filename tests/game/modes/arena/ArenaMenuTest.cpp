@@ -155,7 +155,8 @@ TEST_F(ArenaMenuTest, EveryButtonOfTheArenaAnswers) {
   Wait(0.5f);
   EXPECT_TRUE(IsMenuOpen());
   EXPECT_TRUE(IsThere("tooltip"));
-  EXPECT_TRUE(Tap("challenge"));  // the tap that closes it
+  Input::Press({10, 10});  // the next tap closes it
+  Input::Release({10, 10});
   Wait(1);
   EXPECT_TRUE(Tap("rankCard"));
   Tap("rankCard");
