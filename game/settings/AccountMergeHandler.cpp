@@ -2,7 +2,9 @@
 
 #include <grpcpp/grpcpp.h>
 
+#include "engine/content/Template.h"
 #include "engine/files/Json.h"
+#include "game/board/level/GameManager.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/GivenUpAccount.h"
 #include "game/data/PlayerProfile.h"
@@ -55,11 +57,49 @@ bool IsNew(const AccountPreview& account) {
   return account.levelNum <= 0 && account.coins <= RemoteConfigsLoader::newUserRemoteConfig.coins;
 }
 
+Task<Ref<SettingsPopup>> MakePopup() {
+  co_await Until([] { return !Scenes::IsLoading(); });
+  co_return Template::Load("settings/account-popup")->Show().Find<SettingsPopup>();
+}
+
+/// For ever: a scene that was on its way must not lead the player on in another account's game.
+Task<> TellToRestart(Ref<SettingsPopup> popup) {
+  while (true) {
+    popup->ShowReload();
+    co_await Until([popup] { return !popup; });
+    popup = co_await MakePopup();
+  }
+}
+
 }  // namespace
 
 void AccountMergeHandler::SetupUIRefs(Ref<SettingsPopup> settingsPopup) {
   _settingsPopup = settingsPopup;
   NetworkManager::Instance()->server->OnAccountMerged.Add({*this, &AccountMergeHandler::AccountMergeListen});
+}
+
+void AccountMergeHandler::BeginBlock() {
+  BlockUI::Block(BlockUI::BlockType::NonTransparent);
+  KeepBlocked().Forget();
+}
+
+/// Every scene starts free.
+Task<> AccountMergeHandler::KeepBlocked() {
+  co_await CancelledBy(_blocking.Restart());
+  while (true) {
+    if (!_isAsking && !BlockUI::IsBlocked) BlockUI::Block(BlockUI::BlockType::NonTransparent);
+    co_await NextFrame();
+  }
+}
+
+void AccountMergeHandler::EndBlock() {
+  _blocking.Cancel();
+  BlockUI::Unblock();
+}
+
+Task<Ref<SettingsPopup>> AccountMergeHandler::Popup() {
+  if (!_settingsPopup) _settingsPopup = co_await MakePopup();
+  co_return _settingsPopup;
 }
 
 Task<AccountMergeOption> AccountMergeHandler::MergeAccounts(OakmereSession oldClient,
@@ -111,14 +151,17 @@ Task<AccountMergeOption> AccountMergeHandler::DefineMergeOptionAsync(Objects old
 
 Task<AccountMergeOption> AccountMergeHandler::ShowMergeOptions(AccountPreview curPreview,
                                                                AccountPreview otherPreview) {
-  if (!_settingsPopup) co_return Option::Cancel;
   // Until the accounts are switched, nobody may spend or win anything behind the window.
   const Finally blocked([] { BlockUI::Block(BlockUI::BlockType::NonTransparent); });
-  BlockUI::Unblock();
-  _settingsPopup->ShowMergeConfirmation(curPreview, otherPreview);
-  co_await Until([popup = _settingsPopup] { return !popup || popup->HasResult(); });
-  if (!_settingsPopup) co_return Option::Cancel;
-  switch (_settingsPopup->PopupResult) {
+  const SwitchedOn asking(_isAsking);
+  Ref<SettingsPopup> popup;
+  while (!popup) {
+    popup = co_await Popup();
+    BlockUI::Unblock();
+    popup->ShowMergeConfirmation(curPreview, otherPreview);
+    co_await Until([popup] { return !popup || popup->HasResult(); });
+  }
+  switch (popup->PopupResult) {
     case SettingsPopup::Result::Option1:
       co_return Option::KeepCurrent;
     case SettingsPopup::Result::Option2:
@@ -138,6 +181,8 @@ void AccountMergeHandler::AccountMergeListen(Option decision) {
 /// The records of the account that stays replace all others, but what the player has paid for comes along.
 Task<> AccountMergeHandler::ChangeOver() {
   const SwitchedOn reloading(_isReloading);
+  // A level that still runs was the former account's.
+  if (const Ref<GameManager> game = GameManager::Instance()) game->onGameOver.Clear();
   PartnerEventManager::Forget();  // now, too: the game may be ended while the records are on their way
   co_await PlayerProfile::Instance().ForceCloudSyncAfterAccountMerge();
   LiveOpManager::Load();  // the events still hold what the former account had in them
@@ -148,7 +193,7 @@ Task<> AccountMergeHandler::WaitForReload() {
   constexpr float kPatience = 10;
   const double limit = Clock::RealNow() + kPatience;
   co_await Until([this, limit] { return !_isReloading || Clock::RealNow() >= limit; });
-  if (_hasChangedOver && _settingsPopup) _settingsPopup->ShowReload();
+  if (_hasChangedOver) TellToRestart(co_await Popup()).Forget();
 }
 
 }  // namespace quillmoor

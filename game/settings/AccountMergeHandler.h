@@ -20,6 +20,12 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
 
   engine::Task<services::AccountMergeOption> MergeAccounts(services::OakmereSession oldClient,
                                                            services::OakmereSession newClient) override;
+  /// Until it ends, nobody may spend or win anything, whichever scene comes: it would be lost, or reach the
+  /// wrong account.
+  void BeginBlock();
+  void EndBlock();
+  /// The window that asks. Where its scene has gone meanwhile, the present one gets a new one.
+  engine::Task<engine::Ref<SettingsPopup>> Popup();
   /// Ends once the records of the account that stays are loaded, at once when they were here already. Without
   /// a network it does not wait for ever: a restart loads them, too.
   engine::Task<> WaitForReload();
@@ -32,10 +38,13 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
   engine::Task<Option> ShowMergeOptions(AccountPreview curPreview, AccountPreview otherPreview);
   void AccountMergeListen(Option decision);
   engine::Task<> ChangeOver();
+  engine::Task<> KeepBlocked();
 
   engine::Ref<SettingsPopup> _settingsPopup;
   bool _hasChangedOver = false;
   bool _isReloading = false;
+  bool _isAsking = false;
+  engine::CancelSource _blocking{*this};
 };
 
 }  // namespace quillmoor

@@ -46,7 +46,6 @@ Task<> SettingsLoginButton::OnButtonClickAsync() {
 
 Task<> SettingsLoginButton::Connect() {
   const bool isLinked = co_await ConnectBlocked();
-  if (!_settingsPopup) co_return;
   const Words words = GetWords();
   if (!isLinked)
     co_return _settingsPopup->ShowConnectionFailed(Localization::GetTranslation(words.linkFailed));
@@ -57,13 +56,13 @@ Task<> SettingsLoginButton::Connect() {
 /// Nothing may change while the account can become another one: the change would be lost, or reach the wrong
 /// one.
 Task<bool> SettingsLoginButton::ConnectBlocked() {
-  const Finally unblocked(&BlockUI::Unblock);
-  BlockUI::Block(BlockUI::BlockType::NonTransparent);
-  if (!co_await BaseDataStorage::WriteAllImmediately()) co_return false;
   const auto handler = MakeLiving<AccountMergeHandler>();
+  const Finally unblocked([handler] { handler->EndBlock(); });
+  handler->BeginBlock();
   handler->SetupUIRefs(_settingsPopup);
-  const bool isLinked = co_await Link(handler);
+  const bool isLinked = co_await BaseDataStorage::WriteAllImmediately() && co_await Link(handler);
   co_await handler->WaitForReload();
+  _settingsPopup = co_await handler->Popup();
   if (const auto provider = Provider(); provider && IsAlive()) OnLinkedStatusChanged(provider->IsLinked());
   co_return isLinked;
 }

@@ -43,6 +43,12 @@ constexpr const char* kPlatform = "Linux";
 #endif
 Ref<SettingsManager> instance;
 
+/// Its last blocks may still be on their way.
+bool IsLevelOver() {
+  const Ref<GameManager> game = GameManager::Instance();
+  return game && game->state == GameManager::State::GameOver;
+}
+
 }  // namespace
 
 void SettingsManager::Open() {
@@ -136,11 +142,11 @@ void SettingsManager::CopyNetworkIDToClipboard() {
 }
 
 void SettingsManager::Replay() {
-  if (PlayingUI::AskForLife()) GiveUp({*PlayingUI::Instance(), &PlayingUI::Replay});
+  if (!IsLevelOver() && PlayingUI::AskForLife()) GiveUp({*PlayingUI::Instance(), &PlayingUI::Replay});
 }
 
 void SettingsManager::HomeConsumeLife() {
-  GiveUp({*this, &SettingsManager::HomeConsumeLifeInternal});
+  if (!IsLevelOver()) GiveUp({*this, &SettingsManager::HomeConsumeLifeInternal});
 }
 
 /// A run to the treasure is lost with the level, and shows so first.
