@@ -27,7 +27,6 @@
 #include "game/shop/store/PurchaseReports.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
-#include "game/ui/collect/CollectGroupUI.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -272,8 +271,7 @@ Task<> ShopManager::TellEnd(Sale sale, bool isPaid) {
     Haptics::HapticSuccess();
   }
   onPurchaseEnd(sale, isPaid);
-  // Coins that fly refresh their counter when they land.
-  if (isPaid && !FindFirst<CollectGroupUI>()) Profile().TriggerCoinsChangedEvent();
+  if (isPaid) Profile().TriggerCoinsChangedEvent();
 }
 
 void ShopManager::OnStoreFailure(const std::string& reason) {

@@ -15,7 +15,6 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/ui/controls/Alerts.h"
-#include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/UIProgressBarSliced.h"
 #include "services/publisher/Tidewell.h"
 
@@ -144,10 +143,7 @@ void UISeasonPass::ShowInfoPopup() {
 void UISeasonPass::ShowCounterFor(const Reward& reward) {
   if (reward.type->resource != RewardType::Resource::Coin) return;
   constexpr float kStays = 2.2f;
-  if (!_counter->IsActive()) {
-    _counter->SetActive(true);
-    CoinCountUI::HoldBack(reward.amount);
-  }
+  _counter->SetActive(true);
   CallLater("counter", kStays, [this] { _counter->SetActive(false); });
 }
 

@@ -9,6 +9,7 @@
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/store/LatePayments.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -37,6 +38,7 @@ void PiggyBreakPanel::Begin(const Sale& sale) {
   if (!_shardColours.empty())
     _shards->tint = _shardColours[std::min(static_cast<size_t>(place), _shardColours.size() - 1)];
   Show(false);
+  _wrapped = std::make_shared<WrappedCoins>(_currentPiggyContent);
 }
 
 void PiggyBreakPanel::Break() {
@@ -71,6 +73,7 @@ void PiggyBreakPanel::Count() {
 void PiggyBreakPanel::Collect() {
   if (IsHiding()) return;
   StatusBarCoins::FlyInLarge(_currentPiggyContent, _piggy->Transform().Position());
+  _wrapped.reset();
   Hide();
 }
 

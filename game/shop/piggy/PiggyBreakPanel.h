@@ -11,6 +11,7 @@ class ParticlesView;
 namespace quillmoor {
 
 class PiggyFigure;
+class WrappedCoins;
 
 /// The player smashes the piggy bank that was bought, and takes its coins. They are saved already: whoever
 /// leaves misses only the show.
@@ -29,6 +30,7 @@ class PiggyBreakPanel : public View {
   void Count();
 
   int _currentPiggyContent = 0;
+  std::shared_ptr<WrappedCoins> _wrapped;
   engine::Ref<PiggyFigure> _piggy;
   engine::Ref<engine::SceneObject> _piggyBreakButton, _piggyCollectButton, _total;
   engine::Ref<engine::Label> _piggyBreakCoinCounter;

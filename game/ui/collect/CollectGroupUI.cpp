@@ -9,6 +9,7 @@
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectTarget.h"
 #include "game/ui/collect/CollectUI.h"
+#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/motion/Pulse.h"
 
 namespace quillmoor {
@@ -66,6 +67,11 @@ void CollectGroupUI::OverrideFanOut(bool fanOut, bool fanOutInUpDirection, float
   _fanOutInUpDirection = fanOutInUpDirection;
   _fanOutAmount = fanOutAmount;
   _fanOutTime = fanOutTime;
+}
+
+void CollectGroupUI::Carry(std::shared_ptr<WrappedCoins> coins) {
+  _coins = std::move(coins);
+  _allCoins = _coins ? _coins->Left() : 0;
 }
 
 void CollectGroupUI::Update() {
@@ -130,7 +136,6 @@ void CollectGroupUI::Ring() {
 
 void CollectGroupUI::Land(size_t index, float value) {
   if (std::exchange(collectUIs[index].hasLanded, true)) return;
-  if (numberAlreadyCollected == 0 && addToText) startTextAmount = ReadCounter(addToText->Text());
   ++numberAlreadyCollected;
   if (pulse) pulse->SinglePulse();
   OnCollect(value);
@@ -144,14 +149,24 @@ void CollectGroupUI::CountLostItems() {
   }
 }
 
+float CollectGroupUI::ShareLanded() const {
+  const float share = static_cast<float>(numberAlreadyCollected) / static_cast<float>(numberToSpawn);
+  return share > 0.95f ? 1 : share;
+}
+
 void CollectGroupUI::ShowCount() {
+  const float share = ShareLanded();
+  if (_coins) _coins->Keep(static_cast<int>(std::lround((1 - share) * static_cast<float>(_allCoins))));
   if (!addToText) return;
-  float share = static_cast<float>(numberAlreadyCollected) / static_cast<float>(numberToSpawn);
-  if (share > 0.95f) share = 1;
+  // Another burst may count there, too, or the player has paid with it meanwhile.
+  if (addToText->Text() != _written)
+    startTextAmount += ReadCounter(addToText->Text()) - ReadCounter(_written);
   const int64_t shown = startTextAmount + static_cast<int64_t>(share * static_cast<float>(textAddAmount));
   const auto number = static_cast<double>(shown);
-  if (abbreviateAmountText) return addToText->SetText(StringUtils::AbbreviateNumber(number, false, true));
-  addToText->SetText(commasInAmountText ? DeviceFormat::Number(number) : ToText(shown));
+  _written = abbreviateAmountText ? StringUtils::AbbreviateNumber(number, false, true)
+             : commasInAmountText ? DeviceFormat::Number(number)
+                                  : ToText(shown);
+  addToText->SetText(_written);
 }
 
 bool CollectGroupUI::IsComplete() const {
@@ -161,6 +176,7 @@ bool CollectGroupUI::IsComplete() const {
 
 void CollectGroupUI::Finish() {
   if (std::exchange(_isFinished, true)) return;
+  _coins.reset();
   OnFinish();
   if (ParticleOnEnd && parent && end && end->IsActiveInHierarchy()) {
     CollectEffects::ShowParticles(_particles, parent, end->Transform().Position(), 0.5f).Forget();
@@ -169,6 +185,7 @@ void CollectGroupUI::Finish() {
 }
 
 void CollectGroupUI::OnDestroy() {
+  _coins.reset();
   if (std::exchange(_isFinished, true)) return;
   PostToMain([finish = OnFinish] { finish(); });
 }

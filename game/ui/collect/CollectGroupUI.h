@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/Scene.h"
 
 namespace engine {
@@ -10,6 +12,7 @@ namespace quillmoor {
 
 class CollectUI;
 class Pulse;
+class WrappedCoins;
 
 /// A burst of rewards that fly one after another from one place to a counter, which counts up as they land.
 class CollectGroupUI : public engine::Component {
@@ -26,6 +29,8 @@ class CollectGroupUI : public engine::Component {
   void OverrideFanOut(bool fanOut, bool fanOutInUpDirection, float fanOutAmount, float fanOutTime);
   /// Lets all go on that rest at a point between.
   void ContinueCollecting();
+  /// These count as the items land.
+  void Carry(std::shared_ptr<WrappedCoins> coins);
   /// Ends when every item has landed or is gone.
   engine::Task<> WaitForCompletion();
 
@@ -55,6 +60,7 @@ class CollectGroupUI : public engine::Component {
   void Land(size_t index, float value);
   void Ring();
   void CountLostItems();
+  float ShareLanded() const;
   void ShowCount();
   bool IsComplete() const;
   void Finish();
@@ -67,6 +73,9 @@ class CollectGroupUI : public engine::Component {
   int numberToSpawn = 0, numberAlreadyCollected = 0;
   int textAddAmount = 0;
   int64_t startTextAmount = 0;
+  std::string _written;  // by this burst
+  std::shared_ptr<WrappedCoins> _coins;
+  int _allCoins = 0;
   double spawnStartTime = 0;
   bool isSpawning = false;
   bool _isStarted = false, _isFinished = false;

@@ -159,6 +159,7 @@ Task<> CollectUI::MoveToEnd() {
 void CollectUI::Arrive() {
   const Finally end([this] { Destroy(Owner()); });
   if (!_landingSound.empty()) SoundDevice::Current()->Play(_landingSound, {.volume = 0.5f});
+  coins.reset();
   collectCallback(value);
   const Ref<SceneObject> parent = Owner().Parent();
   if (!parent) return;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/Scene.h"
 #include "game/data/rewards/RewardType.h"
 
@@ -11,6 +13,8 @@ class PictureView;
 }  // namespace engine
 
 namespace quillmoor {
+
+class WrappedCoins;
 
 /// One reward on its way: it pops up, may fan out or rest at a slot, flies to its target and tells what it is
 /// worth. Result screens also show one as a large icon that counts up.
@@ -33,6 +37,8 @@ class CollectUI : public engine::Component {
   /// On arrival, with the value.
   engine::Event<float> collectCallback;
   bool BounceTarget = false;
+  /// What it brings of the player's coins, if it is one.
+  std::shared_ptr<WrappedCoins> coins;
 
   // The look.
   /// By name or address.
@@ -60,6 +66,7 @@ class CollectUI : public engine::Component {
 
  protected:
   void Awake() override;
+  void OnDestroy() override { coins.reset(); }
 
  private:
   void UpdateColorTheme();

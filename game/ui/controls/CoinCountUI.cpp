@@ -22,13 +22,6 @@ void CoinCountUI::OnDisable() {
   _counting.Cancel();
 }
 
-void CoinCountUI::HoldBack(int coins) {
-  for (const Ref<CoinCountUI>& counter : FindAll<CoinCountUI>()) {
-    counter->_counting.Cancel();
-    counter->Show(std::max(0, Visible() - coins));
-  }
-}
-
 void CoinCountUI::CountAll() {
   for (const Ref<CoinCountUI>& counter : FindAll<CoinCountUI>()) {
     if (counter->IsActiveAndEnabled()) counter->OnCoinsChanged();
@@ -42,9 +35,7 @@ int CoinCountUI::Visible() {
 void CoinCountUI::OnCoinsChanged() {
   constexpr float kSeconds = 0.4f;
   const int coins = Visible();
-  // A burst of coins has counted by itself.
-  const bool isCounted = !coinText || coinText->Text() != Written(_shown);
-  if (isCounted || coins <= _shown) return ShowCoins();
+  if (coins <= _shown) return ShowCoins();
   _counting.Cancel();
   _counting =
       Motion(Property{*this, [this] { return _shown; }, [this](int now) { Show(now); }}, coins, kSeconds)

@@ -13,19 +13,15 @@ namespace quillmoor {
 class CoinCountUI : public engine::Component {
   WIRED
  public:
-  /// Coins that were paid already and are about to fly: every counter waits for them, and counts them as soon
-  /// as the player's coins are told to have changed.
-  static void HoldBack(int coins);
   /// Every counter goes on to what it should show now.
   static void CountAll();
-  /// What counters show when nothing flies.
-  static int Visible();
 
  protected:
   void OnEnable() override;
   void OnDisable() override;
 
  private:
+  static int Visible();
   void OnCoinsChanged();
   void ShowCoins();
   void Show(int coins);

@@ -6,8 +6,8 @@
 #include "game/data/rewards/RewardKinds.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
-#include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/LastSeen.h"
+#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -36,9 +36,9 @@ Ref<CollectGroupUI> StatusBarCoins::FlyIn(int coins, Vector3 from) {
     profile.TriggerCoinsChangedEvent();
     return {};
   }
-  // It may show them already.
-  if (bar->coinsText) bar->coinsText->SetNumber(CoinCountUI::Visible() - coins);
-  return effects->CollectCoins(coins, bar->coinsText, from, bar->coinsContainer);
+  const Ref<CollectGroupUI> burst = effects->CollectCoins(coins, {}, from, bar->coinsContainer);
+  burst->Carry(std::make_shared<WrappedCoins>(coins));
+  return burst;
 }
 
 Ref<CollectGroupUI> StatusBarCoins::FlyInLarge(int coins, Vector3 from) {
@@ -51,6 +51,7 @@ void StatusBarCoins::AnimateCoins(int from, int to, float duration) {
   if (!coinsText) return;
   const Ref<Label> text = coinsText;
   _counting.Cancel();
+  text->SetNumber(from);
   _counting = Motion(Property{*text, [from] { return from; }, [text](int coins) { text->SetNumber(coins); }},
                      to, duration)
                   .Play();

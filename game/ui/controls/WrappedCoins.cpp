@@ -5,15 +5,16 @@
 
 namespace quillmoor {
 
-WrappedCoins::WrappedCoins(const std::vector<Reward>& gift) : _coins(RewardPanel::CoinsIn(gift)) {
-  if (_coins == 0) return;
-  _all += _coins;
-  CoinCountUI::HoldBack(0);
+WrappedCoins::WrappedCoins(int coins) {
+  Keep(coins);
 }
 
-WrappedCoins::~WrappedCoins() {
-  if (_coins == 0) return;
-  _all -= _coins;
+WrappedCoins::WrappedCoins(const std::vector<Reward>& gift) : WrappedCoins(RewardPanel::CoinsIn(gift)) {}
+
+void WrappedCoins::Keep(int coins) {
+  if (coins == _coins) return;
+  _all += coins - _coins;
+  _coins = coins;
   CoinCountUI::CountAll();
 }
 

@@ -6,14 +6,19 @@
 
 namespace quillmoor {
 
-/// Coins that are the player's already, but lie in a gift that is still closed. No counter shows them as long
-/// as this stands; then all count them, unless they fly.
+/// Coins that are the player's already, but still lie in a closed gift or fly. No counter shows them as long
+/// as this stands; then all count them.
 class WrappedCoins {
  public:
+  explicit WrappedCoins(int coins);
   explicit WrappedCoins(const std::vector<Reward>& gift);
-  ~WrappedCoins();
+  ~WrappedCoins() { Keep(0); }
   WrappedCoins(const WrappedCoins&) = delete;
   WrappedCoins& operator=(const WrappedCoins&) = delete;
+
+  /// So many are still in there; the others have arrived.
+  void Keep(int coins);
+  int Left() const { return _coins; }
 
   /// In all gifts together.
   static int Count() { return _all; }

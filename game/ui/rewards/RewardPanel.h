@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -30,6 +31,7 @@ class PanelLuckyAttemptBox;
 class PanelUnclaimed;
 class Pulse;
 class SpinManager;
+class WrappedCoins;
 
 /// Makes the game's own rewards, pays them out, and celebrates them: in a popup, or out of a gift box from
 /// which they fly to their counters. Paying is silent, unless it is asked for events: the counters on the
@@ -147,6 +149,7 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
     Reward reward;
     PlacementType placement{};
     std::string subPlacement;
+    std::shared_ptr<WrappedCoins> coins;  // until the reward flies
   };
   void Pay(const Reward& reward, int64_t times, float multiplier, bool triggerEvents, bool isWithoutOne);
 

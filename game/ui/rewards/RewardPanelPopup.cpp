@@ -6,6 +6,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/meta/wheel/SpinManager.h"
 #include "game/ui/collect/CollectUI.h"
+#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/motion/Pulse.h"
 #include "game/ui/panels/Gift.h"
 #include "game/ui/panels/Panel.h"
@@ -54,12 +55,13 @@ void RewardPanel::PrepareSpinner(const std::vector<SpinnerDefinition>& spins, Pl
 
 void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> currencyUsedType) {
   if (_prepared) {
-    const Message message = *std::exchange(_prepared, {});
+    Message message = *std::exchange(_prepared, {});
     if (!visualOnly && message.reward.type) {
       ApplyRewardWithAnalytics(message.reward, message.placement, message.subPlacement, 1, false,
                                currencyUsedType);
     }
-    _waiting.push_back(message);
+    message.coins = std::make_shared<WrappedCoins>(std::vector{message.reward});
+    _waiting.push_back(std::move(message));
   }
   // From here on the player may lose the picture, but not the reward.
   if (!visualOnly) BaseDataStorage::WriteQueuedAtOnce();
@@ -154,12 +156,14 @@ void RewardPanel::OnBoxOpen() {
 void RewardPanel::LaunchClaimed() {
   _rewardCollectParticles.clear();
   if (!_shown.reward.type) return;
+  const auto wrapped = std::exchange(_shown.coins, nullptr);  // until each reward has its own
   const RewardType& type = *_shown.reward.type;
   const Vector3 from = (gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
   const auto launch = [&](const Reward& one, int slot, int slots, int times) {
-    if (const Item item = CollectThroughSlots(one, slot, slots, times, from)) {
-      _rewardCollectParticles.push_back(item);
-    }
+    const Item item = CollectThroughSlots(one, slot, slots, times, from);
+    if (!item) return;
+    item->coins = std::make_shared<WrappedCoins>(std::vector{Reward(one.type, one.amount * times)});
+    _rewardCollectParticles.push_back(item);
   };
   if (!type.hasChildren()) return launch(_shown.reward, -1, 0, 1);
   if (type.childCount() == 1) return launch(type.children.front(), -1, 0, 1);

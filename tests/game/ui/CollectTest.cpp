@@ -63,6 +63,18 @@ TEST_F(CollectTest, TheCounterEndsWithAllThatWasWonHoweverSlowTheBurst) {
   }
 }
 
+TEST_F(CollectTest, TwoBurstsCountTogether) {
+  Service().CollectTrophies(100, counter, {100, 100, 0}, target);
+  Step(0.05f, 12);
+  Service().CollectTrophies(40, counter, {100, 100, 0}, target);
+  for (int last = 0; !effects.FindAllBelow<CollectGroupUI>().empty(); Step(0.05f)) {
+    const int shown = std::stoi(counter->Text().substr(2));
+    EXPECT_GE(shown, last) << "it only ever counts up";
+    last = shown;
+  }
+  EXPECT_EQ(counter->Text(), "1,140");
+}
+
 TEST_F(CollectTest, TheCounterIsReadAsThePhoneWritesIt) {
   const std::tuple<const char*, const char*, const char*> cases[] = {{"en-US", "12.5k", "12,510"},
                                                                      {"de-DE", "1.050", "1.060"},
