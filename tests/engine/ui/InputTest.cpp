@@ -96,11 +96,38 @@ TEST_F(InputTest, EachTapOfALongFrameMeetsWhatTheOneBeforeHasDone) {
 
   clicked.clear();
   opensWindow = true;
-  tapAll({{50, 50}, {50, 50}});
+  tapAll({{50, 50}, {150, 50}});
   Step(0.25f);
   interface.LayOut();
   Step(0.25f);
   EXPECT_EQ(clicked, "openclose");
+}
+
+TEST_F(InputTest, ADoubleTapPressesNothingThatHasComeInBetween) {
+  Button& close = AddButton(root, "close", {0, 0});
+  close.onClick.Add({close, [&close] { close.Owner().SetActive(false); }});
+  const auto doubleTap = [this](float seconds) {
+    for (int i = 0; i < 2; ++i) {
+      interface.LayOut();
+      Input::Press({50, 50});
+      Input::Release({60, 50});
+      Step(seconds);
+    }
+  };
+  doubleTap(0.1f);
+  EXPECT_EQ(Input::WorldPresses().size(), 0u) << "no block behind the window, either";
+  for (const auto& [seconds, pressed] : {std::pair(0.1f, "close"), {0.3f, "closebehind"}}) {
+    clicked.clear();
+    if (close.Owner().SiblingIndex() == 0) AddButton(root, "behind", {0, 0}), close.Owner().MoveToFront();
+    close.Owner().SetActive(true);
+    Step(1);
+    doubleTap(seconds);
+    EXPECT_EQ(clicked, pressed);
+  }
+  clicked.clear();
+  Step(1);
+  doubleTap(0.1f);
+  EXPECT_EQ(clicked, "behindbehind") << "what has stayed counts each tap";
 }
 
 /// Whoever taps and drags at once drags as far as the finger went.
