@@ -12,8 +12,13 @@ COMPONENT(MenuPopup, MenuStep, _popup, _priority)
 
 Task<bool> MenuPopup::Run(Ref<PopupQueue> queue) {
   if (!IsDue()) co_return false;
-  queue->Enqueue({*this, &MenuPopup::Show}, Parameters(), _priority);
+  queue->Enqueue({*this, &MenuPopup::TakeTurn}, Parameters(), _priority);
   co_return true;
+}
+
+void MenuPopup::TakeTurn(const PopupParameters& parameters) {
+  if (IsStillDue()) return Show(parameters);
+  (*parameters.Find<Action<>>(PopupQueue::PARAM_ON_CLOSE))();
 }
 
 void MenuPopup::Show(const PopupParameters& parameters) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/shop/store/StarterPack.h"
 #include "game/ui/MenuPopup.h"
 
 namespace quillmoor {
@@ -9,6 +10,7 @@ class StarterPackOffer : public MenuPopup {
   WIRED
  protected:
   bool IsDue() override;
+  bool IsStillDue() override { return !StarterPack::IsBought(); }
   void Show(const PopupParameters& parameters) override;
 };
 

@@ -10,6 +10,7 @@ class SeasonReminder : public MenuPopup {
   WIRED
  protected:
   bool IsDue() override { return SeasonOffer::CanShowReminder(); }
+  bool IsStillDue() override { return IsDue(); }
 };
 
 }  // namespace quillmoor

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/shop/store/AdsForSale.h"
 #include "game/ui/MenuPopup.h"
 
 namespace quillmoor {
@@ -9,6 +10,7 @@ class NoAdsAfterLevel : public MenuPopup {
   WIRED
  protected:
   bool IsDue() override;
+  bool IsStillDue() override { return AdsForSale::CanBeRemoved(); }
 };
 
 }  // namespace quillmoor
