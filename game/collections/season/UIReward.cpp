@@ -108,7 +108,8 @@ const char* UIReward::ReasonToWait() const {
 }
 
 void UIReward::OnClick() {
-  if (!Pass()) return;
+  // The second of two quick taps meant the same.
+  if (!Pass() || _sinking.IsActive()) return;
   Haptics::HapticLight();
   const bool isFirst = tier == 0 || TutorialHandler::IsTutorialInProgress();
   if (isFirst && !Pass()->IsPurchased(trackId)) return SeasonPassManager::PromptTrackPurchase(trackId);
