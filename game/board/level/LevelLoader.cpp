@@ -321,7 +321,7 @@ void LevelLoader::Build(int section) {
   const GameManager& game = *GameManager::Instance();
   const CameraLoader& camera = *game.cameraRoot->Find<CameraLoader>();
   const float tray = game.tray->Transform().LocalPosition().z + camera.DepthOf(map.busLevel);
-  const ZoneDataDiorama zone = ZoneManager::Instance()->GetCurrZoneDataDiorama(true);
+  const ZoneDataDiorama zone = ZoneManager::Instance()->GetStageLook(map.busLevel);
   StageGround::Build(map, zone, board, {0, 0, tray}, camera);
   Grid& grid = board.Add<Grid>();
   BuildCells(stage, board);

@@ -75,6 +75,15 @@ ZoneDataDiorama ZoneManager::GetCurrZoneDataDiorama(bool loop) {
   return look;
 }
 
+ZoneDataDiorama ZoneManager::GetStageLook(bool isBusStage) {
+  ZoneDataDiorama look = GetCurrZoneDataDiorama(true);
+  if (!isBusStage) return look;
+  const ZoneDataDiorama& buses = LoadDiorama(busCalendarZone);
+  look.wallMaterialOLD = buses.wallMaterialOLD;
+  look.wallMaterial2OLD = buses.wallMaterial2OLD;
+  return look;
+}
+
 ZoneDataDiorama ZoneManager::GetZoneDataDiorama(int index) {
   ZoneDataDiorama look = PlayableZone(index);
   if (index < DioramaManager::DioramaCount) return look;

@@ -20,6 +20,8 @@ class ZoneManager : public SingletonBehaviour<ZoneManager> {
   /// With `loop`, boards beyond the last zone begin again with the first one's look; without it, their island
   /// is the one that says "coming soon".
   ZoneDataDiorama GetCurrZoneDataDiorama(bool loop);
+  /// The same for one stage of the level: the walls of a bus stage look alike wherever the player is.
+  ZoneDataDiorama GetStageLook(bool isBusStage);
   ZoneDataDiorama GetZoneDataDiorama(int index);
   /// The first zone without an island.
   static int GetComingSoonIndex();

@@ -3,6 +3,7 @@
 #include "game/board/level/LevelLoader.h"
 #include "game/board/level/Tray.h"
 #include "game/board/zones/ZoneManager.h"
+#include "game/data/PlayerProfile.h"
 #include "tests/game/board/BoardGame.h"
 
 namespace quillmoor {
@@ -38,6 +39,51 @@ TEST_F(StageGroundTest, EveryPathEndsAtTheTray) {
       EXPECT_GT(end, tray) << stage << " has grass between path and tray";
       EXPECT_LT(end, tray + 1) << stage << " has a path that looks out of the tray";
     }
+  }
+}
+
+/// In each land, round large boards and beside the road of the buses.
+TEST_F(StageGroundTest, NothingGrowsWhereSomethingStands) {
+  const std::vector<std::string> solid{"models/floor", "models/wall", "models/tray", "models/road"};
+  const std::vector<std::string> plants{"models/tree", "models/bush", "models/stone", "models/mushroom",
+                                        "models/flower"};
+  const auto startsWithOne = [](const std::string& model, const std::vector<std::string>& names) {
+    return std::ranges::any_of(names, [&](const std::string& name) { return model.starts_with(name); });
+  };
+  for (int land = 0; land < 3; ++land) {
+    for (const char* stage : {"labyrinth", "cathedral", "fire-station", "night-bus"}) {
+      PlayerProfile::Instance().levelData().levelNum = land;
+      LevelLoader::draftedStageData = {MapData::Load(std::string("levels/") + stage), 7};
+      const auto load = Scenes::Load("GameScene");
+      while (!load->IsDone()) Step(0);
+      Step(0);
+      std::vector<std::pair<Vector3, Vector3>> taken;
+      for (const Ref<ModelView>& view : FindAll<ModelView>()) {
+        if (view->IsActiveAndEnabled() && startsWithOne(view->ModelAddress(), solid))
+          taken.push_back(view->WorldBounds());
+      }
+      for (const Ref<ModelView>& view : Shown(Game().grid->Owner(), "models/")) {
+        if (!view->IsActiveAndEnabled() || !startsWithOne(view->ModelAddress(), plants)) continue;
+        const auto [least, most] = view->WorldBounds();
+        const Vector3 root = (least + most) * 0.5f;
+        for (const auto& [from, to] : taken) {
+          const bool isInside = root.x > from.x && root.x < to.x && root.z > from.z && root.z < to.z;
+          EXPECT_FALSE(isInside) << view->ModelAddress() << " in " << stage << ", land " << land;
+        }
+      }
+    }
+  }
+}
+
+TEST_F(StageGroundTest, BusStagesHaveWallsOfTheirOwn) {
+  for (const char* stage : {"bus-stop", "hello"}) {
+    LevelLoader::draftedStageData = {MapData::Load(std::string("levels/") + stage), 7};
+    const auto load = Scenes::Load("GameScene");
+    while (!load->IsDone()) Step(0);
+    Step(0);
+    const ZoneDataDiorama island = ZoneManager::Instance()->GetCurrZoneDataDiorama(true);
+    const bool isOwn = Shown(Game().grid->Owner(), "models/wall").front()->colour != island.wallMaterialOLD;
+    EXPECT_EQ(isOwn, LevelLoader::Instance()->IsBusStage) << stage;
   }
 }
 
