@@ -249,6 +249,7 @@ void LOFirstTry::TryShowMultiplier(LiveOpBadge& badge) {
 // What is saved.
 
 void LOFirstTry::OnRecordRead() {
+  _race.version = LATEST_SAVE_VERSION;
   if (_race.baseRateAdjusted == 0) _race.baseRateAdjusted = oppBaseRate;
   _race.baseRateAdjusted = oppRateRange.Clamp(_race.baseRateAdjusted);
   if (_race.opponents.empty() && joinedEver()) GatherPlayers();

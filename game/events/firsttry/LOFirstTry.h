@@ -69,6 +69,7 @@ class LOFirstTry : public LiveOp {
   void DrawProgressPopup(LiveOpPopup& popup) override;
 
  private:
+  static constexpr int LATEST_SAVE_VERSION = 1;
   static const FirstTryRemoteConfig& Settings();
   int scoreMultiplier() const;
   void GatherPlayers();

@@ -236,6 +236,9 @@ void LOStreakRace::DrawBadge(LiveOpBadge& badge) {
 // What is saved.
 
 void LOStreakRace::OnRecordRead() {
+  _race.version = LATEST_SAVE_VERSION;
+  if (joinedEver() && _race.streaksToWinByStage.empty())
+    _race.streaksToWinByStage = Settings().streaksToWinByStageDefault;
   if (_race.difficulty == 0) _race.difficulty = difficultyDefault;
 }
 

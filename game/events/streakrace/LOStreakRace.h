@@ -70,6 +70,7 @@ class LOStreakRace : public LiveOp {
   void DrawProgressPopup(LiveOpPopup& popup) override;
 
  private:
+  static constexpr int LATEST_SAVE_VERSION = 1;
   static const StreakRaceRemoteConfig& Settings();
   std::vector<int> TargetsOfNextRace() const;
   /// Whoever has reached the target first has won.

@@ -26,11 +26,11 @@ const std::pair<const char*, std::string> kStored[] = {
      R"("adjustedBaseRate":2.5,"isPrizePaid":false,"players":[{)" WHO(
          "true") R"("levelCurrent":32,"levelAnimated":31,"speed":1.5,"orderFinished":0,"luck":0.25}])"},
     {"streakRace",
-     R"("version":0,"streaksToWinByStage":[3,5,7],"stage":1,"stagePrevious":0,"collectedStreak":1,)"
+     R"("version":1,"streaksToWinByStage":[3,5,7],"stage":1,"stagePrevious":0,"collectedStreak":1,)"
      R"("difficulty":3.5,"opponentWon":false,"unpaidStage":0,"opponents":[{)" WHO(
          "true") R"("streak":2,"lastSeenStreak":1,"rate":0.5,"luck":0.75}])"},
     {"firstTry",
-     R"("version":0,"winStreak":3,"baseRateAdjusted":1.5,"recentlyGainedScore":2,"opponents":[{)" WHO(
+     R"("version":1,"winStreak":3,"baseRateAdjusted":1.5,"recentlyGainedScore":2,"opponents":[{)" WHO(
          "true") R"("score":9,"scoreOld":7,"rate":0.5,"luck":0.75,"headStart":4}],"eventPlayed":true,"placeFinished":0,)"
                  R"("isPrizePaid":true)"},
     {"bombrace",
@@ -79,6 +79,21 @@ TEST_F(EventRecordsTest, WhatEarlierVersionsHaveSavedIsReadAndStaysWhole) {
     ExpectKept(*before, *JsonValue::Read(Profile().liveOpData().Get(saveId)), saveId);
     Profile().liveOpData().ClearAllData();
   }
+}
+
+/// Those of the streak race and the first try were called version 0, and some had no targets.
+TEST_F(EventRecordsTest, OldRecordsGoOnAsTheirNextVersion) {
+  for (const char* saveId : {"streakRace", "firstTry"}) {
+    Profile().liveOpData().Set(saveId, "{" + std::string(kJoined) + R"("version":0})");
+    LiveOpManager::Load();
+    const LiveOp& event = *LiveOpManager::GetLiveOp(saveId);
+    EXPECT_TRUE(event.joinedEver()) << saveId;
+    EXPECT_FALSE(event.unreadResults()) << saveId;
+    EXPECT_EQ(JsonValue::Read(Profile().liveOpData().Get(saveId))->operator[]("version").Write(), "1")
+        << saveId;
+  }
+  const auto saved = JsonValue::Read(Profile().liveOpData().Get("streakRace"));
+  EXPECT_EQ((*saved)["streaksToWinByStage"].Write(), "[3,5,7]");
 }
 
 TEST_F(EventRecordsTest, WithoutARecordEveryEventBeginsAfresh) {
