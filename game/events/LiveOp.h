@@ -241,6 +241,7 @@ class LiveOp : public engine::Component {
   bool IsInJoinedWindow() const;
   engine::DateTime AvailableUntil() const;
 
+  void KeepUp();
   void BeginWhatIsNew();
   void EndWhatIsOver(const engine::DateTime& now);
   void CheckEnabled();

@@ -23,8 +23,17 @@ Task<> LiveOpPopup::KeepTime() {
   co_await CancelledBy(Life());
   while (true) {
     co_await Seconds(1);
-    if (liveOp && !showsResults) liveOp->DrawTimer(*this);
+    if (!liveOp || showsResults) continue;
+    liveOp->DrawTimer(*this);
+    if (endsWithResults && liveOp->unreadResults()) ShowResults();
   }
+}
+
+/// As soon as the player may close this one. Whoever waits for it waits for them.
+void LiveOpPopup::ShowResults() {
+  if (!isVisible() || IsHiding() || (btnClose && !btnClose->IsActive())) return;
+  liveOp->InstantiateProgressPopup(std::exchange(onClose, {}));
+  Hide();
 }
 
 /// Whoever waits for this popup waits for what follows it: the event itself, and then a question.

@@ -27,6 +27,8 @@ class LiveOpPopup : public Popup {
   engine::Ref<LiveOp> liveOp{engine::Optional};
   /// Its time is over, whatever begins meanwhile.
   bool showsResults = false;
+  /// When its time runs out before the player's eyes, the results take its place.
+  bool endsWithResults = false;
   engine::Ref<engine::Label> lblTitle, lblTimer;
   engine::Ref<engine::Label> lblTimerSecondary{engine::Optional}, lblIntroDescription{engine::Optional},
       lblDescription{engine::Optional}, lblOverlay{engine::Optional};
@@ -48,6 +50,7 @@ class LiveOpPopup : public Popup {
 
  private:
   engine::Task<> KeepTime();
+  void ShowResults();
   static engine::Task<> AskToNotify(engine::Ref<LiveOp> event, engine::Action<> next);
   float _longestShow = 20;  // seconds
   engine::Colour _premiumName{1, 0.6f, 0.85f};

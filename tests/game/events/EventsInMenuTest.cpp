@@ -11,6 +11,7 @@
 #include "game/events/LiveOpBadge.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
+#include "game/events/blockrace/LOBlockRace.h"
 #include "game/events/streakrace/LOPopupStreakRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
 #include "game/events/streakrace/StreakRaceShow.h"
@@ -125,6 +126,36 @@ TEST_F(EventsInMenuTest, WhetherTheGameMayCallIsAskedOnceTheRaceHasBeenSeen) {
   Wait(0.5f);
   EXPECT_TRUE(isAsked());
   EXPECT_FALSE(FindFirst<LiveOpPopup>());
+}
+
+/// The game may have been in the background for hours.
+TEST_F(EventsInMenuTest, TheOthersPlayOnWhileTheMenuStandsOpen) {
+  Destroy(Race().Join()->Owner());
+  ReturnToMenu();
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromHours(20));
+  Wait(2);
+  const auto& race = dynamic_cast<LOBlockRace&>(Race());
+  const int shown = race.CalculatePlacement();
+  EXPECT_GT(shown, 1);
+  Race().SimulateTimeAway();
+  EXPECT_EQ(shown, race.CalculatePlacement());
+  TrustedTime::ResetOffset();
+  TrustedTime::SetDebugOverrideDateTime(false);
+}
+
+TEST_F(EventsInMenuTest, ARaceThatEndsBeforeThePlayersEyesShowsItsResults) {
+  Race().Join();
+  Wait(6);
+  ASSERT_TRUE(IsThere("btnClose"));
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(TimeSpan::FromDays(3));
+  Wait(2);
+  ASSERT_EQ(FindAll<LiveOpPopup>().size(), 1u);
+  EXPECT_TRUE(FindFirst<LiveOpPopup>()->showsResults);
+  EXPECT_FALSE(Race().unreadResults()) << "the player reads them";
+  TrustedTime::ResetOffset();
+  TrustedTime::SetDebugOverrideDateTime(false);
 }
 
 TEST_F(EventsInMenuTest, AShowThatFailsCanBeClosed) {
