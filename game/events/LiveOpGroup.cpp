@@ -42,10 +42,15 @@ void LiveOpGroup::UpdateBadges() {
   }
 }
 
+Ref<LiveOpBadge> LiveOpGroup::FindBadge(const LiveOp& event) {
+  for (const Ref<LiveOpBadge>& badge : FindAll<LiveOpBadge>()) {
+    if (badge->liveOp().Get() == &event && badge->IsVisible()) return badge;
+  }
+  return {};
+}
+
 bool LiveOpGroup::IsBadgeVisible(const LiveOp& event) {
-  return std::ranges::any_of(FindAll<LiveOpBadge>(), [&event](const Ref<LiveOpBadge>& badge) {
-    return badge->liveOp().Get() == &event && badge->IsVisible();
-  });
+  return static_cast<bool>(FindBadge(event));
 }
 
 std::vector<Ref<LiveOp>> LiveOpGroup::FindVisible(int most,

@@ -8,6 +8,7 @@
 namespace quillmoor {
 
 class LiveOp;
+class LiveOpBadge;
 
 /// The row of the timed events' badges on the menu. What runs or has results always shows; what can be
 /// started takes the places that are left, in the order in which the badges stand.
@@ -15,7 +16,8 @@ class LiveOpGroup : public engine::Component {
   WIRED
  public:
   void UpdateBadges();
-  /// Whether the player sees the event's badge in any row of the menu.
+  /// The event's badge in any row of the menu; none when the player does not see it.
+  static engine::Ref<LiveOpBadge> FindBadge(const LiveOp& event);
   static bool IsBadgeVisible(const LiveOp& event);
   /// The first ones of those that the player sees there, for popups that tell something of them.
   static std::vector<engine::Ref<LiveOp>> FindVisible(int most,

@@ -8,14 +8,16 @@
 #include "game/events/gemhunt/LOPopupGemHunt.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/store/ShopGoods.h"
+#include "game/ui/controls/WrappedCoins.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(GemHuntOffer, Popup, purchaseButton, closeButton, endEventButton, pickaxePopup, timer, _amount,
-          _bought, _goods)
+COMPONENT(GemHuntOffer, Popup, window, purchaseButton, closeButton, endEventButton, pickaxePopup, timer,
+          _amount, _bought, _goods)
 OPERATIONS(GemHuntOffer, EndEvent)
 
 namespace {
@@ -65,15 +67,21 @@ void GemHuntOffer::Purchased(bool completed) {
   RewardsPopup().Forget();
 }
 
-/// The pickaxes have been counted already.
+/// Everything has been paid already. The pickaxes come first, then what comes with them.
 Task<> GemHuntOffer::RewardsPopup() {
   co_await CancelledBy(Life());
-  pickaxePopup->SetActive(true);
-  SoundDevice::Current()->Play("sounds/bonus-pop");
-  co_await pickaxePopup->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).Ease(Ease::OutBack);
-  co_await Seconds(1);
-  co_await pickaxePopup->Transform().ScaleTo(0, 0.5f).Ease(Ease::OutCubic);
-  _goods->Fly();
+  std::vector<Reward> goods;
+  for (const SerializableReward& good : Find().goods.Contents()) goods.push_back(ShopGoods::RewardOf(good));
+  window->SetActive(false);
+  {
+    const WrappedCoins closed(goods);
+    pickaxePopup->SetActive(true);
+    SoundDevice::Current()->Play("sounds/bonus-pop");
+    co_await pickaxePopup->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).Ease(Ease::OutBack);
+    co_await Seconds(1);
+    co_await pickaxePopup->Transform().ScaleTo(0, 0.5f).Ease(Ease::OutCubic);
+  }
+  co_await RewardPanel::Instance()->CoCollectMinimal(Transform().Position(), goods);
   Hide();
 }
 

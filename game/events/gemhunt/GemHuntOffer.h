@@ -38,7 +38,7 @@ class GemHuntOffer : public Popup {
   engine::Task<> RewardsPopup();
 
   engine::Ref<PurchaseButton> purchaseButton;
-  engine::Ref<engine::SceneObject> closeButton, endEventButton, pickaxePopup;
+  engine::Ref<engine::SceneObject> window, closeButton, endEventButton, pickaxePopup;
   engine::Ref<engine::Label> _amount, _bought;
   engine::Ref<CountdownLabel> timer;
   engine::Ref<ShopGoods> _goods;

@@ -45,7 +45,8 @@ class LOGemHunt : public LiveOp {
   std::optional<Find> RevealSquare(GridPosition cell);
 
   void ObtainPickaxes(int amount, PlacementType placement);
-  /// Those that come from elsewhere. When there is no hunt, the next one begins with them.
+  /// Those that come from elsewhere. They can be dug with, but only what the hunt itself has brought leads to
+  /// digging everything at once. When there is no hunt, the next one begins with them.
   void ObtainGoods(int amount, PlacementType placement);
   /// Those of the hunt's own offer.
   void ObtainOffer(int amount);
@@ -73,9 +74,9 @@ class LOGemHunt : public LiveOp {
     int currentRoom = 0, seed = 0, offersPurchased = 0, pickaxesUsed = 0;
     GemHuntRoomsData roomData;
     int total_reveal_cost_parsed = TOTAL_REVEAL_COST;  // what was dug in finished rooms, and all others whole
-    int pickaxesForNext = 0;
+    int pickaxesForNext = 0, goodsForNext = 0;         // of its own offer, and from elsewhere
     MORE_FIELDS(LiveOpData, totalPickaxes, collectedPickaxes, currentRoom, seed, offersPurchased,
-                pickaxesUsed, roomData, total_reveal_cost_parsed, pickaxesForNext)
+                pickaxesUsed, roomData, total_reveal_cost_parsed, pickaxesForNext, goodsForNext)
   };
   OwnRecord Record() override { return _hunt; }
   void OnRecordRead() override;
@@ -88,12 +89,13 @@ class LOGemHunt : public LiveOp {
  private:
   std::vector<GemHuntRoomData>& RoomsData() { return _hunt.roomData.roomsData; }
   const std::vector<GemHuntRoomData>& RoomsData() const { return _hunt.roomData.roomsData; }
-  /// Still open, though its results may wait.
-  bool IsOpen() const { return active() || unreadResults(); }
+  /// Also after its end, while its results wait.
+  bool CanDig() const { return (active() || unreadResults()) && !IsDone(); }
   void LayOutRooms();
   void AddMissingRooms();
   void TakeLegacyRooms();
   void CompleteRoom();
+  void AddPickaxes(int amount, PlacementType placement);
   void TrackPickaxes(int amount, bool isSpent, PlacementType placement) const;
 
   int startingPickaxes = 5;

@@ -16,6 +16,8 @@ class GemHuntOfferBadgeUI : public OfferBadgeUI {
  protected:
   bool CanShow() const override { return IsDue(); }
   engine::TimeSpan TimeLeft() const override;
+  /// Whoever needs still more can buy it again.
+  void OnStatusChanged(zephro::offers::FeatureStatus, zephro::offers::Feature&) override {}
 };
 
 }  // namespace quillmoor

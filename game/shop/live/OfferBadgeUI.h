@@ -27,10 +27,11 @@ class OfferBadgeUI : public WidgetControllerUser {
   virtual bool CanShow() const;
   /// For ever without an end.
   virtual engine::TimeSpan TimeLeft() const;
+  /// What is bought leaves the menu.
+  virtual void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
 
  private:
   void ShowWhileItRuns();
-  void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
 
   engine::Ref<engine::PictureView> _icon;
   engine::Ref<zephro::offers::Feature> _feature;

@@ -3,12 +3,16 @@
 #include "engine/Record.h"
 #include "engine/content/Template.h"
 #include "engine/time/Device.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/data/config/meta/SeasonPassRemoteConfig.h"
+#include "game/events/LiveOpBadge.h"
+#include "game/events/LiveOpGroup.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
+#include "game/events/gemhunt/GemHuntOffer.h"
 #include "game/events/gemhunt/LOGemHunt.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/offers/FeatureConverter.h"
@@ -18,7 +22,10 @@
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/NextVideo.h"
 #include "game/shop/live/OfferBadgeUI.h"
+#include "game/shop/live/OfferBadgesManagerUI.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "game/ui/collect/CollectUI.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/shop/ShopMenu.h"
 
 namespace quillmoor {
@@ -109,6 +116,58 @@ TEST_F(LateStoreTest, BesideAGiftTrailNoOtherOfferStandsOnTheMenu) {
   Wait(2);
   EXPECT_TRUE(IsThere("endlessOffer"));
   EXPECT_EQ(Badges(), 0u);
+}
+
+TEST_F(LiveOfferScreenTest, BoughtPickaxesFlyToTheHunt) {
+  BeginHunt();
+  Wait(2);  // its badge comes
+  Open("pickaxes-30", R"({"type": "FREE"})");
+  Tap("buyButton");
+  SecondsUntil([] { return static_cast<bool>(FindFirst<CollectUI>()); });
+  constexpr float kLastStep = 250;  // it flies fast at the end
+  const LOGemHunt& hunt = *LiveOpManager::GetActive<LOGemHunt>();
+  EXPECT_LT(glm::distance(LandingPlace(), LiveOpGroup::FindBadge(hunt)->Transform().Position()), kLastStep);
+}
+
+TEST_F(LiveOfferScreenTest, TheHuntsOfferStaysUntilThePickaxesAreEnough) {
+  BeginHunt();
+  Open("coins-10", R"({"type": "FREE"})");
+  SceneObject& offers = FindFirst<OfferBadgesManagerUI>()->Owner();
+  const auto badge = Template::Load("shop/live-gem-hunt-badge")->Show(offers).Find<OfferBadgeUI>();
+  badge->Init(*offer);
+  Tap("buyButton");
+  Wait(3);
+  ASSERT_EQ(offer->Status(), zephro::offers::FeatureStatus::Closed);
+  EXPECT_TRUE(badge->Owner().IsActive());
+  LiveOpManager::GetActive<LOGemHunt>()->ObtainOffer(LOGemHunt::TOTAL_REVEAL_COST);
+  Wait(2);
+  EXPECT_FALSE(badge->Owner().IsActive());
+}
+
+TEST_F(LiveOfferScreenTest, CoinsThatComeWithPickaxesAreCountedOnceThePlayerHasSeenThem) {
+  BeginHunt();
+  ASSERT_TRUE(GemHuntOffer::ShowPanel(false));
+  Wait(1);
+  const int before = Coins();
+  const Ref<Label> counter = StatusBarCoins::Instance()->coinsText;
+  const auto countersFor = [&](float seconds) {
+    std::vector<int> shown = {std::stoi(counter->Text())};
+    const double end = Clock::Now() + seconds;
+    SecondsUntil([&] {
+      if (const int now = std::stoi(counter->Text()); now != shown.back()) shown.push_back(now);
+      return Clock::Now() >= end;
+    });
+    return shown;
+  };
+  EXPECT_TRUE(Tap("purchaseButton"));
+  EXPECT_EQ(countersFor(6), std::vector{before});
+  EXPECT_EQ(Coins(), before + 100);
+  Input::Press({540, 960});
+  Input::Release({540, 960});
+  const std::vector<int> counted = countersFor(4);
+  EXPECT_TRUE(std::ranges::is_sorted(counted));
+  EXPECT_EQ(counted.back(), before + 100);
+  EXPECT_FALSE(FindFirst<GemHuntOffer>());
 }
 
 TEST_F(LiveOfferScreenTest, NobodyPaysForWhatIsNoLongerInIt) {

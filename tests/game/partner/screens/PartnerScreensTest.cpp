@@ -12,6 +12,7 @@
 #include "game/ui/BlockUI.h"
 #include "game/ui/ErrorPopup.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
+#include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/board/boosters/BoosterGame.h"
 #include "tests/game/partner/screens/PartnerMenu.h"
 
@@ -91,6 +92,13 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   EXPECT_TRUE(Tap("play"));
   SecondsUntil(&IsLevelOpen);
   EXPECT_TRUE(IsLevelOpen()) << "the menu is free again";
+}
+
+TEST_F(PartnerScreensTest, BoughtTokensFlyToTheEvent) {
+  KnowEvent();
+  ReturnToMenu();
+  const auto end = RewardPanel::Instance()->GetCollectEndForReward({RewardType::Load("pastrytoken"), 1});
+  EXPECT_EQ(end->Name(), "partnerEvent");
 }
 
 TEST_F(PartnerScreensTest, ASilentServerHoldsNobodyUp) {
