@@ -80,6 +80,7 @@ Task<> LOBridgeUIBombRace::Explode() {
   explosion->Transform().SetLocalPosition(bomb->Transform().LocalPosition());
   explosion->SetActive(true);
   bomb->SetActive(false);
+  timer->Count([] { return TimeSpan(); });
   SoundDevice::Current()->Play("sounds/explosion", {.volume = 0.6f});
 }
 

@@ -8,7 +8,6 @@
 #include "engine/world/Camera.h"
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldParticles.h"
-#include "game/core/haptics/Haptics.h"
 #include "game/data/PlayerProfile.h"
 #include "game/events/bombrace/BombRaceShow.h"
 #include "game/ui/figures/BlockAppearanceController.h"
@@ -179,13 +178,22 @@ void LOVisualBombRace::Break(bool isWon) {
     effect->Play();
   }
   SoundDevice::Current()->Play("sounds/explosion");
-  cam->Owner().Find<CameraShake>()->HugeShake();
-  Haptics::HapticHeavy();
+  Tremble().Forget();
   (isWon ? _opponentRopes : _playerRopes)->SetActive(false);
   for (const Ref<Body>& plank : isWon ? opponentPlanks : playerPlanks) {
     plank->SetKinematic(false);
     plank->AddExplosion(_blast, centre - Vector3(0, 0.5f, 0), 20, 1);
   }
+}
+
+Task<> LOVisualBombRace::Tremble() {
+  co_await CancelledBy(Life());
+  const Vector3 home = cam->Transform().Position();
+  const Ref<CameraShake> shake = cam->Owner().Find<CameraShake>();
+  shake->GiganticShake();
+  co_await Seconds(0.5f);
+  shake->Shake(0);
+  co_await cam->Transform().MoveTo(home, 0.25f).Ease(Ease::InOutSine);
 }
 
 Task<> LOVisualBombRace::Tumble(Thing loser, Thing cloud) {

@@ -40,6 +40,8 @@ class LOVisualBombRace : public engine::Component {
   void ShowMoods(float progress);
   engine::Task<> Swell();
   void Break(bool isWon);
+  /// The picture shakes, and comes back to where it was.
+  engine::Task<> Tremble();
   /// Nobody gets hurt: it lands on a cloud and waves.
   engine::Task<> Tumble(Thing loser, Thing cloud);
 

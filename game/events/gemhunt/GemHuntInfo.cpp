@@ -3,6 +3,8 @@
 #include "engine/ui/Label.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/GemHuntRemoteConfig.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/gemhunt/LOGemHunt.h"
 
 namespace quillmoor {
 
@@ -13,6 +15,10 @@ void GemHuntInfo::Start() {
   if (config.pickaxesPerWin == config.pickaxesPerHardWin) return Owner().SetActive(false);
   Owner().Find<engine::Label>()->SetKey("LiveOp.GemHunt.PerWin", config.pickaxesPerWin,
                                         config.pickaxesPerHardWin);
+}
+
+void GemHuntInfo::Update() {
+  if (!LiveOpManager::GetActive<LOGemHunt>()) Owner().SetActive(false);
 }
 
 }  // namespace quillmoor

@@ -4,11 +4,12 @@
 
 namespace quillmoor {
 
-/// A label that tells what won levels bring. It is only there when hard ones bring more.
+/// A label that tells what won levels bring, as long as they do. It is only there when hard ones bring more.
 class GemHuntInfo : public engine::Component {
   WIRED
  protected:
   void Start() override;
+  void Update() override;
 };
 
 }  // namespace quillmoor

@@ -63,7 +63,7 @@ void LOPopupGemHunt::Update() {
   const bool canRevealAll = Hunt().shouldShowRevealAll() && !_isBusy && !revealingAll;
   revealAllButton->SetActive(canRevealAll);
   _help->SetActive(!canRevealAll);
-  _plus->SetActive(GemHuntOffer::IsDue());
+  _plus->SetActive(Hunt().active() && GemHuntOffer::IsDue());
 }
 
 void LOPopupGemHunt::ShowRewards() {
@@ -214,7 +214,7 @@ void LOPopupGemHunt::StayHere() {
 }
 
 void LOPopupGemHunt::OpenOffer() {
-  GemHuntOffer::ShowPanel(false);
+  if (_plus->IsActive()) GemHuntOffer::ShowPanel(false);
 }
 
 void LOPopupGemHunt::Hide() {
