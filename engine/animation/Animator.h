@@ -48,6 +48,8 @@ class Animator : public Component {
   float Value(std::string_view name) const;
   void Trigger(std::string_view name);
   void ResetTrigger(std::string_view name);
+  /// In place of all that still wait: what was told last counts.
+  void TriggerInstead(std::string_view name);
 
   /// At once, from any point of its cycle (0 to 1).
   void Play(std::string_view state, float from = 0, float blend = 0);
@@ -58,6 +60,8 @@ class Animator : public Component {
   float speed = 1;
   /// Moves on by so much, whatever the clock says.
   void MoveOn(float seconds);
+  /// As on its first day, for figures that are used again.
+  void Restart();
 
  protected:
   void Awake() override;
@@ -66,6 +70,7 @@ class Animator : public Component {
  private:
   bool MayGo(const StateMachine::Way& way) const;
   bool FollowWay(const std::vector<StateMachine::Way>& ways);
+  void Enter(std::string_view state, float blend);
   std::string _states;
   std::shared_ptr<const StateMachine> _machine;
   const StateMachine::State* _state = nullptr;

@@ -62,6 +62,23 @@ TEST_F(AnimatorTest, AClipMovesItsPartsAndCallsOperations) {
   EXPECT_TRUE(player.IsPlaying()) << "a loop goes on";
 }
 
+TEST_F(AnimatorTest, WhatAFigureIsToldBeforeItWakesHoldsAndARestartForgetsIt) {
+  Animator& animator = object.Add<Animator>();
+  *static_cast<std::string*>(animator.ClassOf().fields.Find(&animator, "_states").second) = "figure";
+  animator.SetValue("speed", 0.6f);
+  animator.SetValue("tired", false);
+  animator.SetValue("unknown", 1);
+  object.SetActive(true);
+  EXPECT_EQ(animator.Value("unknown"), 0);
+  Step(0.1f);
+  EXPECT_EQ(animator.CurrentState(), "run");
+  animator.Trigger("hop");
+  animator.Restart();
+  Step(0.1f, 3);
+  EXPECT_EQ(animator.CurrentState(), "sway");
+  EXPECT_EQ(animator.Value("tired"), 1);
+}
+
 TEST_F(AnimatorTest, StatesFollowTheirConditions) {
   Animator& animator = object.Add<Animator>();
   const auto [type, states] = animator.ClassOf().fields.Find(&animator, "_states");
@@ -89,10 +106,11 @@ TEST_F(AnimatorTest, MistakesNameTheirLine) {
   content.Write("bad.xml",
                 "<clip>\n<part name=\"self\" mov=\"0: 1 2\"/>\n<part scale=\"0.5: 1, 0.2: 2\"/>\n</clip>");
   content.Write("worse.xml",
-                "<states start=\"a\">\n<state name=\"a\"><go to=\"b\" on=\"hip\"/></state></states>");
+                "<states start=\"a\">\n<value name=\"mood\" value=\"0.5\"/>\n<state name=\"a\"><go to=\"b\" "
+                "on=\"hip\"/></state></states>");
   Clip::Load("bad");
   StateMachine::Load("worse");
-  EXPECT_EQ(TakeMessages().size(), 4u);
+  EXPECT_EQ(TakeMessages().size(), 5u);
 }
 
 TEST_F(AnimatorTest, ParticlesAreTheSameAtTheSameMoment) {

@@ -96,13 +96,14 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   return seconds;
 }
 
-int RoadGame::PlayBoard(int slips, int seed) {
+int RoadGame::PlayBoard(int slips, int seed, const std::function<bool()>& isEnough) {
   AIPlayer& player = *AIPlayer::Instance();
   player.slips = slips;
   player.Begin(seed);
   const Ref<GameManager> game = GameManager::Instance();
   int idle = 0, sentOff = 0;
   while (game->state == GameManager::State::Playing && idle < 200) {
+    if (isEnough()) return sentOff;
     Frame(1 / 30.0f);
     if (!game->GameReady || game->grid->AnyBlocksInState(Block::State::Unblocking)) continue;
     idle = player.PlayOneMove() == AIPlayer::MoveType::noPossibleMove ? idle + 1 : 0;

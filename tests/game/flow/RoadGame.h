@@ -31,8 +31,10 @@ class RoadGame : public engine::GameTest {
   /// Game time until something is true; a minute stands for never.
   float SecondsUntil(const std::function<bool()>& test);
   void Wait(float seconds);
-  /// Taps until the level ends; of a hundred taps, so many are blind. Answers how many blocks were sent off.
-  int PlayBoard(int slips, int seed);
+  /// Taps until the level ends, or something is true; of a hundred taps, so many are blind. Answers how many
+  /// blocks were sent off.
+  int PlayBoard(
+      int slips, int seed, const std::function<bool()>& isEnough = [] { return false; });
   /// Where a reward lands that flies to its counter.
   engine::Vector3 LandingPlace();
   /// From the start into the player's level of this number, counted from 1.
