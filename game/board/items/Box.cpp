@@ -19,6 +19,8 @@ void Box::BlockUnblocked() {
 Ref<GridSpot> Box::GetFirstOpenPathGridSpot() {
   const Grid::Path path = Board().GetOpenPath(_boxGridSpot);
   if (!path) return {};
+  // The last one is the exit.
+  if (path->size() >= 3 && !path->at(1)->gridItem) return path->at(1);
   const auto free = std::ranges::find_if(*path, [](const Ref<GridSpot>& spot) { return !spot->gridItem; });
   return free == path->end() ? _boxGridSpot : *free;
 }

@@ -24,7 +24,8 @@ class Box : public GridItem {
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama*) override { _boxGridSpot = gridSpot; }
 
  private:
-  /// Where its block lands: the first free spot on the way out, or its own.
+  /// Where its block lands: the second spot of the way out. Where that is taken, or the way too short, the
+  /// first free one, or its own.
   engine::Ref<GridSpot> GetFirstOpenPathGridSpot();
   engine::Task<> Open();
   engine::Task<> ThrowBlock();

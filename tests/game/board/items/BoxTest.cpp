@@ -20,10 +20,16 @@ TEST_F(BoxTest, OpensWhereverTheWayBecameFree) {
   EXPECT_FALSE(box.HasAddedBlock());
   Tap(0, 2);
   ASSERT_TRUE(box.HasAddedBlock());
-  EXPECT_EQ(BlockAt(0, 1), box.NewBlock()) << "on the first free spot of its way out";
+  EXPECT_EQ(BlockAt(0, 2), box.NewBlock()) << "on the second spot of its way out";
   Run(2);
   EXPECT_FALSE(Spot(0, 0).gridItem) << "its own spot is free when the box is gone";
-  EXPECT_LT(glm::distance(box.NewBlock()->Transform().Position(), Spot(0, 1).Transform().Position()), 0.01f);
+  EXPECT_LT(glm::distance(box.NewBlock()->Transform().Position(), Spot(0, 2).Transform().Position()), 0.01f);
+}
+
+TEST_F(BoxTest, OnAShortWayItsBlockTakesTheFirstSpot) {
+  Play({"X#", ".r", "E#"});
+  Tap(1, 1);
+  EXPECT_EQ(BlockAt(0, 1), Item<Box>().NewBlock());
 }
 
 TEST_F(BoxTest, BesideAnExitItsBlockTakesItsOwnPlace) {
