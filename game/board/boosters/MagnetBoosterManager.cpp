@@ -267,7 +267,8 @@ Block& MagnetBoosterManager::SetupFakeBlock(SceneObject& from, int color) {
 
 void MagnetBoosterManager::RemoveBlockFromGrid(Block& block) {
   if (block.isGlued()) block.RemoveAllGlues();
-  Game().grid->Unblock(block);
+  block.Stop();  // the wand may find it on its way out
+  if (block.blockGridSpot->gridItem.Get() == &block) Game().grid->Unblock(block);
   Game().grid->RemoveActiveBlock(block);
 }
 

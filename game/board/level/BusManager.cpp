@@ -129,7 +129,8 @@ void BusManager::ClearBuses() {
 void BusManager::Update() {
   if (!_isInit || _won || !LevelLoader::Instance()->IsBusStage) return;
   CheckWin();
-  if (!_won && !_busReadyToMove) FillCurrentBus();
+  // The magnet has passengers of its own on their way, and tells when they sit.
+  if (!_won && !_busReadyToMove && !Game().grid->IsMagnetizing()) FillCurrentBus();
 }
 
 void BusManager::CheckWin() {

@@ -99,6 +99,19 @@ TEST_F(BusManagerTest, UndoBringsTheBusBackThatLostAPassenger) {
   EXPECT_EQ(Buses().CurrentBusIndex(), 1) << "and it leaves again";
 }
 
+TEST_F(BusManagerTest, UndoLeavesTheOthersInTheTrayAsTheyStand) {
+  Play({"bgbgr", ".....", "E####"}, {{BlockColor::Red, 1}, {BlockColor::Blue, 2}, {BlockColor::Green, 2}});
+  for (const int column : {0, 1, 2, 3}) {
+    Tap(column, 0);
+    Run(0.5f);
+  }
+  Run(2);
+  ASSERT_EQ(InTray(), "bgbg");
+  Undo();
+  Run(1);
+  EXPECT_EQ(InTray(), "bgb");
+}
+
 TEST_F(BusManagerTest, UndoEmptiesTheBusesOfBothGluedPartners) {
   Play({"RBb", "...", "E##"}, {{BlockColor::Red, 1}, {BlockColor::Blue, 2}});
   Tap(0, 0);
