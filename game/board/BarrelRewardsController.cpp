@@ -95,7 +95,11 @@ void BarrelRewardsController::Show(const Rewards& rewards, Vector3 position) {
 
 BarrelRewardsController::Barrels BarrelRewardsController::GetBarrelsWithReward(BarrelRewardSource source,
                                                                                int stageIndex) const {
-  return HasBarrelReward(source, stageIndex) ? _barrels.at(source).at(stageIndex) : Barrels();
+  if (!HasBarrelReward(source, stageIndex)) return {};
+  Barrels barrels = _barrels.at(source).at(stageIndex);
+  std::erase_if(barrels,
+                [source](const Ref<Barrel>& barrel) { return !barrel || !barrel->HasReward(source); });
+  return barrels;
 }
 
 bool BarrelRewardsController::HasBarrelReward(BarrelRewardSource source, int stageIndex) const {

@@ -36,6 +36,7 @@ class BarrelRewardsController : public NullableSingletonBehaviour<BarrelRewardsC
   void SetRewardsAsInstant(BarrelRewardSource source, int stageIndex);
   /// Pays what needs no barrel. It flies from that place on the board.
   void CollectInstantRewards(BarrelRewardSource source, engine::Vector3 position);
+  /// Those that the player has not hit yet.
   Barrels GetBarrelsWithReward(BarrelRewardSource source, int stageIndex) const;
   bool HasBarrelReward(BarrelRewardSource source, int stageIndex) const;
 

@@ -11,6 +11,9 @@ using namespace engine;
 
 namespace {
 
+constexpr float kStart = 0.25f, kStep = 0.06f;
+constexpr float kUp = 0.2f, kDown = 0.15f, kSquash = 0.25f;
+
 Task<> Bounce(Ref<GridItem> item, bool appears, float delay) {
   co_await CancelledBy(item->Life());
   const Ref<Block> block = dynamic_cast<Block*>(item.Get());
@@ -23,9 +26,9 @@ Task<> Bounce(Ref<GridItem> item, bool appears, float delay) {
   if (appears) place.ScaleTo(scale, 0.25f).Ease(Ease::OutElastic).Play();
   // Taps are welcome while it settles.
   if (block) block->CallLater("bounced", 0.3f, [block] { block->cantTap = false; });
-  co_await place.MoveLocalYTo(height + 1, 0.2f).Ease(Ease::OutQuint);
-  co_await place.MoveLocalYTo(height, 0.15f).Ease(Ease::InQuad);
-  place.PunchScale(scale * 0.25f, 0.25f, {2, 2}).Play();
+  co_await place.MoveLocalYTo(height + 1, kUp).Ease(Ease::OutQuint);
+  if (!co_await place.MoveLocalYTo(height, kDown).Ease(Ease::InQuad)) co_return;  // it has been sent off
+  place.PunchScale(scale * 0.25f, kSquash, {2, 2}).Play();
 }
 
 }  // namespace
@@ -39,7 +42,6 @@ std::set<CellPlace> GridBounceAnimation::TakenPlaces(const Grid& grid) {
 }
 
 void GridBounceAnimation::Play(const Grid& grid, const std::set<CellPlace>& takenBefore) {
-  constexpr float kStart = 0.25f, kStep = 0.06f;
   SoundDevice::Current()->Play("sounds/shuffle", {.volume = 0.7f, .delay = kStart});
   for (int row = grid.Rows() - 1; row >= 0; --row) {
     for (int column = 0; column < grid.Columns(); ++column) {
@@ -52,6 +54,10 @@ void GridBounceAnimation::Play(const Grid& grid, const std::set<CellPlace>& take
           .Forget();
     }
   }
+}
+
+float GridBounceAnimation::Length(const Grid& grid) {
+  return kStart + kStep * static_cast<float>(grid.Rows() + grid.Columns() - 2) + kUp + kDown + kSquash;
 }
 
 }  // namespace quillmoor

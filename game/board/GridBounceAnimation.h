@@ -15,6 +15,8 @@ class GridBounceAnimation {
   /// The places on which something stands.
   static std::set<CellPlace> TakenPlaces(const Grid& grid);
   static void Play(const Grid& grid, const std::set<CellPlace>& takenBefore);
+  /// Seconds until all stand still.
+  static float Length(const Grid& grid);
 };
 
 }  // namespace quillmoor

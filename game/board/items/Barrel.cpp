@@ -76,6 +76,10 @@ void Barrel::SetReward(BarrelRewardSource source, const Reward& reward) {
   (source == BarrelRewardSource::MagicWand ? _magicWandRewards : _luckyAttemptRewards).push_back(reward);
 }
 
+bool Barrel::HasReward(BarrelRewardSource source) const {
+  return !(source == BarrelRewardSource::MagicWand ? _magicWandRewards : _luckyAttemptRewards).empty();
+}
+
 void Barrel::PickBarrelRewards() {
   if (!_luckyAttemptRewards.empty() && LuckyAttemptController::isLuckyAttemptActive()) {
     _luckyAttemptFallingStar->SetActive(false);

@@ -37,6 +37,7 @@ class Barrel : public GridItem {
 
   /// Something for the player who breaks it. It is paid with the first hit.
   void SetReward(BarrelRewardSource source, const Reward& reward);
+  bool HasReward(BarrelRewardSource source) const;
   /// Shows that it holds something: a star falls on it, or a spell lies over it.
   void SpawnLuckyAttemptStar();
   void SpawnMagicWand();

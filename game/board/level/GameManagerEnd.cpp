@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "engine/world/Camera.h"
 #include "game/board/Grid.h"
+#include "game/board/GridBounceAnimation.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Ice.h"
 #include "game/board/level/AIPlayer.h"
@@ -67,6 +68,22 @@ Task<> ConvertPowerUpsToRewards(Ref<Grid> grid) {
   for (Task<>& conversion : conversions) co_await std::move(conversion);
 }
 
+/// As long as one of these lives, no button answers.
+class InterfaceOff {
+ public:
+  InterfaceOff() {
+    if (_count++ == 0) Input::SetInterfaceEnabled(false);
+  }
+  ~InterfaceOff() {
+    if (--_count == 0) Input::SetInterfaceEnabled(true);
+  }
+  InterfaceOff(const InterfaceOff&) = delete;
+  InterfaceOff& operator=(const InterfaceOff&) = delete;
+
+ private:
+  static inline int _count = 0;
+};
+
 /// Whoever was about to leave it when the level was lost.
 void StayInSecondTray(Tray& tray) {
   for (const Ref<Block>& block : tray.Blocks) block->PutBackInTray(true);
@@ -104,8 +121,7 @@ Task<> GameManager::WinStageAsync(bool immediate) {
   GameReady = false;
   co_await CancelledBy(Life());
   // Nobody leaves a level by mistake that is as good as won.
-  Input::SetInterfaceEnabled(false);
-  const Finally answering([] { Input::SetInterfaceEnabled(true); });
+  const InterfaceOff off;
   moveManager->ClearMoves();
   onStageWon();  // its figures tell which helpers were left over
   try {
@@ -288,7 +304,9 @@ bool GameManager::GameOverRewind() {
 
 Task<> GameManager::BeginReloadedStage() {
   co_await CancelledBy(Life());
-  co_await Seconds(1);
+  // A booster would run into blocks that still bounce, and into the wand.
+  const InterfaceOff off;
+  co_await Seconds(std::max(1.0f, GridBounceAnimation::Length(*grid)));
   co_await ShowLuckyAttemptStars(*this);
   co_await ShowMagicWand();
 }

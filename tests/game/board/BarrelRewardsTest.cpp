@@ -70,7 +70,9 @@ TEST_F(BarrelRewardsTest, TheFirstHitPaysAndALuckyOneOnlyWhileTheLuckLasts) {
   _rewards.SetRewardsToRandomBarrels(kWand, 0);
   LuckyAttemptController::PutRewardsOnBarrels(0);
   LuckyAttemptController::SetLucky(false);
+  EXPECT_EQ(_rewards.GetBarrelsWithReward(kWand, 0).size(), 1U);
   barrel.RemoveBox(false, false);
+  EXPECT_TRUE(_rewards.GetBarrelsWithReward(kWand, 0).empty()) << "nothing falls on it any more";
   EXPECT_EQ(Found(kWand), 1);
   EXPECT_EQ(Found(kLuck), 0);
   LuckyAttemptController::SetLucky(true);

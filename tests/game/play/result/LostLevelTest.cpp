@@ -23,6 +23,7 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/LostRewardsManager.h"
+#include "game/settings/SettingsManager.h"
 #include "game/ui/LostReward.h"
 #include "services/publisher/FileAnalytics.h"
 #include "services/publisher/Tidewell.h"
@@ -211,6 +212,42 @@ TEST_F(LostLevelTest, RetriesComeWithTheStagesThatHaveThem) {
   Wait(1);
   EXPECT_EQ(Profile().currencyData().retries, 2);
   EXPECT_TRUE(IsPlaying());
+}
+
+TEST_F(LostLevelTest, TheSettingsOpenOnlyWhileTheLevelIsPlayed) {
+  OpenLevel(12);
+  Wait(2);
+  RemoteConfigsLoader::retryRemoteConfig.enabled = true;
+  RemoteConfigsLoader::retryRemoteConfig.retryCostForStage = {1};
+  Profile().SetCoins(1000);
+  Profile().tutorialData().initialRetriesAwarded = true;
+  Profile().currencyData().retries = 1;
+  const auto open = [this] {
+    Tap("settings");
+    Wait(0.5f);
+    const Ref<SettingsManager> settings = FindFirst<SettingsManager>();
+    const bool isOpen = settings && settings->isVisible();
+    if (isOpen) settings->Hide();
+    return isOpen;
+  };
+  EXPECT_TRUE(open());
+  Wait(1);
+  GameManager::Instance()->Lose();
+  EXPECT_FALSE(open()) << "before the window comes";
+  Wait(1);
+  EXPECT_TRUE(Tap("continueButton"));
+  Wait(0.5f);
+  EXPECT_TRUE(open()) << "after a continue";
+  Lose();
+  EXPECT_TRUE(Tap("retryButtonPanel"));
+  Wait(0.4f);
+  EXPECT_FALSE(open()) << "while the stage is laid anew";
+  Wait(1.5f);
+  EXPECT_TRUE(open()) << "after a retry";
+  Wait(1);
+  GameManager::Instance()->WinLevel();
+  Wait(0.5f);
+  EXPECT_FALSE(open()) << "over \"Well done!\"";
 }
 
 TEST_F(LostLevelTest, ALossIsFeltBeforeTheWindowOpens) {
