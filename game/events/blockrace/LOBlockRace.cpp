@@ -88,14 +88,18 @@ void LOBlockRace::StartEventInstance() {
 }
 
 void LOBlockRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
+  std::vector<std::pair<int, Player*>> arrived;
   for (Player& player : _race.players) {
     if (!player.simulate) continue;
     // Counted from the start, so that many short visits bring as much as one long absence.
     const int level = PlayerSimulator::Simulate(_race.levelStart, player.speed, to - joinDate(), player.luck);
     player.levelCurrent =
         std::max(player.levelCurrent, static_cast<float>(std::min(level, _race.levelTarget + 1)));
-    if (player.levelCurrent > static_cast<float>(_race.levelTarget)) TakePlace(player);
+    if (player.levelCurrent > static_cast<float>(_race.levelTarget)) arrived.emplace_back(level, &player);
   }
+  // Several may have come during an absence. Whoever would be the furthest by now was the first.
+  std::ranges::stable_sort(arrived, std::greater(), &std::pair<int, Player*>::first);
+  for (const auto& [level, player] : arrived) TakePlace(*player);
   TakePlaceOfPlayer();
 }
 

@@ -19,6 +19,7 @@
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/ui/rewards/RewardPanel.h"
+#include "game/ui/tooltips/Tooltip.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
 #include "tests/game/flow/RoadGame.h"
@@ -268,6 +269,8 @@ TEST_F(EventsInMenuTest, ItIsAnnouncedToPlayersOfALowerLevel) {
   EXPECT_TRUE(Tap("blockRace"));
   Wait(0.3f);
   EXPECT_FALSE(IsThere("btnJoin"));
+  const auto left = [](const Component& part) { return part.Owner().Find<Box>()->Corners()[0].x; };
+  EXPECT_GT(left(*FindFirst<Tooltip>()), left(*badge) + 176) << "the explanation stands beside its badge";
   Profile().levelData().levelNum = 20;
   Wait(3);
   EXPECT_TRUE(badge->IsVisible());

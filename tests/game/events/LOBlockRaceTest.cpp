@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <map>
 
+#include "game/core/scores/PlayerSimulator.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/events/BlockRaceRemoteConfig.h"
 #include "game/data/config/events/LiveOpRemoteConfig.h"
@@ -168,6 +170,25 @@ TEST_F(LOBlockRaceTest, ManyShortVisitsBringTheOpponentsAsFarAsOneLongAbsence) {
 }
 
 /// A wrong clock never locks the player out of later races, and hides no results.
+TEST_F(LOBlockRaceTest, OfThoseWhoArriveDuringAnAbsenceTheFastestIsFirst) {
+  RemoteConfigsLoader::BlockRaceRemoteConfig.levelsToWinDefault = 4;
+  for (int race = 0; race < 5; ++race) {
+    Join();
+    Pass(47);
+    Race().SimulateTimeAway();
+    std::map<int, int> levels;  // that they would have won by now, by place
+    for (const LOBlockRace::Player& player : Race().Players()) {
+      if (player.finished())
+        levels[player.orderFinished] =
+            PlayerSimulator::Simulate(0, player.speed, TimeSpan::FromHours(47), player.luck);
+    }
+    EXPECT_GT(levels.size(), 1u);
+    EXPECT_TRUE(std::ranges::is_sorted(levels, std::greater(), &std::pair<const int, int>::second));
+    Look(Race());
+    Pass(25);
+  }
+}
+
 TEST_F(LOBlockRaceTest, TheClockMayJump) {
   for (const double days : {-400.0, -30.0, -1.5, 1.5, 30.0, 400.0}) {
     const DateTime start = now;
