@@ -155,7 +155,7 @@ TEST_F(SeasonInMenuTest, TheListKeepsOnlyTheRowsInSightAndTakesManyClaims) {
     Step(0.02f, 2);
   }
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
-  EXPECT_FALSE(IsThere("variantText")) << "who taps twice has not asked what a claimed gift is";
+  EXPECT_FALSE(IsThere("tooltip")) << "who taps twice has not asked what a claimed gift is";
   Manager::UnlockPaidTrack();
   Wait(1);
   EXPECT_TRUE(Tap("close"));
