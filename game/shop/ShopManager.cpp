@@ -53,6 +53,11 @@ bool IsOfKit(const Sale& sale) {
   return !sale.offer.empty() && (sale.seller == Seller::Shop || sale.seller == Seller::HardOffer);
 }
 
+/// A step of a trail and the help after a lost level are reported like prizes.
+bool IsPriceTold(Seller seller) {
+  return seller != Seller::EndlessOffer && seller != Seller::TimedOffer;
+}
+
 /// For the reports. The piggy is the only one that its badge sells.
 std::string_view PlacementOf(Seller seller) {
   if (seller == Seller::Piggy) return NameOf(IAPPlacementType::Badge);
@@ -189,7 +194,8 @@ bool ShopManager::OnPurchaseComplete(const services::Product& product, const ser
 
 bool ShopManager::PayOut(const services::Product& product, const Sale& sale) {
   if (!PaySeller(sale, product.transactionId)) return false;
-  Give(sale.goods, PlacementOf(sale.seller));
+  Give(sale.goods, PlacementOf(sale.seller),
+       IsPriceTold(sale.seller) ? std::optional(sale.goods.price) : std::nullopt);
   BringNext(sale);
   if (IsOfKit(sale)) Offer::CountPurchase(sale.offer);
   SalesData::Instance().CrossOut(sale.productId);
@@ -236,14 +242,14 @@ bool ShopManager::Restore(const ShopBundle& goods) {
 }
 
 void ShopManager::GiveBundle(const ShopBundle& bundle, PlacementType placement) {
-  Give(bundle, NameOf(placement));
+  Give(bundle, NameOf(placement), bundle.price);
 }
 
-void ShopManager::Give(const ShopBundle& bundle, std::string_view placement) {
+void ShopManager::Give(const ShopBundle& bundle, std::string_view placement, std::optional<float> price) {
   if (bundle.offerNoAds || bundle.rarivEzor) RemoveAds();
   for (const SerializableReward& good : bundle.Contents()) {
     Grant(good);
-    PurchaseReports::ReportItem(good, bundle.price, placement);
+    PurchaseReports::ReportItem(good, price, placement);
   }
 }
 

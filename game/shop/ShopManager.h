@@ -56,7 +56,7 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   bool HasComeWhatWasMissing() const;
   bool WaitForMenu();
   bool PayOut(const services::Product& product, const Sale& sale);
-  static void Give(const ShopBundle& bundle, std::string_view placement);
+  static void Give(const ShopBundle& bundle, std::string_view placement, std::optional<float> price);
   static bool Restore(const ShopBundle& goods);
   bool PaySeller(const Sale& sale, const std::string& transactionId);
   void Ask(const Sale& sale);

@@ -15,8 +15,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(PurchaseButton, Component, type, price, productId, placement, rVTag, colCoins, colIAP, colRV,
-          colFree, colTooExpensive, lblPrice, imgCoin, imgRV)
+COMPONENT(PurchaseButton, Component, type, price, productId, placement, subPlacement, rVTag, colCoins, colIAP,
+          colRV, colFree, colTooExpensive, lblPrice, imgCoin, imgRV)
 OPERATIONS(PurchaseButton, Purchase)
 
 void PurchaseButton::Awake() {
@@ -53,6 +53,7 @@ void PurchaseButton::SetProduct(const std::string& newProductId) {
 
 void PurchaseButton::SetSale(Sale sale) {
   SetProduct(sale.productId);
+  if (sale.subPlacement.empty()) sale.subPlacement = subPlacement;
   _sale = std::move(sale);
 }
 
@@ -109,7 +110,7 @@ void PurchaseButton::Purchase() {
       return End(true);
     case PurchaseType::IAP:
       pendingIAP = true;
-      return _sale ? Shop::Purchase(*_sale) : Shop::Purchase(productId, placement);
+      return _sale ? Shop::Purchase(*_sale) : Shop::Purchase(productId, placement, subPlacement);
     case PurchaseType::RV:
       return ShowVideo();
     case PurchaseType::Gems:

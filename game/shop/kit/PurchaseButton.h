@@ -56,6 +56,7 @@ class PurchaseButton : public engine::Component {
   int price = 1;
   std::string productId;
   IAPPlacementType placement = IAPPlacementType::Shop;
+  std::string subPlacement;  // more exactly, for the reports
   std::string rVTag;
   std::string colCoins = "green", colIAP = "green", colRV = "blue", colFree = "green";  // looks
   engine::Colour colTooExpensive{1, 0.62f, 0.58f, 1};

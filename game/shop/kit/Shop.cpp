@@ -19,13 +19,15 @@ namespace {
 constexpr const char* kBoughtAny = "shop.boughtAny";
 }
 
-void Shop::Purchase(const std::string& productId, IAPPlacementType placement) {
+void Shop::Purchase(const std::string& productId, IAPPlacementType placement,
+                    const std::string& subPlacement) {
   std::optional<Sale> sale = ProductSales::Find(productId);
   if (!sale) {
     Log::Error(Format("The game has nothing to sell as \"{}\".", productId));
     return Refuse({.productId = productId}, "Shop.StoreAway");
   }
   sale->placement = placement;
+  sale->subPlacement = subPlacement;
   Purchase(std::move(*sale));
 }
 

@@ -14,7 +14,8 @@ namespace quillmoor {
 class Shop {
  public:
   /// Buys what the game's own configuration puts under this id.
-  static void Purchase(const std::string& productId, IAPPlacementType placement = IAPPlacementType::Shop);
+  static void Purchase(const std::string& productId, IAPPlacementType placement = IAPPlacementType::Shop,
+                       const std::string& subPlacement = {});
   /// Buys what the player was shown. The goods are written down before the store is asked: they come with the
   /// payment, however late it is.
   static void Purchase(Sale sale);

@@ -160,7 +160,7 @@ std::optional<Sale> PiggyManager::FindSale(const std::string& productId) {
 }
 
 void PiggyManager::OnBuyValidate(const Sale& sale) {
-  PiggyOffer::OnPaid();
+  PiggyOffer::OnPaid(sale.productId);
   // A piggy never loses coins, so one that holds less is not the one that was sold.
   if (sale.step == currentProgression() && content() >= sale.goods.coinsAmt) OnPiggyBreak();
 }

@@ -48,18 +48,22 @@ void PiggyOffer::OnShown(PiggyTriggerLocation trigger) {
   SendFunnelData(PiggyAnalyticsOfferStep::OfferImpression);
 }
 
-void PiggyOffer::OnPaid() {
-  SendFunnelData(PiggyAnalyticsOfferStep::OfferPurchaseConfirm);
+void PiggyOffer::OnPaid(const std::string& productId) {
+  Track(PiggyAnalyticsOfferStep::OfferPurchaseConfirm, productId);
   SavedFiles::Preferences().SetInt(_piggyImpressionCountKey, 0);
 }
 
 void PiggyOffer::SendFunnelData(PiggyAnalyticsOfferStep step) {
+  Track(step, PiggyManager::productId());
+}
+
+void PiggyOffer::Track(PiggyAnalyticsOfferStep step, const std::string& productId) {
   if (!ConnectionManager::isConnected()) return;
   OfferTrackingHelper::TrackOwnOffer(
       {.name = "Piggy",
        .trigger = std::string(NameOf(_piggyTriggerLocation)),
        .impressions = SavedFiles::Preferences().GetInt(_piggyImpressionCountKey),
-       .productId = PiggyManager::productId()},
+       .productId = productId},
       static_cast<int>(step));
 }
 

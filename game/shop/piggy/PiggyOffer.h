@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace quillmoor {
 
 /// When the player is reminded of a full piggy bank, and what the publisher hears about its offer.
@@ -19,11 +21,14 @@ class PiggyOffer {
 
   /// The player sees the piggy for sale.
   static void OnShown(PiggyTriggerLocation trigger);
-  static void OnPaid();
+  /// Perhaps so late that another piggy is for sale by now.
+  static void OnPaid(const std::string& productId);
   static void SendFunnelData(PiggyAnalyticsOfferStep step);
   static PiggyTriggerLocation Trigger() { return _piggyTriggerLocation; }
 
  private:
+  static void Track(PiggyAnalyticsOfferStep step, const std::string& productId);
+
   static inline PiggyTriggerLocation _piggyTriggerLocation{};
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -20,8 +21,10 @@ class PurchaseReports {
   /// Before the purchase counts as made, so that the first one can be told.
   static void TrackPaid(const services::Product& product, const Sale& sale);
 
-  /// Once it was paid out. The price is that of everything that was bought together.
-  static void ReportItem(const SerializableReward& good, float price, std::string_view placement);
+  /// Once it was paid out. The price is that of everything that was bought together; none when the reports do
+  /// not tell it.
+  static void ReportItem(const SerializableReward& good, std::optional<float> price,
+                         std::string_view placement);
 };
 
 }  // namespace quillmoor

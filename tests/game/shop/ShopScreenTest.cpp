@@ -20,6 +20,7 @@
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/OfferPurchaseBtnUI.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "game/shop/store/ProductSales.h"
 #include "game/shop/store/ShopCoinPack.h"
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
@@ -28,6 +29,7 @@
 #include "game/ui/rewards/RewardPreview.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopMenu.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -289,6 +291,22 @@ TEST_F(ShopScreenTest, TheStarterPackIsForWhoCanStillBuyIt) {
   Wait(1);
   EXPECT_FALSE(isOffered());
   EXPECT_TRUE(StarterPack::IsBought());
+}
+
+TEST_F(ShopScreenTest, AButtonTellsWhereItStands) {
+  OpenMenu();
+  const auto analytics = HeardAnalytics::Listen();
+  const Ref<PurchaseButton> button = Template::Load("ui/purchase-button")->Show().Find<PurchaseButton>();
+  Set(*button, "subPlacement", std::string("top shelf"));
+  const auto told = testing::Contains(testing::HasSubstr(R"("subPlacement":"top shelf")"));
+  for (const bool isOwnSale : {false, true}) {
+    isOwnSale ? button->SetSale(*ProductSales::Find("quillmoor.minibundle"))
+              : button->SetProduct("quillmoor.smallcoins");
+    analytics->details.clear();
+    button->Purchase();
+    Wait(1);
+    EXPECT_THAT(analytics->details, told) << isOwnSale;
+  }
 }
 
 TEST_F(ShopScreenTest, AVideoPaysFreeCoinsOnceADay) {

@@ -1,7 +1,10 @@
+#include <gmock/gmock.h>
+
 #include "game/core/TrustedTime.h"
 #include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/piggy/PiggyOffer.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
@@ -141,9 +144,13 @@ TEST_F(PiggyManagerTest, ALatePaymentIsPaidAndLeavesTheNextPiggyWhole) {
   run->Run(0.5f);
   PiggyManager::AddCoins(500);
   const std::vector<int> expected = {Coins() + 450, 500, 1, 560};
+  const auto analytics = HeardAnalytics::Listen();
   Shop::Purchase(sale);
   run->Run(0.5f);
   EXPECT_EQ(State(), expected);
+  EXPECT_THAT(analytics->details,
+              testing::Contains(testing::AllOf(testing::HasSubstr("OfferPurchaseConfirm"),
+                                               testing::HasSubstr("quillmoor.piggybank3"))));
 
   const auto unknown = PiggyManager::FindSale("quillmoor.piggybank3");
   ASSERT_TRUE(unknown);
