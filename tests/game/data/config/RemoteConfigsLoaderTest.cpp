@@ -230,6 +230,22 @@ TEST_F(RemoteConfigsLoaderTest, ANumberThatTheGameCannotTakeLeavesItsOwn) {
   }
 }
 
+/// What the game refused would be named in the log.
+TEST_F(RemoteConfigsLoaderTest, ANumberWithAMeaningIsTaken) {
+  const struct {
+    const char *type, *field, *value;
+  } cases[] = {
+      {"MainMenuNoAdsOfferRemoteConfig", "offerLengthHours", "-1"},  // without end
+      {"PiggyBankRemoteConfig", "amountPerWin", "[0, 14, 10]"},
+      {"TimedEOLOfferRemoteConfig", "offerLengthSec", "1209600"},  // two weeks
+  };
+  for (const auto& [type, field, value] : cases) {
+    publisher->items = {{type, {engine::Format(R"({"{}": {}})", field, value)}}};
+    L::InitializeAll();
+    EXPECT_THAT(TakeMessages(), testing::IsEmpty()) << field;
+  }
+}
+
 TEST_F(RemoteConfigsLoaderTest, ATableMayStandAsItIsOrInAText) {
   const struct {
     const char *type, *field, *table;
