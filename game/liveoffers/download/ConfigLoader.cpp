@@ -11,6 +11,7 @@ using quillmoor::WebRequest;
 namespace {
 
 constexpr size_t kLargestList = 2 << 20;
+constexpr size_t kLongestReason = 300;  // the rest may be a whole page
 
 /// What follows tells who the player is, and stays out of logs and reports.
 std::string WithoutQuery(const std::string& url) {
@@ -19,7 +20,7 @@ std::string WithoutQuery(const std::string& url) {
 
 std::string FindError(const std::string& url, const WebRequest::Reply& reply, TimeSpan duration) {
   if (reply.isTimeout) return Format("ZephroLive Timeout after {}ms", duration.TotalMilliseconds());
-  if (reply.HasFailed()) return reply.error;
+  if (reply.HasFailed()) return reply.error + " : " + reply.body.substr(0, kLongestReason);
   if (reply.body.size() > kLargestList) return "error : " + WithoutQuery(url) + " sends more than a list.";
   const auto answer = JsonValue::Read(reply.body);
   if (!answer || (*answer)["success"].Or(true)) return "";

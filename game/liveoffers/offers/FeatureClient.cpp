@@ -16,10 +16,20 @@ namespace zephro::offers {
 using namespace engine;
 using services::Tidewell;
 
+namespace {
+
+/// One that leaves its offers out has none.
+bool IsOfferList(const JsonValue& list) {
+  const bool hasNone = list["offers"].IsNull() && (list["items"].IsList() || list["config"].IsObject());
+  return hasNone || list["offers"].IsList();
+}
+
+}  // namespace
+
 Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   co_await CancelledBy(Life());
   _loaded = co_await ConfigLoader::Load(OfferUrlHandler::GetURL(), _cache, ZephroLiveSettings::OffersConfig(),
-                                        [](const JsonValue& list) { return list["offers"].IsList(); });
+                                        &IsOfferList);
   if (_loaded.json.IsNull()) co_return;
   TakeList(_loaded.json, bridge);
   const JsonValue& groups = _loaded.json["config"];

@@ -15,12 +15,11 @@ void TrackBadge(const std::string& event, const std::string& offerId, const std:
   Tidewell::TrackCustomEvent(event, {{"offer_id", offerId}, {"offer_name", offerName}});
 }
 
-/// The game has one way into its shop, so nobody says where the player came from.
 void TrackShop(const std::string& event, const GameShop& shop) {
   Tidewell::TrackCustomEvent(event, {{"shop_id", shop.id},
                                      {"shop_name", shop.name},
-                                     {"shop_open_source_id", ""},
-                                     {"shop_open_source_name", ""}});
+                                     {"shop_open_source_id", shop.sourceId},
+                                     {"shop_open_source_name", shop.sourceName}});
 }
 
 void TrackProduct(const std::string& event, const GameShop& shop, const std::string& productId) {

@@ -57,7 +57,8 @@ struct GameShop {
   std::string id, name;
   bool isdefaultstore = false;
   std::vector<ShopSections> sections;
-  FIELDS(id, name, isdefaultstore, sections)
+  std::string sourceId, sourceName;  // what opens it, for the reports
+  FIELDS(id, name, isdefaultstore, sections, sourceId, sourceName)
 
   // Null when there is none.
   const ShopSections* GetSectionByName(std::string_view section) const;

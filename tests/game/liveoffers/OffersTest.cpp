@@ -80,6 +80,26 @@ TEST_F(OffersTest, WhateverTheServiceSendsTheLastGoodListServes) {
   }
 }
 
+TEST_F(OffersTest, AListThatLeavesItsOffersOutHasNone) {
+  for (const char* list : {R"({"items": []})", R"({"config": {"CohortIds": "7"}})"}) {
+    Start(Offer("old"));
+    answer.body = list;
+    Start();
+    EXPECT_THAT(Sold(), IsEmpty()) << list;
+  }
+}
+
+TEST_F(OffersTest, ThePublisherHearsWhatItsServiceSaysAboutAFailure) {
+  const auto analytics = quillmoor::HeardAnalytics::Listen();
+  answer = {.status = 503, .error = "Busy", .body = "Back at noon." + std::string(10'000, ' ')};
+  Start();
+  const auto report = std::ranges::find(analytics->events, "zephrolive_offer_config_status");
+  ASSERT_NE(report, analytics->events.end());
+  const std::string& told = analytics->details[static_cast<size_t>(report - analytics->events.begin())];
+  EXPECT_THAT(told, HasSubstr("Busy : Back at noon."));
+  EXPECT_LT(told.size(), 1000u);
+}
+
 /// What the publisher reads must be one address, whatever the player is called; the log does not tell.
 TEST_F(OffersTest, AsksForThePlayersOwnList) {
   now = {2026, 3, 1, 9, 5, 7, DateKind::Utc};

@@ -6,6 +6,7 @@
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
+#include "game/liveoffers/reports/AnalyticsTracker.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/store/ShopBundlesData.h"
 #include "game/shop/store/StarterPack.h"
@@ -161,6 +162,16 @@ TEST_F(PublishersShopTest, ThePublisherHearsWhereTheProductStood) {
       std::ranges::count_if(analytics->details, [&](auto& event) { return testing::Value(event, placed); }),
       3)
       << "asked for, paid, and counted";
+}
+
+TEST_F(PublishersShopTest, TheReportsTellWhatOpensTheShop) {
+  Start("[" + good + R"(], "sourceId": "s1", "sourceName": "summer sale")");
+  const auto analytics = HeardAnalytics::Listen();
+  zephro::AnalyticsTracker::TrackShopOpened(ZephroLive::ShopManager().Shop());
+  zephro::AnalyticsTracker::TrackShopClosed(ZephroLive::ShopManager().Shop());
+  EXPECT_THAT(analytics->details,
+              AllOf(SizeIs(2), Each(AllOf(HasSubstr(R"("shop_open_source_id":"s1")"),
+                                          HasSubstr(R"("shop_open_source_name":"summer sale")")))));
 }
 
 /// The game has started anew, or has paid for one purchase and gets a second payment.
