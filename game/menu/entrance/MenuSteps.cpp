@@ -18,6 +18,7 @@ Task<int> MenuSteps::Run(Ref<PopupQueue> queue, int windows) {
     const int before = queue->CountWaiting();
     const bool isSeen = co_await RunStep(step, queue);
     windows += (queue->CountWaiting() - before) * step->Windows();
+    _hasShown |= isSeen;
     if (isSeen && _oneAtMost) break;
   }
   co_return windows;

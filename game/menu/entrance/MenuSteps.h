@@ -21,6 +21,8 @@ class MenuSteps : public engine::Component {
   /// Returns how many windows the visit brings by then; so many are to come already.
   engine::Task<int> Run(engine::Ref<PopupQueue> queue, int windows = 0);
   static engine::Task<bool> RunStep(engine::Ref<MenuStep> step, engine::Ref<PopupQueue> queue);
+  /// One of its steps has shown something on this visit.
+  bool HasShown() const { return _hasShown; }
 
  private:
   bool MustWait(int more, int windows) const;
@@ -29,6 +31,7 @@ class MenuSteps : public engine::Component {
   bool _oneAtMost = false;  // the first that shows something is the last
   int _room = 0;            // windows; a step that would bring more waits for the next visit. 0: none waits
   float _delay = 0;         // seconds before the first one
+  bool _hasShown = false;
 };
 
 }  // namespace quillmoor

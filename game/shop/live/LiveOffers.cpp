@@ -3,7 +3,12 @@
 #include <algorithm>
 
 #include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/liveoffers/ZephroLive.h"
+#include "game/menu/BottomBarTab.h"
+#include "game/menu/MainMenuController.h"
+#include "game/menu/tutorials/TutorialHandler.h"
+#include "game/ui/controls/Reachable.h"
 
 namespace quillmoor {
 
@@ -13,11 +18,42 @@ using zephro::offers::FeatureStatus;
 
 COMPONENT(LiveOffers, MenuStep, _minLevel)
 
+namespace {
+
+/// On none of the other pages, and with nothing in front.
+bool IsAtHome() {
+  return std::ranges::any_of(FindAll<BottomBarTab>(), [](const Ref<BottomBarTab>& tab) {
+    return tab->tabType == BottomBarTab::EBottomTab::HOME && tab->IsSelected() && IsReachable(tab->Owner());
+  });
+}
+
+/// The player neither reads something there nor leaves.
+bool IsMenuFree() {
+  return MainMenuController::Instance()->initialQueueFinished && !TutorialHandler::IsTutorialInProgress() &&
+         !GameFlowManager::Instance()->isSceneLoading && IsAtHome();
+}
+
+}  // namespace
+
 Task<bool> LiveOffers::Run(Ref<PopupQueue>) {
   const int level = PlayerProfile::Instance().levelData().levelNum + 1;
-  if (level < _minLevel || !ZephroLive::IsInitialized()) co_return false;
+  if (level < _minLevel) co_return false;
+  if (ZephroLive::IsInitialized()) co_return Offer();
+  OfferLate().Forget();
+  co_return false;
+}
+
+/// Over a slow line they come after the menu has looked for them.
+Task<> LiveOffers::OfferLate() {
+  co_await CancelledBy(Life());
+  co_await Until([] { return ZephroLive::IsInitialized() && IsMenuFree(); });
+  const Ref<MenuSteps> visit = Owner().Find<MenuSteps>();
+  if (!visit->HasShown()) Offer();
+}
+
+bool LiveOffers::Offer() {
   ZephroLive::FeatureClient().Trigger("MainMenu");
-  co_return std::ranges::any_of(ZephroLive::FeatureClient().GetActiveFeatures(), [](const auto& feature) {
+  return std::ranges::any_of(ZephroLive::FeatureClient().GetActiveFeatures(), [](const auto& feature) {
     // One that is triggered waits for the menu's other popups.
     return feature->Status() == FeatureStatus::Shown || feature->Status() == FeatureStatus::Triggered;
   });

@@ -11,6 +11,9 @@ class LiveOffers : public MenuStep {
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
 
  private:
+  bool Offer();
+  engine::Task<> OfferLate();
+
   int _minLevel = 10;  // until then players have enough to discover
 };
 
