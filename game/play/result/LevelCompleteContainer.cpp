@@ -144,11 +144,12 @@ std::vector<Reward> LevelCompleteContainer::RewardsToShow() const {
   };
   add(Resource::Coin, "coins3", GameOverUI::Instance()->AllCoins());
   if (_isLeagueOpen) add(Resource::Trophy, "trophy", LeagueLevels::TrophiesPerLevel());
-  if (IsArenaLevel() && AllStarArenaManager::IsEventRunning())
-    rewards.emplace_back(RewardType::Load("allstarstar"), AllStarArenaManager::starsToCollect());
   add(Resource::DioramaBlockAmmo, "blockammo", DioramaManager::BlockAmmo());
   if (Missions::IsEnabled() && Missions::IsCollectingBlocks())
     add(Resource::EventsBlockAmmo, "eventsblockammo", DioramaManager::BlockAmmoForEvents());
+  const bool bringsStars = IsArenaLevel() && AllStarArenaManager::IsEventRunning();
+  if (const int stars = bringsStars ? AllStarArenaManager::starsToCollect() : 0; stars > 0)
+    rewards.emplace_back(RewardType::Load("allstarstar"), stars);
   return rewards;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
+#include "engine/ui/PictureView.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/core/SavedFiles.h"
@@ -7,6 +8,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/modes/arena/AllStarArenaCanvas.h"
 #include "game/modes/arena/AllStarArenaGrindButton.h"
 #include "game/modes/arena/AllStarArenaIntroductionPopup.h"
@@ -14,7 +16,9 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/arena/AllStarArenaTopOutroPopup.h"
 #include "game/modes/arena/ArenaWorld.h"
+#include "game/play/result/LevelCompleteContainer.h"
 #include "game/ui/InfoScreen.h"
+#include "game/ui/collect/CollectUI.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -132,6 +136,20 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   Wait(4);
   EXPECT_EQ(Arena::collectedStars(), 6);
   EXPECT_TRUE(IsOpen<ArenaWorld>());
+}
+
+TEST_F(ArenaMenuTest, AWonLevelShowsAllItsRewardsAndTheStarsLast) {
+  OpenArena();
+  CloseAll();
+  MainMenuController::Instance()->PlayAllStarArenaGame();
+  SecondsUntil(&IsLevelOpen);
+  DioramaManager::AddAmmo(8);
+  GameManager::Instance()->WinLevel();
+  SecondsUntil([this] { return IsThere("continueButton"); });
+  std::vector<std::string> shown;
+  for (const Ref<CollectUI>& reward : FindFirst<LevelCompleteContainer>()->Owner().FindAllBelow<CollectUI>())
+    shown.push_back(reward->Owner().FindChild("collectImage")->Find<PictureView>()->PictureName());
+  EXPECT_EQ(shown, (std::vector<std::string>{"trophy", "block-blue", "star"}));
 }
 
 TEST_F(ArenaMenuTest, TheGreetingGoesWhenTheDaysForTicketsAreOver) {
