@@ -80,9 +80,11 @@ TEST_F(AdValueTest, WhoseFirstVideoEarnsMuchSeesTheFirstAdLater) {
                                   R"("group":"Germany"})"));
 
   // What was measured once stays, whatever later ads earn; another country has another threshold.
-  StartIn("be_BE", 9);
-  EXPECT_FLOAT_EQ(Profile().cpmSegmentationData().rvCpmValue, 50);
-  EXPECT_EQ(CPMManager::GetCalculatedLocale(), "Western Europe");
+  for (const char* neighbour : {"nl_NL", "be_BE"}) {
+    StartIn(neighbour, 9);
+    EXPECT_FLOAT_EQ(Profile().cpmSegmentationData().rvCpmValue, 50);
+    EXPECT_EQ(CPMManager::GetCalculatedLocale(), "Western Europe") << neighbour;
+  }
   EXPECT_EQ(CPMManager::minLevelWinFS(), 10);
   RemoteConfigsLoader::cpmSegmentationRemoteConfig = {};
   StartIn("sv_SE", 9);
