@@ -10,6 +10,8 @@
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/board/level/Tray.h"
+#include "game/board/zones/StageGround.h"
+#include "game/board/zones/ZoneManager.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/view/Colors.h"
@@ -70,6 +72,7 @@ void BusManager::BringBuses(const Grid& stage) {
   _currentBusIndex = 0;
   SetupBusesLine(stage);
   SpawnBuses();
+  StageGround::Dress(*_road, ZoneManager::Instance()->GetCurrZoneDataDiorama(true));
   _road->SetActive(true);
   if (!_buses.empty()) _buses.front()->DriveTo(currentPoint->Transform().Position());
   CallLater("next bus", 1, [this] { MoveInNextBus(); });
@@ -111,6 +114,7 @@ void BusManager::SpawnBuses() {
     if (!bus) continue;
     bus->Transform().SetPosition(spawnPoint->Transform().Position());
     bus->SetColorIndex(Colors::GetColorIndex(data.color));
+    bus->Owner().SetActive(false);
     _buses.push_back(bus);
   }
 }
