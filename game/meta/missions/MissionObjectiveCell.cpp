@@ -32,6 +32,10 @@ constexpr const char* kTutorialTag = "missions_objective_cell";
 
 }  // namespace
 
+void MissionObjectiveCell::Awake() {
+  _newNotification->GetOrAdd<Group>().blocksInput = false;  // a tap on it is one on the mission
+}
+
 void MissionObjectiveCell::Setup(const Objective& objective) {
   _objective = objective;
   const int blocks = objective->RewardAmount();

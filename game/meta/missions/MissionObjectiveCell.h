@@ -43,6 +43,7 @@ class MissionObjectiveCell : public engine::Component {
   engine::Ref<engine::SceneObject> RerollButton() const;
 
  protected:
+  void Awake() override;
   void OnEnable() override;
   void Start() override { UpdateState(); }
 
