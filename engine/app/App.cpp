@@ -36,6 +36,17 @@ double Now() {
 }  // namespace
 
 App::App(const Settings& settings) {
+  if (settings.isBlind) {
+    // Screens are laid out by what pictures measure, not by how sharp they are.
+    _interface =
+        std::make_unique<Interface>(Vector2(settings.size), PictureAtlas(Interface::FindPictures(32)));
+  } else {
+    StartDrawing(settings);
+  }
+  StartSounds(!settings.isHidden && !settings.isBlind);
+}
+
+void App::StartDrawing(const Settings& settings) {
   // Pictures are read while the graphics start.
   std::future<PreparedPictures> loading =
       std::async(std::launch::async, &LoadPictures, settings.size.x <= 720, settings.preparedFolder);
@@ -52,7 +63,6 @@ App::App(const Settings& settings) {
   _renderer->SetLetters(&_interface->Type().Pages());
   StageView::takeRoom = [this](Vector2 size) { return _renderer->AddTarget(glm::ivec2(size)); };
   StageView::giveBackRoom = [this](int room) { _renderer->RemoveTarget(room); };
-  StartSounds(!settings.isHidden);
 }
 
 /// Sounds belong to no scene. A hidden program makes none, but answers all questions about them alike.
@@ -67,7 +77,7 @@ void App::StartSounds(bool isHeard) {
 App::~App() {
   StageView::takeRoom = nullptr;
   StageView::giveBackRoom = nullptr;
-  _renderer->SetLetters(nullptr);
+  if (_renderer) _renderer->SetLetters(nullptr);
 }
 
 void App::Run() {
@@ -168,6 +178,7 @@ void App::RunFrame(float seconds) {
 void App::RunLogic(float seconds) {
   _loop.Step(seconds);
   _interface->LayOut();
+  if (!_renderer) return;
   _frame.Clear();
   WorldDrawer::Gather(_frame);
   _interface->Paint(_frame.interface);

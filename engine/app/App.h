@@ -10,13 +10,13 @@
 namespace engine {
 
 /// The program around a game: its window, its pictures and sounds, and one frame after another. Hidden, it
-/// draws the same pictures without a display.
+/// draws the same pictures without a display; blind, it draws nothing and runs where nothing can be drawn.
 class App {
  public:
   struct Settings {
     std::string title;
     glm::ivec2 size{540, 960};
-    bool isHidden = false;
+    bool isHidden = false, isBlind = false;
     int samples = 4;
     std::string preparedFolder;  // where things are kept that only make the next start quicker; none if empty
   };
@@ -41,6 +41,7 @@ class App {
   Loop& GetLoop() { return _loop; }
 
  private:
+  void StartDrawing(const Settings& settings);
   void ReadEvents();
   static void ReadKey(int key);
   static void ShowKeyboard();

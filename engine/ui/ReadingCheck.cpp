@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/ui/Areas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 
@@ -11,25 +12,6 @@ namespace {
 
 /// In canvas units; on a small phone this is a millimetre and a half.
 constexpr float kLeastSize = 24;
-
-Rect Around(const std::array<Vector2, 4>& corners) {
-  Rect area{corners[0], corners[0]};
-  for (const Vector2 corner : corners) {
-    area.min = glm::min(area.min, corner);
-    area.max = glm::max(area.max, corner);
-  }
-  return area;
-}
-
-Rect Shared(const Rect& a, const Rect& b) {
-  return {glm::max(a.min, b.min), glm::min(a.max, b.max)};
-}
-
-bool IsInside(const Rect& inner, const Rect& outer) {
-  constexpr float kSlack = 2;
-  return glm::all(glm::greaterThan(inner.min, outer.min - kSlack)) &&
-         glm::all(glm::lessThan(inner.max, outer.max + kSlack));
-}
 
 /// Goes through the boxes in the order in which they are painted.
 class Reader {

@@ -109,7 +109,7 @@ const std::vector<CommandLine::Option>& CommandLine::Options() {
        [](Line line) { return Autoplay::PlayLevels(line.NumberOf("--autoplay")); }},
       {"--stages", "NAME", "plays all stages with this in their name and tells how hard they are",
        [](Line line) { return Autoplay::CheckStages(line.ValueOf("--stages")); }},
-      {"--pictures", "DIR", "saves a picture of each screen in DIR, and tells which texts nobody could read",
+      {"--pictures", "DIR", "saves a picture of each screen in DIR, and tells which texts and buttons nobody could use",
        [](Line line) { return line.SavePictures(line.ValueOf("--pictures")); }},
       {"--only", "NAMES", "of those whose names hold one of these: --only menu,settings,levels/castle", {}},
       {"--size", "WxH", "in this size, such as 1080x2400 or 1536x2048", {}},

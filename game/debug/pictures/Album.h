@@ -29,9 +29,16 @@ class Album {
     /// Parts of names, parted by commas; all pages when empty.
     std::string names;
     glm::ivec2 size{1080, 1920};
+    /// The strip of advertising shows wherever a screen has room for it.
+    bool hasBanner = false;
+    /// One of so many shares of the pages, where several walks go side by side.
+    size_t share = 0, shares = 1;
   };
   /// The program's result: 0 when all pictures are saved.
   static int Save(const std::filesystem::path& folder, const Choice& choice);
+  /// Opens the same pages without a picture, which needs no way to draw, and tells which buttons do not
+  /// answer.
+  static std::vector<std::string> FindDeadButtons(const Choice& choice);
 
   // What a page can do before its picture is taken.
   void Wait(float seconds);
@@ -52,21 +59,26 @@ class Album {
   void AddPart();
 
  private:
-  explicit Album(std::filesystem::path folder, glm::ivec2 size);
+  /// Without a folder nothing is drawn.
+  Album(std::filesystem::path folder, const Choice& choice);
   ~Album();
   void SavePage(const Page& page);
   void SavePicture(const std::string& name);
-  /// Tells which texts nobody could read in it, each once.
-  void ReadPicture(const std::string& name);
+  /// Notes which texts nobody could read in it and which buttons do not answer, each once.
+  void LookAt(const std::string& name);
   void Clear(const engine::Scene& scene);
+  void ShowBanner();
+  void HideBanner();
+  bool IsBlind() const { return _folder.empty(); }
 
   engine::App _app;
   std::filesystem::path _folder;
   std::filesystem::path _savedGame;  // of this run alone
   std::string _page;
   std::vector<engine::Picture> _parts;
-  std::set<std::string> _unreadable;
-  bool _isSaved = true;
+  std::vector<std::string> _faults;
+  std::set<std::string> _known;
+  bool _hasBanner, _isSaved = true;
 };
 
 }  // namespace quillmoor

@@ -2,6 +2,7 @@
 #include "game/data/config/meta/CollectionsRemoteConfig.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/debug/pictures/Album.h"
+#include "game/levels/progression/ProgressionManager.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/ui/BlockUI.h"
 
@@ -20,6 +21,14 @@ void OpenLaterMenu(Album& album) {
   RemoteConfigsLoader::collectionsRemoteConfig.isEnabled = true;
   album.OpenMenu(47);
   BlockUI::Unblock();  // the menu still waits for the player's data
+}
+
+/// The way into a hard level warns of it.
+void OpenHardMenu(Album& album) {
+  constexpr int kKeyChain = 16;
+  RemoteConfigsLoader::isReady = true;
+  ProgressionManager::Instance()->Init().Forget();
+  album.OpenMenu(kKeyChain);
 }
 
 /// Each step of a lesson.
@@ -52,6 +61,7 @@ const Album::Pictures kPictures({
     {"start", OpenStart},
     {"menu", [](Album& album) { album.OpenMenu(1); }},
     {"menu-later", OpenLaterMenu},
+    {"menu-hard", OpenHardMenu},
 });
 
 }  // namespace

@@ -1,0 +1,43 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "game/debug/pictures/Album.h"
+
+namespace quillmoor {
+
+namespace {
+
+/// All pages on all screens take some minutes, so usually only those are opened that have the most to press.
+std::vector<Album::Choice> Walks() {
+  const Album::Choice phone{}, longPhone{.size = {1080, 2400}, .hasBanner = true},
+      tablet{.size = {1536, 2048}};
+  std::vector<Album::Choice> walks;
+  if (!std::getenv("QUILLMOOR_LONG")) {
+    for (const char* names :
+         {"booster-bar,cards-set,menu-hard,unlimited-tag", "partner-houses,profile-colours",
+          "island-building,lucky-attempt,calendar-loss,season-bank"}) {
+      walks.push_back(longPhone);
+      walks.back().names = names;
+    }
+    return walks;
+  }
+  constexpr size_t kShares = 8;
+  for (Album::Choice walk : {phone, longPhone, tablet}) {
+    walk.shares = kShares;
+    for (walk.share = 0; walk.share < kShares; ++walk.share) walks.push_back(walk);
+  }
+  return walks;
+}
+
+}  // namespace
+
+class AlbumTest : public testing::TestWithParam<Album::Choice> {};
+
+TEST_P(AlbumTest, EveryButtonAnswersWhereverItIsSeen) {
+  for (const std::string& button : Album::FindDeadButtons(GetParam())) ADD_FAILURE() << button;
+}
+
+INSTANTIATE_TEST_SUITE_P(, AlbumTest, testing::ValuesIn(Walks()));
+
+}  // namespace quillmoor
