@@ -151,7 +151,8 @@ std::vector<int> Grid::GetAllSpecialBlocksColors() const {
 }
 
 bool Grid::CanActivatePowerUp() const {
-  return !_shuffling && !_magnetizing && GameManager::Instance()->GameReady;
+  const GameManager& game = *GameManager::Instance();
+  return !_shuffling && !_magnetizing && game.GameReady && game.canTap;
 }
 
 bool Grid::CanShuffle() const {

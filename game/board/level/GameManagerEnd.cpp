@@ -5,6 +5,7 @@
 #include "engine/world/Camera.h"
 #include "game/board/Grid.h"
 #include "game/board/GridBounceAnimation.h"
+#include "game/board/boosters/BoosterTray.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Ice.h"
 #include "game/board/level/AIPlayer.h"
@@ -98,7 +99,9 @@ Task<> ShowLuckyAttemptStars(Ref<GameManager> game) {
   if (seconds <= 0) co_return;
   game->canTap = false;
   const Finally free([game] {
-    if (game) game->canTap = true;
+    if (!game) return;
+    game->canTap = true;
+    BoosterTray::RefreshIfThere();
   });
   LuckyAttemptController::ShowLuckyAttemptStarsToBarrels(stage).Forget();
   co_await Seconds(seconds);

@@ -80,6 +80,17 @@ TEST_F(FirstLevelsTest, TheHandLeadsToAWinWithoutAWastedTap) {
   EXPECT_FALSE(UnderTheHand());
 }
 
+TEST_F(FirstLevelsTest, TheHandBeginsNextToTheTray) {
+  OpenLevel(2);
+  ASSERT_TRUE(TapWhatIsOffered());
+  const auto depth = [](const Ref<Block>& block) { return block->blockGridSpot->Transform().Position().z; };
+  const Block::Blocks& blocks = GameManager::Instance()->grid->activeBlocks;
+  const auto tapped =
+      std::ranges::find_if(blocks, [](const Ref<Block>& block) { return block->HasUnblocked(); });
+  ASSERT_NE(tapped, blocks.end());
+  EXPECT_FLOAT_EQ(depth(*tapped), depth(*std::ranges::max_element(blocks, {}, depth)));
+}
+
 TEST_F(FirstLevelsTest, ALevelStartsWhateverTheServerDoes) {
   using server::Trouble;
   using services::WebTrouble;

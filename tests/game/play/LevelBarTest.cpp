@@ -9,6 +9,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/MapData.h"
 #include "game/play/LevelHud.h"
+#include "game/play/hud/MenuUI.h"
 #include "game/play/hud/PlayingUI.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
@@ -59,6 +60,17 @@ TEST_F(LevelBarTest, AHardLevelIsAnnouncedBeforeTheFirstTap) {
     EXPECT_FALSE(IsThere("difficulty"));
     EXPECT_TRUE(IsBoardFree());
   }
+}
+
+TEST_F(LevelBarTest, NothingIsAnnouncedBehindTheIntroductionOfABooster) {
+  OpenLevel(25);
+  SecondsUntil([this] { return IsThere("claim"); });
+  Wait(4);
+  EXPECT_TRUE(MenuUI::IsOpeningLevel());
+  EXPECT_TRUE(Tap("claim"));
+  Wait(4);
+  EXPECT_FALSE(MenuUI::IsOpeningLevel());
+  EXPECT_TRUE(IsBoardFree());
 }
 
 TEST_F(LevelBarTest, ANewTryIsAnnouncedBriefly) {

@@ -232,7 +232,7 @@ TEST_F(StageChangeTest, LuckyStarsFallOnTheBarrelsOfEveryStageAndTry) {
   BarrelRewardsController& rewards = Place<BarrelRewardsController>();
   rewards.RewardsDivided(kLucky)[1] = {Reward(RewardType::Load("coin1"), 5)};
   const auto expectStar = [&] {
-    EXPECT_FALSE(Game().canTap) << "it still falls";
+    EXPECT_FALSE(Game().canTap || Game().grid->CanActivatePowerUp()) << "it still falls";
     EXPECT_TRUE(rewards.GetBarrelsWithReward(kLucky, 1).at(0)->Owner().FindChild("star")->IsActive());
     Run(3);
     EXPECT_TRUE(Game().canTap);
