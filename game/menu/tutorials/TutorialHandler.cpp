@@ -18,6 +18,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
+#include "game/ui/BlockUI.h"
 
 namespace quillmoor {
 
@@ -26,7 +27,7 @@ using Config = RemoteConfigsLoader;
 
 COMPONENT(TutorialHandler, Component, _overlay, _dailyBonusMainMenuFunnel, _partnerEventFunnel,
           _seasonPassFunnel, _missionsFunnel, _missionsFunnel2, _collections1Funnel, _collections2Funnel,
-          _treasureIslandFunnel)
+          _treasureIslandFunnel, _patience)
 OPERATIONS(TutorialHandler, OnStepComplete)
 
 namespace {
@@ -112,6 +113,13 @@ void TutorialHandler::ForceTutorialEnd() {
   Instance()->CoContinueTutorial(true).Forget();
 }
 
+void TutorialHandler::PutOff() {
+  if (!IsTutorialInProgress()) return;
+  Instance()->_isContinuing = false;
+  Instance()->End();
+  Instance()->_playing.Cancel();
+}
+
 Ref<Canvas> TutorialHandler::TutorialCanvas() {
   return Exists() ? Instance()->Owner().Find<Canvas>() : Ref<Canvas>();
 }
@@ -136,8 +144,22 @@ Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
   const Ref<TutorialItem> step = _currentItem;
   if (!step) co_return End();
   _overlay->Dim(*step, step->isCoverColorDisableDuringBefore);
-  if (step->timeBefore > 0) co_await Seconds(step->timeBefore);
-  if (_currentItem == step && !_isContinuing) _overlay->Show(step);
+  const bool isThere = co_await Comes(step);
+  if (_currentItem != step || _isContinuing) co_return;
+  isThere ? _overlay->Show(step) : End();
+}
+
+/// The last tap may have led to another screen. The time in which it opens does not run while the game asks
+/// the server. A step that could not be seen counts as not learned.
+Task<bool> TutorialHandler::Comes(Ref<TutorialItem> step) {
+  co_await CancelledBy(Life());
+  const auto isThere = [this, step] { return !_rehearsedKey.empty() || _overlay->IsThere(*step); };
+  co_await Until([this, step, isThere, begin = Clock::Now()]() mutable {
+    if (BlockUI::IsBlocked) begin = Clock::Now();
+    const double late = Clock::Now() - begin - step->timeBefore;
+    return _currentItem != step || late >= (isThere() ? 0 : _patience);
+  });
+  co_return _currentItem == step&& isThere();
 }
 
 void TutorialHandler::TryPlayTutorial(const Plan& plan, bool isNextStep) {
@@ -221,6 +243,9 @@ void TutorialHandler::SetCurrentFunnel(const std::string& key, bool isNextStep) 
   const std::vector<ETriggerEvent>& triggers = steps[step]->triggers;
   // It waits for its own moment.
   if (!isNextStep && std::ranges::find(triggers, _currentTrigger) == triggers.end()) return;
+  // All of the menu stands there already. What is not on it today cannot be explained.
+  const bool isOnMenu = !isNextStep && _currentTrigger == ETriggerEvent::MainMenu && _rehearsedKey.empty();
+  if (isOnMenu && !_overlay->IsThere(*steps[step])) return;
   _currentFunnelKey = key;
   _currentStep = step;
   _currentItem = steps[step];

@@ -38,6 +38,9 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   static std::string GetCurrentTutorialKey();
   /// The running lesson is over, at once and for good.
   static void ForceTutorialEnd();
+  /// The running lesson ends for now: something has come between. It goes on there when its moment comes
+  /// again.
+  static void PutOff();
   /// The season pass has a lesson today, and needs no popup of its own.
   static bool CanSeasonPassTuto();
   /// What opens during a lesson stands on this canvas, in front of the dimmed menu. None outside the menu.
@@ -71,6 +74,7 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   void PlayCollections2Tutorial(bool isNextStep);
 
   engine::Task<> Play(bool isNextStep, ETriggerEvent trigger);
+  engine::Task<bool> Comes(engine::Ref<TutorialItem> step);
   void TryPlayTutorial(const Plan& plan, bool isNextStep);
   void SetCurrentFunnel(const std::string& key, bool isNextStep);
   engine::Task<> CoContinueTutorial(bool isForceToEnd);
@@ -86,6 +90,7 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   int _currentStep = 0;
   ETriggerEvent _currentTrigger{};
   bool _isContinuing = false;
+  float _patience = 1;  // seconds for a screen that comes late
   engine::CancelSource _playing{*this};
 };
 

@@ -46,6 +46,17 @@ void TutorialOverlay::Awake() {
   _blockerImage->colour = kTransparent;
 }
 
+bool TutorialOverlay::IsThere(const TutorialItem& step) const {
+  const bool hasTarget = !step.pointerTargetTag.empty();
+  if (!hasTarget && step.focusedObjectTags.empty()) return true;
+  return std::ranges::any_of(FindAll<TutorialTag>(), [&](const Ref<TutorialTag>& tag) {
+    const bool isMeant =
+        hasTarget ? tag->tag == step.pointerTargetTag : Contains(step.focusedObjectTags, tag->tag);
+    return (isMeant || tag->Accompanies(step.Name())) && tag->IsActiveAndEnabled() &&
+           Spotlight::CanShow(tag->Owner().Find<Box>());
+  });
+}
+
 void TutorialOverlay::Dim(const TutorialItem& step, bool isTransparent) {
   const Colour colour = step.isBlockerColorOverride ? step.blockerColor : _blockerDefaultColor;
   _blocker->SetActive(true);

@@ -27,6 +27,8 @@ class TutorialOverlay : public engine::Component {
   engine::Event<std::string> onTargetTapped;  // with its tag
   engine::Event<> onCoverTapped;              // only while any tap will do
 
+  /// What the step is about can be seen.
+  bool IsThere(const TutorialItem& step) const;
   /// Covers the menu in the step's colour, or so that it cannot be seen.
   void Dim(const TutorialItem& step, bool isTransparent);
   void Show(engine::Ref<TutorialItem> step);

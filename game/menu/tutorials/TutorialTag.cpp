@@ -27,8 +27,12 @@ void TutorialTag::OnDisable() {
   }
 }
 
+bool TutorialTag::Accompanies(const std::string& step) const {
+  return std::ranges::find(_steps, step) != _steps.end();
+}
+
 void TutorialTag::Execute(const std::string& operation, const std::string& step) const {
-  if (operation.empty() || std::ranges::find(_steps, step) == _steps.end()) return;
+  if (operation.empty() || !Accompanies(step)) return;
   if (const auto call = OperationCall::Parse(operation)) call->Run(Owner());
 }
 

@@ -22,6 +22,8 @@ class TutorialTag : public engine::Component {
 
   const std::vector<engine::Ref<engine::Button>>& Buttons() const { return _buttons; }
   void OnClick() { OnClickAction(); }
+  /// Its screen does something of its own during that step.
+  bool Accompanies(const std::string& step) const;
   /// For screens that do something of their own during a step: its name stands in `steps`, and the operations
   /// belong to a component on this object or above it.
   void ExecuteOnTutorialStart(const std::string& step) const { Execute(_onTutorialStart, step); }

@@ -47,10 +47,8 @@ Action<> NextOf(const PopupParameters& parameters) {
   return next ? *next : Action<>();
 }
 
-void EndLesson() {
-  if (TutorialHandler::GetCurrentTutorialKey().find("PE_Step") != std::string::npos) {
-    TutorialHandler::ForceTutorialEnd();
-  }
+bool IsLessonRunning() {
+  return TutorialHandler::GetCurrentTutorialKey().find("PE_Step") != std::string::npos;
 }
 
 /// A target up to this score waits to be claimed.
@@ -97,7 +95,7 @@ Task<> PartnerEventUI::OpenEvent() {
   if (profile.tutorialData().partnerEventStep == 0) profile.SetPartnerEventTutorial(1, false);
   if (Event::isInternetAvailable() && !co_await FindFriends()) co_return;
   if (Event::IsEndDue()) {
-    EndLesson();
+    if (IsLessonRunning()) TutorialHandler::ForceTutorialEnd();
     if (co_await TryShowEventEndPopup()) co_return;
   }
   if (!Event::isEventAcknowledged()) Event::SetAcknowledged();
@@ -206,6 +204,7 @@ void PartnerEventUI::ContinueQueue() {
 void PartnerEventUI::OnRequireConnection(EConnectionReason reason) {
   Log::Information(Format("[Partner Event] Require connection for: {}", NameOf(reason)));
   CloseAllPopups();
+  if (IsLessonRunning()) TutorialHandler::PutOff();  // its next step stands on one of them
   RefreshBadge();
   const Ref<ErrorPopup> message = MainMenuController::Instance()->errorPopup();
   message->Setup({*this, &PartnerEventUI::ContinueQueue});

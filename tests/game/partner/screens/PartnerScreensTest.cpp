@@ -23,6 +23,27 @@ using namespace engine;
 class PartnerScreensTest : public PartnerMenu {
  protected:
   static std::string Lesson() { return TutorialHandler::GetCurrentTutorialKey(); }
+  /// The player has closed the news of the event.
+  void BeginLessonAtBadge() {
+    ReturnToMenu();
+    CloseOtherPopups();
+    SecondsUntil([] { return Lesson() == "PE_Step_0"; });
+    EXPECT_EQ(Lesson(), "PE_Step_0");
+    Wait(1);
+  }
+  void GoOffline() {
+    web->trouble = services::WebTrouble::Refused;
+    SecondsUntil([] { return !Event::isInternetAvailable(); });
+  }
+  void GoOnline() {
+    web->trouble = services::WebTrouble::None;
+    SecondsUntil(&Event::isInternetAvailable);
+  }
+  void CloseError() {
+    SecondsUntil(&IsUp<ErrorPopup>);
+    Wait(1);
+    FindFirst<ErrorPopup>()->Hide();
+  }
 };
 
 TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
@@ -64,6 +85,43 @@ TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   EXPECT_TRUE(Tap("close"));
   Wait(2);
   EXPECT_FALSE(IsUp<PartnerEventMainPopup>());
+}
+
+TEST_F(PartnerScreensTest, WhoeverIsOfflineAtTheFirstTapIsTaughtLater) {
+  BeginLessonAtBadge();
+  GoOffline();
+  EXPECT_TRUE(Tap("partnerEvent"));
+  CloseError();
+  Wait(1);
+  EXPECT_EQ(Lesson(), "NULL");
+  EXPECT_FALSE(IsThere("blocker")) << "the menu is free";
+  EXPECT_FALSE(Profile().tutorialData().isPartnerEventComplete);
+  GoOnline();
+  EXPECT_TRUE(Tap("partnerEvent"));
+  SecondsUntil([] { return Lesson() == "PE_Step_1"; });
+  Wait(5);
+  EXPECT_TRUE(Tap("playerCards"));
+  SecondsUntil([] { return Lesson() == "PE_Step_2"; });
+  EXPECT_TRUE(IsUp<SlotMachine>());
+  TakeMessages();
+}
+
+TEST_F(PartnerScreensTest, ALessonWaitsForASlowServer) {
+  BeginLessonAtBadge();
+  Server().DisturbOnly("CollabEventJoin");
+  Server().delayMilliseconds = 60'000;
+  NetworkManager::Instance()->server->patience = 100;
+  EXPECT_TRUE(Tap("partnerEvent"));
+  Wait(4.5f);
+  Server().delayMilliseconds = 0;
+  SecondsUntil(&IsUp<PartnerEventMainPopup>);
+  EXPECT_EQ(Lesson(), "PE_Step_1");
+  for (int i = 0; i < 12 && !Tap("playerCards"); ++i) {
+    EXPECT_FALSE(IsThere("blockedPrompt")) << "there is a friend to choose";
+    Wait(0.5f);
+  }
+  SecondsUntil(&IsUp<SlotMachine>);
+  EXPECT_TRUE(IsUp<SlotMachine>());
 }
 
 TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
