@@ -77,10 +77,7 @@ void ButtonPlay::OnClick() {
 void ButtonPlay::CollectFX(int delay) {
   constexpr float kStrength = 0.3f, kSeconds = 0.3f;
   const Swings swings{.count = 2, .damping = 4};
-  Transform()
-      .PunchScale({kStrength, kStrength, 0}, kSeconds, swings)
-      .DelayAtStart(static_cast<float>(delay))
-      .Play();
+  Transform().PunchScale({kStrength, kStrength, 0}, kSeconds, swings).Delay(static_cast<float>(delay)).Play();
   _collectFX->SetActive(false);
   _collectFX->SetActive(true);
 }

@@ -146,15 +146,40 @@ TEST_F(MotionTest, EveryEaseStartsAtNothingAndEndsWhole) {
   EXPECT_EQ(EaseByName("quadratic"), std::nullopt);
 }
 
-TEST_F(MotionTest, APunchComesBack) {
-  object.Transform().PunchPosition({0, 1, 0}, 0.5f, {4, 0}).Play();
-  float highest = 0;
-  for (int i = 0; i < 20; ++i) {
-    Step(0.03f);
-    highest = std::max(highest, object.Transform().LocalPosition().y);
+TEST_F(MotionTest, QuickPunchesLeaveEverythingWhereItRests) {
+  SceneTransform& place = object.Transform();
+  place.SetLocalScale(2);
+  place.SetLocalPosition({3, 0, 0});
+  float highest = 0, largest = 0;
+  const auto punch = [&](float delay) {
+    place.PunchPosition({0, 1, 0}, 0.5f, {4, 0}).Delay(delay).Play();
+    place.PunchScale(Vector3(0.5f), 0.5f, {3, 0}).Delay(delay).Play();
+  };
+  const auto watch = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      Step(0.03f);
+      highest = std::max(highest, place.LocalPosition().y);
+      largest = std::max(largest, place.LocalScale().x);
+    }
+  };
+  const auto expectRest = [&] {
+    EXPECT_EQ(place.LocalPosition(), Vector3(3, 0, 0));
+    EXPECT_EQ(place.LocalScale(), Vector3(2));
+  };
+  for (int tap = 0; tap < 5; ++tap) {  // each before the last one has died away
+    punch(0);
+    watch(3);
   }
+  place.StopMotions();
+  expectRest();
+  for (const float delay : {0.0f, 0.2f, 0.4f}) punch(delay);
+  watch(12);
+  EXPECT_NE(place.LocalScale(), Vector3(2)) << "one that waits is not forgotten";
+  watch(25);
+  expectRest();
   EXPECT_GT(highest, 0.8f);
-  EXPECT_EQ(object.Transform().LocalPosition().y, 0);
+  EXPECT_GT(largest, 2.4f);
+  EXPECT_LT(largest, 2.51f);
 }
 
 }  // namespace engine

@@ -35,8 +35,6 @@ void Bomb::SetCount() {
     const auto last = static_cast<int>(countColors.size()) - 1;
     countText->TheLabel().SetColour(countColors[std::clamp(count, 0, last)]);
   }
-  countText->Transform().StopMotions();
-  countText->Transform().SetLocalScale(1);
   countText->Transform().PunchScale(Vector3(0.4f), 0.3f, {2, 2}).Play();
 }
 

@@ -66,8 +66,6 @@ Task<> PiggyPot::Spawn(std::string particle) {
 }
 
 void PiggyPot::PulseConverter() {
-  converter->Transform().StopMotions();
-  converter->Transform().SetLocalScale(1);
   converter->Transform().PunchScale({0.07f, -0.1f, 0.07f}, 0.2f, {.count = 2, .damping = 1}).Play();
   SoundManager::PlaySpawnBlock();
 }

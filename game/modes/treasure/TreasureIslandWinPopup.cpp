@@ -93,10 +93,7 @@ Task<> TreasureIslandWinPopup::SpawnCoinsForTarget(size_t avatar) {
 
 void TreasureIslandWinPopup::Bounce(size_t avatar) {
   constexpr float kLarger = 0.1f;
-  SceneTransform& block = Avatars().at(avatar + 1)->Transform();
-  block.StopMotions();
-  block.SetLocalScale(1);
-  block.PunchScale(Vector3(kLarger), 0.2f, {.count = 1}).Play();
+  Avatars().at(avatar + 1)->Transform().PunchScale(Vector3(kLarger), 0.2f, {.count = 1}).Play();
   SoundDevice::Current()->Play("sounds/coin", {.volume = 0.15f});
 }
 

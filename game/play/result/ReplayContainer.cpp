@@ -1,6 +1,5 @@
 #include "game/play/result/ReplayContainer.h"
 
-#include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
@@ -9,6 +8,7 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
+#include "game/ui/motion/Refusal.h"
 
 namespace quillmoor {
 
@@ -56,11 +56,7 @@ void ReplayContainer::TryAgain() {
 }
 
 void ReplayContainer::Refuse() {
-  SoundDevice::Current()->Play("sounds/refuse");
-  SceneTransform& hearts = _hearts->Transform();
-  hearts.StopMotions();
-  hearts.SetLocalPosition(Vector3(0));
-  hearts.PunchPosition({24, 0, 0}, 0.4f, {5, 1}).Play();
+  Refusal::Show(*_hearts);
 }
 
 void ReplayContainer::GoHome() {

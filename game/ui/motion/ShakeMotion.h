@@ -7,10 +7,6 @@ namespace quillmoor {
 /// Lets something tremble from side to side, with a rest before each time.
 class ShakeMotion : public RepeatedMotion {
   WIRED
- public:
-  /// One trembling around the present place.
-  static engine::Motion<float> Shake(engine::SceneTransform& transform, float strength, float seconds);
-
  protected:
   void Awake() override;
   engine::MotionHandle CreateAndPlayMotion() override;

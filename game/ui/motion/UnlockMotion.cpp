@@ -1,7 +1,5 @@
 #include "game/ui/motion/UnlockMotion.h"
 
-#include "game/ui/motion/ShakeMotion.h"
-
 namespace quillmoor {
 
 using namespace engine;
@@ -30,7 +28,7 @@ void UnlockMotion::Unlock() {
   SceneTransform& head = _lockHead->Transform();
   const Vector3 place = head.LocalPosition();
   head.SetLocalPosition({12, place.y, place.z});
-  ShakeMotion::Shake(Transform(), 10, kRattle).Play();
+  Transform().PunchPosition({10, 0, 0}, kRattle).Play();
   const auto tilt = [](SceneTransform& part, float degrees) {
     part.TurnTo(Vector3(0, 0, degrees), 0.3f).From(Vector3(0)).Ease(Ease::OutBack).Delay(kRattle).Play();
   };
