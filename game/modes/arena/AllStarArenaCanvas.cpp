@@ -12,7 +12,6 @@
 #include "game/modes/arena/AllStarArenaTopOutroPopup.h"
 #include "game/modes/arena/AllStarArenaUtility.h"
 #include "game/modes/arena/ArenaTickets.h"
-#include "game/modes/arena/ArenaWorld.h"
 #include "game/ui/BlockUI.h"
 #include "game/ui/InfoScreen.h"
 #include "game/ui/collect/CollectEffects.h"
@@ -96,7 +95,8 @@ void AllStarArenaCanvas::ShowWorld(bool isShown, bool isInstant) {
   if (isShown == bool(_world)) return;
   if (!isShown) return std::exchange(_world, {})->Leave();
   _world = Template::Load(_worldTemplate)->Show().FindBelow<ArenaWorld>();
-  _world->Rise(isInstant);
+  if (!_islandSky) _islandSky = ArenaWorld::SkyNow();
+  _world->Rise(*_islandSky, isInstant);
 }
 
 /// They stay until what the last level has earned has flown to them; then the arena has the screen to itself.

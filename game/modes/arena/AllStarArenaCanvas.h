@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "game/modes/arena/ArenaWorld.h"
 #include "game/ui/MenuBadge.h"
 
 namespace engine {
@@ -10,7 +13,6 @@ namespace quillmoor {
 
 class AllStarArenaGrindButton;
 class ArenaTickets;
-class ArenaWorld;
 class MoveInOutUI;
 class Popup;
 
@@ -64,6 +66,7 @@ class AllStarArenaCanvas : public MenuBadge {
   engine::Ref<MoveInOutUI> _buttonContainerMotion;
   std::string _worldTemplate = "arena/world";
   engine::Ref<ArenaWorld> _world{engine::Optional};
+  std::optional<ArenaWorld::Sky> _islandSky;  // before the first visit
 };
 
 }  // namespace quillmoor

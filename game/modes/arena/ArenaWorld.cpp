@@ -21,36 +21,33 @@ void ArenaWorld::OnEnable() {
   _time->Count(&AllStarArenaManager::TimeLeft);
 }
 
-void ArenaWorld::Rise(bool isInstant) {
+ArenaWorld::Sky ArenaWorld::SkyNow() {
+  const Ref<Camera> camera = Camera::Main();
+  return camera ? Sky{camera->top, camera->bottom} : Sky{};
+}
+
+void ArenaWorld::Rise(const Sky& island, bool isInstant) {
   if (const Ref<DioramaPager> pager = DioramaPager::Instance()) {
     pager->UnfocusDiorama();
     _island = pager->Owner();
     _island->SetActive(false);
   }
+  _islandSky = island;
   _camera = Camera::Main();
-  if (_camera) {
-    _islandTop = _camera->top;
-    _islandBottom = _camera->bottom;
-    PaintSky(_top, _bottom, isInstant ? 0 : _seconds);
-  }
+  if (_camera) PaintSky({_top, _bottom}, isInstant ? 0 : _seconds);
   if (isInstant) return;
   SoundDevice::Current()->Play("sounds/whoosh");
   const float height = _arena->Transform().LocalPosition().y;
   _arena->Transform().MoveLocalYTo(height, _seconds).From(height - _depth).Ease(Ease::OutBack).Play();
 }
 
-void ArenaWorld::PaintSky(const Colour& top, const Colour& bottom, float seconds) {
-  if (seconds <= 0) {
-    _camera->top = top;
-    _camera->bottom = bottom;
-    return;
-  }
+void ArenaWorld::PaintSky(const Sky& sky, float seconds) {
   const Ref<Camera> camera = _camera;
-  Motion(Property{*camera, [camera] { return camera->top; }, [camera](Colour c) { camera->top = c; }}, top,
-         seconds)
+  Motion(Property{*camera, [camera] { return camera->top; }, [camera](Colour c) { camera->top = c; }},
+         sky.top, seconds)
       .Play();
   Motion(Property{*camera, [camera] { return camera->bottom; }, [camera](Colour c) { camera->bottom = c; }},
-         bottom, seconds)
+         sky.bottom, seconds)
       .Play();
 }
 
@@ -61,7 +58,7 @@ void ArenaWorld::Leave() {
 }
 
 void ArenaWorld::BringIslandBack() {
-  if (_camera) PaintSky(_islandTop, _islandBottom, _seconds);
+  if (_camera) PaintSky(_islandSky, _seconds);
   _camera = {};
   if (_island) _island->SetActive(true);
 }

@@ -15,7 +15,12 @@ class CountdownLabel;
 class ArenaWorld : public engine::Component {
   WIRED
  public:
-  void Rise(bool isInstant);
+  struct Sky {
+    engine::Colour top, bottom;
+  };
+  static Sky SkyNow();
+  /// It leaves the island's sky behind, which may still be fading in from a former visit.
+  void Rise(const Sky& island, bool isInstant);
   /// The island comes back.
   void Leave();
 
@@ -24,7 +29,7 @@ class ArenaWorld : public engine::Component {
   void OnDestroy() override;
 
  private:
-  void PaintSky(const engine::Colour& top, const engine::Colour& bottom, float seconds);
+  void PaintSky(const Sky& sky, float seconds);
   void BringIslandBack();
 
   engine::Ref<engine::SceneObject> _arena;
@@ -35,7 +40,7 @@ class ArenaWorld : public engine::Component {
 
   engine::Ref<engine::SceneObject> _island{engine::Optional};
   engine::Ref<engine::Camera> _camera{engine::Optional};
-  engine::Colour _islandTop, _islandBottom;
+  Sky _islandSky;
 };
 
 }  // namespace quillmoor

@@ -1,6 +1,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/PictureView.h"
+#include "engine/ui/ScrollView.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/core/SavedFiles.h"
@@ -150,6 +151,32 @@ TEST_F(ArenaMenuTest, AWonLevelShowsAllItsRewardsAndTheStarsLast) {
   for (const Ref<CollectUI>& reward : FindFirst<LevelCompleteContainer>()->Owner().FindAllBelow<CollectUI>())
     shown.push_back(reward->Owner().FindChild("collectImage")->Find<PictureView>()->PictureName());
   EXPECT_EQ(shown, (std::vector<std::string>{"trophy", "block-blue", "star"}));
+}
+
+TEST_F(ArenaMenuTest, TheIslandHasItsOwnSkyAgainHoweverQuicklyThePlayerComesAndGoes) {
+  Arena::SetPlayMode(false);
+  Wait(1);
+  const ArenaWorld::Sky island = ArenaWorld::SkyNow();
+  OpenArena();
+  EXPECT_NE(ArenaWorld::SkyNow().top, island.top);
+  for (const bool isInArena : {false, true, false}) {
+    Arena::SetPlayMode(isInArena);
+    Wait(0.1f);
+  }
+  Wait(1);
+  EXPECT_EQ(ArenaWorld::SkyNow().top, island.top);
+  EXPECT_EQ(ArenaWorld::SkyNow().bottom, island.bottom);
+}
+
+TEST_F(ArenaMenuTest, TheTableOpensWhereThePlayerStands) {
+  OpenArena();
+  CloseAll();
+  Pass(24);  // the others collect stars
+  AllStarArenaCanvas::Instance()->OpenLeaderboard();
+  Wait(1);
+  ASSERT_GT(Arena::GetPlayerRank(), 12);
+  const ScrollView& list = *FindFirst<AllStarArenaMainPopup>()->Owner().FindBelow<ScrollView>();
+  EXPECT_GT(list.Offset(), 0);
 }
 
 TEST_F(ArenaMenuTest, TheGreetingGoesWhenTheDaysForTicketsAreOver) {
