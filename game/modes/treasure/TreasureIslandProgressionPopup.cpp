@@ -126,7 +126,9 @@ void TreasureIslandProgressionPopup::OnCloseClick() {
 
 void TreasureIslandProgressionPopup::OnMapClick() {
   const Vector2 finger = Input::Place();
-  const auto stage = Map().StageAt(finger);
+  // The price lies on the last stage, and belongs to it.
+  const bool isOnPrice = _prize->IsActive() && _prize->Find<engine::Box>()->Contains(finger);
+  const auto stage = isOnPrice ? Map().LastStage() : Map().StageAt(finger);
   if (!stage) return Map().SplashAt(finger);
   if (_progressionType == EProgressionType::EMainMenu && !TutorialHandler::IsTutorialInProgress())
     Explain(*stage);

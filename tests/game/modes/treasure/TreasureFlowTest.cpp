@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/files/SafeFile.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
 #include "game/board/level/AIPlayer.h"
@@ -82,6 +83,19 @@ TEST_F(TreasureFlowTest, ThePlayerSetsOffFromTheMenuLooksAroundAndComesBack) {
   EXPECT_EQ(CountAvatars(), 20);
   EXPECT_NE(Camera::Main(), menu);
   EXPECT_FALSE(IsThere("fullScreenContinueButton"));
+  const TreasureIslandMap& map = *FindFirst<TreasureIslandMap>();
+  interface.LayOut();
+  for (const Vector2 place : {map.PlaceOnScreen(map.LastStage()), map.PrizeOnScreen()}) {
+    Input::Press(place);
+    Wait(0.1f);
+    Input::Release(place);
+    Wait(0.5f);
+    EXPECT_TRUE(IsThere("tooltip"));
+    Input::Press({540, 1200});  // it closes again
+    Wait(0.1f);
+    Input::Release({540, 1200});
+    Wait(0.5f);
+  }
   EXPECT_TRUE(Tap("closeButton"));
   Wait(1);
   EXPECT_FALSE(IsMapOpen());
