@@ -60,6 +60,10 @@ TEST(PartnerEventLooksTest, EachHasFourHousesAndFiveSymbolsByTheirWorth) {
       EXPECT_TRUE(prize->hasChildren());
     const std::vector<SlotSymbol> symbols = look->set.AsArray();
     for (size_t i = 0; i < symbols.size(); ++i) EXPECT_EQ(symbols[i].type, static_cast<ESlotSymbol>(i));
+    // Three alike come to life, each kind in its own way.
+    const char* const kinds[] = {"bricks", "logs", "paint", "castle"};
+    for (size_t i = 0; i < std::size(kinds); ++i)
+      EXPECT_THAT(symbols[i].icon, testing::EndsWith(kinds[i])) << look->event_id;
   }
   EXPECT_THAT(ids, testing::ElementsAre("ZuvuroDadedav", "Dusk"));
 }
