@@ -59,10 +59,14 @@ bool SeasonOffer::CanShowBlockStarted() {
 }
 
 void SeasonOffer::OnShown(Trigger trigger) {
+  using enum AnalyticsOfferStep;
   Preferences& preferences = SavedFiles::Preferences();
-  preferences.SetInt(_seasonPassImpressionCountKey, preferences.GetInt(_seasonPassImpressionCountKey) + 1);
-  SendFunnelData(AnalyticsOfferStep::OfferPopUp, trigger);
-  SendFunnelData(AnalyticsOfferStep::OfferImpression, trigger);
+  _seasonPassImpressionCount = preferences.GetInt(_seasonPassImpressionCountKey) + 1;
+  preferences.SetInt(_seasonPassImpressionCountKey, _seasonPassImpressionCount);
+  // Whoever asks for the offer has seen it before it pops up.
+  const bool isAskedFor = trigger == Trigger::SeasonPassButton;
+  SendFunnelData(isAskedFor ? OfferImpression : OfferPopUp, trigger);
+  SendFunnelData(isAskedFor ? OfferPopUp : OfferImpression, trigger);
 }
 
 void SeasonOffer::OnPaid() {
@@ -71,6 +75,7 @@ void SeasonOffer::OnPaid() {
 }
 
 void SeasonOffer::ForgetImpressions() {
+  _seasonPassImpressionCount = 0;
   SavedFiles::Preferences().SetInt(_seasonPassImpressionCountKey, 0);
 }
 
@@ -85,12 +90,11 @@ void SeasonOffer::SendFunnelData(AnalyticsOfferStep step, Trigger trigger) {
   const std::string tier =
       trigger == Trigger::SeasonPassTier ? ToText(SeasonPassManager::current()->currentTier()) : "";
   const auto sale = Find();
-  OfferTrackingHelper::TrackOwnOffer(
-      {.name = "SeasonPass",
-       .trigger = std::string(NameOf(trigger)) + tier,
-       .impressions = SavedFiles::Preferences().GetInt(_seasonPassImpressionCountKey),
-       .productId = sale ? sale->productId : track->productId},
-      static_cast<int>(step));
+  OfferTrackingHelper::TrackOwnOffer({.name = "SeasonPass",
+                                      .trigger = std::string(NameOf(trigger)) + tier,
+                                      .impressions = _seasonPassImpressionCount,
+                                      .productId = sale ? sale->productId : track->productId},
+                                     static_cast<int>(step));
 }
 
 }  // namespace quillmoor

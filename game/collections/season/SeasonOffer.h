@@ -36,6 +36,8 @@ class SeasonOffer {
 
  private:
   static inline AnalyticsOfferStep _lastStepSent{};
+  /// As this run knows it: 0 until the player sees the offer.
+  static inline int _seasonPassImpressionCount = 0;
   /// Where the running purchase was begun. The shop's own tile does not tell.
   static inline SeasonPassReminderTriggerType _purchaseTrigger =
       SeasonPassReminderTriggerType::SeasonPassButton;

@@ -366,10 +366,13 @@ TEST_F(SeasonPassTest, EachPaidPassBringsOneSeason) {
 
 namespace {
 
-/// Where the publisher hears that the offer was met.
-struct HeardTriggers : HeardAnalytics {
-  void TrackEvent(const std::string&, services::EventProperties, services::EventProperties context) override {
-    heard.push_back(JsonValue(std::move(context))["trigger"].Or(""));
+/// Where the publisher hears that the offer was met, what happened there, and how often it was seen.
+struct HeardOffers : HeardAnalytics {
+  void TrackEvent(const std::string&, services::EventProperties event,
+                  services::EventProperties context) override {
+    const JsonValue step(std::move(event)), offer(std::move(context));
+    heard.push_back(Format("{} {} {}", offer["trigger"].Or(""), step["step_name"].Or(""),
+                           offer["offer_imp_counter"].Or(-1)));
   }
 };
 
@@ -377,12 +380,21 @@ struct HeardTriggers : HeardAnalytics {
 
 TEST_F(SeasonPassTest, ThePublisherHearsWhereAPaidOfferWasMet) {
   VisitMenu("2026-03-10T10:00:00");
-  const auto analytics = MakeLiving<HeardTriggers>();
+  SavedFiles::Preferences().SetInt("SeasonPassImpressionCount", 5);  // of earlier runs
+  const auto analytics = MakeLiving<HeardOffers>();
   services::Tidewell::TheAnalytics() = analytics;
   using Step = SeasonOffer::AnalyticsOfferStep;
-  SeasonOffer::SendFunnelData(Step::OfferPurchaseStart, SeasonPassReminderTriggerType::OutOfLives);
+  using enum SeasonPassReminderTriggerType;
+  SeasonOffer::SendFunnelData(Step::OfferPurchaseStart, OutOfLives);
   Manager::UnlockPaidTrack();
-  EXPECT_EQ(std::ranges::count(analytics->heard, "OutOfLives"), 2);
+  SeasonOffer::OnShown(EGP);
+  SeasonOffer::OnShown(SeasonPassButton);
+  EXPECT_THAT(analytics->heard, testing::IsSupersetOf({"OutOfLives OfferPurchaseStart 0",
+                                                       "OutOfLives OfferPurchaseConfirm 0"}));
+  analytics->heard.erase(analytics->heard.begin(), analytics->heard.end() - 4);
+  EXPECT_THAT(analytics->heard,
+              testing::ElementsAre("EGP OfferPopUp 6", "EGP OfferImpression 6",
+                                   "SeasonPassButton OfferImpression 7", "SeasonPassButton OfferPopUp 7"));
 }
 
 TEST_F(SeasonPassTest, TheLivesOfThePassComeBackWhileTheGameIsClosed) {
