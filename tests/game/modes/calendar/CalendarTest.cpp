@@ -19,12 +19,14 @@
 #include "game/modes/calendar/MinigameCalendarRewards.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
+#include "tests/game/HeardAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 using testing::Contains;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 /// The bus calendar in the running game, on a day of the test's choice.
@@ -90,8 +92,11 @@ TEST_F(CalendarTest, ABusIsPlayedWonAndStampedWithoutTouchingTheMainRoad) {
   EXPECT_TRUE(LevelLoader::Instance()->IsBusStage);
   EXPECT_TRUE(Calendar().IsDateFailed(2026, 7, 18)) << "whoever leaves now has had today's free try";
 
+  const std::string stage = LevelLoader::Instance()->CurrentStageName();
+  const auto analytics = HeardAnalytics::Listen();
   GameManager::Instance()->WinLevel();
   Wait(0.5f);
+  EXPECT_THAT(analytics->details, Contains(HasSubstr(Format(R"("level_definition_id":"{}")", stage))));
   EXPECT_FALSE(IsMenuOpen());
   EXPECT_TRUE(Calendar().IsDateCompleted(2026, 7, 18)) << "before anything shows";
   EXPECT_FALSE(Calendar().IsDateFailed(2026, 7, 18));
@@ -110,6 +115,17 @@ TEST_F(CalendarTest, ABusIsPlayedWonAndStampedWithoutTouchingTheMainRoad) {
   SecondsUntil([] { return !Scenes::IsLoading(); });
   BackInMenu();
   EXPECT_FALSE(FindFirst<MinigameCalendarPanel>()) << "only after a bus";
+}
+
+TEST_F(CalendarTest, OnlyTheChosenDayIsLargeHoweverQuicklyThePlayerChooses) {
+  OpenCalendar();
+  for (const int day : {17, 18, 16, 17}) {
+    FindFirst<MinigameCalendarPanel>()->SelectButton(DayOf(day));
+    Wait(0.05f);
+  }
+  Wait(1);
+  EXPECT_GT(DayOf(17)->Transform().LocalScale().x, 1);
+  for (const int day : {16, 18}) EXPECT_EQ(DayOf(day)->Transform().LocalScale().x, 1);
 }
 
 TEST_F(CalendarTest, ABusThatWasLeftCanBeTriedAgainForAVideo) {
