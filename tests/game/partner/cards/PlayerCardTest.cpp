@@ -90,6 +90,16 @@ TEST_F(PlayerCardTest, CelebratesAFriendWhoWasFoundOnce) {
   EXPECT_EQ(Vector3(1), Part("reward")->Transform().LocalScale());
 }
 
+TEST_F(PlayerCardTest, TheGlassLandsOnTheFriendsFaceAlthoughTheScreenStillMoves) {
+  Show({});
+  for (int frame = 0; frame < 10; ++frame) {
+    card->Transform().SetLocalPosition({0, 40.0f * static_cast<float>(frame), 0});
+    Step(0.04f);
+  }
+  const Vector3 glass = Part("searchIconTween")->Transform().Position();
+  EXPECT_LT(glm::distance(glass, Part("tweenTarget")->Transform().Position()), 1);
+}
+
 TEST_F(PlayerCardTest, LeavesNothingHalfDoneWhenTheServerAnswersInTheMiddle) {
   Show({});
   Step(0.1f, 4);
