@@ -126,13 +126,16 @@ Reports reports;
 
 void Reports::TakeWaiting() {
   const SwitchedOn taking(reports._isTaking);
+  // Also when one of them fails: no finger is heard as long as older ones wait.
+  const Finally again([] {
+    if (!reports._waiting.empty()) PostToMain(&TakeWaiting);
+  });
   while (!reports._waiting.empty() && !reports.HasAnswered()) {
     const Waiting next = std::move(reports._waiting.front());
     reports._waiting.pop_front();
     reports._takenTime = next.time;
     next.report();
   }
-  if (!reports._waiting.empty()) PostToMain(&TakeWaiting);
 }
 
 /// The second of two quick taps at one place is meant for what the first one has hit. When that has closed or
@@ -145,10 +148,12 @@ struct LastClick {
   bool IsMeantBy(Vector2 tap, const Ref<TouchTarget>& there) const {
     constexpr double kQuick = 0.25;  // seconds
     constexpr float kNear = 60;      // canvas units
-    const bool isSame = there && there == target;
-    return !isSame && time >= 0 && reports.Now() - time < kQuick &&
-           glm::distance(tap, place) < kNear * Interface::Current().Unit();
+    const bool isSecond = time >= 0 && reports.Now() - time < kQuick &&
+                          glm::distance(tap, place) < kNear * Interface::Current().Unit();
+    return isSecond && !(target && (there == target || HasStayed()));
   }
+  /// Then whoever has missed the button beside it hits that one now.
+  bool HasStayed() const { return Input::TargetAt(place) == target; }
 };
 LastClick lastClick;
 

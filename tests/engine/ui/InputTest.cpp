@@ -130,6 +130,37 @@ TEST_F(InputTest, ADoubleTapPressesNothingThatHasComeInBetween) {
   EXPECT_EQ(clicked, "behindbehind") << "what has stayed counts each tap";
 }
 
+TEST_F(InputTest, WhoeverMissesAButtonHitsItWithTheNextTap) {
+  AddButton(root, "a", {0, 0});
+  AddButton(root, "b", {200, 0});
+  interface.LayOut();
+  for (const Vector2 place : {Vector2(190, 50), Vector2(210, 50)}) {
+    Input::Press(place);
+    Input::Release(place);
+    Step(0.1f);
+  }
+  EXPECT_EQ(clicked, "ab");
+}
+
+TEST_F(InputTest, AButtonThatFailsLeavesTheOthersAlive) {
+  struct Broken : TouchTarget {
+    void OnTouchClick(Touch&) override { throw std::runtime_error("broken"); }
+  };
+  AddButton(root, "a", {0, 0});
+  Box& broken = AddSolid(root, "broken", {100, 100});
+  broken.anchor = Vector2(0, 0);
+  broken.at = {300, 0};
+  broken.Owner().Add<Broken>();
+  interface.LayOut();
+  for (const Vector2 place : {Vector2(50, 50), Vector2(350, 50), Vector2(50, 50)}) {
+    Input::Press(place);
+    Input::Release(place);
+  }
+  Step(0.25f, 4);
+  EXPECT_EQ(clicked, "aa");
+  EXPECT_EQ(TakeMessages().size(), 1u);
+}
+
 /// Whoever taps and drags at once drags as far as the finger went.
 TEST_F(InputTest, ADragRightAfterATapIsWhole) {
   Button& button = AddButton(root, "a", {0, 0});
