@@ -95,6 +95,11 @@ void CustomOfferPopup::Initialize(Offer& offer) {
 }
 
 void CustomOfferPopup::Show(bool isInstant) {
+  // A popup before it may have sold the same.
+  if (!CanSell(*_offer)) {
+    Destroy(Owner());
+    return std::exchange(onClose, nullptr)();
+  }
   Popup::Show(isInstant);
   _offer->SetStatus(FeatureStatus::Shown);
   const std::string key = "zephrolive.popup.title." + _offer->visual.title;

@@ -303,4 +303,19 @@ TEST_F(LiveOfferScreenTest, WhatThePlayerHasForGoodIsNotSoldAgain) {
   }
 }
 
+TEST_F(LiveOfferScreenTest, WhatAPopupBeforeHasSoldIsNotOffered) {
+  Open("coins-1", R"({"type": "FREE"})");
+  const Ref<CustomOfferPopup> before = FindFirst<CustomOfferPopup>();
+  const auto itsOffer = offer;
+  Open("noads-1", R"({"type": "FREE"})");
+  ASSERT_TRUE(isOpen) << "it waits for its turn";
+  services::Tidewell::EnablePremium();
+  before->Hide();
+  Wait(0.5f);
+  EXPECT_FALSE(FindFirst<CustomOfferPopup>());
+  Open("coins-1", R"({"type": "FREE"})");
+  ASSERT_TRUE(FindFirst<CustomOfferPopup>());
+  EXPECT_TRUE(FindFirst<CustomOfferPopup>()->isVisible()) << "the next one has its turn";
+}
+
 }  // namespace quillmoor
