@@ -14,9 +14,10 @@
 namespace quillmoor {
 
 using namespace engine;
+using services::Tidewell;
 
-COMPONENT(PurchaseButton, Component, type, price, productId, placement, subPlacement, rVTag, colCoins, colIAP,
-          colRV, colFree, colTooExpensive, lblPrice, imgCoin, imgRV)
+COMPONENT(PurchaseButton, Component, type, price, productId, placement, subPlacement, rVTag,
+          disableWhenPremium, colCoins, colIAP, colRV, colFree, colTooExpensive, lblPrice, imgCoin, imgRV)
 OPERATIONS(PurchaseButton, Purchase)
 
 void PurchaseButton::Awake() {
@@ -85,6 +86,7 @@ void PurchaseButton::Draw() {
   if (imgCoin) imgCoin->SetActive(type == PurchaseType::Coins);
   if (imgRV) imgRV->SetActive(type == PurchaseType::RV);
   if (!buttonUI) return;
+  if (disableWhenPremium) SetInteractable(!Tidewell::IsPremium());
   const std::string& look = type == PurchaseType::RV     ? colRV
                             : type == PurchaseType::Free ? colFree
                             : type == PurchaseType::IAP  ? colIAP
@@ -121,7 +123,7 @@ void PurchaseButton::Purchase() {
 }
 
 void PurchaseButton::ShowVideo() {
-  if (services::Tidewell::IsRewardedVideoAvailable(true)) {
+  if (Tidewell::IsRewardedVideoAvailable(true)) {
     _isWatching = true;
     return RvController::ShowRewardedVideo(_payVideo, {*this, &PurchaseButton::End}, rVTag);
   }

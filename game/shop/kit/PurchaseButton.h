@@ -58,6 +58,7 @@ class PurchaseButton : public engine::Component {
   IAPPlacementType placement = IAPPlacementType::Shop;
   std::string subPlacement;  // more exactly, for the reports
   std::string rVTag;
+  bool disableWhenPremium = false;  // it sells a game without ads
   std::string colCoins = "green", colIAP = "green", colRV = "blue", colFree = "green";  // looks
   engine::Colour colTooExpensive{1, 0.62f, 0.58f, 1};
   engine::Ref<engine::Label> lblPrice;

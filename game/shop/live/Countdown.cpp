@@ -11,7 +11,7 @@ using namespace engine;
 using zephro::offers::Feature;
 using zephro::offers::TimeConditions;
 
-COMPONENT(Countdown, Component, _countdownText)
+COMPONENT(Countdown, Component, _countdownText, _useShortTxt)
 
 void Countdown::Init(Feature& offer) {
   const bool isShown = offer.visual.showCountdown && offer.GetCondition<TimeConditions>();
@@ -25,6 +25,9 @@ void Countdown::Update() {
   if (!_offer) return;
   const TimeSpan left = _offer->GetCondition<TimeConditions>()->GetRemainingTime();
   if (left <= TimeSpan()) return _countdownText->SetKey("zephrolive.countdown.over");
+  if (_useShortTxt)
+    return _countdownText->SetText(
+        StringUtils::FormatTimeSpan(left, StringUtils::TimeFormat::TwoLargestDenominations));
   if (left.Days() == 1) return _countdownText->SetKey("zephrolive.countdown.day");
   if (left.TotalDays() > 1) return _countdownText->SetKey("zephrolive.countdown.days", left.Days());
   if (left.TotalHours() > 12) return _countdownText->SetKey("zephrolive.countdown.hours", left.Hours());

@@ -23,6 +23,7 @@ class Countdown : public engine::Component {
 
  private:
   engine::Ref<engine::Label> _countdownText;
+  bool _useShortTxt = false;  // "1d 3h" in place of a sentence
   engine::Ref<zephro::offers::Feature> _offer;
 };
 

@@ -21,6 +21,7 @@
 #include "game/settings/SettingsManager.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/endless/EndlessOffersManager.h"
+#include "game/shop/live/Countdown.h"
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/LiveOffers.h"
 #include "game/shop/live/NextVideo.h"
@@ -30,6 +31,7 @@
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/shop/ShopMenu.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -108,6 +110,22 @@ TEST_F(LateStoreTest, BadgesOfMoneyOffersComeWithTheStore) {
     Wait(0.5f);
     EXPECT_EQ(Badges(), before + 1);
   }
+}
+
+TEST_F(LateStoreTest, ACountdownMayBeShort) {
+  OpenMenu(15);
+  const auto offer =
+      zephro::offers::FeatureConverter(MakeLiving<QuillmoorZephroLiveBridge>()).Convert(*JsonValue::Read(R"({
+          "type": "1PO", "id": "o", "showCountdown": true,
+          "offerConditions": {"startDate": "2027-01-01", "endDate": "2027-01-09"}})"));
+  const Ref<Countdown> countdown = Template::Load("shop/live-offer")->Show().FindBelow<Countdown>();
+  const auto lengthWhenShort = [&](bool isShort) {
+    Set(*countdown, "_useShortTxt", isShort);
+    countdown->Init(*offer);
+    return countdown->Owner().FindChild("left")->Find<Label>()->Text().size();
+  };
+  const size_t usual = lengthWhenShort(false);
+  EXPECT_LT(lengthWhenShort(true), usual);
 }
 
 TEST_F(LateStoreTest, BesideAGiftTrailNoOtherOfferStandsOnTheMenu) {

@@ -2,6 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/time/DeviceFormat.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/UIBuyTrackPanel.h"
@@ -15,6 +16,7 @@
 #include "game/liveoffers/purchases/Purchasables.h"
 #include "game/lives/HeartDisplayBox.h"
 #include "game/shop/ShopManager.h"
+#include "game/shop/ads/noads/AutoHideIfPremium.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/kit/Shop.h"
 #include "game/shop/live/CustomOfferPopup.h"
@@ -306,6 +308,21 @@ TEST_F(ShopScreenTest, AButtonTellsWhereItStands) {
     button->Purchase();
     Wait(1);
     EXPECT_THAT(analytics->details, told) << isOwnSale;
+  }
+}
+
+TEST_F(ShopScreenTest, WhoSeesNoAdsIsOfferedNoneOfTheirRemoval) {
+  OpenMenu();
+  SceneObject& object = SceneObject::Create("for those with ads");
+  object.Add<AutoHideIfPremium>();
+  object.SetActive(true);
+  const Ref<PurchaseButton> button = Template::Load("ui/purchase-button")->Show().Find<PurchaseButton>();
+  Set(*button, "disableWhenPremium", true);
+  for (const bool isPremium : {false, true}) {
+    if (isPremium) ShopManager::RemoveAds();
+    button->Draw();
+    EXPECT_EQ(object.IsActive(), !isPremium);
+    EXPECT_EQ(button->Owner().Find<Button>()->IsInteractable(), !isPremium);
   }
 }
 
