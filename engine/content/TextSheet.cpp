@@ -65,9 +65,43 @@ void TextSheet::ReadText(std::string_view line, ContentPlace place, Entry* entry
     text.replace(at, 2, "\n");
 }
 
+namespace {
+
+constexpr const char* kMain = "texts";
+
+std::string& Version() {
+  static std::string version = kMain;
+  return version;
+}
+
+}  // namespace
+
+std::vector<std::string> TextSheet::Versions() {
+  std::vector<std::string> versions = {kMain};
+  for (const std::string& address : Catalogue::InFolder("")) {
+    const std::string folder = address.substr(0, address.find('/'));
+    if (folder.starts_with("texts-") && folder != versions.back()) versions.push_back(folder);
+  }
+  return versions;
+}
+
+void TextSheet::Choose(std::string version) {
+  Version() = std::move(version);
+}
+
+const std::string& TextSheet::Chosen() {
+  return Version();
+}
+
+void TextSheet::ReadFolder(const std::string& folder) {
+  for (const std::string& address : Catalogue::InFolder(folder)) ReadFile(address);
+}
+
 TextSheet TextSheet::ReadAll() {
-  TextSheet sheet;
-  for (const std::string& address : Catalogue::InFolder("texts")) sheet.ReadFile(address);
+  TextSheet sheet, main;
+  sheet.ReadFolder(Version());
+  if (Version() != kMain) main.ReadFolder(kMain);
+  sheet._entries.merge(main._entries);
   return sheet;
 }
 

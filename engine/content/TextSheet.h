@@ -31,7 +31,14 @@ class TextSheet {
     ContentPlace place;
   };
 
+  /// The chosen version.
   static TextSheet ReadAll();
+  /// Folders with other wordings stand beside "texts", such as "texts-summer". What one leaves out is in
+  /// "texts", which comes first.
+  static std::vector<std::string> Versions();
+  static void Choose(std::string version);
+  static const std::string& Chosen();
+
   /// Null when there is no such key.
   const Entry* Find(std::string_view key) const;
   std::vector<std::string_view> Keys() const;
@@ -40,6 +47,7 @@ class TextSheet {
   void Check() const;
 
  private:
+  void ReadFolder(const std::string& folder);
   void ReadFile(const std::string& address);
   Entry* AddKey(std::string_view key, ContentPlace place);
   static void ReadText(std::string_view line, ContentPlace place, Entry* entry);

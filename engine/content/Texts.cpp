@@ -18,8 +18,10 @@ std::string& CurrentLanguage() {
 const TextSheet& Sheet() {
   static TextSheet sheet;
   static uint32_t version = UINT32_MAX;
-  if (version != Catalogue::Version()) {
+  static std::string chosen;
+  if (version != Catalogue::Version() || chosen != TextSheet::Chosen()) {
     version = Catalogue::Version();
+    chosen = TextSheet::Chosen();
     sheet = TextSheet::ReadAll();
   }
   return sheet;

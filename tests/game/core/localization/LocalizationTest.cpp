@@ -1,5 +1,6 @@
 #include "engine/time/Device.h"
 #include "game/core/localization/Localization.h"
+#include "game/core/localization/LocalizationIO.h"
 #include "game/core/localization/LocalizationLanguageCode.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/game/core/CoreTest.h"
@@ -59,6 +60,18 @@ TEST_F(LocalizationTest, AChosenLanguageStaysUntilItIsReset) {
   EXPECT_FALSE(SavedFiles::Preferences().Has("Localization_language_override"));
   SavedFiles::Preferences().SetText("Localization_language_override", "");
   EXPECT_EQ(LanguageOn("ja_JP"), "JA") << "an empty choice is none";
+}
+
+TEST_F(LocalizationTest, AnotherVersionReplacesTheTextsThatItHas) {
+  content.Write("texts-winter/menu.txt", "Menu.Play\n  EN Sledge\n");
+  using IO = LocalizationIO;
+  EXPECT_EQ(IO::GetSheetNames(), (std::vector<std::string>{"texts", "texts-winter"}));
+  EXPECT_EQ(IO::SheetIndexOf("texts-summer"), -1);
+  for (const auto& [index, play] : {std::pair(1, "Sledge"), {-1, "Sledge"}, {2, "Sledge"}, {0, "Play"}}) {
+    IO::SelectSheet(index);
+    EXPECT_EQ(Localization::GetTranslation("Menu.Play"), play) << index;
+    EXPECT_EQ(Localization::GetTranslation("Menu.Wide"), "abc");
+  }
 }
 
 TEST_F(LocalizationTest, AMissingKeyIsToldEachTime) {
