@@ -4,6 +4,7 @@
 
 #include "engine/content/Catalogue.h"
 #include "game/board/level/LevelLoader.h"
+#include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/DioramaRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
@@ -82,6 +83,11 @@ ZoneDataDiorama ZoneManager::GetStageLook(bool isBusStage) {
   look.wallMaterialOLD = buses.wallMaterialOLD;
   look.wallMaterial2OLD = buses.wallMaterial2OLD;
   return look;
+}
+
+ZoneData ZoneManager::GetCurrZoneData() {
+  const ZoneDataDiorama& zone = PlayableZone(PlayerProfile::Instance().levelData().levelNum);
+  return {zone.wallMaterialOLD, zone.platformMat};
 }
 
 ZoneDataDiorama ZoneManager::GetZoneDataDiorama(int index) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "game/board/zones/ZoneData.h"
 #include "game/board/zones/ZoneDataDiorama.h"
 #include "game/core/SingletonBehaviour.h"
 
@@ -23,6 +24,8 @@ class ZoneManager : public SingletonBehaviour<ZoneManager> {
   /// The same for one stage of the level: the walls of a bus stage look alike wherever the player is.
   ZoneDataDiorama GetStageLook(bool isBusStage);
   ZoneDataDiorama GetZoneDataDiorama(int index);
+  /// The zones' colours take turns from level to level.
+  ZoneData GetCurrZoneData();
   /// The first zone without an island.
   static int GetComingSoonIndex();
 

@@ -177,6 +177,10 @@ std::string NameGenerator::GetRandomName(double seed, int maxLength) {
   return name;
 }
 
+const std::string& NameGenerator::GetRandomSymbolName(double seed) {
+  return Pick(Parts().symbols, seed, 9.113245010375977);
+}
+
 std::string NameGenerator::GetDefaultName() {
   return GetDefaultName(Random::Whole(1'000'000, 10'000'000));
 }

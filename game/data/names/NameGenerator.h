@@ -13,6 +13,9 @@ class NameGenerator {
   static std::string GetRandomNameLower();
   static std::string GetRandomName(double seed, int maxLength);
 
+  /// A few figures, such as "^_^".
+  static const std::string& GetRandomSymbolName(double seed);
+
   /// What a player is called who has not chosen a name: "User" and seven digits.
   static std::string GetDefaultName();
   static std::string GetDefaultName(double seed);

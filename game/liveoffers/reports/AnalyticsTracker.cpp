@@ -22,6 +22,26 @@ void TrackShop(const std::string& event, const GameShop& shop) {
                                      {"shop_open_source_name", shop.sourceName}});
 }
 
+/// Without a section or a product, its place is -1.
+EventProperties Describe(const GameShop& shop, const ShopSections& section, int sectionPosition,
+                         const Product& product, int position) {
+  return {{"shop_id", shop.id},
+          {"shop_name", shop.name},
+          {"section_id", section.id},
+          {"section_name", section.name},
+          {"section_position", sectionPosition},
+          {"shop_product_id", product.id},
+          {"shop_product_name", product.name},
+          {"product_position", position},
+          {"reward_id", product.reward.id},
+          {"reward_name", product.reward.name},
+          {"product_id", product.price.GetProductIAPId()}};
+}
+
+void SetSessionValues(const EventProperties& values) {
+  for (const auto& [name, value] : values) Tidewell::SetSessionValue(name, value);
+}
+
 void TrackProduct(const std::string& event, const GameShop& shop, const std::string& productId) {
   EventProperties product = AnalyticsTracker::AboutProduct(shop, productId);
   if (!product.empty()) Tidewell::TrackCustomEvent(event, std::move(product));
@@ -61,21 +81,17 @@ EventProperties AnalyticsTracker::AboutProduct(const GameShop& shop, const std::
     const ShopSections& section = shop.sections[i];
     for (size_t k = 0; k < section.purchasable.size(); ++k) {
       const Product& product = section.purchasable[k];
-      if (product.price.GetProductIAPId() != productId) continue;
-      return {{"shop_id", shop.id},
-              {"shop_name", shop.name},
-              {"section_id", section.id},
-              {"section_name", section.name},
-              {"section_position", i},
-              {"shop_product_id", product.id},
-              {"shop_product_name", product.name},
-              {"product_position", k},
-              {"reward_id", product.reward.id},
-              {"reward_name", product.reward.name},
-              {"product_id", productId}};
+      if (product.price.GetProductIAPId() == productId)
+        return Describe(shop, section, static_cast<int>(i), product, static_cast<int>(k));
     }
   }
   return {};
+}
+void AnalyticsTracker::SetHeaders(const GameShop& shop, const std::string& productId) {
+  SetSessionValues(AboutProduct(shop, productId));
+}
+void AnalyticsTracker::RemoveIAPContextParameters() {
+  SetSessionValues(Describe({}, {}, -1, {}, -1));
 }
 void AnalyticsTracker::TrackShopProductShown(const GameShop& shop, const std::string& productId) {
   TrackProduct("shop_product_shown", shop, productId);

@@ -22,6 +22,9 @@ class AnalyticsTracker {
   /// Where a product stands in the shop, by its id in the phone's store. Empty for what it does not sell, of
   /// which the next two report nothing.
   static services::EventProperties AboutProduct(const GameShop& shop, const std::string& productId);
+  /// The same goes along with every event from now on.
+  static void SetHeaders(const GameShop& shop, const std::string& productId);
+  static void RemoveIAPContextParameters();
   static void TrackShopProductShown(const GameShop& shop, const std::string& productId);
   static void TrackShopProductClicked(const GameShop& shop, const std::string& productId);
 

@@ -13,7 +13,7 @@ using namespace engine;
 
 COMPONENT(BlockOffer, CommonOffer, onlyUnderLives, onlyOverLives, onlyBeforeDioramaZone, onlyAfterDioramaZone,
           onlyUnderCurrentDioramaPercentage, onlyOverCurrentDioramaPercentage, onlyUnderPiggy, onlyOverPiggy,
-          onlyAfterHardLevel, notAfterHardLevel, offerRemoteConfigName)
+          onlyAfterHardLevel, notAfterHardLevel, special, offerRemoteConfigName)
 
 bool BlockOffer::IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown) {
   if (!CommonOffer::IsAvailable(requiredTags, ignoreLastShown)) return false;

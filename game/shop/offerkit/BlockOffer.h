@@ -9,6 +9,7 @@ class BlockOffer : public CommonOffer {
   WIRED
  public:
   bool IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown) override;
+  bool IsSpecial() const override { return special; }
 
  private:
   bool FitsLevel() const;
@@ -18,6 +19,7 @@ class BlockOffer : public CommonOffer {
   float onlyUnderCurrentDioramaPercentage = 1, onlyOverCurrentDioramaPercentage = 0;
   int onlyUnderPiggy = std::numeric_limits<int>::max(), onlyOverPiggy = 0;
   bool onlyAfterHardLevel = false, notAfterHardLevel = false;
+  bool special = false;               // for who tells such offers from the others
   std::string offerRemoteConfigName;  // the publisher's switch for it
 };
 

@@ -22,6 +22,7 @@ class Offer : public engine::Component {
 
   /// Without a tag in common with those required it does not fit. It is asked while it is switched off.
   virtual bool IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown);
+  virtual bool IsSpecial() const { return false; }
   /// The purchase has ended.
   virtual void Purchase(bool success);
   /// It was paid, perhaps long after it has left the screen.

@@ -1,6 +1,7 @@
 #include "game/shop/offerkit/OfferManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/Random.h"
 #include "engine/content/Template.h"
@@ -12,6 +13,18 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(OfferManager, Component, offers)
+
+namespace {
+
+OfferManager::Offers FirstOf(const OfferManager::Offers& offers, int count, bool isSpecial) {
+  OfferManager::Offers first;
+  std::ranges::copy_if(offers, std::back_inserter(first),
+                       [isSpecial](const Ref<Offer>& offer) { return offer->IsSpecial() == isSpecial; });
+  first.resize(std::min(first.size(), static_cast<size_t>(std::max(count, 1))));
+  return first;
+}
+
+}  // namespace
 
 const std::vector<OfferManager::Template>& OfferManager::Templates() {
   if (!_templates.empty()) return _templates;
@@ -27,6 +40,24 @@ Ref<Offer> OfferManager::Find(const std::string& saveId) {
     if (offer.asked && offer.asked->SaveId() == saveId) return offer.asked;
   }
   return {};
+}
+
+OfferManager::Offers OfferManager::GetOffers(Offer::Type type, const Tags& tags) {
+  Offers fitting;
+  for (const Template& offer : Templates()) {
+    if (offer.asked && offer.asked->type() == type && offer.asked->IsAvailable(tags, true))
+      fitting.push_back(offer.asked);
+  }
+  std::ranges::stable_sort(fitting, {}, [](const Ref<Offer>& offer) { return offer->priority(); });
+  return fitting;
+}
+
+OfferManager::Offers OfferManager::GetSpecialBlockOffersFromList(const Offers& offers, int offersCount) {
+  return FirstOf(offers, offersCount, true);
+}
+
+OfferManager::Offers OfferManager::GetNormalOffersFromList(const Offers& offers, int offersCount) {
+  return FirstOf(offers, offersCount, false);
 }
 
 const OfferManager::Template* OfferManager::GetOffer(Offer::Type type, const Tags& tags) {

@@ -14,6 +14,12 @@ class OfferManager : public NullableSingletonBehaviour<OfferManager> {
   /// A copy of one that fits, below the parent; none when there is none. The lowest priority wins, and chance
   /// decides between equals.
   engine::Ref<Offer> ShowOffer(Offer::Type type, engine::Ref<engine::SceneObject> parent, const Tags& tags);
+  using Offers = std::vector<engine::Ref<Offer>>;
+  /// All that fit, the lowest priority first, whenever they were shown. Asking shows none.
+  Offers GetOffers(Offer::Type type, const Tags& tags);
+  // The first of a list that are special, or are not: so many, and at least one.
+  static Offers GetSpecialBlockOffersFromList(const Offers& offers, int offersCount);
+  static Offers GetNormalOffersFromList(const Offers& offers, int offersCount);
   /// By its `saveId`.
   engine::Ref<Offer> Find(const std::string& saveId);
 

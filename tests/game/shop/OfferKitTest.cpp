@@ -2,7 +2,8 @@
 
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
-#include "game/shop/offerkit/CommonOffer.h"
+#include "game/shop/offerkit/BlockOffer.h"
+#include "game/shop/offerkit/OfferManager.h"
 #include "game/shop/store/ProductSales.h"
 #include "tests/game/shop/ShopGame.h"
 #include "tests/game/ui/Wiring.h"
@@ -100,6 +101,18 @@ TEST_F(OfferKitTest, AWeeklyOfferGoesOnPastMidnight) {
     SetClock(now);
     EXPECT_EQ(offer.IsAvailable({}, false), isOpen) << now.ToText();
   }
+}
+
+TEST_F(OfferKitTest, SpecialOffersCanBeTakenApart) {
+  OfferManager::Offers all;
+  for (const bool isSpecial : {false, true, false, true}) {
+    auto& one = engine::SceneObject::Create("offer").Add<BlockOffer>();
+    Set(one, "special", isSpecial);
+    all.emplace_back(one);
+  }
+  using Offers = OfferManager::Offers;
+  EXPECT_EQ(OfferManager::GetSpecialBlockOffersFromList(all, 5), (Offers{all[1], all[3]}));
+  EXPECT_EQ(OfferManager::GetNormalOffersFromList(all, 0), Offers{all[0]});
 }
 
 TEST_F(OfferKitTest, EachBoundBelongsToItsRange) {

@@ -42,6 +42,7 @@ TEST_F(ZoneManagerTest, BeginsAgainAfterTheLastZone) {
   EXPECT_EQ(CountWith(1), 2);
   EXPECT_EQ(manager->GetCurrZoneDataDiorama(true).adjective, "c");
   EXPECT_EQ(manager->GetCurrZoneDataDiorama(true).wallMaterialOLD, (engine::Colour{1, 0, 0, 1}));
+  EXPECT_EQ(manager->GetCurrZoneData().platformColor, (engine::Colour{1, 1, 1, 1}));
   EXPECT_EQ(manager->GetZoneDataDiorama(1).adjective, "a");
   EXPECT_EQ(manager->GetZoneDataDiorama(2).adjective, "c");
   EXPECT_EQ(ZoneManager::GetComingSoonIndex(), 9999);

@@ -28,6 +28,7 @@ TEST(NameGeneratorTest, ASeedAlwaysGivesTheSameName) {
   };
   for (const auto& test : cases) EXPECT_EQ(NameGenerator::GetRandomName(test.seed, 10), test.name);
   EXPECT_EQ(NameGenerator::GetDefaultName(10'000'000), "User0");
+  EXPECT_EQ(NameGenerator::GetRandomSymbolName(1), "!!!!");
 }
 
 TEST(NameGeneratorTest, EveryNameCanStandInATable) {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/Action.h"
+
+namespace zephro {
+
+/// Does one thing after another: each calls `InvokeNext` when it has finished.
+class ActionQueue {
+ public:
+  void EnqueueAction(engine::Action<> action) {
+    _actions.push_back(std::move(action));
+    if (!_isBusy) InvokeNext();
+  }
+
+  void InvokeNext() {
+    _isBusy = false;
+    while (!_isBusy && !_actions.empty()) {
+      const engine::Action<> next = std::move(_actions.front());
+      _actions.pop_front();
+      _isBusy = static_cast<bool>(next);  // one whose owner is gone would never finish
+      next();
+    }
+  }
+
+ private:
+  std::deque<engine::Action<>> _actions;
+  bool _isBusy = false;
+};
+
+}  // namespace zephro
