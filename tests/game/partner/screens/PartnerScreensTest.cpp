@@ -214,6 +214,29 @@ TEST_F(PartnerScreensTest, ASilentServerKeepsNoPrizeForItself) {
   TakeMessages();
 }
 
+/// It flies to its counter while the player goes on.
+TEST_F(PartnerScreensTest, ALateRewardKeepsNobodyFromComingBackToTheHouses) {
+  OpenEvent();
+  Score(0, 100);
+  Disturb("CollabEventClaim");
+  OpenSlots();
+  CloseError();
+  Disturb("");
+  Wait(0.5f);
+  const int coins = Coins();
+  EXPECT_TRUE(Tap("partnerEvent"));
+  SecondsUntil(&IsUp<PartnerEventMainPopup>);
+  Wait(0.3f);
+  EXPECT_GT(Coins(), coins);
+  OpenSlots();
+  Wait(0.4f);
+  EXPECT_TRUE(Tap("closeButton"));
+  SecondsUntil([] { return !IsUp<SlotMachine>(); });
+  SecondsUntil(&IsUp<PartnerEventMainPopup>);
+  EXPECT_TRUE(IsUp<PartnerEventMainPopup>());
+  TakeMessages();
+}
+
 TEST_F(PartnerScreensTest, WhoHasTokensIsLedToTheHouseThatHasComeFurthestAndBack) {
   KnowEvent();
   Await(Event::MainMenuSyncAsync());
