@@ -174,6 +174,17 @@ TEST_F(PublishersShopTest, TheReportsTellWhatOpensTheShop) {
                                           HasSubstr(R"("shop_open_source_name":"summer sale")")))));
 }
 
+TEST_F(PublishersShopTest, AProductCanGoAlongWithEveryEvent) {
+  Start("[" + good + "]");
+  const auto analytics = HeardAnalytics::Listen();
+  zephro::AnalyticsTracker::SetHeaders(ZephroLive::ShopManager().Shop(), "quillmoor.shopcoins1");
+  EXPECT_EQ(analytics->session["shop_product_id"], R"("quillmoor.shopcoins1")");
+  EXPECT_EQ(analytics->session["section_position"], "0");
+  zephro::AnalyticsTracker::RemoveIAPContextParameters();
+  EXPECT_EQ(analytics->session["shop_product_id"], R"("")");
+  EXPECT_EQ(analytics->session["section_position"], "-1");
+}
+
 /// The game has started anew, or has paid for one purchase and gets a second payment.
 TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
   offers = {.status = 200, .body = R"({"items": [{"id": "c", "name": "coins"}], "offers": [
