@@ -21,6 +21,15 @@ class DeliveredGame : public RoadGame {
   static bool IsPlaying();
   /// A finger on anything, most of the time on what leads on.
   void TapSomething();
+  /// Closes what stands before the menu, until it has nothing more to say.
+  void CloseWindows();
+  /// On whatever leads back. After a while on anything that costs nothing, because lessons want to be
+  /// followed and the wheel wants to be turned.
+  void TapAway();
+  /// What a walk notes between its taps.
+  virtual void Look() {}
+  /// The player has come on to this level, and knows all that there was on the way.
+  void ReturnTo(int level);
   /// For a failed test: what could be tapped.
   std::string WhereAmI();
 
@@ -35,7 +44,10 @@ class DeliveredGame : public RoadGame {
   void TapOneOf(const ButtonList& buttons);
 
  private:
+  bool IsPlayReachable();
+
   std::string _last;
+  int _idle = 0;
 };
 
 }  // namespace quillmoor

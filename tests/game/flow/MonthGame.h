@@ -16,6 +16,7 @@ class MonthGame : public DeliveredGame {
   MonthGame();
   ~MonthGame() override;
   void StartServices() override;
+  void Look() override;
   void OnFrame() override { ledger->LookAtSilentGoods(); }
 
   struct Moment {
@@ -43,7 +44,6 @@ class MonthGame : public DeliveredGame {
 
  private:
   void GoOn();
-  void Look();
 
   engine::Log::Listener _former;
   engine::DateTime _start;

@@ -12,4 +12,10 @@ void Set(V& component, const char* field, auto value) {
   *static_cast<decltype(value)*>(place) = value;
 }
 
+/// What a template has set.
+template <class T, class V>
+const T& Get(V& component, const char* field) {
+  return *static_cast<const T*>(V::Class().fields.Find(&component, field).second);
+}
+
 }  // namespace quillmoor

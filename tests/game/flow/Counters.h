@@ -1,0 +1,47 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Reads in each frame what the counters, bars and badges on the screen say, and compares it with what is
+/// saved. While something flies, a counter may be behind, but it only ever counts towards what is saved.
+class Counters {
+ public:
+  struct Reading {
+    std::string name;
+    float shown = 0, saved = 0, slack = 0.01f;
+    bool isFull = false, mayJump = false;
+    std::string_view flying;  // how pictures begin that fly to it
+  };
+
+  /// After each frame.
+  void Look();
+  /// What was wrong, each counter once.
+  std::vector<std::string> TakeLies() { return std::exchange(_lies, {}); }
+
+ private:
+  struct Known {
+    float shown = 0, saved = 0;
+    double since = 0;  // it says this
+    bool isTold = false;
+  };
+  void Compare(const Reading& reading, Known& counter);
+  std::set<std::string> FindWhatSetsOff();
+  void LookAtEvents();
+  void Tell(Known& counter, std::string lie);
+
+  std::map<std::string, Known> _known;
+  std::map<const void*, int> _flying;  // for how many frames
+  std::vector<std::string> _lies;
+  double _restsSince = 0;
+  bool _areEventsSeen = false;  // since then
+};
+
+}  // namespace quillmoor
