@@ -52,8 +52,11 @@ void LiveOp::InstantiateRetryPopup(const std::string& address, Action<> onClose)
 }
 
 void LiveOp::InstantiateIntroPopup(const PopupParameters& parameters) {
-  const auto* onClose = parameters.Find<Action<>>(View::PARAM_ON_CLOSE);
-  InstantiateIntroPopup(true, onClose ? *onClose : Action<>());
+  const auto* found = parameters.Find<Action<>>(View::PARAM_ON_CLOSE);
+  const Action<> onClose = found ? *found : Action<>();
+  // The popups before may have taken longer than there was time to join.
+  if (!available()) return onClose();
+  InstantiateIntroPopup(true, onClose);
 }
 
 void LiveOp::InstantiateProgressPopup(const PopupParameters& parameters) {
@@ -101,8 +104,10 @@ void LiveOp::DrawTimer(LiveOpPopup& popup) const {
   // How long it takes, and how long there is still time to join.
   popup.lblTimer->SetText(
       StringUtils::FormatTimeSpan(durationAfterManualJoin, StringUtils::TimeFormat::TwoLargestNonZero));
-  if (popup.lblTimerSecondary)
-    popup.lblTimerSecondary->SetText(Texts::Put("LiveOp.TimeToJoin", GetTimerString()));
+  if (!popup.lblTimerSecondary) return;
+  bool finished = false;
+  const std::string left = GetTimerString(finished);
+  popup.lblTimerSecondary->SetText(finished ? left : Texts::Put("LiveOp.TimeToJoin", left));
 }
 
 void LiveOp::DrawIntroPopup(LiveOpPopup& popup, bool allowJoin) {

@@ -261,4 +261,33 @@ TEST_F(HuntsInMenuTest, TheBombBurstsAndThePrizeIsShown) {
   EXPECT_EQ(Coins(), coins + 30);
 }
 
+/// Whoever leaves the phone on the table comes back to the popups of hours before.
+TEST_F(HuntsInMenuTest, NobodyIsInvitedOnceTheTimeToJoinIsOver) {
+  LiveOpCalendarConfig mornings;
+  for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})
+    mornings.bombRace.events.push_back({day, 0, 720});
+  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(mornings));
+  LiveOpManager::Load();
+  auto& race = Event<LOBombRace>();
+  DateTime now = Device::UtcNow();
+  Device::SetClock([&now] { return now; });
+  const Finally today([] { Device::SetClock({}); });
+  const auto waitUntil = [&](bool isAvailable) {
+    while (race.available() != isAvailable) now = now + TimeSpan::FromHours(1);
+  };
+  waitUntil(true);
+  const Ref<LiveOpPopup> invitation = race.InstantiateIntroPopup(true);
+  waitUntil(false);
+  Wait(1.5f);
+  EXPECT_EQ(invitation->lblTimerSecondary->Text(), Localization::GetTranslation("Generic.Finished"));
+  invitation->Hide();
+  Wait(0.5f);
+
+  bool hasNextItsTurn = false;
+  const Action<> next{race, [&hasNextItsTurn] { hasNextItsTurn = true; }};
+  race.InstantiateIntroPopup(PopupParameters().Set(View::PARAM_ON_CLOSE, next));
+  EXPECT_TRUE(hasNextItsTurn);
+  EXPECT_FALSE(FindFirst<LiveOpPopup>());
+}
+
 }  // namespace quillmoor
