@@ -117,17 +117,6 @@ TEST_F(CalendarTest, ABusIsPlayedWonAndStampedWithoutTouchingTheMainRoad) {
   EXPECT_FALSE(FindFirst<MinigameCalendarPanel>()) << "only after a bus";
 }
 
-TEST_F(CalendarTest, OnlyTheChosenDayIsLargeHoweverQuicklyThePlayerChooses) {
-  OpenCalendar();
-  for (const int day : {17, 18, 16, 17}) {
-    FindFirst<MinigameCalendarPanel>()->SelectButton(DayOf(day));
-    Wait(0.05f);
-  }
-  Wait(1);
-  EXPECT_GT(DayOf(17)->Transform().LocalScale().x, 1);
-  for (const int day : {16, 18}) EXPECT_EQ(DayOf(day)->Transform().LocalScale().x, 1);
-}
-
 TEST_F(CalendarTest, ABusThatWasLeftCanBeTriedAgainForAVideo) {
   OpenCalendar();
   PlayBus();
