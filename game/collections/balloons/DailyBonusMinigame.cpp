@@ -159,7 +159,7 @@ void DailyBonusMinigame::TryUpdateMoveText() {
 
 void DailyBonusMinigame::OnInfoClick() {
   TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("DailyBonus.InScreen.Explanation"),
-                                         _infoButton->Owner(), TooltipManager::PointTo::Top);
+                                         _infoButton->Owner(), TooltipManager::PointTo::Bottom);
 }
 
 /// While a video is on its way, nothing can be collected: its move would come too late. One that is later

@@ -7,6 +7,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "game/data/config/meta/DailyBonusRemoteConfig.h"
+#include "game/ui/controls/Reachable.h"
 #include "services/phone/ListedNotifications.h"
 #include "services/phone/ThisPhone.h"
 #include "tests/game/HeardAnalytics.h"
@@ -85,6 +86,15 @@ TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
   EXPECT_FALSE(IsThere("dailyBalloons"));
   DailyBonusUI::ShowIntro();
   EXPECT_FALSE(IsOpen()) << "until tomorrow";
+}
+
+TEST_F(DailyBalloonsTest, ExplainThemselvesBelowTheButtonThatAsks) {
+  OpenBalloons();
+  EXPECT_TRUE(Tap("infoButton"));
+  Wait(0.5f);
+  interface.LayOut();
+  EXPECT_TRUE(IsThere("tooltip"));
+  EXPECT_TRUE(IsReachable(*Game().Owner().FindChild("infoButton")));
 }
 
 TEST_F(DailyBalloonsTest, GoWhenThePlayerHasHadThemOnAnotherPhoneMeanwhile) {
