@@ -111,6 +111,7 @@ void BlockAnimationManager::TriggerRunStart() {
 
 void BlockAnimationManager::StopRunning() {
   _isRunning = false;
+  _face->SetPitch(kBoardPitch);
   if (_dust) _dust->Stop();
 }
 
@@ -119,7 +120,6 @@ void BlockAnimationManager::TriggerRunEnd() {
   if (!_isActive) return;
   _animator->TriggerInstead("EndRunTrigger");
   Rest();
-  _face->SetPitch(kBoardPitch);
 }
 
 void BlockAnimationManager::IsSitting(bool isSitting) {

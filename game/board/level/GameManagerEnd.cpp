@@ -5,7 +5,6 @@
 #include "engine/world/Camera.h"
 #include "game/board/Grid.h"
 #include "game/board/GridBounceAnimation.h"
-#include "game/board/boosters/BoosterTray.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Ice.h"
 #include "game/board/level/AIPlayer.h"
@@ -99,9 +98,7 @@ Task<> ShowLuckyAttemptStars(Ref<GameManager> game) {
   if (seconds <= 0) co_return;
   game->canTap = false;
   const Finally free([game] {
-    if (!game) return;
-    game->canTap = true;
-    BoosterTray::RefreshIfThere();
+    if (game) game->canTap = true;
   });
   LuckyAttemptController::ShowLuckyAttemptStarsToBarrels(stage).Forget();
   co_await Seconds(seconds);
@@ -110,6 +107,8 @@ Task<> ShowLuckyAttemptStars(Ref<GameManager> game) {
 }  // namespace
 
 bool GameManager::CheckWin() {
+  // With buses the last one wins by leaving.
+  if (IsBusGameMode()) return false;
   const bool isWon = !grid->IsMagnetizing() && grid->AllBlocksRemoved() && tray->Blocks.empty() &&
                      secondaryTray->Blocks.empty() && GameReady && state == State::Playing;
   if (isWon) WinStage(false);

@@ -116,10 +116,13 @@ TEST_F(BlockAnimationManagerTest, OnTheirFirstDayBlocksBreatheEachForThemselves)
 
 TEST_F(BlockAnimationManagerTest, AfterAShuffleNobodyRunsOnTheSpot) {
   Play({"rb", "EE"});
+  const float looksUp = BlockAt(0, 0)->Owner().FindBelow<ModelView>()->facePitch;
   Board().Shuffle().Forget();
   Run(4);
-  for (const int column : {0, 1})
-    EXPECT_NE(BlockAt(column, 0)->Owner().FindBelow<Animator>()->CurrentState(), "run");
+  for (const int column : {0, 1}) {
+    EXPECT_NE(StateOf(*BlockAt(column, 0)), "run");
+    EXPECT_EQ(BlockAt(column, 0)->Owner().FindBelow<ModelView>()->facePitch, looksUp);
+  }
 }
 
 TEST_F(BlockAnimationManagerTest, WhoIsSentOnBesideAMergeStopsRunningInTheTray) {
