@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Random.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
@@ -9,6 +10,7 @@
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/ObjectiveKinds.h"
+#include "game/meta/missions/ObjectiveTables.h"
 
 namespace quillmoor {
 
@@ -42,6 +44,16 @@ std::vector<BuildingObjectiveDifficulty> FirstObjectives() {
   for (const BuildingsObjectivesConfig& building : Config().dioramasObjectives.buildingsObjectives)
     all.insert(all.end(), building.objectivesAmounts.begin(), building.objectivesAmounts.end());
   return all;
+}
+
+/// The first one of a combination that the player's league allows.
+ObjectiveDifficultyEnum DrawDifficulty() {
+  const LeagueObjectivesDifficultyConfig* league = ObjectiveTables::OfLeague();
+  if (!league || league->leagueDifficultyCombinations.empty()) return ObjectiveDifficultyEnum::Easy;
+  const auto& all = league->leagueDifficultyCombinations;
+  const auto& drawn = all[static_cast<size_t>(Random::Whole(0, static_cast<int>(all.size())))];
+  return drawn.difficultyCombination.empty() ? ObjectiveDifficultyEnum::Easy
+                                             : drawn.difficultyCombination.front();
 }
 
 }  // namespace
@@ -369,11 +381,13 @@ void MissionObjectivesController::DebugGetNewRandomObjectives() {
   objectivesReplaced();
 }
 
+/// Also one that the player could not do now.
 void MissionObjectivesController::DebugEnableObjective(const ActiveObjective::Definition& objective) {
   if (!IsUnlocked() || Find(objective->id)) return;
-  const Objective begun = _draw.TryToBegin(objective);
-  if (!begun) return;
-  Activate(begun);
+  const ObjectiveDifficultyEnum difficulty = DrawDifficulty();
+  const DifficultyConfig* row = ObjectiveTables::FindRow(objective->id, difficulty);
+  if (!row) return;
+  Activate(ActiveObjective::Begin(objective, row->requiredAmount, difficulty));
   WriteObjectivesData();
   objectivesReplaced();
 }

@@ -4,10 +4,8 @@
 
 #include "engine/Random.h"
 #include "game/data/PlayerProfile.h"
-#include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/config/meta/MissionsRemoteConfig.h"
-#include "game/leagues/LeaguesManager.h"
 #include "game/meta/missions/ObjectiveKinds.h"
+#include "game/meta/missions/ObjectiveTables.h"
 
 namespace quillmoor {
 
@@ -22,22 +20,8 @@ bool Contains(const auto& list, const auto& item) {
 /// The player's league goes through its difficulties again and again.
 const std::vector<Difficulty>& DifficultiesOfLeague() {
   static const std::vector<Difficulty> none;
-  const auto& leagues =
-      RemoteConfigsLoader::missionsRemoteConfig.leaguesObjectivesDifficulty.leagueObjectivesDifficulty;
-  if (leagues.empty()) return none;
-  const auto own = std::ranges::find(leagues, LeaguesManager::GetCurrentLeague(),
-                                     &LeagueObjectivesDifficultyConfig::league);
-  return (own == leagues.end() ? leagues.front() : *own).linearDifficulty;
-}
-
-/// The row of this difficulty, or else the first one.
-const DifficultyConfig* FindRow(ObjectiveIDEnum kind, Difficulty difficulty) {
-  const auto& kinds = RemoteConfigsLoader::missionsRemoteConfig.objectivesDifficulty.objectivesDifficulty;
-  const auto own = std::ranges::find(kinds, kind, &ObjectiveDifficultiesConfig::objectiveId);
-  if (own == kinds.end() || own->objectiveDifficulties.empty()) return nullptr;
-  const auto& rows = own->objectiveDifficulties;
-  const auto row = std::ranges::find(rows, difficulty, &DifficultyConfig::difficultyType);
-  return &(row == rows.end() ? rows.front() : *row);
+  const LeagueObjectivesDifficultyConfig* league = ObjectiveTables::OfLeague();
+  return league ? league->linearDifficulty : none;
 }
 
 }  // namespace
@@ -89,7 +73,7 @@ std::shared_ptr<ActiveObjective> ObjectiveDraw::TryToBegin(const Definition& obj
     data.ResetDifficutlyIndex();
   const Difficulty difficulty =
       difficulties.empty() ? Difficulty::Easy : difficulties[static_cast<size_t>(data.difficultyIndex)];
-  const DifficultyConfig* row = FindRow(objective->id, difficulty);
+  const DifficultyConfig* row = ObjectiveTables::FindRow(objective->id, difficulty);
   if (!row || !ObjectiveKinds::CheckIfCanActivate(objective->id, difficulty, row->requiredAmount))
     return nullptr;
   data.IncreaseDifficultyIndex();

@@ -1,5 +1,6 @@
 #include "game/meta/missions/ObjectiveKinds.h"
 
+#include <algorithm>
 #include <map>
 
 #include "game/collections/SeasonPassManager.h"
@@ -156,6 +157,8 @@ void ObjectiveKinds::ChooseTarget(ActivatedObjective& objective, bool isNew) {
   const Kind& rules = Of(objective.objectiveId);
   if (isNew && rules.countAhead) objective.requiredAmount = rules.countAhead(objective.requiredAmount);
   if (rules.chooseTarget) rules.chooseTarget(objective, isNew);
+  // A tester may begin one for which there is nothing to do yet.
+  if (isNew) objective.requiredAmount = std::max(1, objective.requiredAmount);
 }
 
 }  // namespace quillmoor
