@@ -4,12 +4,15 @@
 #include <sstream>
 
 #include "engine/EnumNames.h"
+#include "engine/Names.h"
 #include "engine/Record.h"
 #include "engine/content/Words.h"
 #include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/liveoffers/conditions/FrequencyConditions.h"
 #include "game/liveoffers/conditions/PurchaseConditions.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
+#include "game/liveoffers/offers/FiredTriggers.h"
 #include "services/phone/ThisPhone.h"
 
 namespace zephro {
@@ -18,6 +21,7 @@ using namespace engine;
 using offers::Feature;
 using offers::FrequencyConditions;
 using offers::TimeConditions;
+using services::DebugControl;
 using services::DebugScreen;
 
 namespace {
@@ -99,16 +103,53 @@ void AddFeature(DebugScreen& screen, const std::shared_ptr<Feature>& feature) {
   screen.CloseFoldout();
 }
 
+/// Below it stands how often the game and the testers have fired it. Answers that counter.
+DebugControl& AddTriggerButton(DebugScreen& screen, const std::string& trigger) {
+  DebugControl& button = screen.AddButton("Trigger " + trigger, {});
+  DebugControl& counter = screen.AddLabel(
+      [trigger] { return Format("Fired: {}", offers::FiredTriggers::counts[InSmallLetters(trigger)]); });
+  button.onPress = [trigger, &counter] {
+    ZephroLive::FeatureClient().Trigger(trigger);
+    counter.Refresh();
+  };
+  return counter;
+}
+
 void AddTriggers(DebugScreen& screen, const std::vector<std::shared_ptr<Feature>>& features) {
   std::set<std::string> triggers;
   for (const auto& feature : features) triggers.insert(feature->triggers.begin(), feature->triggers.end());
-  for (const std::string& trigger : triggers)
-    screen.AddButton("Trigger " + trigger, [trigger] { ZephroLive::FeatureClient().Trigger(trigger); });
-  screen.AddButton("Reset all offers", [features] {
+  std::vector<DebugControl*> counters;
+  for (const std::string& trigger : triggers) counters.push_back(&AddTriggerButton(screen, trigger));
+  screen.AddButton("Reset all offers", [features, counters] {
     for (const auto& feature : features) {
       for (const auto& condition : feature->Conditions()) condition->Reset();
     }
+    offers::FiredTriggers::counts.clear();
+    for (DebugControl* counter : counters) counter->Refresh();
   });
+}
+
+void AddOffers(DebugScreen& screen) {
+  const auto& client = ZephroLive::FeatureClient();
+  AddSource(screen, "Offers", client.Loaded());
+  AddTriggers(screen, client.GetActiveFeatures());
+  for (const auto& feature : client.GetActiveFeatures()) AddFeature(screen, feature);
+  for (const auto& feature : client.GetInvalidFeatures()) AddFeature(screen, feature);
+  for (const std::string& mistake : client.Mistakes()) screen.AddLabel(mistake);
+}
+
+/// All that the publisher has sent of it.
+void AddProduct(DebugScreen& screen, const Product& product, size_t position) {
+  const std::pair<const char*, std::string> rows[] = {{"ID", product.id},
+                                                      {"Name", product.name},
+                                                      {"Price Type", product.price.type},
+                                                      {"Apple Product ID", product.price.appleProductId},
+                                                      {"Android Product ID", product.price.androidProductId},
+                                                      {"Position", std::to_string(position)},
+                                                      {"Reward Name", product.reward.name}};
+  for (const auto& [key, value] : rows) screen.AddLabel(Format("  {}: {}", key, value));
+  for (const shop::RewardItem& item : product.reward.items)
+    screen.AddLabel(Format("    {}: {}", item.name, item.quantity));
 }
 
 void AddShop(DebugScreen& screen) {
@@ -117,12 +158,7 @@ void AddShop(DebugScreen& screen) {
   AddSource(screen, "Shop", ZephroLive::ShopManager().Loaded());
   for (const ShopSections& section : shop.sections) {
     screen.AddLabel(section.name);
-    for (const Product& product : section.purchasable) {
-      std::string goods;
-      for (const shop::RewardItem& item : product.reward.items)
-        goods += Format(" {} {}", item.quantity, item.name);
-      screen.AddLabel(Format("  {} ({}):{}", product.name, product.price.GetProductIAPId(), goods));
-    }
+    for (size_t i = 0; i < section.purchasable.size(); ++i) AddProduct(screen, section.purchasable[i], i);
   }
   screen.CloseFoldout();
 }
@@ -134,13 +170,11 @@ void ZephroLiveDebugger::Build(DebugScreen& screen) {
     screen.AddLabel("!!! ZephroLive hasn't been initialized");
     return;
   }
-  const auto& client = ZephroLive::FeatureClient();
-  AddSource(screen, "Offers", client.Loaded());
-  AddTriggers(screen, client.GetActiveFeatures());
-  for (const auto& feature : client.GetActiveFeatures()) AddFeature(screen, feature);
-  for (const auto& feature : client.GetInvalidFeatures()) AddFeature(screen, feature);
-  for (const std::string& mistake : client.Mistakes()) screen.AddLabel(mistake);
-  AddShop(screen);
+  const ZephroLiveSettings settings = ZephroLiveSettings::Load();
+  if (settings.isOfferEnabled) AddOffers(screen);
+  if (settings.isShopEnabled) AddShop(screen);
+  if (!settings.isOfferEnabled && !settings.isShopEnabled)
+    screen.AddLabel("Live offers and their shop are both switched off.");
 }
 
 }  // namespace zephro

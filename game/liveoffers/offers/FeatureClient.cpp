@@ -8,6 +8,7 @@
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/liveoffers/download/UrlHandlers.h"
 #include "game/liveoffers/offers/FeatureConverter.h"
+#include "game/liveoffers/offers/FiredTriggers.h"
 #include "game/liveoffers/reports/AnalyticsTracker.h"
 #include "services/publisher/Tidewell.h"
 
@@ -69,6 +70,7 @@ void FeatureClient::Take(std::shared_ptr<Feature> feature, IZephroLiveBridge& br
 void FeatureClient::Trigger(const std::string& trigger) {
   if (_activeFeatures.empty()) return;
   const std::string name = InSmallLetters(trigger);
+  ++FiredTriggers::counts[name];
   const auto features = _activeFeatures;
   for (const auto& feature : features) {
     try {

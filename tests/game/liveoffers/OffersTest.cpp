@@ -4,6 +4,7 @@
 #include "game/liveoffers/ZephroLiveDebugger.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
 #include "game/liveoffers/offers/Spin.h"
+#include "tests/engine/content/ContentFolder.h"
 #include "tests/game/HeardAnalytics.h"
 #include "tests/game/liveoffers/OffersGame.h"
 
@@ -13,6 +14,16 @@ using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+
+namespace {
+
+bool IsSaid(services::DebugScreen& page, const std::string& text) {
+  return std::ranges::any_of(page.Controls(), [&text](const services::DebugControl& control) {
+    return (control.label + control.text).find(text) != std::string::npos;
+  });
+}
+
+}  // namespace
 
 /// One person's mistake must not cost the others their offers.
 TEST_F(OffersTest, EachMistakeCostsOneOffer) {
@@ -330,10 +341,8 @@ TEST_F(OffersTest, ATesterSeesWhyAnOfferDoesNotComeAndMovesItsTimes) {
   services::DebugScreen page;
   ZephroLiveDebugger().Build(page);
   const auto isSaid = [&page](const std::string& text) {
-    return std::ranges::any_of(page.Controls(), [&](services::DebugControl& control) {
-      control.Refresh();
-      return (control.label + control.text).find(text) != std::string::npos;
-    });
+    for (services::DebugControl& control : page.Controls()) control.Refresh();
+    return IsSaid(page, text);
   };
   ASSERT_TRUE(page.Press("Trigger MainMenu"));
   EXPECT_TRUE(isSaid("Idle: Given date"));
@@ -342,6 +351,28 @@ TEST_F(OffersTest, ATesterSeesWhyAnOfferDoesNotComeAndMovesItsTimes) {
   ASSERT_TRUE(page.Enter("Start Date", "2025-01-01"));
   ASSERT_TRUE(page.Press("Trigger MainMenu"));
   EXPECT_TRUE(isSaid("Shown"));
+}
+
+TEST_F(OffersTest, ATesterSeesWhatWasFiredAndAllOfAProduct) {
+  Start(Offer("o"));
+  services::DebugScreen page;
+  ZephroLiveDebugger().Build(page);
+  page.Press("Reset all offers");
+  EXPECT_TRUE(IsSaid(page, "Fired: 0"));
+  EnterMenu();
+  page.Press("Trigger MainMenu");
+  EXPECT_TRUE(IsSaid(page, "Fired: 2")) << "once by the game";
+  for (const char* row : {"ID: mini", "Price Type: IAP", "Apple Product ID: quillmoor.minibundle",
+                          "Position: 1", "Reward Name: Starter", "coins: 300"})
+    EXPECT_TRUE(IsSaid(page, row)) << row;
+  EXPECT_FALSE(IsSaid(page, "switched off"));
+
+  const ContentFolder content;
+  content.Write("liveoffers/ZephroLiveSettings.json", "{}");
+  page.Clear();
+  ZephroLiveDebugger().Build(page);
+  EXPECT_TRUE(IsSaid(page, "switched off"));
+  EXPECT_EQ(page.Controls().size(), 1U);
 }
 
 TEST_F(OffersTest, ReportsNameTheOfferWhileItIsPaid) {
