@@ -55,7 +55,9 @@ Services::Services(App& app, const std::string& folder, const std::string& launc
   Tidewell::ThePanel().Add(std::make_shared<PhoneSection>());
   Tidewell::ThePanel().Add(std::make_shared<PartnerEventSection>());
   Tidewell::ThePanel().Add(std::make_shared<PartnerRewardSection>());
-  Tidewell::ThePanel().Add(std::make_shared<LocalizationDebugger>());
+  const auto languages = std::make_shared<LocalizationDebugger>();
+  Tidewell::ThePanel().Add(languages);
+  _panel->onKey = [languages](int key) { languages->PressKey(key); };
   Tidewell::ThePanel().Add(std::make_shared<services::PublisherSection>());
   Tidewell::ThePanel().Add(std::make_shared<ValueOptimizationCampaignDebuggerSection>());
   if (services::kIsForTesters) app.takeEvent = [this](const void* event) { return _panel->Take(event); };

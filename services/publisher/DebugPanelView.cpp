@@ -37,6 +37,13 @@ void ChooseStyle() {
   set(ImGuiCol_CheckMark, 0.56f, 0.9f, 0.31f);
 }
 
+bool IsForPanel(const SDL_Event& event) {
+  ImGui_ImplSDL2_ProcessEvent(&event);
+  const bool isKey = event.type == SDL_KEYDOWN || event.type == SDL_TEXTINPUT;
+  const bool isFinger = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
+  return (isKey && ImGui::GetIO().WantCaptureKeyboard) || (isFinger && ImGui::GetIO().WantCaptureMouse);
+}
+
 }  // namespace
 
 DebugPanelView::DebugPanelView(DebugPanel& panel, SDL_Window* window) : _panel(panel), _window(window) {}
@@ -66,11 +73,9 @@ bool DebugPanelView::Take(const void* data) {
     _panel.IsOpen() ? _panel.Close() : _panel.Open();
     return true;
   }
-  if (!_isStarted || !_panel.IsOpen()) return false;
-  ImGui_ImplSDL2_ProcessEvent(&event);
-  const bool isKey = event.type == SDL_KEYDOWN || event.type == SDL_TEXTINPUT;
-  const bool isFinger = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
-  return (isKey && ImGui::GetIO().WantCaptureKeyboard) || (isFinger && ImGui::GetIO().WantCaptureMouse);
+  if (_isStarted && _panel.IsOpen() && IsForPanel(event)) return true;
+  if (event.type == SDL_KEYDOWN && event.key.repeat == 0 && onKey) onKey(event.key.keysym.sym);
+  return false;
 }
 
 void DebugPanelView::Draw() {

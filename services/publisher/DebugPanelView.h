@@ -19,6 +19,8 @@ class DebugPanelView {
 
   /// Takes an `SDL_Event`; true when it was meant for the panel. The key F1 opens and closes it.
   bool Take(const void* event);
+  /// Hears each key that goes down and is not for the panel: 'l' for the L.
+  std::function<void(int key)> onKey;
   void Draw();
 
  private:

@@ -1,5 +1,6 @@
 #include "game/core/localization/LocalizationDebugger.h"
 
+#include "engine/ui/InputField.h"
 #include "game/core/localization/Localization.h"
 
 namespace quillmoor {
@@ -15,6 +16,12 @@ void LocalizationDebugger::Build(services::DebugScreen& screen) {
     Localization::ForceLanguage("");
     Localization::ResetLanguage();
   });
+}
+
+void LocalizationDebugger::PressKey(int key) {
+  if (InputField::WantsKeyboard()) return;
+  if (key == 'l') ShowNextLanguage();
+  if (key == 'o') ShowLongestTexts();
 }
 
 void LocalizationDebugger::ShowNextLanguage() {

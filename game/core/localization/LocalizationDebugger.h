@@ -10,6 +10,8 @@ class LocalizationDebugger : public services::DebugSection {
   std::string Title() const override { return "Language"; }
   int Order() const override { return 20; }
   void Build(services::DebugScreen& screen) override;
+  /// L shows the next language and O the longest texts, while no text is typed.
+  void PressKey(int key);
 
  private:
   void ShowNextLanguage();

@@ -1,5 +1,7 @@
 #include "engine/time/Device.h"
+#include "engine/ui/InputField.h"
 #include "game/core/localization/Localization.h"
+#include "game/core/localization/LocalizationDebugger.h"
 #include "game/core/localization/LocalizationIO.h"
 #include "game/core/localization/LocalizationLanguageCode.h"
 #include "tests/engine/content/ContentFolder.h"
@@ -83,6 +85,23 @@ TEST_F(LocalizationTest, ShowsTheTranslationThatTakesMostRoom) {
   Texts::ShowLongest(true);
   EXPECT_EQ(Localization::GetTranslation("Menu.Play"), "Play");
   EXPECT_EQ(Localization::GetTranslation("Menu.Wide"), "abc") << "as wide as the German one, but before it";
+}
+
+TEST_F(LocalizationTest, KeysShowOtherLanguagesWhileNoTextIsTyped) {
+  LocalizationDebugger debugger;
+  const std::vector<std::string> codes = Localization::LanguageCodes();
+  for (const std::string& code : {codes[0], codes[1]}) {
+    debugger.PressKey('l');
+    EXPECT_EQ(Localization::LanguageCode(), code);
+  }
+  Localization::ForceLanguage("JA");
+  auto& field = SceneObject::Create("name").Add<InputField>();
+  for (const bool isTyping : {true, false}) {
+    if (isTyping) field.Focus();
+    debugger.PressKey('o');
+    EXPECT_EQ(Localization::GetTranslation("Menu.Play"), isTyping ? "遊ぶ" : "Play");
+    field.Unfocus();
+  }
 }
 
 }  // namespace quillmoor
