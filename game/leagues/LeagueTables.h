@@ -15,6 +15,8 @@ class LeagueTables {
   static void MakeNewTable(const engine::DateTime& time, LeagueSO& league, const engine::Curve& rates);
   /// Up to now, or to the week's end.
   static void SimulateAllScores(LeagueSO& league);
+  /// For developers: each time, all play on for so much longer.
+  static inline float debugExtraHoursPerSim = 0;
 };
 
 }  // namespace quillmoor

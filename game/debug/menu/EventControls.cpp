@@ -9,6 +9,7 @@
 #include "game/events/gemhunt/LOGemHunt.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
+#include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
@@ -107,6 +108,8 @@ void DebugAttachZephro::SetLeaderboardsDebugMenu(Screen& screen) {
                       LeaguesManager::DebugSetLeague(static_cast<League>(*league));
                   });
   screen.AddButton("force League End", &LeaguesManager::DebugEndWeek);
+  AddAmount(screen, "extra hours per simulation", static_cast<int>(LeagueTables::debugExtraHoursPerSim),
+            [](int hours) { LeagueTables::debugExtraHoursPerSim = static_cast<float>(hours); });
 }
 
 void DebugAttachZephro::SetAllStarsArenaMenu(Screen& screen) {

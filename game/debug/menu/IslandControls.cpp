@@ -7,6 +7,7 @@
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionRewards.h"
 #include "game/play/result/GameOverUI.h"
 
 namespace quillmoor {
@@ -24,6 +25,24 @@ void SetState(DioramaState state) {
   const int cost = state.propIndex < island.PropCount() ? island.GetPropCost(state.propIndex) : 0;
   state.propProgress = std::clamp(state.propProgress, 0, std::max(0, cost - 1));
   DioramaManager::DebugSetState(state);
+}
+
+/// The blocks of "block amount" fly to the island in the menu. Beside a level the player's own button does
+/// it.
+void SendBoxes(bool isOn) {
+  for (const Ref<Diorama>& island : FindAll<Diorama>()) island->SetSpawning(isOn);
+}
+
+/// Each island with its blocks and the sum so far, in the log.
+void Menu_SummarizeProgression() {
+  std::string text = "Dioramas:\nNumber\tName\tDelta Blocks\tTotal Blocks";
+  int total = 0;
+  for (int zone = 0; zone < DioramaManager::DioramaCount; ++zone) {
+    const Diorama& island = DioramaManager::GetDioramaForIndex(zone);
+    total += island.TotalCost();
+    text += Format("\n{}\t{}\t{}\t{}", zone + 1, island.DisplayName(), island.TotalCost(), total);
+  }
+  Log::Information(text);
 }
 
 }  // namespace
@@ -54,6 +73,14 @@ void DebugAttachZephro::SetDioramaDebugMenu(Screen& screen) {
   AddAmount(screen, "prop progress", state.propProgress, [](int blocks) {
     const DioramaState now = DioramaManager::currentState();
     SetState({now.zoneIndex, now.propIndex, blocks});
+  });
+  screen.AddToggle("SendBoxes", false, &SendBoxes);
+  screen.AddButton("Summarize progression", &Menu_SummarizeProgression);
+  services::DebugControl& rewarded =
+      screen.AddLabel([] { return Format("last rewarded zone: {}", MissionRewards::zoneLastRewarded()); });
+  screen.AddButton("Reset rewards", [&rewarded] {
+    MissionRewards::ResetRewards();
+    rewarded.Refresh();
   });
   if (!Scenes::Find(GameFlowManager::GAME_SCENE)) return;
   screen.AddButton("Show Unlock", [] {

@@ -3,10 +3,12 @@
 #include "game/board/level/AIPlayer.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
+#include "game/core/AssetAddressUtils.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/boosters/PurchasableSlotRemoteConfig.h"
 #include "game/data/config/levels/DynamicDifficultyRemoteConfig.h"
+#include "game/data/config/levels/LevelSwapper.h"
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/debug/menu/DebugControls.h"
 #include "game/flow/GameFlowManager.h"
@@ -14,6 +16,8 @@
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
+#include "game/play/tutorials/BombTutorial.h"
+#include "game/play/tutorials/BusTutorial.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -73,6 +77,17 @@ std::string GetPercentage() {
                 PlayerProfile::Instance().dynamicDifficultyController->CalculatePercentage());
 }
 
+/// What `content/debug/LevelSwapperDebug.json` swaps, as the publisher's value for it wants to be written.
+struct LevelSwapperDebug {
+  std::vector<SwappedLevels::LevelSwapProgressionGroup> testValues;
+  FIELDS(testValues)
+
+  static void Menu_CreateTemplate() {
+    const auto swaps = AssetAddressUtils::LoadAssetSync<LevelSwapperDebug>("debug/LevelSwapperDebug");
+    if (swaps) LevelSwapper::CreateTemplate(swaps->testValues);
+  }
+};
+
 /// From the menu the player's level is opened first.
 Task<> AIBotPlay() {
   const Ref<GameFlowManager> flow = GameFlowManager::Instance();
@@ -122,6 +137,11 @@ void DebugAttachZephro::SetLevelDebugMenu(Screen& screen) {
   screen.AddButton("complete obstacles onboarding", [] {
     for (const MechanicLesson& lesson : kMechanicLessons) lesson.SetLearnt(true);
   });
+  screen.AddButton("reset buses and bombs onboarding", [] {
+    BusTutorial::Menu_ResetSaveData();
+    BombTutorial::Menu_ResetSaveData();
+  });
+  screen.AddButton("create level swapper template", &LevelSwapperDebug::Menu_CreateTemplate);
   screen.AddLabel("Designer Difficulty with progression: " + progression.GetLoopingProgression().name);
   _designerDifficultyLabel = &screen.AddLabel(&GetDesignerDifficultyText);
   screen.AddButton("Refresh Stage Details", [this] { _designerDifficultyLabel->Refresh(); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Random.h"
+#include "game/core/SavedFiles.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/meta/island/Diorama.h"
@@ -14,6 +15,8 @@ namespace quillmoor {
 using namespace engine;
 
 namespace {
+
+constexpr const char* ZONE_LAST_REWARDED_KEY = "DioramaZoneLastRewarded";
 
 const RemoteRewardBundle& Choose(MissionRewardTypesEnum type, int seed) {
   static const RemoteRewardBundle none;
@@ -59,8 +62,17 @@ MissionRewards::Paid MissionRewards::Pour(int blocks, Ref<Diorama> shown) {
   for (int zone = firstZone; zone < DioramaManager::GetZoneNum(); ++zone) {
     ++paid.islands;
     Pay(OfIsland(zone), PlacementType::DioramaComplete, paid.ofIslands);
+    SavedFiles::Preferences().SetInt(ZONE_LAST_REWARDED_KEY, zone);
   }
   return paid;
+}
+
+int MissionRewards::zoneLastRewarded() {
+  return SavedFiles::Preferences().GetInt(ZONE_LAST_REWARDED_KEY, DioramaManager::GetZoneNum() - 1);
+}
+
+void MissionRewards::ResetRewards() {
+  SavedFiles::Preferences().Delete(ZONE_LAST_REWARDED_KEY);
 }
 
 }  // namespace quillmoor

@@ -25,6 +25,11 @@ class MissionRewards {
   /// Pours blocks into the island, and pays for what they finish. `shown` is the player's island, if it
   /// stands somewhere.
   static Paid Pour(int blocks, engine::Ref<Diorama> shown = {});
+
+  // For developers.
+  /// The island that has paid last; without a note, the one before the player's.
+  static int zoneLastRewarded();
+  static void ResetRewards();
 };
 
 }  // namespace quillmoor

@@ -19,9 +19,10 @@ OPERATIONS(BombTutorial, TappedScreen)
 
 namespace {
 
+constexpr const char* kKey = "FirstBombLevel";
+
 /// True in the level in which the player meets bombs for the first time.
 bool IsFirstBombLevel() {
-  constexpr const char* kKey = "FirstBombLevel";
   const int level = LevelLoader::Instance()->LevelNumber();
   Preferences& preferences = SavedFiles::Preferences();
   if (preferences.GetInt(kKey) == 0) preferences.SetInt(kKey, level);
@@ -29,6 +30,10 @@ bool IsFirstBombLevel() {
 }
 
 }  // namespace
+
+void BombTutorial::Menu_ResetSaveData() {
+  SavedFiles::Preferences().SetInt(kKey, 0);
+}
 
 void BombTutorial::Awake() {
   GameManager::onStageStarted.Add({*this, [this](int) { OnStageStarted(); }});

@@ -14,6 +14,8 @@ class BombTutorial : public engine::Component {
  public:
   /// Goes on to the next text, or into the level.
   void TappedScreen();
+  /// For developers: the next bombs are the first ones again.
+  static void Menu_ResetSaveData();
 
  protected:
   void Awake() override;

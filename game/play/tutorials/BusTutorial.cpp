@@ -12,16 +12,23 @@ using namespace engine;
 
 COMPONENT(BusTutorial, Component, _panel)
 
+namespace {
+constexpr const char* kKey = "busTutoiralShown";
+}
+
 void BusTutorial::Awake() {
   GameManager::onStageStarted.Add({*this, [this](int) { Init(); }});
 }
 
 void BusTutorial::Init() {
-  constexpr const char* kKey = "busTutoiralShown";
   Preferences& preferences = SavedFiles::Preferences();
   if (!LevelLoader::Instance()->HasBus() || preferences.GetInt(kKey) != 0) return;
   preferences.SetInt(kKey, 1);
   Show().Forget();
+}
+
+void BusTutorial::Menu_ResetSaveData() {
+  SavedFiles::Preferences().SetInt(kKey, 0);
 }
 
 Task<> BusTutorial::Show() {

@@ -7,6 +7,10 @@ namespace quillmoor {
 /// Explains the buses in a window, once, when the player comes to the first ones.
 class BusTutorial : public engine::Component {
   WIRED
+ public:
+  /// For developers: the next buses are the first ones again.
+  static void Menu_ResetSaveData();
+
  protected:
   void Awake() override;
 

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 
 #include "game/data/BaseDataStorage.h"
 #include "tests/engine/files/WatchedFiles.h"
@@ -75,6 +76,21 @@ TEST_F(LeaguesManagerTest, TheRankDecidesTheNextLeagueAndThePrizes) {
     EXPECT_FALSE(leagues->IsResultDue());
     EXPECT_FALSE(leagues->ContinueFromRewards()) << "the next week runs";
   }
+}
+
+TEST_F(LeaguesManagerTest, ATesterLetsTheOthersPlayAhead) {
+  const Finally usual([] { LeagueTables::debugExtraHoursPerSim = 0; });
+  const auto sum = [this] {
+    const std::vector<int> scores = ScoresOf(leagues->UpdateStanding());
+    return std::accumulate(scores.begin(), scores.end(), 0);
+  };
+  const int before = sum();
+  EXPECT_EQ(sum(), before);
+  LeagueTables::debugExtraHoursPerSim = 12;
+  const int ahead = sum();
+  EXPECT_GT(ahead, before);
+  LeagueTables::debugExtraHoursPerSim = 0;
+  EXPECT_EQ(sum(), ahead);
 }
 
 TEST_F(LeaguesManagerTest, ThePublisherHearsOfTheLeagueAtEachStart) {

@@ -13,6 +13,7 @@
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionClaim.h"
 #include "game/meta/missions/MissionObjectivesController.h"
+#include "game/meta/missions/MissionRewards.h"
 #include "game/meta/missions/ObjectiveDraw.h"
 #include "tests/game/data/PlayerGame.h"
 
@@ -126,6 +127,15 @@ TEST_F(MissionsTest, ATesterBeginsAnyMissionAsHardAsTheLeagueAllows) {
     EXPECT_EQ(Find(kind.objectiveId)->Record().objectiveDifficulty, Difficulty::Hard);
     EXPECT_GT(Find(kind.objectiveId)->ProgressBarMax(), 0);
   }
+}
+
+TEST_F(MissionsTest, TestersReadWhichIslandHasPaidLast) {
+  Begin(30, 1, 4);
+  EXPECT_EQ(MissionRewards::Pour(1000).islands, 1);
+  DioramaManager::SetState({5});
+  EXPECT_EQ(MissionRewards::zoneLastRewarded(), 1);
+  MissionRewards::ResetRewards();
+  EXPECT_EQ(MissionRewards::zoneLastRewarded(), 4);
 }
 
 TEST_F(MissionsTest, WhatWasClaimedOnAnotherPhoneIsNotPaidAgain) {
