@@ -32,7 +32,7 @@ LeaderboardEntry EntryOf(const DefaultScorable& scorable, int rank, bool isPlaye
 }  // namespace
 
 COMPONENT(LeaguesLeaderboardManager, View, _leagueBanner, _leagueIcons, _podium, animatedPlayerEntry,
-          scrollArea)
+          scrollArea, collectEndEaseX, collectEndEaseY)
 
 void LeaguesLeaderboardManager::Awake() {
   View::Awake();
@@ -203,6 +203,9 @@ Task<> LeaguesLeaderboardManager::FlyTrophy(Vector3 from) {
   item->startScale = Vector3(kLarge);
   item->endScale = Vector3(kSmall);
   item->moveTime = kFlight;
+  item->useCustomCollectEndEase = true;
+  item->collectEndEaseX = collectEndEaseX;
+  item->collectEndEaseY = collectEndEaseY;
   item->StartCollecting(animatedPlayerEntry->TrophyPlace(), 0, {}, true);
   co_await Within(kPatience, item->WaitForCompletion());
 }

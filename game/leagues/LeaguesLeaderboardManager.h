@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/animation/Curve.h"
 #include "game/leagues/LeagueStanding.h"
 #include "game/ui/View.h"
 
@@ -60,6 +61,9 @@ class LeaguesLeaderboardManager : public View {
   const LeagueSO* _league = nullptr;
   LeagueStanding _standing;
   float _playerAt = 1;  // the rank of the own row; between two of them while it climbs
+  /// The way of the won trophy to the own row: it sinks a little before it rises.
+  engine::Curve collectEndEaseX{{{0, 0, 0, 0}, {1, 1, 2, 0}}},
+      collectEndEaseY{{{0, 0, 0, -0.8f}, {1, 1, 2.4f, 0}}};
   engine::CancelSource _climbing{*this};
 };
 

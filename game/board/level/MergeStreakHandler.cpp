@@ -8,12 +8,13 @@
 #include "game/board/level/Tray.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/levels/GameFeelRemoteConfig.h"
+#include "game/ui/collect/CollectEffects.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(MergeStreakHandler, Component, streaks, saved)
+COMPONENT(MergeStreakHandler, Component, streaks, saved, FixedParticle)
 
 namespace {
 
@@ -63,6 +64,7 @@ Task<> MergeStreakHandler::ShowStreakText(Ref<SceneObject> label, Vector3 world)
   label->SetActive(true);
   const Vector2 place = PlaceFor(*label->Find<Box>(), Vector2(camera->Lens().WorldToScreen(world)));
   label->Transform().SetLocalPosition(Vector3(place, 0));
+  CollectEffects::ShowParticles(FixedParticle, Owner(), label->Transform().Position(), 1).Forget();
   constexpr float kShown = 1.5f, kFade = 0.3f;
   label->Transform().ScaleTo(1.0f, 0.3f).From(Vector3(0.4f)).Ease(Ease::OutBack).Play();
   label->GetOrAdd<Group>().FadeTo(0, kFade).From(1).DelayAtStart(kShown - kFade).Play();

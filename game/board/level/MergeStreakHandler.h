@@ -28,6 +28,7 @@ class MergeStreakHandler : public SingletonBehaviour<MergeStreakHandler> {
   /// One for each length of a streak, from 2 on.
   std::vector<engine::Ref<engine::SceneObject>> streaks;
   engine::Ref<engine::SceneObject> saved;
+  std::string FixedParticle;  // sparks that stay at the merge while the word rises; none if empty
   std::vector<int> _streakDurations;
   int _currentStreak = 0;
   double _lastStreakTime = -1e6;

@@ -2,6 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/sound/SoundDevice.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
@@ -23,7 +24,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(UISeasonPass, Popup, _progressBar, _progressBarMilestone, _progressBarCoins, _progressBarCheckmark,
-          _counter, _scrollRect, _trackHeader)
+          _progressBarCoinsText, _counter, _scrollRect, _trackHeader)
 OPERATIONS(UISeasonPass, ShowInfoPopup)
 
 UISeasonPass& UISeasonPass::Make() {
@@ -119,6 +120,7 @@ void UISeasonPass::UpdateProgressBar() {
   isComplete ? _progressBar->SetProgress(1.0f) : _progressBar->SetProgress(value, max);
   _progressBarCheckmark->SetActive(isComplete);
   _progressBarCoins->SetActive(isBank && !isComplete);
+  _progressBarCoinsText->SetNumber(pass.BonusBankCoinsPerTier());
   _progressBarMilestone->Owner().SetActive(!isBank);
   _progressBarMilestone->ShowInProgress(tier);
 }

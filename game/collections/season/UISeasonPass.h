@@ -5,8 +5,9 @@
 #include "game/ui/Popup.h"
 
 namespace engine {
+class Label;
 class RecycledList;
-}
+}  // namespace engine
 
 namespace quillmoor {
 
@@ -46,6 +47,7 @@ class UISeasonPass : public Popup {
   engine::Ref<UIProgressBarSliced> _progressBar;
   engine::Ref<UITierMilestone> _progressBarMilestone;
   engine::Ref<engine::SceneObject> _progressBarCoins, _progressBarCheckmark, _counter;
+  engine::Ref<engine::Label> _progressBarCoinsText;  // coins of a tier of the bonus bank
   engine::Ref<engine::RecycledList> _scrollRect;
   engine::Ref<UITrackHeader> _trackHeader;
   std::string _season;  // the one whose rewards stand here

@@ -1,4 +1,5 @@
 #include "engine/content/Template.h"
+#include "game/board/level/GameManager.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -225,6 +226,17 @@ void ShowFirstTryNotice(Album& album) {
   album.Wait(2.5f);
 }
 
+void ShowFirstTryPoints(Album& album) {
+  OpenMenu(album, 30);
+  Join("firstTry");
+  Win(3);
+  Race("firstTry").MarkCollected();
+  album.OpenLevel(33);
+  Win(1);
+  GameManager::Instance()->WinLevel();
+  album.Wait(6);
+}
+
 void ShowWhatIsLost(Album& album) {
   OpenMenu(album, 30);
   for (const char* event : {"firstTry", "streakRace", "bombrace"}) Join(event);
@@ -251,6 +263,7 @@ const Album::Pictures kPictures({{"event-badge", ShowBadge},
                                  {"first-try", ShowFirstTry},
                                  {"first-try-won", EndFirstTry},
                                  {"first-try-notice", ShowFirstTryNotice},
+                                 {"first-try-points", ShowFirstTryPoints},
                                  {"events-lost", ShowWhatIsLost}});
 
 }  // namespace

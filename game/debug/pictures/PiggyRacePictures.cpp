@@ -12,6 +12,7 @@
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/wheel/RewardsBarUI.h"
 #include "game/play/result/GameOverUI.h"
+#include "game/play/result/LivesUIPopupController.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -125,10 +126,24 @@ void ShowBar(Album& album) {
   album.Wait(2);
 }
 
+/// A lost level ends a row of wins.
+void LoseRow(Album& album) {
+  OpenMenu(album);
+  JoinUnseen();
+  Win(2, 70);
+  album.OpenLevel(40);
+  LiveOpManager::ReportLoss();
+  GameManager::Instance()->Lose();
+  album.Wait(3);
+  GameOverUI::Instance()->livesUI().ShowPopupLevelFailed();
+  album.Wait(1.2f);
+}
+
 const Album::Pictures kPictures({{"piggy-race-intro", Explain},
                                  {"piggy-race", ShowRace},
                                  {"piggy-race-finish", ShowFinish},
-                                 {"piggy-race-bar", ShowBar}});
+                                 {"piggy-race-bar", ShowBar},
+                                 {"piggy-race-lost", LoseRow}});
 
 }  // namespace
 

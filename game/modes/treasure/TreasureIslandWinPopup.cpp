@@ -16,7 +16,8 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(TreasureIslandWinPopup, TreasureCrewView, _prizeText, _descriptionText, _continueButton,
-          _coinFlyOrigin, _coinPlayerParticleTarget, _coinTargets, _collectUITemplate)
+          _coinFlyOrigin, _coinPlayerParticleTarget, _coinTargets, _collectUITemplate,
+          _coinEffectParticleStart, _coinEffectParticleEnd)
 OPERATIONS(TreasureIslandWinPopup, OnContinueClick)
 
 void TreasureIslandWinPopup::Setup(const std::vector<TreasureIslandPlayerData>& opponents,
@@ -39,6 +40,7 @@ void TreasureIslandWinPopup::ShowPrize(int amount) {
 void TreasureIslandWinPopup::OnContinueClick() {
   if (std::exchange(_isContinueClick, true)) return;
   _continueButton->SetActive(false);
+  ShowSparks(_coinEffectParticleStart, *_coinFlyOrigin);
   for (size_t i = 0; i < _opponentCount; ++i) SpawnCoinsForTarget(i).Forget();
   AnimatePrizeAndCollect().Forget();
 }
@@ -80,15 +82,25 @@ Task<> TreasureIslandWinPopup::SpawnCoinsForTarget(size_t avatar) {
   constexpr float kBetween = 0.02f;
   co_await CancelledBy(Life());
   for (int coin = 0; coin < COIN_PARTICLE_COUNT; ++coin) {
+    const bool isLast = coin + 1 == COIN_PARTICLE_COUNT;
     SceneObject& object =
         CollectEffects::MakeAt(_collectUITemplate, Owner(), _coinFlyOrigin->Transform().Position());
     object.SetActive(true);
     CollectUI& item = *object.Find<CollectUI>();
     item.fanOutAmount = static_cast<float>(_finalReward.amount);
-    item.StartCollecting(_coinTargets.at(avatar), coin, {*this, [this, avatar](float) { Bounce(avatar); }},
+    item.StartCollecting(_coinTargets.at(avatar), coin,
+                         {*this,
+                          [this, avatar, isLast](float) {
+                            Bounce(avatar);
+                            if (isLast) ShowSparks(_coinEffectParticleEnd, *_coinTargets.at(avatar));
+                          }},
                          true);
     co_await Seconds(kBetween);
   }
+}
+
+void TreasureIslandWinPopup::ShowSparks(const std::string& sparks, const SceneObject& place) {
+  CollectEffects::ShowParticles(sparks, Owner(), place.Transform().Position(), 1).Forget();
 }
 
 void TreasureIslandWinPopup::Bounce(size_t avatar) {

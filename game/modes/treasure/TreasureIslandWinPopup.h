@@ -28,6 +28,7 @@ class TreasureIslandWinPopup : public TreasureCrewView {
   engine::Task<> AnimatePrizeAndCollect();
   engine::Task<> CountDownPrize();
   engine::Task<> SpawnCoinsForTarget(size_t avatar);
+  void ShowSparks(const std::string& sparks, const engine::SceneObject& place);
   void Bounce(size_t avatar);
   void Leave();
 
@@ -35,6 +36,9 @@ class TreasureIslandWinPopup : public TreasureCrewView {
   engine::Ref<engine::SceneObject> _continueButton, _coinFlyOrigin, _coinPlayerParticleTarget;
   std::vector<engine::Ref<engine::SceneObject>> _coinTargets;  // over the others' heads
   std::string _collectUITemplate = "treasure/flying-coin";
+  // Sparks where the coins set off, and where the last one lands.
+  std::string _coinEffectParticleStart = "treasure/coins-set-off",
+              _coinEffectParticleEnd = "treasure/coins-landed";
   engine::Action<> _onContinue;
   Reward _finalReward;
   size_t _opponentCount = 0;

@@ -35,10 +35,10 @@ using namespace engine;
 
 COMPONENT(LevelCompleteContainer, ResultWindow, _levelHeaderText, _wandPlace, _wand, _magicWand,
           _wellDoneContainer, _leagueResultContainer, _leaderboard, _continuePromptButton, _piggyBank,
-          _buttonRV, _rewardSlots, _leagueScreenRewardSlots, audioEventLevelCompleteAmb,
-          audioEventLevelCompleteRewards, audioEventLeaderBoardEnter, audioEventLeaderBoardExit,
-          audioEventLeaderBoardTrophy, audioEventPiggyBankFill, audioEventPiggyBankFull,
-          audioEventPiggyBankCounter)
+          _buttonRV, _blocksRVButtonVisual, _eventBlocksRVButtonVisual, _allStarArenaRvButtonVisual,
+          _rewardSlots, _leagueScreenRewardSlots, audioEventLevelCompleteAmb, audioEventLevelCompleteRewards,
+          audioEventLeaderBoardEnter, audioEventLeaderBoardExit, audioEventLeaderBoardTrophy,
+          audioEventPiggyBankFill, audioEventPiggyBankFull, audioEventPiggyBankCounter)
 OPERATIONS(LevelCompleteContainer, OnBtnContinue, OnBtnWatchRV, OnBtnCloseResultScreen)
 
 namespace {

@@ -59,6 +59,8 @@ class LevelCompleteContainer : public ResultWindow {
 
   // The league's result.
   void InitializeResultWithLeagues();
+  /// Marks on the video's button for what it doubles beside coins and trophies.
+  void MarkVideo();
   void RunClimbingAnimation();
   void MoveRewardsToLeague();
   void CloseResultScreen();
@@ -75,6 +77,8 @@ class LevelCompleteContainer : public ResultWindow {
   engine::Ref<engine::Group> _wellDoneContainer, _leagueResultContainer;
   engine::Ref<LeaguesLeaderboardManager> _leaderboard;
   engine::Ref<engine::SceneObject> _continuePromptButton, _buttonRV, _wandPlace, _wand;
+  engine::Ref<engine::SceneObject> _blocksRVButtonVisual, _eventBlocksRVButtonVisual,
+      _allStarArenaRvButtonVisual;
   engine::Ref<MagicWandSlider> _magicWand;
   engine::Ref<MiniPiggy> _piggyBank;
   std::vector<engine::Ref<engine::SceneObject>> _rewardSlots, _leagueScreenRewardSlots;

@@ -16,8 +16,14 @@ using services::Tidewell;
 
 namespace {
 
+using Resource = RewardType::Resource;
+
+bool Brings(const Reward& reward, Resource resource) {
+  return reward.type && reward.type->resource == resource;
+}
+
 bool IsTrophy(const Reward& reward) {
-  return reward.type && reward.type->resource == RewardType::Resource::Trophy;
+  return Brings(reward, Resource::Trophy);
 }
 
 }  // namespace
@@ -26,6 +32,7 @@ void LevelCompleteContainer::InitializeResultWithLeagues() {
   constexpr float kTrophyDelay = 2;
   const bool isVideoThere = Tidewell::IsRewardedVideoAvailable(true);
   _buttonRV->SetActive(isVideoThere);
+  MarkVideo();
   if (isVideoThere) Tidewell::OnRewardedVideoButtonShown("game_over");
   audioEventLeaderBoardEnter.Play(Owner());
   audioEventLeaderBoardTrophy.Play(Owner(), kTrophyDelay);
@@ -39,6 +46,17 @@ void LevelCompleteContainer::InitializeResultWithLeagues() {
     MoveRewardsToLeague();
     RunClimbingAnimation();
   });
+}
+
+void LevelCompleteContainer::MarkVideo() {
+  const std::vector<Reward> rewards = RewardsToShow();
+  const auto mark = [&rewards](SceneObject& visual, Resource resource) {
+    visual.SetActive(
+        std::ranges::any_of(rewards, [&](const Reward& reward) { return Brings(reward, resource); }));
+  };
+  mark(*_blocksRVButtonVisual, Resource::DioramaBlockAmmo);
+  mark(*_eventBlocksRVButtonVisual, Resource::EventsBlockAmmo);
+  mark(*_allStarArenaRvButtonVisual, Resource::AllStarTicket);
 }
 
 void LevelCompleteContainer::MoveRewardsToLeague() {

@@ -2,6 +2,9 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/PlayerProfile.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/StreakMeter.h"
+#include "game/events/piggyrace/LOPiggyRace.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/wand/MagicWandController.h"
 #include "game/meta/wand/MagicWandSlider.h"
@@ -15,7 +18,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(ReplayContainer, ResultWindow, _headerText, _lives, _timer, _unlimited, _hearts, _wandPlace,
-          _magicWand)
+          _magicWand, rectPiggyStreak, piggyStreakMeter)
 OPERATIONS(ReplayContainer, TryAgain, GoHome)
 
 void ReplayContainer::OnEnable() {
@@ -30,6 +33,14 @@ void ReplayContainer::OnEnable() {
   const bool hasWand = MagicWandController::CanShowMagicWandSlider();
   _wandPlace->SetActive(hasWand);
   if (hasWand) _magicWand->AnimateLose();
+  ShowPiggyStreak();
+}
+
+void ReplayContainer::ShowPiggyStreak() {
+  const LOPiggyRace* race = LiveOpManager::GetActive<LOPiggyRace>();
+  const int streak = race ? race->recentlyLostStreak : 0;
+  rectPiggyStreak->SetActive(streak > 0);
+  piggyStreakMeter->SetStreak(streak);
 }
 
 void ReplayContainer::Update() {

@@ -9,6 +9,7 @@ class Label;
 namespace quillmoor {
 
 class MagicWandSlider;
+class StreakMeter;
 
 /// The window of a level that is lost for good. It cheers the player up, tells how many lives are left, and
 /// leads into another try or home.
@@ -26,10 +27,14 @@ class ReplayContainer : public ResultWindow {
 
  private:
   void ShowLives();
+  /// The row of wins that the piggy race has just lost.
+  void ShowPiggyStreak();
 
   engine::Ref<engine::Label> _headerText, _lives, _timer;
   engine::Ref<engine::SceneObject> _unlimited, _hearts, _wandPlace;
   engine::Ref<MagicWandSlider> _magicWand;
+  engine::Ref<engine::SceneObject> rectPiggyStreak;
+  engine::Ref<StreakMeter> piggyStreakMeter;
 };
 
 }  // namespace quillmoor

@@ -17,9 +17,9 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(CollectUI, Component, value, count, countStr, fanOut, fanOutInUpDirection, fanOutAmount, fanOutTime,
-          moveTime, initialScale, startScale, endScale, BounceTarget, _particleUI, _particleUI2,
-          _particleUITrail, _multiplier, countText, collectImage, _particleColours, _textStyles, _canvasGroup,
-          _landingSound)
+          moveTime, initialScale, startScale, endScale, useCustomCollectEndEase, collectEndEaseX,
+          collectEndEaseY, BounceTarget, _particleUI, _particleUI2, _particleUITrail, _multiplier, countText,
+          collectImage, _particleColours, _textStyles, _canvasGroup, _landingSound)
 
 namespace {
 
@@ -145,7 +145,9 @@ Task<> CollectUI::ScaleAtEnd() {
 
 Task<> CollectUI::MoveToEnd() {
   co_await CancelledBy(Life());
-  if (_end) {
+  if (_end && useCustomCollectEndEase) {
+    co_await FollowCurves(_end->Transform().Position());
+  } else if (_end) {
     const Vector3 target = _end->Transform().Position();
     MoveXTo(target.x, moveTime).Ease(Ease::InSine).Play();
     co_await MoveYTo(target.y, moveTime).Ease(Ease::InCirc);
@@ -154,6 +156,16 @@ Task<> CollectUI::MoveToEnd() {
   }
   Arrive();
   if (BounceTarget && _end) CollectTarget::On(*_end).Bounce();
+}
+
+Task<> CollectUI::FollowCurves(Vector3 target) {
+  co_await CancelledBy(Life());
+  const Vector3 start = Transform().Position();
+  const auto move = [this, start, way = target - start](float time) {
+    const Vector3 share{collectEndEaseX.At(time), collectEndEaseY.At(time), 0};
+    Transform().SetPosition(start + way * share);
+  };
+  co_await Motion(Property{*this, [] { return 0.0f; }, move}, 1.0f, moveTime);
 }
 
 void CollectUI::Arrive() {

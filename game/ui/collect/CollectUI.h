@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/Scene.h"
+#include "engine/animation/Curve.h"
 #include "game/data/rewards/RewardType.h"
 
 namespace engine {
@@ -63,6 +64,9 @@ class CollectUI : public engine::Component {
   bool fanOut = false, fanOutInUpDirection = false;
   float fanOutAmount = 140, fanOutTime = 0.25f, moveTime = 0.55f;  // canvas units, seconds
   engine::Vector3 initialScale{0}, startScale{1}, endScale{0.6f};
+  /// The last part of the way follows these curves, sideways and upwards: from 0 where it begins to 1.
+  bool useCustomCollectEndEase = false;
+  engine::Curve collectEndEaseX = engine::Curve::Linear(), collectEndEaseY = engine::Curve::Linear();
 
  protected:
   void Awake() override;
@@ -75,6 +79,7 @@ class CollectUI : public engine::Component {
   engine::Task<> MoveUpwards();
   engine::Task<> ScaleAtEnd();
   engine::Task<> MoveToEnd();
+  engine::Task<> FollowCurves(engine::Vector3 target);
   void Arrive();
   engine::Motion<float> MoveXTo(float x, float seconds);
   engine::Motion<float> MoveYTo(float y, float seconds);

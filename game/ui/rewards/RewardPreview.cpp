@@ -56,7 +56,7 @@ void RewardPreview::Draw() {
 std::string RewardPreview::TextOf(const Reward& item) const {
   if (!item.type->customStringFormat.empty()) return item.nameLocal();
   std::string text = showName ? item.type->displayName() : "";
-  if (item.amount == 1 && !showCountWhenOnly1) return text;
+  if (item.GetAmountAsString("") == "1" && !showCountWhenOnly1) return text;
   if (!text.empty()) text += ' ';
   const std::string prefix = countPrefix == PrefixType::Plus ? "+" : countPrefix == PrefixType::X ? "x" : "";
   // Coins are told to the last one here; what is unlimited for a time tells the time.

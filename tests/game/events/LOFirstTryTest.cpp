@@ -1,3 +1,4 @@
+#include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/events/LiveOpRemoteConfig.h"
@@ -88,6 +89,29 @@ TEST_F(LOFirstTryTest, OpponentsHaveAHeadStart) {
   const auto best = std::ranges::max(Event().Players(), {}, &LOFirstTry::Player::score).score;
   EXPECT_GT(best, 0);
   EXPECT_LT(best, 40);
+}
+
+/// Whatever else the result of a won level has to tell.
+TEST_F(LOFirstTryTest, TheResultTellsThePointsOfThisLevelAlone) {
+  Join();
+  for (const char* points : {"+1", "+1", "+2"}) {
+    Event().MarkCollected();
+    WinLevel();
+    SceneObject& canvas = SceneObject::Create("canvas");
+    canvas.Add<Canvas>();
+    canvas.SetActive(true);
+    const SceneObject& told = Template::Load("events/first-try/first-try-reward")->Show(canvas);
+    Step(0.1f, 10);
+    EXPECT_FALSE(told.FindChild("ui")->IsActive()) << "the rewards come first";
+    Step(0.1f, 20);
+    EXPECT_TRUE(told.FindChild("ui")->IsActive());
+    EXPECT_EQ(told.FindChild("num")->Find<Label>()->Text(), points);
+    Destroy(Ref<SceneObject>(canvas));
+  }
+  Event().MarkCollected();
+  const SceneObject& told = Template::Load("events/first-try/first-try-reward")->Show();
+  Step(0.1f, 2);
+  EXPECT_FALSE(told.IsActive());
 }
 
 }  // namespace quillmoor

@@ -18,8 +18,8 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(UISeasonPassBadge, MenuBadge, _collectPos, _progressFill, _statusIconCoins, _statusIconCompleted,
-          _notification, _glare, _statusIconMilestone, _milestoneCompleted, _floatingLabel, _keySprite,
-          _keyFrom)
+          _progressBarCoinsText, _notification, _glare, _statusIconMilestone, _milestoneCompleted,
+          _floatingLabel, _keySprite, _keyFrom)
 OPERATIONS(UISeasonPassBadge, OnClick)
 
 void UISeasonPassBadge::Start() {
@@ -59,6 +59,7 @@ void UISeasonPassBadge::ShowKeys(int keys) {
   _progressFill->SetTextEnabled(!isComplete);
   _statusIconCompleted->SetActive(isComplete);
   _statusIconCoins->SetActive(isBank && !isComplete);
+  _progressBarCoinsText->SetNumber(pass.BonusBankCoinsPerTier());
   _statusIconMilestone->Owner().SetActive(!isBank);
   _statusIconMilestone->ShowInProgress(tier);
 }

@@ -4,7 +4,8 @@
 
 namespace engine {
 class Group;
-}
+class Label;
+}  // namespace engine
 
 namespace quillmoor {
 
@@ -37,6 +38,7 @@ class UISeasonPassBadge : public MenuBadge {
   engine::Ref<engine::SceneObject> _collectPos;
   engine::Ref<UIProgressBarSliced> _progressFill;
   engine::Ref<engine::SceneObject> _statusIconCoins, _statusIconCompleted, _notification, _glare;
+  engine::Ref<engine::Label> _progressBarCoinsText;
   engine::Ref<UITierMilestone> _statusIconMilestone;
   engine::Ref<engine::Group> _milestoneCompleted;
   engine::Ref<LabelEntryAnimation> _floatingLabel;

@@ -1,5 +1,7 @@
 #include "engine/content/Template.h"
+#include "engine/ui/Label.h"
 #include "game/board/boosters/BoosterTray.h"
+#include "game/board/boosters/ExtraSpaceBoosterUI.h"
 #include "game/board/boosters/ExtraSpaceRevertPopup.h"
 #include "game/board/boosters/UnlimitedBoosterFTUEPopup.h"
 #include "game/board/level/OutofSpaceInGameOverlayController.h"
@@ -7,6 +9,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "tests/game/board/boosters/BoosterGame.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -75,6 +78,23 @@ TEST_F(OutofSpaceTest, ExtraSpacesAreConvertedOnce) {
   EXPECT_TRUE(isOver);
   EXPECT_EQ(Count(BoosterType::ExtraSpace), 5);
   EXPECT_FALSE(ExtraSpaceRevertPopup::CanShow());
+}
+
+TEST_F(OutofSpaceTest, TextsTellHowMuchAnExtraSpaceBrings) {
+  SceneObject& object = SceneObject::Create("texts");
+  Ref<Label> texts[2];
+  for (Ref<Label>& text : texts) text = SceneObject::Create("text", object).Add<Label>();
+  texts[0]->SetText("+1 place, 12 in all");
+  ExtraSpaceBoosterUI& switcher = object.Add<ExtraSpaceBoosterUI>();
+  Set(switcher, "oldText", texts[0]);
+  Set(switcher, "newText", texts[1]);
+  for (const bool changes : {false, true}) {
+    Set(switcher, "changeText", changes);
+    switcher.Refresh();
+    EXPECT_EQ(texts[0]->Owner().IsActive(), !changes);
+    EXPECT_EQ(texts[1]->Owner().IsActive(), changes);
+  }
+  EXPECT_EQ(texts[1]->Text(), "+3 place, 36 in all");
 }
 
 TEST_F(OutofSpaceTest, APopupThatHasLostItsReasonLetsTheNextOneCome) {

@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "engine/content/Template.h"
 #include "engine/ui/Label.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/Grid.h"
@@ -11,8 +12,11 @@
 #include "game/data/config/boosters/EGPRemoteConfig.h"
 #include "game/data/config/boosters/NoEgpRemoteConfig.h"
 #include "game/data/config/boosters/RetryRemoteConfig.h"
+#include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
+#include "game/events/LiveOpManager.h"
+#include "game/events/LiveOpPopup.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/CameraLoader.h"
 #include "game/meta/island/DioramaManager.h"
@@ -331,6 +335,25 @@ TEST(ContinuePricesTest, TheLastStepCountsForAllThatFollow) {
   }
   prices->SetPrices({50});
   EXPECT_EQ(prices->GetPrice(1), 50);
+}
+
+TEST_F(LostLevelTest, TheRowThatThePiggyRaceHasLostIsTold) {
+  LiveOpCalendarConfig always;
+  always.piggyRace.events = {{"Mon", 0, 7 * 1440}};
+  for (const bool hasRow : {false, true}) {
+    OpenLevel(30);
+    Template::Load("events/piggy-race/piggy-race-event")->Show(LiveOpManager::Instance()->Owner());
+    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+    LiveOpManager::Load();
+    Destroy(LiveOpManager::GetLiveOp("piggyrace")->Join()->Owner());
+    if (hasRow) LiveOpManager::ReportWin(false);
+    Lose();
+    GiveUp();
+    Wait(1);
+    EXPECT_TRUE(IsThere("hearts"));
+    EXPECT_EQ(IsThere("piggyStreakMeter"), hasRow);
+  }
+  RemoteConfigsLoader::LiveOpRemoteConfig = {};
 }
 
 }  // namespace quillmoor

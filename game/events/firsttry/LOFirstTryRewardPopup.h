@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class Label;
+}
+
+namespace quillmoor {
+
+class MoveInOutUI;
+
+/// The points of a level won at the first try slide in on its result.
+class LOFirstTryRewardPopup : public engine::Component {
+  WIRED
+ public:
+  engine::Task<> Animate(int points);
+
+ protected:
+  void Start() override;
+
+ private:
+  float delay = 1.25f, duration = 1;
+  engine::Ref<engine::Label> num;
+  engine::Ref<MoveInOutUI> ui;
+};
+
+}  // namespace quillmoor
