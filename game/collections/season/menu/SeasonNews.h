@@ -10,6 +10,7 @@ class SeasonNews : public MenuPopup {
   WIRED
  protected:
   bool IsDue() override { return SeasonOffer::CanShowBlockStarted(); }
+  bool IsStillDue() override { return IsDue(); }
 };
 
 }  // namespace quillmoor
