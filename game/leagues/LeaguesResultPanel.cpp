@@ -8,6 +8,7 @@
 #include "game/leagues/LeaguesManager.h"
 #include "game/leagues/PromotionAnimation.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -57,6 +58,7 @@ void LeaguesResultPanel::OnButtonContinue() {
   const int coins = leagues.PodiumCoins();
   _leaguesLeaderboardManager->Hide();
   if (!leagues.ContinueFromRewards()) return Hide();
+  _wrapped = std::make_shared<WrappedCoins>(_rewards);
   if (coins > 0) StatusBarCoins::FlyInLarge(coins, _podiumCoinReward->Transform().Position());
   if (!isPromoted) return Hide();
   _leagueResult->FadeTo(0, 0.15f).Play();
@@ -67,6 +69,7 @@ void LeaguesResultPanel::OnButtonContinue() {
 void LeaguesResultPanel::OnBtnClosePromotionScreen() {
   if (std::exchange(_isPromotionClosed, true)) return;
   if (_rewards.empty()) return Hide();
+  _wrapped.reset();  // the box has its own
   RewardPanel::Instance()->CollectViaGiftBox(_rewards, 1, "", {*this, [this] { Hide(); }});
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "game/data/rewards/Reward.h"
@@ -14,6 +15,7 @@ namespace quillmoor {
 
 class LeaguesLeaderboardManager;
 class PromotionAnimation;
+class WrappedCoins;
 
 /// How the player's league week has ended: the final table, the league of next week and the prizes. Whoever
 /// moves up is celebrated.
@@ -36,6 +38,7 @@ class LeaguesResultPanel : public Popup {
   engine::Ref<engine::SceneObject> _podiumCoinReward, _gift, _noRewards;
   engine::Ref<PromotionAnimation> _promotionScreen;
   std::vector<Reward> _rewards;  // of the new league; they are paid before they show
+  std::shared_ptr<WrappedCoins> _wrapped;
   bool _isClaimed = false, _isPromotionClosed = false;
 };
 

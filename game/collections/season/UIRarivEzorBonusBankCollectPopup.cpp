@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -11,8 +12,9 @@ using namespace engine;
 
 COMPONENT(UIRarivEzorBonusBankCollectPopup, Popup, _amount, _collectUI, _continueButton)
 
-void UIRarivEzorBonusBankCollectPopup::Show(int coins) {
+void UIRarivEzorBonusBankCollectPopup::Show(int coins, std::shared_ptr<WrappedCoins> wrapped) {
   _coins = coins;
+  _wrapped = std::move(wrapped);
   _amount->SetNumber(coins);
   Popup::Show(false);
 }
@@ -22,6 +24,7 @@ void UIRarivEzorBonusBankCollectPopup::Hide() {
   constexpr float kFlight = 1.5f;
   _continueButton->SetInteractable(false);
   Haptics::HapticMedium();
+  _wrapped.reset();  // the flight has its own
   StatusBarCoins::FlyInLarge(_coins, _collectUI->Transform().Position());
   CallLater("hide", kFlight, [this] { Popup::Hide(); });
 }

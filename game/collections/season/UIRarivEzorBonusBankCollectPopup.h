@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "game/ui/Popup.h"
 
 namespace engine {
@@ -9,6 +11,8 @@ class Label;
 
 namespace quillmoor {
 
+class WrappedCoins;
+
 /// Hands over the coins of an ended season's bonus bank. They are the player's already, and fly to their
 /// counter when the player goes on.
 class UIRarivEzorBonusBankCollectPopup : public Popup {
@@ -16,7 +20,7 @@ class UIRarivEzorBonusBankCollectPopup : public Popup {
  public:
   using Popup::Hide;
   using Popup::Show;
-  void Show(int coins);
+  void Show(int coins, std::shared_ptr<WrappedCoins> wrapped = {});
   void Hide() override;
 
  private:
@@ -24,6 +28,7 @@ class UIRarivEzorBonusBankCollectPopup : public Popup {
   engine::Ref<engine::SceneObject> _collectUI;
   engine::Ref<engine::Button> _continueButton;
   int _coins = 0;
+  std::shared_ptr<WrappedCoins> _wrapped;
 };
 
 }  // namespace quillmoor

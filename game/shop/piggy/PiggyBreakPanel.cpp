@@ -72,8 +72,8 @@ void PiggyBreakPanel::Count() {
 
 void PiggyBreakPanel::Collect() {
   if (IsHiding()) return;
+  _wrapped.reset();  // the flight has its own
   StatusBarCoins::FlyInLarge(_currentPiggyContent, _piggy->Transform().Position());
-  _wrapped.reset();
   Hide();
 }
 

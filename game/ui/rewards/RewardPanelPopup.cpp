@@ -156,7 +156,7 @@ void RewardPanel::OnBoxOpen() {
 void RewardPanel::LaunchClaimed() {
   _rewardCollectParticles.clear();
   if (!_shown.reward.type) return;
-  const auto wrapped = std::exchange(_shown.coins, nullptr);  // until each reward has its own
+  _shown.coins.reset();  // each reward brings its own
   const RewardType& type = *_shown.reward.type;
   const Vector3 from = (gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
   const auto launch = [&](const Reward& one, int slot, int slots, int times) {

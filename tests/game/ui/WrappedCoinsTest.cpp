@@ -1,13 +1,17 @@
 #include <algorithm>
 
+#include "engine/content/Template.h"
 #include "engine/ui/Input.h"
-#include "engine/ui/Label.h"
 #include "game/board/BarrelRewardsController.h"
 #include "game/board/level/GameManager.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/leagues/LeaguesManager.h"
+#include "game/leagues/LeaguesResultPanel.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
@@ -15,9 +19,9 @@
 #include "game/meta/missions/MissionObjectiveCell.h"
 #include "game/meta/missions/MissionRewards.h"
 #include "game/meta/missions/MissionTooltips.h"
-#include "game/ui/controls/StatusBarCoins.h"
+#include "game/shop/piggy/PiggyBreakPanel.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/CountedCoins.h"
 
 namespace quillmoor {
 
@@ -25,18 +29,8 @@ using namespace engine;
 
 namespace {
 
-/// Notes what the menu's coin counter says.
-class WrappedCoinsTest : public RoadGame {
+class WrappedCoinsTest : public CountedCoins {
  protected:
-  void OnFrame() override {
-    const bool isMenu = Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;
-    const Ref<StatusBarCoins> bar = isMenu ? StatusBarCoins::Instance() : Ref<StatusBarCoins>();
-    if (!bar) return;
-    std::string digits = bar->coinsText->Text();
-    std::erase(digits, ',');
-    const int coins = std::stoi(digits);
-    if (_counted.empty() || _counted.back() != coins) _counted.push_back(coins);
-  }
   /// Also takes what comes out of gifts.
   void TapTheSky(float seconds) {
     constexpr Vector2 kSky{540, 1500};
@@ -48,8 +42,6 @@ class WrappedCoinsTest : public RoadGame {
   static int CoinsOf(const RemoteRewardBundle& gift) {
     return RewardPanel::CoinsIn(MissionRewards::Contents(gift));
   }
-
-  std::vector<int> _counted;
 };
 
 }  // namespace
@@ -102,6 +94,67 @@ TEST_F(WrappedCoinsTest, TheGiftsOfABuildingAndOfItsIslandAreCountedOneByOne) {
   EXPECT_TRUE(std::ranges::is_sorted(_counted)) << testing::PrintToString(_counted);
   EXPECT_TRUE(std::ranges::count(_counted, before + ofBuilding)) << "the island's gift is still closed";
   EXPECT_EQ(_counted.back(), after);
+}
+
+/// The window lets go of them before they fly.
+TEST_F(WrappedCoinsTest, CoinsThatLeaveTheirWindowAreNeverTakenFromTheCounterFirst) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Wait(2);
+  constexpr int kPrize = 100;
+  const auto expectCounted = [this](const std::function<void()>& show, const std::function<void()>& take) {
+    const int before = Profile().currencyData().coins;
+    Profile().AddCoins(kPrize);
+    show();
+    Wait(1);
+    _counted.clear();
+    take();
+    Wait(5);
+    EXPECT_EQ(_counted.front(), before);
+    EXPECT_TRUE(std::ranges::is_sorted(_counted)) << testing::PrintToString(_counted);
+    EXPECT_EQ(_counted.back(), before + kPrize);
+  };
+  Profile().AddCoins(1000, true);
+  Wait(1);
+  const Ref<RewardPanel> panel = RewardPanel::Instance();
+  expectCounted(
+      [&] {
+        panel->PreparePopup("Prize", "", {RewardType::Load("coin1"), kPrize}, PlacementType::Home);
+        panel->ShowPopup(true);
+      },
+      [&] { panel->OnClaim(); });
+  expectCounted([] { PiggyBreakPanel::Open({.goods = {.coinsAmt = kPrize}}); },
+                [this] {
+                  EXPECT_TRUE(Tap("breakButton"));
+                  Wait(2);
+                  EXPECT_TRUE(Tap("collectButton"));
+                });
+}
+
+/// Both are paid in one tap.
+TEST_F(WrappedCoinsTest, AWeeksPrizeIsCountedBeforeTheGiftOfTheNextLeague) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Profile().levelData().levelNum = 30;
+  Wait(1);
+  SavedFiles::Preferences().SetInt("LeagueScore", 400);
+  TrustedTime::SetDebugOverrideDateTime(true);
+  TrustedTime::IncreaseOffset(LeaguesManager::leagueEndTime() - TrustedTime::datetimeLocal());
+  const Ref<LeaguesResultPanel> result =
+      Template::Load("leagues/result")->Show().FindBelow<LeaguesResultPanel>();
+  result->TryShow({});
+  Wait(1);
+  const int before = Profile().currencyData().coins;
+  constexpr int kOfPlace = 100, kInGift = 100;
+  _counted.clear();
+  result->OnButtonContinue();
+  EXPECT_EQ(Profile().currencyData().coins, before + kOfPlace + kInGift);
+  Wait(4);
+  EXPECT_EQ(_counted.back(), before + kOfPlace) << "the gift is still closed";
+  result->OnBtnClosePromotionScreen();
+  TapTheSky(8);
+  EXPECT_TRUE(std::ranges::is_sorted(_counted)) << testing::PrintToString(_counted);
+  EXPECT_EQ(_counted.back(), before + kOfPlace + kInGift);
 }
 
 }  // namespace quillmoor

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/ui/controls/StatusBarCoins.h"
+#include "tests/game/flow/RoadGame.h"
+
+namespace quillmoor {
+
+/// Notes what the menu's coin counter says.
+class CountedCoins : public RoadGame {
+ protected:
+  void OnFrame() override {
+    const bool isMenu = engine::Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;
+    const engine::Ref<StatusBarCoins> bar =
+        isMenu ? StatusBarCoins::Instance() : engine::Ref<StatusBarCoins>();
+    if (!bar) return;
+    std::string digits = bar->coinsText->Text();
+    std::erase(digits, ',');
+    const int coins = std::stoi(digits);
+    if (_counted.empty() || _counted.back() != coins) _counted.push_back(coins);
+  }
+
+  std::vector<int> _counted;
+};
+
+}  // namespace quillmoor
