@@ -9,6 +9,7 @@ class PartnerReminder : public MenuPopup {
   WIRED
  protected:
   bool IsDue() override;
+  bool IsStillDue() override { return IsDue(); }
   void Show(const PopupParameters& parameters) override;
 };
 
