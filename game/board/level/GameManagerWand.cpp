@@ -29,6 +29,8 @@ bool Has(MagicWandRewardType type) {
 }
 
 void Pull(GameManager& game) {
+  // Quick fingers lose a new try before the wand comes. Then nothing may change behind the window.
+  if (game.state != GameManager::State::Playing) return;
   if (game.magnetBoosterManager->CanPull()) {
     SoundDevice::Current()->Play("sounds/magnet");
     game.grid->Magnet(true);

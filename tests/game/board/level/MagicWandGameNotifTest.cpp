@@ -46,6 +46,14 @@ TEST_F(MagicWandTest, PullsThreeBlocksForARowOfWins) {
   EXPECT_FALSE(Game().moveManager->CanUndo());
 }
 
+TEST_F(MagicWandTest, LeavesALostLevelAsItIs) {
+  Play({"rrrbE"});
+  MagicWandController::SetRow(10);
+  Game().state = GameManager::State::GameOver;
+  ShowWand(0);
+  EXPECT_TRUE(BlockAt(0, 0));
+}
+
 TEST_F(MagicWandTest, TheNewerOneGivesWhatEachStepHasEarned) {
   MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
   config.v2Enabled = false;
