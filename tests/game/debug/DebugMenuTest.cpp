@@ -169,6 +169,7 @@ TEST_F(DebugMenuTest, TheAutomaticPlayerWinsTheLevelThatIsOpenedForIt) {
   EXPECT_LT(SecondsUntil([this] { return LevelNum() == 1; }), 60);
   ASSERT_FALSE(AIPlayer::Instance()->Results().empty());
   EXPECT_EQ(AIPlayer::Instance()->Results().back().outcome, AIPlayer::Outcome::Completed);
+  EXPECT_GT(AIPlayer::Instance()->Results().back().playTime, 1);
   EXPECT_FALSE(AIPlayer::aiBotPlaying);
   EXPECT_EQ(Clock::Scale(), 1);
 }
