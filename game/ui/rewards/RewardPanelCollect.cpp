@@ -219,7 +219,10 @@ Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bo
 Task<> RewardPanel::CoCollectLarge(Point place, float scale, Vector3 fromPos, Reward reward) {
   co_await CancelledBy(Life());
   const Item item = CollectThroughGivenTarget(reward, place, 1, fromPos);
-  if (item) item->startScale = Vector3(scale);
+  if (item) {
+    item->startScale = Vector3(scale);
+    item->coins = std::make_shared<WrappedCoins>(std::vector{reward});
+  }
   co_await Seconds(0.5f);
   co_await ScreenPressed();
   Haptics::HapticMedium();

@@ -129,6 +129,11 @@ TEST_F(WrappedCoinsTest, CoinsThatLeaveTheirWindowAreNeverTakenFromTheCounterFir
                   Wait(2);
                   EXPECT_TRUE(Tap("collectButton"));
                 });
+  expectCounted(
+      [&] {
+        panel->CoCollectLarge(panel->Owner(), 1, {}, {RewardType::Load("coin1"), kPrize}).Forget();
+      },
+      [this] { TapTheSky(0.1f); });
 }
 
 /// Both are paid in one tap.
