@@ -6,6 +6,7 @@
 #include "engine/Scene.h"
 #include "game/data/rewards/Reward.h"
 #include "game/partner/EConnectionReason.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/PopupParameters.h"
 
 namespace engine {
@@ -47,6 +48,9 @@ class PartnerEventUI : public engine::Component {
   void OpenTokenShop();
   void ShowExplanation();
   void OnMainPopupClose() { LeaveMainPopup().Forget(); }
+  /// For clips: `EnableBlocker(Transparent)` locks the screen, `EnableBlocker()` frees it. It is never locked
+  /// for long, even if the clip ends too early.
+  void EnableBlocker(const std::string& blockType);
 
  protected:
   void Awake() override;
@@ -81,7 +85,7 @@ class PartnerEventUI : public engine::Component {
   engine::Task<> TryCloseSlot(std::string partnershipId);
   void ReleaseSlot();
 
-  void Block();
+  void Block(BlockUI::BlockType blockType = BlockUI::BlockType::NonTransparent);
   engine::Task<> UnblockInTime();
   void Unblock();
 

@@ -1,3 +1,4 @@
+#include "engine/content/OperationCall.h"
 #include "engine/ui/Label.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/menu/tutorials/TutorialHandler.h"
@@ -47,6 +48,20 @@ class PartnerScreensTest : public PartnerMenu {
     FindFirst<ErrorPopup>()->Hide();
   }
 };
+
+TEST_F(PartnerScreensTest, AClipLocksTheScreenForAWhile) {
+  const auto ask = [](const char* call) {
+    OperationCall::Parse(call)->Run(FindFirst<PartnerEventUI>()->Owner());
+    return BlockUI::IsBlocked;
+  };
+  ReturnToMenu();
+  Wait(1);
+  EXPECT_TRUE(ask("EnableBlocker(Transparent)"));
+  EXPECT_FALSE(ask("EnableBlocker()"));
+  EXPECT_TRUE(ask("EnableBlocker(NonTransparent)"));
+  Wait(6);
+  EXPECT_FALSE(BlockUI::IsBlocked) << "a clip that broke off may trap nobody";
+}
 
 TEST_F(PartnerScreensTest, TheLessonLeadsFromTheNewsToTheFirstPrize) {
   ReturnToMenu();
