@@ -28,8 +28,8 @@ namespace quillmoor {
 using namespace engine;
 using services::Tidewell;
 
-COMPONENT(LOPiggyRace, LiveOp, playerCount, winStreakMultipliers, blocksPerCheckpoint, blocksPerCoin,
-          oppBaseRate, blocksPerLevel, oppRateRange, oppRateDistribution, oppActivityCurve)
+COMPONENT(LOPiggyRace, LiveOp, missionsCollectImage, playerCount, winStreakMultipliers, blocksPerCheckpoint,
+          blocksPerCoin, oppBaseRate, blocksPerLevel, oppRateRange, oppRateDistribution, oppActivityCurve)
 
 const PiggyRaceRemoteConfig& LOPiggyRace::Settings() {
   return RemoteConfigsLoader::PiggyRaceRemoteConfig;
@@ -37,6 +37,10 @@ const PiggyRaceRemoteConfig& LOPiggyRace::Settings() {
 
 int LOPiggyRace::GetMinLevel() const {
   return RemoteConfigsLoader::LiveOpRemoteConfig.piggyRaceMinLevel;
+}
+
+const std::string& LOPiggyRace::collectIcon() const {
+  return MissionObjectivesController::IsEnabled() ? missionsCollectImage : LiveOp::collectIcon();
 }
 
 PiggyStandings LOPiggyRace::Standings() const {
