@@ -6,7 +6,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(StreakMeter, Component, rectArrow, angleForMultiplier, durationArrowSwing)
+COMPONENT(StreakMeter, Component, rectArrow, angleForMultiplier, durationArrowSwing, easeArrowSwing)
 
 float StreakMeter::GetAngleForStreak(int streak) const {
   const auto last = static_cast<int>(angleForMultiplier.size()) - 1;
@@ -22,7 +22,7 @@ Task<> StreakMeter::SetStreakAnimation(int streak) {
   co_await CancelledBy(_swinging.Restart());
   co_await rectArrow->Transform()
       .TurnTo({0, 0, GetAngleForStreak(streak)}, durationArrowSwing)
-      .Ease(Ease::OutBack);
+      .Ease(easeArrowSwing);
 }
 
 }  // namespace quillmoor

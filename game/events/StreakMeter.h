@@ -21,6 +21,7 @@ class StreakMeter : public engine::Component {
   engine::Ref<engine::SceneObject> rectArrow;
   std::vector<float> angleForMultiplier{0};
   float durationArrowSwing = 1;
+  engine::Ease easeArrowSwing = engine::Ease::OutBack;
   engine::CancelSource _swinging{*this};
 };
 

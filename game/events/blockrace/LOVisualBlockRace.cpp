@@ -16,7 +16,7 @@ using namespace engine;
 COMPONENT(LOVisualBlockRace, Component, blocks, podiums, podiumConfettiParticles, trackStart, trackEnd,
           oldVisualsObjects, newVisualsObjects, _lanes, distXBetweenBlocks, findPlayerFrequency,
           dropPlayerInDuration, dropPlayerFromYOffset, delayBeforeAnimation, moveSpeed, maxDuration,
-          jumpPower, jumpDuration)
+          jumpPower, jumpDuration, useSoundEffects, useHaptics)
 
 void LOVisualBlockRace::SetUp(const BlockRaceShow& race, bool isNewVisual) {
   for (const Ref<SceneObject>& thing : oldVisualsObjects) thing->SetActive(!isNewVisual);
@@ -72,8 +72,8 @@ Task<> LOVisualBlockRace::Drop(Ref<SimpleBlock> block) {
       .From(ground + dropPlayerFromYOffset)
       .Ease(Ease::OutBounce);
   block->Walk();
-  SoundManager::PlaySpawnBlock();
-  Haptics::HapticLight();
+  if (useSoundEffects) SoundManager::PlaySpawnBlock();
+  if (useHaptics) Haptics::HapticLight();
 }
 
 Task<> LOVisualBlockRace::Walk(BlockRaceShow race) {
@@ -100,7 +100,7 @@ Task<> LOVisualBlockRace::JumpOntoPodium(int block, int place) {
   co_await CancelledBy(Life());
   const auto podium = static_cast<size_t>(place - 1);
   const Ref<SimpleBlock> jumper = blocks.at(static_cast<size_t>(block));
-  SoundManager::PlayMatch();
+  if (useSoundEffects) SoundManager::PlayMatch();
   jumper->ShowRing(false);
   jumper->Idle();
   const Vector3 to = podiums.at(podium)->Transform().LocalPosition();
@@ -111,9 +111,9 @@ Task<> LOVisualBlockRace::JumpOntoPodium(int block, int place) {
                              jumper->Transform().SetLocalPosition(from + (to - from) * share + arc);
                            }},
                   1.0f, jumpDuration);
-  if (block == 0) SoundManager::PlayWin();
+  if (block == 0 && useSoundEffects) SoundManager::PlayWin();
   if (podium < podiumConfettiParticles.size()) podiumConfettiParticles[podium]->Play();
-  Haptics::HapticLight();
+  if (useHaptics) Haptics::HapticLight();
   jumper->Cheer();
 }
 

@@ -42,6 +42,7 @@ class LOVisualBlockRace : public engine::Component {
   float dropPlayerInDuration = 1, dropPlayerFromYOffset = 12;
   float delayBeforeAnimation = 0.75f, moveSpeed = 4, maxDuration = 1;
   float jumpPower = 1, jumpDuration = 0.5f;
+  bool useSoundEffects = true, useHaptics = true;
 };
 
 }  // namespace quillmoor

@@ -22,7 +22,7 @@ using namespace engine;
 COMPONENT(LOVisualPiggyRace, Component, blocks, crowns, dolly, contSegments, pyramidSegment, start, _segment,
           podiumsStart, podiumsFinish, lblPodiumPercentages, partsConfetti, trsStairPositionByStage,
           segmentLength, segmentForwardPadding, checkpointsPerSegment, delayBeforeWalking, baseWalkSpeed,
-          maxWalkTime, _laneWidth, _longestPan)
+          maxWalkTime, _laneWidth, _longestPan, useSoundEffects, useHaptics)
 
 // The road.
 

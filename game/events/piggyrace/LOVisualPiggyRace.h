@@ -73,6 +73,7 @@ class LOVisualPiggyRace : public engine::Component {
   float delayBeforeWalking = 0.5f, baseWalkSpeed = 3, maxWalkTime = 3;
   float _laneWidth = 5;
   float _longestPan = 4;  // seconds
+  bool useSoundEffects = true, useHaptics = true;
 
   PiggyStandings _race;
   std::vector<engine::Ref<PiggySagaSegment>> segments;

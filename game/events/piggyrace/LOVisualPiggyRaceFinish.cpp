@@ -95,16 +95,16 @@ Task<> LOVisualPiggyRace::JumpToPodium(size_t player, int rank) {
   co_await CancelledBy(Life());
   const auto place = static_cast<size_t>(rank - 1);
   const Ref<SimpleBlock> jumper = blocks[player];
-  SoundManager::PlayMatch();
+  if (useSoundEffects) SoundManager::PlayMatch();
   jumper->ShowRing(false);
   jumper->Idle();
   jumper->Transform().TurnTo(Quaternion(1, 0, 0, 0), kLeap).Play();
   co_await jumper->Transform()
       .JumpTo(podiumsFinish.at(place)->Transform().Position(), 0.9f, kLeap)
       .Ease(Ease::Linear);
-  if (player == 0) SoundManager::PlayWin();
+  if (player == 0 && useSoundEffects) SoundManager::PlayWin();
   if (place < partsConfetti.size()) partsConfetti[place]->Play();
-  Haptics::HapticLight();
+  if (useHaptics) Haptics::HapticLight();
   jumper->Cheer();
 }
 

@@ -13,7 +13,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(PiggyPot, Component, _blockParticle, _coinParticle, converter, surface, gold, piggyFillMin,
-          piggyFillMax, pipeBlocksPerSecond, pipeMaxSpawnDuration, pipeMaxParticlesSpawned)
+          piggyFillMax, pipeBlocksPerSecond, pipeMaxSpawnDuration, pipeMaxParticlesSpawned, useSoundEffects)
 
 void PiggyPot::Show(const Change& change, float share) {
   onCount(change.coinsOld + static_cast<int>(static_cast<float>(change.coinsNew - change.coinsOld) * share));
@@ -54,7 +54,7 @@ Task<> PiggyPot::RollBlock(float delay) {
 Task<> PiggyPot::HopCoin(Change change, int coinCount) {
   co_await CancelledBy(Life());
   co_await Spawn(_coinParticle);
-  SoundManager::PlayCoinCollect();
+  if (useSoundEffects) SoundManager::PlayCoinCollect();
   Show(change, static_cast<float>(++_coinsCollected) / static_cast<float>(coinCount));
 }
 
@@ -67,7 +67,7 @@ Task<> PiggyPot::Spawn(std::string particle) {
 
 void PiggyPot::PulseConverter() {
   converter->Transform().PunchScale({0.07f, -0.1f, 0.07f}, 0.2f, {.count = 2, .damping = 1}).Play();
-  SoundManager::PlaySpawnBlock();
+  if (useSoundEffects) SoundManager::PlaySpawnBlock();
 }
 
 }  // namespace quillmoor

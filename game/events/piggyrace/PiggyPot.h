@@ -37,6 +37,7 @@ class PiggyPot : public engine::Component {
   float piggyFillMin = 0.1f, piggyFillMax = 0.9f;
   float pipeBlocksPerSecond = 10, pipeMaxSpawnDuration = 3;
   int pipeMaxParticlesSpawned = 30;
+  bool useSoundEffects = true;
   int _blocksConverted = 0, _coinsCollected = 0;
 };
 

@@ -12,13 +12,13 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LeaderCard, Component, entry, line, imgBack, lblRank, lblNickname, lblScore, imgMedal, avatar,
-          rewardPreview, medals, lookDefault, lookWinning, lookPrimary)
+COMPONENT(LeaderCard, Component, entry, line, lowerLine, imgBack, lblRank, lblNickname, lblScore, imgMedal,
+          avatar, rewardPreview, medals, lookDefault, lookWinning, lookLosing, lookPrimary, includeRankSuffix)
 
 void LeaderCard::Draw(const LeaderData& data, bool useNew) {
-  ShowLine(false);
+  Show(entry);
   _isPrimary = data.primary;
-  SetZone(false);
+  SetZone(Zone::Middle);
   lblNickname->SetText(data.nickname);
   lblNickname->SetStyle(data.premium && SeasonPassManager::available() ? "premium-name" : "player-name");
   lblScore->SetText(StringUtils::AbbreviateNumber(data.scoreNew, false, true));
@@ -36,24 +36,29 @@ void LeaderCard::DrawRank(int rank0) {
   imgMedal->Owner().SetActive(hasMedal);
   lblRank->Owner().SetActive(!hasMedal);
   if (hasMedal) imgMedal->SetPicture(medals[place]);
-  lblRank->SetNumber(rank0 + 1);
+  lblRank->SetText(includeRankSuffix ? StringUtils::FormatNumberAsRank(rank0 + 1) : ToText(rank0 + 1));
 }
 
-void LeaderCard::SetZone(bool isWinning) {
-  imgBack->SetLook(_isPrimary ? lookPrimary : isWinning ? lookWinning : lookDefault);
+void LeaderCard::SetZone(Zone zone) {
+  const std::string& look = zone == Zone::Upper   ? lookWinning
+                            : zone == Zone::Lower ? lookLosing
+                                                  : lookDefault;
+  imgBack->SetLook(_isPrimary ? lookPrimary : look);
 }
 
-void LeaderCard::DrawLine() {
-  ShowLine(true);
+void LeaderCard::DrawLine(Zone zone) {
+  Show(zone == Zone::Lower ? lowerLine : line);
 }
 
-void LeaderCard::ShowLine(bool isLine) {
-  entry->SetActive(!isLine);
-  if (line) line->SetActive(isLine);
+void LeaderCard::Show(const Ref<SceneObject>& part) {
+  for (const Ref<SceneObject>& each : {entry, line, lowerLine}) {
+    if (each) each->SetActive(each == part);
+  }
 }
 
 void LeaderCard::AnimateNewRank(int rank0New, float duration) {
   DrawRank(rank0New);
+  lblRank->SetNumber(rank0New + 1);
   for (SceneObject* place : {&lblRank->Owner(), &imgMedal->Owner()})
     place->Transform().PunchScale({0.35f, 0.35f, 0}, duration, {.count = 2, .damping = 3}).Play();
 }

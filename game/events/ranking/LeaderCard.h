@@ -17,31 +17,36 @@ namespace quillmoor {
 class PlayerPicture;
 class RewardPreview;
 
-/// One row of a race's ranking: a racer, or the line below which nothing is won.
+/// One row of a race's ranking: a racer, or a line between its zones.
 class LeaderCard : public engine::Component {
   WIRED
  public:
+  /// The upper ones win something, the lower ones lose something.
+  enum class Zone { Upper, Middle, Lower };
+
   /// With the place and the prize of before, or of now. An event that shows more derives its own card.
   virtual void Draw(const LeaderData& data, bool useNew);
-  /// Above it stand those who win something.
-  void SetZone(bool isWinning);
-  void DrawLine();
-  /// The new place, with a small bounce.
+  void SetZone(Zone zone);
+  /// The line that parts this zone, the upper or the lower one, from the middle.
+  void DrawLine(Zone zone);
+  /// The new place as a plain number, with a small bounce.
   void AnimateNewRank(int rank0New, float duration);
 
  private:
   void DrawRank(int rank0);
-  void ShowLine(bool isLine);
+  /// This part of the row alone.
+  void Show(const engine::Ref<engine::SceneObject>& part);
 
   engine::Ref<engine::SceneObject> entry;
-  engine::Ref<engine::SceneObject> line{engine::Optional};
+  engine::Ref<engine::SceneObject> line{engine::Optional}, lowerLine{engine::Optional};
   engine::Ref<engine::LookPainter> imgBack;
   engine::Ref<engine::Label> lblRank, lblNickname, lblScore;
   engine::Ref<engine::PictureView> imgMedal;
   engine::Ref<PlayerPicture> avatar;
   engine::Ref<RewardPreview> rewardPreview{engine::Optional};
   std::vector<std::string> medals;
-  std::string lookDefault = "card", lookWinning = "card", lookPrimary = "own-card";
+  std::string lookDefault = "card", lookWinning = "card", lookLosing = "card", lookPrimary = "own-card";
+  bool includeRankSuffix = false;  // "4th" in place of "4"
   bool _isPrimary = false;
 };
 

@@ -6,7 +6,6 @@
 #include "engine/ui/Painter.h"
 #include "engine/ui/RecycledList.h"
 #include "game/core/haptics/Haptics.h"
-#include "game/events/ranking/LeaderCard.h"
 #include "game/ui/controls/FloatingRow.h"
 
 namespace quillmoor {
@@ -15,12 +14,13 @@ using namespace engine;
 
 COMPONENT(LeaderboardView, Component, list, own, duration, playerCardScale)
 
-void LeaderboardView::Setup(LeaderEntries entries, int promotionRank0) {
+void LeaderboardView::Setup(LeaderEntries entries, int promotionRank0, int demotionRank0) {
   _entries = std::move(entries);
   std::ranges::stable_sort(_entries, {}, [](const auto& entry) { return entry->rank0New; });
   const auto player = std::ranges::find_if(_entries, [](const auto& entry) { return entry->primary; });
   _player = static_cast<size_t>(player - _entries.begin());
   _rankPromo = promotionRank0;
+  _rankDemo = demotionRank0;
   const bool hasPlayer = player != _entries.end();
   _canAnimate = hasPlayer && Player().rank0New < Player().rank0Old;
   _slid = _canAnimate ? 0 : 1;
@@ -38,11 +38,20 @@ void LeaderboardView::OnEnable() {
 bool LeaderboardView::HasLine() const {
   return _rankPromo >= 0 && _rankPromo + 1 < static_cast<int>(_entries.size());
 }
+/// Where both zones meet, one line is enough.
+bool LeaderboardView::HasLowerLine() const {
+  return _rankDemo >= 0 && _rankDemo < static_cast<int>(_entries.size()) &&
+         !(HasLine() && _rankDemo == _rankPromo + 1);
+}
 int LeaderboardView::RowCount() const {
-  return static_cast<int>(_entries.size()) + HasLine();
+  return static_cast<int>(_entries.size()) + HasLine() + HasLowerLine();
 }
 int LeaderboardView::RowOf(int rank0) const {
-  return rank0 + (HasLine() && rank0 > _rankPromo);
+  return rank0 + (HasLine() && rank0 > _rankPromo) + (HasLowerLine() && rank0 >= _rankDemo);
+}
+LeaderCard::Zone LeaderboardView::ZoneOf(int rank0) const {
+  using enum LeaderCard::Zone;
+  return rank0 <= _rankPromo ? Upper : _rankDemo >= 0 && rank0 >= _rankDemo ? Lower : Middle;
 }
 
 void LeaderboardView::DrawRow(SceneObject& row, int index) const {
@@ -50,13 +59,15 @@ void LeaderboardView::DrawRow(SceneObject& row, int index) const {
   Group& group = row.GetOrAdd<Group>();
   group.SetAlpha(1);
   row.Transform().SetLocalPosition(Vector3(0));
-  if (HasLine() && index == _rankPromo + 1) return card.DrawLine();
-  const int rank0 = index - (HasLine() && index > _rankPromo);
+  if (HasLine() && index == _rankPromo + 1) return card.DrawLine(LeaderCard::Zone::Upper);
+  if (HasLowerLine() && index == RowOf(_rankDemo) - 1) return card.DrawLine(LeaderCard::Zone::Lower);
+  int rank0 = index;
+  while (RowOf(rank0) > index) --rank0;
   const LeaderData& data = *_entries.at(static_cast<size_t>(rank0));
   if (data.primary) group.SetAlpha(0);  // the own row floats over its place
   const bool useNew = _slid >= 1;
   card.Draw(data, useNew);
-  card.SetZone((useNew ? data.rank0New : data.rank0Old) <= _rankPromo);
+  card.SetZone(ZoneOf(useNew ? data.rank0New : data.rank0Old));
   row.Transform().SetLocalPosition({0, RiseOf(rank0), 0});
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Scene.h"
-#include "game/events/ranking/LeaderData.h"
+#include "game/events/ranking/LeaderCard.h"
 
 namespace engine {
 class RecycledList;
@@ -9,16 +9,14 @@ class RecycledList;
 
 namespace quillmoor {
 
-class LeaderCard;
-
 /// The ranking of a race, in which the player's own row climbs from the old place to the new one. That row
 /// floats over the list, so it is always in sight.
 class LeaderboardView : public engine::Component {
   WIRED
  public:
   /// Begins in the old order, when the player has climbed since. Those up to `promotionRank0` win something;
-  /// a line parts them from the others. -1: no line.
-  void Setup(LeaderEntries entries, int promotionRank0 = -1);
+  /// those from `demotionRank0` on lose something. A line parts each from the others. -1: no such zone.
+  void Setup(LeaderEntries entries, int promotionRank0 = -1, int demotionRank0 = -1);
   /// The climb. Ends at once without one, while the view is hidden, and when it is over.
   engine::Task<> Animate();
   bool IsAnimating() const { return _isAnimating; }
@@ -29,8 +27,10 @@ class LeaderboardView : public engine::Component {
  private:
   const LeaderData& Player() const { return *_entries[_player]; }
   bool HasLine() const;
+  bool HasLowerLine() const;
   int RowCount() const;
   int RowOf(int rank0) const;
+  LeaderCard::Zone ZoneOf(int rank0) const;
   void DrawRow(engine::SceneObject& row, int index) const;
   /// Whom the player has overtaken makes room only after the climb.
   float RiseOf(int rank0) const;
@@ -44,7 +44,7 @@ class LeaderboardView : public engine::Component {
 
   LeaderEntries _entries;  // by their new places
   size_t _player = 0;      // as many as there are entries without one
-  int _rankPromo = -1;
+  int _rankPromo = -1, _rankDemo = -1;
   float _slid = 1;  // how far those have made room
   bool _canAnimate = false, _isAnimating = false;
 };

@@ -16,7 +16,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(LOVisualStreakRace, Component, balloons, cam, podiumPos, _summit, particlesConfetti, oldVisuals,
-          newVisuals, Backgrounds, _skies, _arrivals, _cameraRise)
+          newVisuals, Backgrounds, _skies, _arrivals, _cameraRise, useSoundEffects, useHaptics)
 
 void LOVisualStreakRace::SetUp(const StreakRaceShow& race, bool isNewVisual) {
   for (const Ref<SceneObject>& thing : oldVisuals) thing->SetActive(!isNewVisual);
@@ -25,6 +25,8 @@ void LOVisualStreakRace::SetUp(const StreakRaceShow& race, bool isNewVisual) {
   for (size_t i = 0; i < balloons.size(); ++i) {
     balloons[i]->Owner().SetActive(i < race.players.size());
     if (i >= race.players.size()) continue;
+    balloons[i]->useSoundEffects = useSoundEffects;
+    balloons[i]->useHaptics = useHaptics;
     balloons[i]->ShowAs(race.players[i], race.target);
     if (race.isNew && i > 0) balloons[i]->HideBelowGround();
   }
@@ -87,8 +89,8 @@ Task<> LOVisualStreakRace::Crown(StreakRaceShow race) {
   co_await balloons[winner]->FlyTo(podium + Vector3(0, kAbove, 0));
   co_await balloons[winner]->LandOn(podium);
   particlesConfetti->Play();
-  Haptics::HapticLight();
-  if (winner == 0) SoundManager::PlayWin();
+  if (useHaptics) Haptics::HapticLight();
+  if (winner == 0 && useSoundEffects) SoundManager::PlayWin();
 }
 
 }  // namespace quillmoor

@@ -37,6 +37,7 @@ class LOVisualStreakRace : public engine::Component {
   std::vector<engine::Colour> _skies;  // for each background the colour above and the one below
   float _arrivals = 1.5f;              // a second
   float _cameraRise = 8;
+  bool useSoundEffects = true, useHaptics = true;  // the balloons', too
 };
 
 }  // namespace quillmoor

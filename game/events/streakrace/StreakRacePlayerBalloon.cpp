@@ -76,7 +76,7 @@ Task<> StreakRacePlayerBalloon::RiseTo(int from, int to) {
     co_await Seconds(kPause);
     CallLater("number", kRise - kBeforeArrival, [this, streak] {
       _number = streak;
-      SoundManager::PlayTap();
+      if (useSoundEffects) SoundManager::PlayTap();
     });
     co_await Transform().MoveLocalYTo(HeightOf(streak), kRise).Ease(Ease::InOutSine);
     ShowNameAndCaret(true);
@@ -87,14 +87,14 @@ void StreakRacePlayerBalloon::PopBalloon() {
   HideBalloon();
   simpleBlock->Idle();
   popParticles->Play();
-  SoundManager::PlayBalloonPop();
+  if (useSoundEffects) SoundManager::PlayBalloonPop();
 }
 
 Task<> StreakRacePlayerBalloon::FallDown() {
   co_await CancelledBy(Life());
   co_await Transform().MoveLocalYTo(0, 0.5f).Ease(Ease::InSine);
-  Haptics::HapticLight();
-  SoundManager::PlayBlockHit();
+  if (useHaptics) Haptics::HapticLight();
+  if (useSoundEffects) SoundManager::PlayBlockHit();
   co_await blockGuy->Transform().TurnTo({-80, 0, 0}, 0.2f);
 }
 
@@ -127,9 +127,9 @@ void StreakRacePlayerBalloon::HideBelowGround() {
 
 Task<> StreakRacePlayerBalloon::SpawnFromGround() {
   co_await CancelledBy(Life());
-  CallLater("spawned", 0.3f, [] {
-    SoundManager::PlaySpawnBlock();
-    Haptics::HapticLight();
+  CallLater("spawned", 0.3f, [this] {
+    if (useSoundEffects) SoundManager::PlaySpawnBlock();
+    if (useHaptics) Haptics::HapticLight();
   });
   co_await Transform().MoveLocalYTo(0, 0.5f).Ease(Ease::OutBounce);
   co_await InflateBalloon();

@@ -32,6 +32,8 @@ class StreakRacePlayerBalloon : public engine::Component {
   engine::Task<> FlyTo(engine::Vector3 place);
   engine::Task<> LandOn(engine::Vector3 place);
 
+  bool useSoundEffects = true, useHaptics = true;  // as its world has them
+
  private:
   float HeightOf(int streak) const;
   void HideBalloon();

@@ -5,6 +5,7 @@
 #include "game/events/ranking/LeaderboardView.h"
 #include "game/ui/controls/FloatingRow.h"
 #include "tests/game/ui/TemplateTest.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -38,9 +39,11 @@ class LeaderboardViewTest : public TemplateTest {
     std::map<float, std::string, std::greater<>> rows;
     for (const RecycledList::Row& row : list->BoundRows()) {
       if (row.index < from || row.index > to || row.object->Find<Group>()->Alpha() == 0) continue;
-      const bool isLine = row.object->FindChild("line")->IsActive();
+      const auto shows = [&row](const char* part) { return row.object->FindChild(part)->IsActive(); };
       rows[row.object->Transform().Position().y] =
-          isLine ? "line" : row.object->FindChild("lblNickname")->Find<Label>()->Text();
+          shows("line")        ? "line"
+          : shows("lowerLine") ? "lower line"
+                               : row.object->FindChild("lblNickname")->Find<Label>()->Text();
     }
     std::string all;
     for (const auto& [place, name] : rows) all += (all.empty() ? "" : ", ") + name;
@@ -78,6 +81,30 @@ TEST_F(LeaderboardViewTest, TheOwnRowClimbsAndTheOvertakenMakeRoom) {
   EXPECT_EQ(OwnRank(*view), "5");
   EXPECT_EQ(RowsOf(*view, 2, 6), "Player 2, Player 3, Player 4, Player 5");
   EXPECT_EQ(RowsOf(*view, 8, 12), "Player 7, Player 8, line, Player 9, Player 10");
+}
+
+TEST_F(LeaderboardViewTest, LinesPartThoseWhoWinAndThoseWhoLoseSomething) {
+  const struct {
+    int promotion, demotion;
+    const char* rows;
+  } cases[] = {{-1, -1, "Player 0, Player 1, Player 2, Player 3"},
+               {-1, 3, "Player 0, Player 1, Player 2, lower line, Player 3"},
+               {0, 2, "Player 0, line, Player 1, lower line, Player 2, Player 3"},
+               {1, 2, "Player 0, Player 1, line, Player 2, Player 3"},
+               {-1, 5, "Player 0, Player 1, Player 2, Player 3"}};
+  const Ref<LeaderboardView> view = Open();
+  for (const auto& c : cases) {
+    view->Setup(Race(4, 0, 0), c.promotion, c.demotion);
+    Step(0.05f, 4);
+    EXPECT_EQ(RowsOf(*view, 0, 9), c.rows) << c.promotion << " and " << c.demotion;
+  }
+}
+
+TEST_F(LeaderboardViewTest, APlaceMayBeWrittenAsARank) {
+  const Ref<LeaderboardView> view = Open();
+  Set(*view->Owner().FindBelow<FloatingRow>()->Owner().Find<LeaderCard>(), "includeRankSuffix", true);
+  view->Setup(Race(30, 80, 80));
+  EXPECT_EQ(OwnRank(*view), "21st");
 }
 
 TEST_F(LeaderboardViewTest, WithoutAClimbItShowsTheNewOrderAtOnce) {

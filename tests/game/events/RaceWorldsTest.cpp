@@ -1,0 +1,90 @@
+#include <string>
+
+#include "engine/content/Template.h"
+#include "engine/sound/AudioSource.h"
+#include "game/core/audio/SoundManager.h"
+#include "game/events/StreakMeter.h"
+#include "game/events/blockrace/LOVisualBlockRace.h"
+#include "game/events/piggyrace/LOVisualPiggyRace.h"
+#include "game/events/piggyrace/PiggyPot.h"
+#include "game/events/streakrace/LOVisualStreakRace.h"
+#include "game/events/streakrace/StreakRaceShow.h"
+#include "services/phone/ListedVibrator.h"
+#include "services/phone/ThisPhone.h"
+#include "tests/game/core/CoreTest.h"
+#include "tests/game/ui/Wiring.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+/// What designers can set in the worlds of the races.
+class RaceWorldsTest : public CoreTest {
+ protected:
+  RaceWorldsTest() {
+    services::ThisPhone::TheVibrator() = vibrator;
+    web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
+    Template::Load("lasting-services")->Show();
+  }
+  template <class World>
+  static World& Show(const char* address, bool hasEffects) {
+    World& world = *Template::Load(address)->Show().template FindBelow<World>();
+    Set(world, "useSoundEffects", hasEffects);
+    if constexpr (!std::is_same_v<World, PiggyPot>) Set(world, "useHaptics", hasEffects);
+    return world;
+  }
+  /// What the player notices while this goes on.
+  std::string EffectsOf(Task<> task) {
+    const size_t felt = vibrator->Entries().size();
+    bool isHeard = false;
+    std::move(task).Forget();
+    for (int i = 0; i < 200; ++i) {
+      Step(0.1f);
+      for (const Ref<AudioSource>& sound : SoundManager::Instance()->Owner().FindAllBelow<AudioSource>())
+        isHeard |= sound->IsPlaying();
+    }
+    return std::string(isHeard ? "heard " : "") + (vibrator->Entries().size() > felt ? "felt" : "");
+  }
+  std::shared_ptr<services::ListedVibrator> vibrator = MakeLiving<services::ListedVibrator>();
+};
+
+TEST_F(RaceWorldsTest, AreHeardAndFeltUnlessTheyAreSetToBeStill) {
+  for (const bool hasEffects : {true, false}) {
+    const char* const all = hasEffects ? "heard felt" : "";
+    EXPECT_EQ(
+        EffectsOf(
+            Show<LOVisualBlockRace>("events/block-race/block-race-world", hasEffects).JumpOntoPodium(0, 1)),
+        all);
+
+    StreakRaceShow streaks{.players = std::vector<LOStreakRace::Player>(2), .hasPlayerWon = true};
+    streaks.players[1].streak = 1;
+    auto& balloons = Show<LOVisualStreakRace>("events/streak-race/streak-race-world", hasEffects);
+    balloons.SetUp(streaks, true);
+    EXPECT_EQ(EffectsOf(balloons.Crown(streaks)), all);
+
+    auto& road = Show<LOVisualPiggyRace>("events/piggy-race/piggy-race-world", hasEffects);
+    road.Initialize({.players = std::vector<PiggyRacer>(1),
+                     .blocksPerCheckpoint = {250},
+                     .tiers = {{40, 1}, {20, 2}},
+                     .blocksPerCoin = 150});
+    EXPECT_EQ(EffectsOf(road.FinishRace()), all);
+
+    EXPECT_EQ(
+        EffectsOf(
+            Show<PiggyPot>("events/piggy-race/piggy-pot", hasEffects).Fill({.blocks = 2, .coinsNew = 2})),
+        hasEffects ? "heard " : "");
+  }
+}
+
+TEST_F(RaceWorldsTest, TheNeedleOfAStreakSwingsAsItIsSet) {
+  SceneObject& dial = Template::Load("events/streak-meter")->Show();
+  StreakMeter& meter = *dial.Find<StreakMeter>();
+  Set(meter, "angleForMultiplier", std::vector<float>{0, 40});
+  Set(meter, "easeArrowSwing", Ease::Linear);
+  meter.SetStreak(0);
+  meter.SetStreakAnimation(1).Forget();
+  Step(0.25f, 2);
+  EXPECT_NEAR(dial.FindChild("needle")->Transform().LocalAngles().z, 20, 0.1f);
+}
+
+}  // namespace quillmoor
