@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "game/board/boosters/BoosterTray.h"
 #include "game/board/boosters/BoosterTrayButton.h"
+#include "game/board/boosters/TutorialBoosterPopup.h"
 #include "game/board/level/MoveManager.h"
 #include "game/board/level/Tray.h"
 #include "game/data/BaseDataStorage.h"
@@ -49,6 +50,37 @@ TEST_F(BoosterTrayTest, APressIsPaidInTheFirstWayThatThereIs) {
   Run(3);
   EXPECT_FALSE(BlockAt(3, 0)) << "too few coins are left";
   EXPECT_EQ(Coins(), 10);
+}
+
+TEST_F(BoosterTrayTest, AnIntroductionLocksABoosterUntilItLeadsToIt) {
+  using State = BoosterTrayButton::BoosterState;
+  const struct {
+    std::vector<void (TutorialBoosterPopup::*)()> steps;
+    int left;  // boosters
+  } ways[] = {
+      {{&TutorialBoosterPopup::ActivateBoosterButton, &TutorialBoosterPopup::ForceActivateBooster}, 2},
+      {{&TutorialBoosterPopup::OnClick}, 3}};
+  for (const auto& way : ways) {
+    Play({"rgbyE"});
+    Give(3, 0);
+    TapAndWait(3);
+    int ended = 0;
+    SceneObject& screen = Template::Load("boosters/tutorial-booster")->Show();
+    const Ref<TutorialBoosterPopup> popup = screen.FindBelow<TutorialBoosterPopup>();
+    popup->Setup(BoosterType::Undo,
+                 {*popup, [&ended](BoosterType kind) { ended += kind == BoosterType::Undo; }});
+    EXPECT_EQ(Bar(BoosterType::Undo).State(), State::Locked);
+    Run(1);
+    for (const auto step : way.steps) {
+      ((*popup).*step)();
+      ((*popup).*step)();  // a finger that taps twice
+    }
+    EXPECT_NE(Bar(BoosterType::Undo).State(), State::Locked);
+    Run(3);
+    EXPECT_EQ(ended, 1);
+    EXPECT_FALSE(popup);
+    EXPECT_EQ(Count(BoosterType::Undo), way.left);
+  }
 }
 
 TEST_F(BoosterTrayTest, NothingIsTakenForABoosterThatCannotHelp) {
