@@ -14,22 +14,36 @@ using namespace engine;
 
 namespace {
 
-/// A repeated season is called by the month in which it begins, counted from here, so that it keeps its name
-/// when new seasons with dates of their own have come.
 constexpr std::string_view kFallback = "fallback";
-constexpr int64_t kFirstMonth = 2025 * 12;
 
-int64_t MonthOf(DateTime date) {
-  return int64_t{date.Year()} * 12 + date.Month() - 1;
-}
+/// When a repeated season begins anew. Each is called by the month or the day in which it begins, counted
+/// from 2025, so that it keeps its name when new seasons with dates of their own have come.
+struct Rhythm {
+  explicit Rhythm(const SeasonContent& season)
+      : inDays(season.fallbackDurationDays > 0),
+        length(std::max(1, inDays ? season.fallbackDurationDays : season.fallbackDurationMonths)) {}
 
-/// The number in "fallback24".
-std::optional<int64_t> CountIn(std::string_view seasonId) {
-  if (!seasonId.starts_with(kFallback)) return {};
-  const auto count = ReadWhole<int64_t>(seasonId.substr(kFallback.size()));
-  constexpr int64_t kMost = 100'000;
-  return count && *count >= 0 && *count <= kMost ? count : std::nullopt;
-}
+  int64_t NumberOf(DateTime date) const {
+    constexpr int kFirstYear = 2025;
+    if (inDays) return (date - DateTime(kFirstYear, 1, 1)).Days();
+    return int64_t{date.Year() - kFirstYear} * 12 + date.Month() - 1;
+  }
+  DateTime After(DateTime start, int64_t seasons) const {
+    const int64_t count = seasons * length;
+    return inDays ? start + TimeSpan(count * TimeSpan::kTicksPerDay) : start.AddMonths(count);
+  }
+  std::string_view Prefix() const { return inDays ? "fallback-day" : kFallback; }
+  /// The number in "fallback24".
+  std::optional<int64_t> NumberIn(std::string_view seasonId) const {
+    if (!seasonId.starts_with(Prefix())) return {};
+    const auto number = ReadWhole<int64_t>(seasonId.substr(Prefix().size()));
+    constexpr int64_t kMost = 100'000;
+    return number && *number >= 0 && *number <= kMost ? number : std::nullopt;
+  }
+
+  bool inDays;
+  int length;
+};
 
 }  // namespace
 
@@ -46,8 +60,8 @@ SeasonCalendar SeasonCalendar::Delivered() {
 }
 
 SeasonCalendar::SeasonCalendar(std::vector<std::shared_ptr<const SeasonContent>> seasons,
-                               std::shared_ptr<const SeasonContent> fallback, int fallbackMonths)
-    : _fallback(std::move(fallback)), _fallbackMonths(std::max(1, fallbackMonths)) {
+                               std::shared_ptr<const SeasonContent> fallback)
+    : _fallback(std::move(fallback)) {
   for (const auto& season : seasons) {
     if (season) _seasons.push_back({season->id, season, season->dateAvailableUTC, season->dateExpiresUTC});
   }
@@ -59,7 +73,8 @@ std::optional<SeasonDates> SeasonCalendar::At(DateTime now) const {
   if (next != _seasons.end()) return next->HasBegun(now) ? std::optional(*next) : std::nullopt;
   if (_seasons.empty() || !_fallback) return {};
   const DateTime start = _seasons.back().dateExpiresUTC;
-  const int64_t count = (MonthOf(now) - MonthOf(start)) / _fallbackMonths;
+  const Rhythm rhythm(*_fallback);
+  const int64_t count = (rhythm.NumberOf(now) - rhythm.NumberOf(start)) / rhythm.length;
   const SeasonDates season = Fallback(start, count);
   return season.HasBegun(now) ? season : Fallback(start, count - 1);
 }
@@ -67,22 +82,24 @@ std::optional<SeasonDates> SeasonCalendar::At(DateTime now) const {
 std::optional<SeasonDates> SeasonCalendar::Find(std::string_view seasonId) const {
   const auto found = std::ranges::find(_seasons, seasonId, &SeasonDates::id);
   if (found != _seasons.end()) return *found;
-  const auto count = CountIn(seasonId);
-  if (!count || _seasons.empty() || !_fallback) return {};
+  if (_seasons.empty() || !_fallback) return {};
+  const Rhythm rhythm(*_fallback);
+  const auto number = rhythm.NumberIn(seasonId);
+  if (!number) return {};
   // It has followed the last season that was over then.
-  const int64_t month = kFirstMonth + *count;
   const SeasonDates* before = &_seasons.front();
   for (const SeasonDates& season : _seasons) {
-    if (MonthOf(season.dateExpiresUTC) <= month) before = &season;
+    if (rhythm.NumberOf(season.dateExpiresUTC) <= *number) before = &season;
   }
   const DateTime start = before->dateExpiresUTC;
-  return Fallback(start, (month - MonthOf(start)) / _fallbackMonths);
+  return Fallback(start, (*number - rhythm.NumberOf(start)) / rhythm.length);
 }
 
 SeasonDates SeasonCalendar::Fallback(DateTime first, int64_t count) const {
-  const DateTime start = first.AddMonths(count * _fallbackMonths);
-  return {Format("{}{}", kFallback, MonthOf(start) - kFirstMonth), _fallback, start,
-          first.AddMonths((count + 1) * _fallbackMonths)};
+  const Rhythm rhythm(*_fallback);
+  const DateTime start = rhythm.After(first, count);
+  return {Format("{}{}", rhythm.Prefix(), rhythm.NumberOf(start)), _fallback, start,
+          rhythm.After(first, count + 1)};
 }
 
 }  // namespace quillmoor

@@ -20,7 +20,7 @@ struct SeasonDates {
 };
 
 /// Which season runs when. Those with dates of their own come first; when all of them are over, one that can
-/// be played again and again follows, month after month.
+/// be played again and again follows, month after month or as its file says.
 class SeasonCalendar {
  public:
   /// The publisher names the seasons that may run; those that repeat always may.
@@ -29,7 +29,7 @@ class SeasonCalendar {
   /// The seasons that the game comes with.
   static SeasonCalendar Delivered();
   SeasonCalendar(std::vector<std::shared_ptr<const SeasonContent>> seasons,
-                 std::shared_ptr<const SeasonContent> fallback, int fallbackMonths = 1);
+                 std::shared_ptr<const SeasonContent> fallback);
 
   /// None while the next season is still to come.
   std::optional<SeasonDates> At(engine::DateTime now) const;
@@ -41,7 +41,6 @@ class SeasonCalendar {
 
   std::vector<SeasonDates> _seasons;  // the first one first
   std::shared_ptr<const SeasonContent> _fallback;
-  int _fallbackMonths;
 };
 
 }  // namespace quillmoor

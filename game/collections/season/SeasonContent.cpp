@@ -45,7 +45,8 @@ Reward ReadReward(const Markup& tier, std::string_view track) {
 
 SeasonContent Read(const Markup& file, std::string_view id) {
   file.AllowAttributes({"title", "number", "cover", "figure", "sign", "theme", "starts", "ends", "product",
-                        "passTitle", "offersPass", "doublesKeys", "bankKeys", "bankTiers", "bankCoins"});
+                        "lastsDays", "lastsMonths", "passTitle", "offersPass", "doublesKeys", "bankKeys",
+                        "bankTiers", "bankCoins"});
   SeasonContent season;
   season.id = id;
   season.title = Words(file, "title");
@@ -56,6 +57,8 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   season.theme = file.Text("theme");
   season.dateAvailableUTC = Moment(file, "starts");
   season.dateExpiresUTC = Moment(file, "ends");
+  season.fallbackDurationDays = ToWhole<int>(file.Number("lastsDays"));
+  season.fallbackDurationMonths = ToWhole<int>(file.Number("lastsMonths", 1));
   season.forceShowUponFirstAvailable = file.Flag("offersPass");
   season.doubleKeysViaRV = file.Flag("doublesKeys");
   season.bonusBankKeysPerTier = ToWhole<int>(file.Number("bankKeys", 10));

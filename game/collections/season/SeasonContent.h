@@ -34,9 +34,11 @@ struct SeasonContent {
   int number = 1;     // names a season without a title
   std::string coverImage, figure, sign, theme;
   engine::DateTime dateAvailableUTC, dateExpiresUTC;  // the end does not belong to it any more
-  bool forceShowUponFirstAvailable = false;           // who has read what it is gets an offer
-  bool doubleKeysViaRV = false;                       // a video after a level brings its keys once more
-  std::vector<Track> tracks;                          // the free one first
+  // One that repeats has no dates. It begins anew after so many days, or else months.
+  int fallbackDurationDays = 0, fallbackDurationMonths = 1;
+  bool forceShowUponFirstAvailable = false;  // who has read what it is gets an offer
+  bool doubleKeysViaRV = false;              // a video after a level brings its keys once more
+  std::vector<Track> tracks;                 // the free one first
   RewardProgression progression;
   // The bonus bank fills behind the last tier, for those who have the paid track.
   int bonusBankKeysPerTier = 0, bonusBankMaxTiers = 0, bonusBankCoinsPerTier = 0;

@@ -268,6 +268,31 @@ TEST(SeasonCalendar, ARepeatedSeasonKeepsItsNameAndItsDates) {
   }
 }
 
+TEST(SeasonCalendar, ARepeatedSeasonLastsAsItsFileSays) {
+  const auto first = std::make_shared<SeasonContent>();
+  first->dateExpiresUTC = {2026, 3, 1};
+  const struct {
+    int days, months;
+    DateTime from, to;  // of the one that runs on 15 April
+  } cases[] = {{0, 1, {2026, 4, 1}, {2026, 5, 1}},
+               {0, 2, {2026, 3, 1}, {2026, 5, 1}},
+               {30, 1, {2026, 3, 31}, {2026, 4, 30}},
+               {45, 1, {2026, 4, 15}, {2026, 5, 30}}};
+  for (const auto& c : cases) {
+    const auto repeated = std::make_shared<SeasonContent>();
+    repeated->fallbackDurationDays = c.days;
+    repeated->fallbackDurationMonths = c.months;
+    const SeasonCalendar calendar({first}, repeated);
+    const auto season = calendar.At({2026, 4, 15});
+    ASSERT_TRUE(season);
+    EXPECT_EQ(season->dateAvailableUTC, c.from);
+    EXPECT_EQ(season->dateExpiresUTC, c.to);
+    const auto found = calendar.Find(season->id);
+    ASSERT_TRUE(found) << season->id;
+    EXPECT_EQ(found->dateAvailableUTC, c.from);
+  }
+}
+
 TEST_F(SeasonPassTest, EachSeasonHasAName) {
   SeasonContent season;
   season.number = 3;
