@@ -22,7 +22,8 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(DioramaPager, Component, _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,
-          _completedUI, _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds)
+          _completedUI, _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds,
+          _dioramaIndexTextColor)
 OPERATIONS(DioramaPager, Next, Previous, FocusDiorama, UnfocusDiorama)
 
 namespace {
@@ -94,9 +95,16 @@ void DioramaPager::Previous() {
   SelectPage(_pageIndex - 1);
 }
 
+std::string DioramaPager::IslandName() const {
+  std::string name = DioramaManager::ZoneToString(_pageIndex, true);
+  const std::string number = Format("{}.", _pageIndex + 1);
+  if (_dioramaIndexTextColor.empty() || !name.starts_with(number)) return name;
+  return name.replace(0, number.size(), Format("<color={}>{}</color>", _dioramaIndexTextColor, number));
+}
+
 void DioramaPager::UpdateUI() {
   const int last = ZoneManager::GetComingSoonIndex();
-  _lblName->SetText(DioramaManager::ZoneToString(_pageIndex, true));
+  _lblName->SetText(IslandName());
   const bool canLeave = _isFocused && _hasButtons;
   _btnPrevious->SetActive(canLeave && _pageIndex > 0);
   _btnNext->SetActive(canLeave && _pageIndex < last);

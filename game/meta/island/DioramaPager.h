@@ -54,6 +54,7 @@ class DioramaPager : public engine::Component {
  private:
   void ShowNews();
   void UpdateUI();
+  std::string IslandName() const;
   void ShowPips();
   void MoveCamera(engine::Vector3 step);
 
@@ -63,6 +64,7 @@ class DioramaPager : public engine::Component {
   std::vector<engine::Ref<engine::Slider>> _pips;  // one for each building
   engine::Vector3 _nearer{0, -2.1f, 1.9f};         // as the camera sees it: right, up, ahead
   float _cameraSeconds = 0.3f;
+  std::string _dioramaIndexTextColor;  // of the number before the name: "#FFD84A"; else that of the name
   engine::Ref<Diorama> _diorama;
   int _pageIndex = 0;
   int _ownIndex = 0;  // the player's island, as far as the player has seen it

@@ -9,9 +9,12 @@ namespace quillmoor {
 
 using namespace engine;
 
-GrowingModels::GrowingModels(SceneObject& building) : _building(building) {
+GrowingModels::GrowingModels(SceneObject& building, Vector3 along) : _building(building) {
   const Ref<SceneObject> townsfolk = building.FindChild("Townsfolk");
   Vector3 least(1e9f), most(-1e9f);
+  const auto middleAndHalf = [along](Vector3 low, Vector3 high) {
+    return std::pair(glm::dot(low + high, along) / 2, glm::dot(high - low, glm::abs(along)) / 2);
+  };
   for (const Ref<ModelView>& model : building.FindAllBelow<ModelView>()) {
     bool isPerson = false;
     for (Ref<SceneObject> above = model->Owner(); above && above != Ref<SceneObject>(building);
@@ -22,17 +25,22 @@ GrowingModels::GrowingModels(SceneObject& building) : _building(building) {
     const auto [low, high] = model->WorldBounds();
     least = glm::min(least, low);
     most = glm::max(most, high);
-    _parts.push_back({.solid = model, .from = low.y, .to = high.y});
+    const auto [middle, half] = middleAndHalf(low, high);
+    _parts.push_back({.solid = model, .from = middle - half, .to = middle + half});
+    model->shownAlong = along;
   }
   if (_parts.empty()) return;
-  const float height = std::max(0.01f, most.y - least.y);
-  for (Part& part : _parts) {
-    part.from = (part.from - least.y) / height;
-    part.to = (part.to - least.y) / height;
-  }
+  const float half = std::max(0.005f, middleAndHalf(least, most).second);
   const Vector3 middle = (least + most) * 0.5f;
-  _bottom = building.Transform().ToLocal({middle.x, least.y, middle.z});
-  _top = building.Transform().ToLocal({middle.x, most.y, middle.z});
+  const float start = glm::dot(middle, along) - half;
+  for (Part& part : _parts) {
+    part.from = (part.from - start) / (2 * half);
+    part.to = (part.to - start) / (2 * half);
+  }
+  // Nothing drops into an upright cut but from above.
+  const Vector3 above(0, along.y == 0 ? most.y - middle.y : 0, 0);
+  _first = building.Transform().ToLocal(middle - along * half + above);
+  _last = building.Transform().ToLocal(middle + along * half + above);
   _halfWidth = most.x - middle.x;
 }
 
@@ -82,7 +90,7 @@ ModelView& GrowingModels::MakeGlass(const ModelView& solid) {
   glass.isGlass = true;
   glass.light = 1.6f;  // what is to come tempts, also before the sky
   glass.castsShadow = false;
-  glass.shownAlong = {0, -1, 0};
+  glass.shownAlong = -solid.shownAlong;
   glass.cutColour = {1, 1, 1, 0};
   object.SetActive(true);
   return glass;
@@ -96,7 +104,7 @@ void GrowingModels::SetWiggle(float wiggle) {
 }
 
 Vector3 GrowingModels::PlaceAt(float share) const {
-  return _building ? _building->Transform().ToWorld(Blend(_bottom, _top, share)) : Vector3(0);
+  return _building ? _building->Transform().ToWorld(Blend(_first, _last, share)) : Vector3(0);
 }
 
 }  // namespace quillmoor

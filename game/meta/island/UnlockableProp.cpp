@@ -16,7 +16,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(UnlockableProp, Component, blocksToFill, isFirstProp, _hopHeight)
+COMPONENT(UnlockableProp, Component, blocksToFill, isFirstProp, ForceLocked, IsHorizontalFill, fillPlanePos,
+          fillPlaneEndPos, _hopHeight)
 
 int UnlockableProp::BlocksToFill() const {
   const MissionsRemoteConfig& missions = RemoteConfigsLoader::missionsRemoteConfig;
@@ -67,7 +68,7 @@ void UnlockableProp::Start() {
 
 void UnlockableProp::TakeModels() {
   _restHeight = Transform().LocalPosition().y;
-  _models = GrowingModels(Owner());
+  _models = GrowingModels(Owner(), FillDirection());
   _models.SetInWork(_isActiveProp);
   ShowFill();
 }
@@ -79,7 +80,16 @@ void UnlockableProp::SetActiveProp(bool isInWork, bool showsMissing) {
 }
 
 void UnlockableProp::ShowFill() {
-  _wholeModels = _models.Show(static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill()));
+  const bool isHidden = ForceLocked && _wiggleEnd == 0;
+  const float share = static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill());
+  _wholeModels = _models.Show(isHidden ? 0 : share);
+}
+
+Vector3 UnlockableProp::FillDirection() const {
+  if (!IsHorizontalFill) return {0, 1, 0};
+  if (!fillPlanePos || !fillPlaneEndPos) return {1, 0, 0};
+  const Vector3 way = fillPlaneEndPos->Transform().Position() - fillPlanePos->Transform().Position();
+  return glm::length(way) > 0 ? glm::normalize(way) : Vector3(1, 0, 0);
 }
 
 void UnlockableProp::Update() {
@@ -92,6 +102,7 @@ void UnlockableProp::Update() {
   if (isWiggling) return;
   sparkles->Stop();
   _wiggleEnd = 0;
+  if (ForceLocked) ShowFill();
 }
 
 Ref<WorldParticles> UnlockableProp::Sparkles(const char* kind) {

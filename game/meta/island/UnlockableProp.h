@@ -52,11 +52,16 @@ class UnlockableProp : public engine::Component {
 
  private:
   void ShowFill();
+  engine::Vector3 FillDirection() const;
   void ShowBubble();
   engine::Ref<engine::WorldParticles> Sparkles(const char* kind);
 
   int blocksToFill = 100;    // without missions
   bool isFirstProp = false;  // the game's first building
+  bool ForceLocked = false;  // it stays glass; only while a block lands one sees what stands already
+  bool IsHorizontalFill = false;
+  // From here to there, or else from left to right.
+  engine::Ref<engine::SceneObject> fillPlanePos{engine::Optional}, fillPlaneEndPos{engine::Optional};
   float _hopHeight = 0.7f;
   int visibleBlocks = 0, actualBlocks = 0;
   GrowingModels _models;

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/ui/Label.h"
 #include "engine/world/ModelView.h"
 #include "game/data/BaseDataStorage.h"
@@ -6,6 +8,7 @@
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "tests/game/flow/RoadGame.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -51,6 +54,11 @@ TEST_F(DioramaPagerTest, EachIslandStandsAsThePlayerHasBuiltIt) {
   Wait(0.5f);
   EXPECT_EQ(pager->PageIndex(), 3) << "back to his own";
   EXPECT_FALSE(IsThere("lockedUI"));
+
+  Set(*pager, "_dioramaIndexTextColor", std::string("#FFD84A"));
+  pager->ResetToActiveDiorama();
+  EXPECT_THAT(pager->Owner().FindChild("lblName")->Find<Label>()->Text(),
+              testing::StartsWith("<color=#FFD84A>4.</color> "));
 }
 
 TEST_F(DioramaPagerTest, NewsOfAnotherPhoneLeaveThePlayerOnTheIslandThatHeLooksAt) {
