@@ -220,6 +220,7 @@ void Album::StartPlayer() {
   }
   NetworkManager::Instance()->InitStorage();
   PlayerProfile::Instance().Setup().Forget();
+  while (!PlayerProfile::Instance().dataInitialized) Wait(0.1f);
   Wait(1);
 }
 

@@ -45,6 +45,8 @@ void ShowOffers(Album& album, const std::string& opened) {
   SavedFiles::Preferences().SetInt(RewardsBar::prefOnboarded, 1);  // nobody is taught about the wheel now
   album.OpenMenu(47);
   if (opened.empty()) return album.Wait(1);
+  // On a busy machine the list comes when the menu stands already.
+  while (!ZephroLive::FeatureClient().Find(opened)) album.Wait(0.1f);
   ZephroLive::FeatureClient().Find(opened)->TryTrigger("", true);
   album.Wait(2);
 }
