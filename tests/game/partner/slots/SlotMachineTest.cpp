@@ -200,10 +200,9 @@ TEST_F(SlotMachineTest, ReelsEndOnWhatWasDrawn) {
 }
 
 TEST_F(SlotMachineTest, ShowsThePicturesOfTheNextEventsLook) {
-  const auto& looks = Event::GetAllEvents();
-  const auto dusk = std::ranges::find(looks, "Dusk", [](const auto& look) { return look->event_id; });
-  ASSERT_NE(dusk, looks.end());
-  machine->Initialise((*dusk)->set, {});
+  SlotSymbolSet next = Event::GetAllEvents().front()->set;
+  next.minValueSymbol.icon = "pictures/slot-logs";
+  machine->Initialise(next, {});
   AllShow(ESlotSymbol::Minimum);
   SpinToTheEnd();
   const SlotReelUI& reel = *machine->Owner().FindBelow<SlotReelUI>();
