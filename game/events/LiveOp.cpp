@@ -103,6 +103,13 @@ bool LiveOp::availableForeShadowing() const {
   return enabled && !levelReqMet() && availableTimeRemaining() > TimeSpan();
 }
 
+bool LiveOp::CouldBeAvailableOnDay(WeekDay day) const {
+  DateTime date = TrustedTime::datetimeLocal().Date();
+  while (date.DayOfWeek() != day) date += TimeSpan::FromDays(1);
+  const LiveOpWindow window = _schedule.GetNextWindowForDate(date);
+  return enabled && window.Length() > TimeSpan() && window.start < date + TimeSpan::FromDays(1);
+}
+
 bool LiveOp::active() const {
   return enabled && levelReqMet() && IsInstanceRunning();
 }

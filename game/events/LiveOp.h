@@ -62,6 +62,8 @@ class LiveOp : public engine::Component {
   bool active() const;
   /// It is open for players of a higher level.
   bool availableForeShadowing() const;
+  /// On the next such day, today included, a window is open for a while.
+  bool CouldBeAvailableOnDay(engine::WeekDay day) const;
   bool levelReqMet() const;
   bool joinedEver() const;
   /// Also when it is over already, unless the player can join again.

@@ -216,6 +216,13 @@ double Manager::GetRemainingSeconds() {
   return (_run.data->UTCEndDate() - TrustedTime::datetimeUTC()).TotalSeconds();
 }
 
+float Manager::GetAnticipationSeconds() {
+  if (!Has(Status::ANTICIPATION)) return 0;
+  constexpr double kOnTheSafeSide = 1;
+  const TimeSpan left = _run.data->UTCStartDate() - TrustedTime::datetimeUTC();
+  return static_cast<float>(left.TotalSeconds() + kOnTheSafeSide);
+}
+
 void Manager::CheckEventEnd() {
   if (_run.data) _run.data->CheckEventEnded(false);
 }

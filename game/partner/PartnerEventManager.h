@@ -86,6 +86,8 @@ class PartnerEventManager {
   // Its time.
   static std::string GetRemainingTime();
   static double GetRemainingSeconds();
+  /// Until an announced event begins; 0 for any other.
+  static float GetAnticipationSeconds();
   static void CheckEventEnd();
   static void TriggerOnEventEnd(bool triggerEvent);
 

@@ -33,6 +33,15 @@ class LOBlockRaceTest : public EventGame {
   }
 };
 
+/// It is Monday, and a race that begins in the evening goes on until the morning.
+TEST_F(LOBlockRaceTest, TellsOnWhichDaysItMayCome) {
+  SetRaceDays({"Tue"}, 20, 720);
+  LiveOpManager::Load();
+  for (const auto& [day, may] :
+       {std::pair(WeekDay::Monday, false), {WeekDay::Tuesday, true}, {WeekDay::Wednesday, true}})
+    EXPECT_EQ(Race().CouldBeAvailableOnDay(day), may) << NameOf(day);
+}
+
 TEST_F(LOBlockRaceTest, ThePlayerJoinsRacesAndWins) {
   LOBlockRace& race = Race();
   EXPECT_TRUE(race.available());

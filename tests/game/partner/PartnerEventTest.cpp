@@ -124,6 +124,16 @@ TEST_F(PartnerEventTest, WhoBuildsAllHousesGetsEachPrizeOnce) {
   EXPECT_EQ(Score(), 0);
 }
 
+TEST_F(PartnerEventTest, AnAnnouncedEventTellsWhenItBegins) {
+  EXPECT_EQ(Event::GetAnticipationSeconds(), 0);
+  oakmere::api::TimingData timing;
+  timing.set_start_delta_seconds(-3600);
+  timing.set_end_delta_seconds(-7200);
+  Server().StartCollabEvent(timing, {});
+  Await(Event::MainMenuSyncAsync());
+  EXPECT_NEAR(Event::GetAnticipationSeconds(), 3601, 5);
+}
+
 TEST_F(PartnerEventTest, ASpinIsSavedBeforeTheServerHearsOfItAndReachesItLater) {
   ASSERT_TRUE(Open());
   Disturb("CollabEventSync", Trouble::Refusing);
