@@ -11,7 +11,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(TutorialBoosterPopup, Popup, _words, _button, _tutorialTitle, _tutorialMessage, _icon)
+COMPONENT(TutorialBoosterPopup, Popup, _dim, _words, _pointer, _button, _tutorialTitle, _tutorialMessage,
+          _icon)
 OPERATIONS(TutorialBoosterPopup, ActivateBoosterButton, ForceActivateBooster, OnClick)
 
 namespace {
@@ -54,8 +55,9 @@ void TutorialBoosterPopup::Setup(BoosterType t, Action<BoosterType> action) {
 void TutorialBoosterPopup::ActivateBoosterButton() {
   _boosterButton->forceLocked = false;
   _boosterButton->TutorialButton();
+  _dim->SetActive(false);
   _words->SetActive(false);
-  _button->SetActive(true);
+  _pointer->SetActive(true);
   _button->Transform().SetPosition(_boosterButton->Transform().Position());
 }
 

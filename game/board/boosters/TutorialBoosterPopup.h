@@ -21,7 +21,7 @@ class TutorialBoosterPopup : public Popup {
   void Setup(BoosterType t, engine::Action<BoosterType> action);
 
   // For its buttons, in this order.
-  /// The words give way to a hand over the booster's button.
+  /// The words give way to a hand over the booster's button. Once more, the button catches the eye again.
   void ActivateBoosterButton();
   /// As if the player had pressed the booster itself.
   void ForceActivateBooster();
@@ -35,7 +35,7 @@ class TutorialBoosterPopup : public Popup {
   void FinishTutorial();
   void Unlock();
 
-  engine::Ref<engine::SceneObject> _words, _button;
+  engine::Ref<engine::SceneObject> _dim, _words, _pointer, _button;  // the pointer holds the button
   engine::Ref<engine::Label> _tutorialTitle, _tutorialMessage;
   engine::Ref<engine::PictureView> _icon;
   engine::Ref<BoosterTrayButton> _boosterButton{engine::Optional};

@@ -1,6 +1,7 @@
 #include "engine/content/Template.h"
 #include "game/board/boosters/BoosterTray.h"
 #include "game/board/boosters/BoosterTrayButton.h"
+#include "game/board/boosters/TutorialBoosterPopup.h"
 #include "game/board/level/BoardMoodManager.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
@@ -151,6 +152,18 @@ void Introduction(Album& album, BoosterType type) {
   album.Wait(0.9f);
 }
 
+void IntroductionInWords(Album& album) {
+  MakePlayer(27);
+  album.OpenStage("vault");
+  const Ref<TutorialBoosterPopup> popup =
+      Template::Load("boosters/tutorial-booster")->Show().FindBelow<TutorialBoosterPopup>();
+  popup->Setup(BoosterType::Shuffle, {});
+  album.Wait(1.2f);
+  album.SaveMoment("1");
+  popup->ActivateBoosterButton();
+  album.Wait(0.9f);
+}
+
 void UnlimitedTag(Album& album) {
   MakePlayer(27);
   BoostersController& boosters = PlayerProfile::Instance().boostersController();
@@ -181,6 +194,7 @@ const Album::Pictures kPictures({
     {"new-shuffle", [](Album& album) { Introduction(album, BoosterType::Shuffle); }},
     {"new-extra-space", [](Album& album) { Introduction(album, BoosterType::ExtraSpace); }},
     {"new-magnet", [](Album& album) { Introduction(album, BoosterType::Magnet); }},
+    {"new-in-words", IntroductionInWords},
     {"unlimited-tag", UnlimitedTag},
     {"unlimited-boosters", [](Album& album) { Popup(album, "boosters/UnlimitedBoosterFTUEPopup"); }},
     {"extra-space-back", [](Album& album) { Popup(album, "boosters/ExtraSpaceRevertPopup"); }},
