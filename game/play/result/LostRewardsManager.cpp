@@ -37,7 +37,7 @@ using services::Tidewell;
 COMPONENT(LostRewardsManager, ResultWindow, maxNotifications, lostRewardsPrefabs, swipeAnimDuration, _title,
           coinsText, retryCostText, _retryCount, notificationsParent, incentivesGroup, retryButtonPanel,
           retryCountPanel, _price, _lifeCost, fullTrayAnimation)
-OPERATIONS(LostRewardsManager, Continue, DismissNotification, Retry, OpenRetryShop)
+OPERATIONS(LostRewardsManager, Continue, ContinuePlayingRV, DismissNotification, Retry, OpenRetryShop)
 
 void LostRewardsManager::Awake() {
   PlayerProfile::Instance().OnRetriesChanged.Add({*this, &LostRewardsManager::ShowRetries});
@@ -198,6 +198,10 @@ void LostRewardsManager::DeletePrefs() {
 
 void LostRewardsManager::Continue() {
   if (!_isLossConfirmed) GameOverUI::Instance()->livesUI().ContinueForCoins();
+}
+
+void LostRewardsManager::ContinuePlayingRV() {
+  if (!_isLossConfirmed) GameOverUI::Instance()->livesUI().ContinuePlayingRV();
 }
 
 void LostRewardsManager::OpenShop() {

@@ -36,6 +36,8 @@ class LostRewardsManager : public ResultWindow {
 
   // Buttons.
   void Continue();
+  /// For a video in place of coins.
+  void ContinuePlayingRV();
   virtual void DismissNotification();
   void Retry();
   void OpenRetryShop();

@@ -30,6 +30,7 @@
 #include "game/settings/SettingsManager.h"
 #include "game/ui/LostReward.h"
 #include "services/publisher/FileAnalytics.h"
+#include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -105,6 +106,18 @@ TEST_F(LostLevelTest, EachContinueCostsWhatItShowsAndIsPaidOnce) {
   EXPECT_EQ(Coins(), 250) << "too few for the next one";
   EXPECT_TRUE(IsThere("giveUp")) << "and the choice stays";
   EXPECT_EQ(LevelLoader::Instance()->lossesSoft.total(), 1) << "only the loss that stands";
+}
+
+TEST_F(LostLevelTest, AVideoCanBeThePriceOfGoingOn) {
+  OpenLevel(5);
+  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  Lose();
+  const int before = Coins();
+  FindFirst<LostRewardsManager>()->ContinuePlayingRV();
+  SecondsUntil(&IsPlaying);
+  Wait(0.5f);
+  EXPECT_EQ(Coins(), before);
+  EXPECT_FALSE(IsThere("giveUp"));
 }
 
 TEST_F(LostLevelTest, ALossIsConfirmedOnceAndLeadsToAnotherTry) {
