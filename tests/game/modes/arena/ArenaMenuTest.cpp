@@ -1,4 +1,6 @@
+#include "engine/content/Template.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/ScrollView.h"
@@ -16,6 +18,7 @@
 #include "game/modes/arena/AllStarArenaMainPopup.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/arena/AllStarArenaTopOutroPopup.h"
+#include "game/modes/arena/AllStarArenaWorstOutroPopup.h"
 #include "game/modes/arena/ArenaWorld.h"
 #include "game/play/result/LevelCompleteContainer.h"
 #include "game/ui/InfoScreen.h"
@@ -257,6 +260,18 @@ TEST_F(ArenaMenuTest, TheEndPaysOnceWhereverThePlayerIs) {
     EXPECT_FALSE(IsOpen<ArenaWorld>());
     EXPECT_TRUE(IsThere("play"));
   }
+}
+
+TEST_F(ArenaMenuTest, APlainEndOnlyTellsTheRank) {
+  auto& popup = *Template::Load("arena/plain-end")->Show().FindBelow<AllStarArenaWorstOutroPopup>();
+  int closed = 0;
+  popup.Setup(7, {popup, [&closed] { ++closed; }});
+  popup.Show(false);
+  Wait(1);
+  EXPECT_EQ(popup.Owner().FindChild("description")->Find<Label>()->Text(), "Your final rank: 7");
+  EXPECT_TRUE(Tap("toMenu"));
+  Wait(1);
+  EXPECT_EQ(closed, 1);
 }
 
 TEST_F(ArenaMenuTest, WhereverTheGameEndsTicketsAreSpentAndStarsAreWonOnce) {
