@@ -1,8 +1,10 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "game/core/audio/SoundSwitch.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/settings/MuteButton.h"
 #include "game/settings/SettingsManager.h"
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/core/CoreTest.h"
@@ -33,6 +35,18 @@ TEST_F(SettingsManagerTest, SwitchesAreRemembered) {
   EXPECT_FALSE(Open("sound")->IsOn() || Open("haptic")->IsOn());
   Open("sound")->SetOn(true);
   EXPECT_FALSE(SoundSwitch::IsMuted());
+}
+
+TEST_F(SettingsManagerTest, ASmallSwitchTellsWhetherThereIsSound) {
+  const Ref<MuteButton> button = Template::Load("settings/mute-button")->Show().FindBelow<MuteButton>();
+  Step();
+  const Label& icon = *button->Owner().FindChild("icon")->Find<Label>();
+  EXPECT_EQ(icon.Text(), "volume_up");
+  for (const bool isMuted : {true, false}) {
+    button->ToggleMute();
+    EXPECT_EQ(SoundSwitch::IsMuted(), isMuted);
+    EXPECT_EQ(icon.Text(), isMuted ? "volume_off" : "volume_up");
+  }
 }
 
 }  // namespace quillmoor

@@ -1,0 +1,25 @@
+#include "game/settings/MuteButton.h"
+
+#include "engine/ui/Label.h"
+#include "game/core/audio/AudioManager.h"
+#include "game/core/audio/SoundManager.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(MuteButton, Component, icon, soundOn, soundOff)
+OPERATIONS(MuteButton, ToggleMute)
+
+void MuteButton::ToggleMute() {
+  // Only the one that plays now takes it.
+  SoundManager::ToggleMute();
+  AudioManager::ToggleMute();
+  Refresh();
+}
+
+void MuteButton::Refresh() {
+  icon->SetText(SoundManager::isMuted() ? soundOff : soundOn);
+}
+
+}  // namespace quillmoor
