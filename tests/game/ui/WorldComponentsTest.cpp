@@ -5,6 +5,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldLabel.h"
+#include "game/ui/motion/world/BoxCurrencyEffectRotator.h"
 #include "game/ui/motion/world/CameraShake.h"
 #include "game/ui/motion/world/FaceCamera.h"
 #include "game/ui/motion/world/FloatingText.h"
@@ -55,6 +56,18 @@ TEST_F(WorldComponentsTest, ASwingGoesAsFarToEachSide) {
   }
   EXPECT_NEAR(left, -2, 0.01f);
   EXPECT_NEAR(right, 2, 0.01f);
+}
+
+TEST_F(WorldComponentsTest, ThingsTumbleEachInAWayOfItsOwn) {
+  SceneObject& other = SceneObject::Create("other");
+  for (SceneObject* thing : {&object, &other}) {
+    thing->Add<BoxCurrencyEffectRotator>();
+    thing->SetActive(true);
+  }
+  Step(0.1f);
+  const Quaternion turn = object.Transform().LocalRotation(), otherTurn = other.Transform().LocalRotation();
+  for (const Quaternion& each : {turn, otherTurn}) EXPECT_NEAR(glm::degrees(glm::angle(each)), 30, 0.1f);
+  EXPECT_NE(turn, otherTurn);
 }
 
 TEST_F(WorldComponentsTest, AShortLastRowStandsInTheMiddle) {

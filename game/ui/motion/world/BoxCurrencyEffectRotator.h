@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace quillmoor {
+
+/// Tumbles for ever, each about an axis of its own.
+class BoxCurrencyEffectRotator : public engine::Component {
+  WIRED
+ protected:
+  void Start() override;
+  void Update() override;
+
+ private:
+  engine::Vector3 _axis{0, 1, 0};
+};
+
+}  // namespace quillmoor
