@@ -71,10 +71,11 @@ class SeasonPass {
   /// For developers.
   void ResetAllRewards();
 
-  // The bonus bank. It fills for everybody, and pays those who have the paid track.
+  // The bonus bank. It fills for everybody, and pays those who have its track.
+  const std::string& bonusBankRequiredTrack() const { return content().bonusBankRequiredTrack; }
   bool includeBonusBank() const { return _season.content->bonusBankMaxTiers > 0; }
   bool bonusBankReached() const { return includeBonusBank() && IsTierUnlocked(tierCount() - 1); }
-  bool bonusBankUnlocked() const { return bonusBankReached() && premium(); }
+  bool bonusBankUnlocked() const { return bonusBankReached() && IsPurchased(bonusBankRequiredTrack()); }
   bool bonusBankFull() const { return includeBonusBank() && IsComplete(); }
   int BonusBankCoinsPerTier() const { return _season.content->bonusBankCoinsPerTier; }
   int bonusBankCoinsCurrent() const;

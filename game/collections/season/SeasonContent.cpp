@@ -46,7 +46,7 @@ Reward ReadReward(const Markup& tier, std::string_view track) {
 SeasonContent Read(const Markup& file, std::string_view id) {
   file.AllowAttributes({"title", "number", "cover", "figure", "sign", "theme", "starts", "ends", "product",
                         "lastsDays", "lastsMonths", "passTitle", "offersPass", "doublesKeys", "bankKeys",
-                        "bankTiers", "bankCoins"});
+                        "bankTiers", "bankCoins", "bankTrack"});
   SeasonContent season;
   season.id = id;
   season.title = Words(file, "title");
@@ -64,10 +64,14 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   season.bonusBankKeysPerTier = ToWhole<int>(file.Number("bankKeys", 10));
   season.bonusBankMaxTiers = ToWhole<int>(file.Number("bankTiers"));
   season.bonusBankCoinsPerTier = ToWhole<int>(file.Number("bankCoins"));
+  season.bonusBankRequiredTrack = file.Text("bankTrack", SeasonContent::PAID_TRACK);
   season.tracks = {{.id = SeasonContent::FREE_TRACK, .title = "t:Season.Free", .purchasedByDefault = true},
                    {.id = SeasonContent::PAID_TRACK,
                     .title = Words(file, "passTitle"),
                     .productId = file.Text("product")}};
+  if (std::ranges::find(season.tracks, season.bonusBankRequiredTrack, &SeasonContent::Track::id) ==
+      season.tracks.end())
+    file.Report("The track of the bank is \"free\" or \"paid\".");
   std::vector<int> keys;
   for (const Markup& tier : file.Children()) {
     tier.AllowAttributes({"keys", "free", "paid"});

@@ -40,7 +40,9 @@ struct SeasonContent {
   bool doubleKeysViaRV = false;              // a video after a level brings its keys once more
   std::vector<Track> tracks;                 // the free one first
   RewardProgression progression;
-  // The bonus bank fills behind the last tier, for those who have the paid track.
+  // The bonus bank fills behind the last tier, for those who have its track. With the free one that is
+  // everybody.
+  std::string bonusBankRequiredTrack = PAID_TRACK;
   int bonusBankKeysPerTier = 0, bonusBankMaxTiers = 0, bonusBankCoinsPerTier = 0;
 };
 

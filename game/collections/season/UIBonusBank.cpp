@@ -17,9 +17,10 @@ OPERATIONS(UIBonusBank, OnClick)
 
 void UIBonusBank::Redraw() {
   const SeasonPass& pass = *SeasonPassManager::current();
-  imgLock->SetActive(!pass.premium());
+  const bool isOpen = pass.IsPurchased(pass.bonusBankRequiredTrack());
+  imgLock->SetActive(!isOpen);
   _progressBar->SetProgress(pass.bonusBankCoinsCurrent(), pass.bonusBankCoinsMaximum());
-  const std::string access = pass.premium() ? "Unlocked" : "Locked";
+  const std::string access = isOpen ? "Unlocked" : "Locked";
   const char* state = !pass.bonusBankReached() ? "Unreached" : pass.bonusBankFull() ? "Full" : "InProgress";
   lblExplanation->SetKey("RarivEzor.BonusBank." + access + state, pass.BonusBankCoinsPerTier(),
                          pass.content().bonusBankKeysPerTier);

@@ -322,6 +322,17 @@ TEST_F(SeasonPassTest, TheBonusBankPaysOnceAndOnlyThoseWithThePass) {
   EXPECT_FALSE(Manager::current()->canEarnCurrency());
 }
 
+TEST_F(SeasonPassTest, ABankOfTheFreeTrackPaysEverybody) {
+  SeasonPassData progress;
+  progress.currency = 5000;
+  for (const auto& [track, pays] :
+       {std::pair(SeasonPass::FREE_TRACK, true), {SeasonPass::PAID_TRACK, false}}) {
+    const auto content = std::make_shared<SeasonContent>(*SeasonContent::Load("lantern"));
+    content->bonusBankRequiredTrack = track;
+    EXPECT_EQ(SeasonPass({.content = content}, progress).bonusBankUnlocked(), pays) << track;
+  }
+}
+
 TEST_F(SeasonPassTest, ADotShowsWhileSomethingCanBeClaimed) {
   VisitMenu("2026-03-10T10:00:00");
   SceneObject& object = SceneObject::Create("shop");
