@@ -97,8 +97,9 @@ void TokenShop::Show(bool isInstant) {
   _opening->Play();
 }
 
+/// Tokens on their way count themselves as they land.
 void TokenShop::OnTokenChange() {
-  _tokenCounter->SetNumber(Event::eventTokens());
+  if (_flyingBursts == 0) _tokenCounter->SetNumber(Event::eventTokens());
 }
 
 void TokenShop::UpdateBundles() {
@@ -154,7 +155,7 @@ void TokenShop::OnBundleClick(int cost, int reward, BundleUI& bundle) {
   PlayTokenRewardParticleFX(reward, bundle);
 }
 
-/// The counters follow when the tokens have landed.
+/// The counters follow when the last tokens have landed.
 void TokenShop::PlayTokenRewardParticleFX(int reward, const BundleUI& bundle) {
   const auto look = Event::GetCurrentEventView();
   const Ref<CollectEffects> effects = CollectEffects::Instance();
@@ -163,7 +164,10 @@ void TokenShop::PlayTokenRewardParticleFX(int reward, const BundleUI& bundle) {
                                                 _tokenEndTransform, look->token)
                       : CollectEffects::Burst();
   if (!burst) return Event::onTokenChange();
-  burst->OnFinish.Add({*this, [] { Event::onTokenChange(); }});
+  ++_flyingBursts;
+  burst->OnFinish.Add({*this, [this] {
+                         if (--_flyingBursts == 0) Event::onTokenChange();
+                       }});
 }
 
 }  // namespace quillmoor

@@ -44,6 +44,7 @@ class TokenShop : public Popup {
   engine::Ref<engine::SceneObject> _tokenEndTransform;
   engine::Ref<engine::ClipPlayer> _opening;
   bool _isWatching = false;
+  int _flyingBursts = 0;
 };
 
 }  // namespace quillmoor

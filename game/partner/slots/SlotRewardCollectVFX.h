@@ -11,6 +11,7 @@ class Label;
 
 namespace quillmoor {
 
+class CollectGroupUI;
 class PlayerCardSlotMachine;
 
 /// Lets what the reels have won fly to where it counts, and says how much it is.
@@ -21,13 +22,13 @@ class SlotRewardCollectVFX : public engine::Component {
 
   /// Of one reel. Ends when its number has gone.
   engine::Task<> PlayCollectSequence(int amount, RewardType rewardType, int reel);
-  /// Of all three together.
+  /// Of all three together. Ends when all of it has landed, too.
   engine::Task<> PlayTripletSequence(int amount, RewardType rewardType);
   /// The partner has scored while the player was away.
   void PlayPartnerUpdateScoreSequence(engine::Ref<PlayerCardSlotMachine> partner);
 
  private:
-  void Fly(int amount, RewardType rewardType, engine::Vector3 from);
+  engine::Ref<CollectGroupUI> Fly(int amount, RewardType rewardType, engine::Vector3 from);
   engine::Task<> ShowAmount(engine::Ref<engine::Label> text, int amount);
 
   std::vector<engine::Ref<engine::Label>> _rewardText;  // by reel
