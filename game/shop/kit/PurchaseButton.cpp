@@ -111,6 +111,7 @@ void PurchaseButton::Purchase() {
     case PurchaseType::Free:
       return End(true);
     case PurchaseType::IAP:
+      ForgetFormerAsking();
       pendingIAP = true;
       return _sale ? Shop::Purchase(*_sale) : Shop::Purchase(productId, placement, subPlacement);
     case PurchaseType::RV:
@@ -120,6 +121,13 @@ void PurchaseButton::Purchase() {
   }
   Log::Error(Format("Unhandled purchase type {} on button {}.", NameOf(type), Owner().Name()));
   End(false);
+}
+
+/// What is paid from now on was bought here, not where the same product was asked for in vain before.
+void PurchaseButton::ForgetFormerAsking() const {
+  for (const Ref<PurchaseButton>& button : FindAll<PurchaseButton>()) {
+    if (button->productId == productId) button->_mayBePaidLate = false;
+  }
 }
 
 void PurchaseButton::ShowVideo() {

@@ -48,6 +48,7 @@ class PurchaseButton : public engine::Component {
 
  private:
   std::string PriceText() const;
+  void ForgetFormerAsking() const;
   void ShowVideo();
   void End(bool isPaid);
   void OnStoreEnd(const Sale& sale, bool isPaid);

@@ -295,6 +295,27 @@ TEST_F(ShopScreenTest, TheStarterPackIsForWhoCanStillBuyIt) {
   EXPECT_TRUE(StarterPack::IsBought());
 }
 
+/// The same coins are sold on the shop's page and in its window, and fly in once.
+TEST_F(ShopScreenTest, OnlyTheButtonThatSoldItShowsIt) {
+  OpenMenu();
+  std::vector<std::string> heard;
+  const auto place = [&](const char* name) {
+    const Ref<PurchaseButton> button = Template::Load("ui/purchase-button")->Show().Find<PurchaseButton>();
+    button->SetProduct("quillmoor.smallcoins");
+    button->onPurchase.Add(
+        {*button, [&heard, name](bool isPaid) { heard.push_back(Format("{} {}", name, isPaid)); }});
+    return button;
+  };
+  const Ref<PurchaseButton> first = place("first"), second = place("second");
+  store->trouble = services::Trouble::Fails;
+  first->Purchase();
+  Wait(1);
+  store->trouble = services::Trouble::None;
+  second->Purchase();
+  Wait(1);
+  EXPECT_THAT(heard, testing::ElementsAre("first false", "second true"));
+}
+
 TEST_F(ShopScreenTest, AButtonTellsWhereItStands) {
   OpenMenu();
   const auto analytics = HeardAnalytics::Listen();
