@@ -32,6 +32,9 @@ void AddIsland(Album& album, int zone) {
 
 /// All of them in one picture: does each have an outline of its own, and differ from its neighbours?
 void OpenIslands(Album& album) {
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.SetupSkins().Forget();
+  profile.isInit = true;  // the people of the buildings wait for that
   for (size_t zone = 0; zone < Catalogue::WithLabel("dioramas").size(); ++zone)
     AddIsland(album, static_cast<int>(zone));
 }
