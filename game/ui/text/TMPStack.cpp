@@ -2,12 +2,15 @@
 
 #include <cmath>
 
+#include "engine/ui/Interface.h"
+
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(TMPStack, Component, _text, _fontSize, _autoSize, _fontSizeMin, _alignment, _wrapping, _enableCurve,
-          _radius, _angularOffset, _verticalOffset, _arcWidthDegrees, _maxDegreesPerLetter, _layers)
+COMPONENT(TMPStack, Component, _text, _fontStyle, _fontSize, _autoSize, _fontSizeMin, _alignment, _wrapping,
+          _overflow, _enableCurve, _radius, _angularOffset, _verticalOffset, _arcWidthDegrees,
+          _maxDegreesPerLetter, _layers)
 
 void TMPStack::Awake() {
   _gradients.resize(_layers.size());
@@ -95,10 +98,34 @@ void TMPStack::SetLayerText(int layerIndex, std::string text) {
 }
 
 void TMPStack::Shape(size_t layer, TextLayout& text) const {
+  if (text.isCut && _overflow == TextStyle::Overflow::Show) text = LayWhole(*_layers[layer], text.box);
+  for (TextCharacter& character : text.characters) ApplyStyle(character);
   if (_gradients[layer]) {
     for (TextCharacter& character : text.characters) character.colours = _gradients[layer];
   }
   if (_enableCurve && !text.characters.empty()) ApplyCurve(text);
+}
+
+// A label by itself always ends in dots where it has no room.
+TextLayout TMPStack::LayWhole(const Label& layer, Vector2 box) const {
+  const Label::Changes& own = layer.Own();
+  TextStyle style;
+  style.font = own.font;
+  style.isRich = own.isRich;
+  style.size = own.size.value_or(_fontSize);
+  style.least = own.least.value_or(1);
+  style.lines = own.lines.value_or(1);
+  style.align = _alignment;
+  style.overflow = _overflow;
+  return Interface::Current().Type().Lay(style, layer.Text(), box);
+}
+
+void TMPStack::ApplyStyle(TextCharacter& character) const {
+  constexpr float kBoldness = 0.015f, kSlant = 0.2f;
+  if (_fontStyle == FontStyle::Bold || _fontStyle == FontStyle::BoldItalic) character.boldness += kBoldness;
+  if (_fontStyle == FontStyle::Italic || _fontStyle == FontStyle::BoldItalic) {
+    for (Vector2& corner : character.corners) corner.x += (corner.y - character.baseline) * kSlant;
+  }
 }
 
 void TMPStack::ApplyCurve(TextLayout& text) const {

@@ -14,6 +14,8 @@ namespace quillmoor {
 class TMPStack : public engine::Component {
   WIRED
  public:
+  enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldItalic };
+
   const std::string& text() const { return _text; }
   void SetText(std::string text);
   /// What fits, when the size fits itself to the box.
@@ -47,16 +49,20 @@ class TMPStack : public engine::Component {
  private:
   engine::Label* Find(int layerIndex) const;
   void Shape(size_t layer, engine::TextLayout& text) const;
+  engine::TextLayout LayWhole(const engine::Label& layer, engine::Vector2 box) const;
+  void ApplyStyle(engine::TextCharacter& character) const;
   void ApplyCurve(engine::TextLayout& text) const;
 
   static constexpr float RADIUS_MULTIPLIER = 100;
 
   std::string _text;
+  FontStyle _fontStyle = FontStyle::Normal;
   float _fontSize = 42;
   bool _autoSize = true;
   float _fontSizeMin = 20;
   engine::TextStyle::Align _alignment = engine::TextStyle::Align::Centre;
   bool _wrapping = false;
+  engine::TextStyle::Overflow _overflow = engine::TextStyle::Overflow::Show;
   bool _enableCurve = false;
   float _radius = 50;
   float _angularOffset = -90;  // of the text's middle; the top of the circle

@@ -87,6 +87,36 @@ TEST_F(TextEffectsTest, AStackShowsOneTextInAllLayersAndBendsItTogether) {
   EXPECT_LT(fitting.fontSize(), 42);
 }
 
+TEST_F(TextEffectsTest, AStackIsWrittenAsItsTemplateSays) {
+  using FontStyle = TMPStack::FontStyle;
+  using Overflow = TextStyle::Overflow;
+  const std::string text = "Wonderful treasures";
+  struct Case {
+    FontStyle style;
+    Overflow overflow;
+    bool isBold, isSlanted, isWhole;
+  };
+  for (const Case& c : {Case{FontStyle::Normal, Overflow::Dots, false, false, false},
+                        Case{FontStyle::Normal, Overflow::Show, false, false, true},
+                        Case{FontStyle::Bold, Overflow::Show, true, false, true},
+                        Case{FontStyle::Italic, Overflow::Dots, false, true, false},
+                        Case{FontStyle::BoldItalic, Overflow::Show, true, true, true}}) {
+    SCOPED_TRACE(NameOf(c.style));
+    Label& layer = AddLabel("", {120, 60});
+    TMPStack& stack = AddEffect<TMPStack>(layer);
+    Set(stack, "_layers", std::vector<Ref<Label>>{layer});
+    Set(stack, "_fontStyle", c.style);
+    Set(stack, "_overflow", c.overflow);
+    layer.Owner().SetActive(true);
+    stack.SetText(text);
+    const TextLayout drawn = Drawn(layer);
+    const TextCharacter& first = drawn.characters.front();
+    EXPECT_EQ(first.boldness > 0, c.isBold);
+    EXPECT_EQ(first.corners[1].x > first.corners[0].x, c.isSlanted);
+    EXPECT_EQ(drawn.characters.back().cluster == text.size() - 1, c.isWhole);
+  }
+}
+
 TEST_F(TextEffectsTest, CharactersGrowOneAfterAnotherOnTheirCurve) {
   Label& label = AddLabel("GREAT");
   auto& curve = AddEffect<TMP_CurvedText>(label);
