@@ -9,17 +9,32 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Recolorable, TextEffect, Type, Tag, S_V_Override, multiplier_sv, overrideGradient,
+COMPONENT(Recolorable, TextEffect, Type, Tag, S_V_Override, multiplier_sv, overrideOutline,
+          outline_multiplier_sv, _outline, overrideShadow, shadow_multiplier_sv, _shadow, overrideGradient,
           IncludeBaseMultipliers, gradient_Top_multiplier_s, gradient_Bottom_multiplier_s)
 
 namespace {
 constexpr float kFade = 0.5f;
+
+MotionHandle Tint(const Ref<PictureView>& picture, Colour colour, bool animate) {
+  if (!picture) return {};
+  PictureView& view = *picture;
+  if (!animate) {
+    view.colour = colour;
+    return {};
+  }
+  return Motion(Property{view, [&view] { return view.colour; }, [&view](Colour c) { view.colour = c; }},
+                colour, kFade)
+      .Ease(Ease::Linear)
+      .Play();
 }
+}  // namespace
 
 void Recolorable::SetColor(Colour color, bool animate) {
   const Colour former = std::exchange(_lastParsedColor, GetColorParsed(color));
   _fade.Cancel();
-  if (Type == RecolorableType::Image) SetColor_Image(animate);
+  _outlineFade.Cancel();
+  if (Type == RecolorableType::Image) SetColor_Image(color, animate);
   if (Type == RecolorableType::Text && overrideGradient) {
     _gradient = GradientOf(IncludeBaseMultipliers ? _lastParsedColor : color);
   } else if (Type == RecolorableType::Text) {
@@ -32,18 +47,11 @@ Colour Recolorable::GetColorParsed(Colour input) const {
   return S_V_Override ? ColorHelpers::Scaled(input, multiplier_sv.x, multiplier_sv.y) : input.WithAlpha(1);
 }
 
-void Recolorable::SetColor_Image(bool animate) {
-  const Ref<PictureView> picture = Owner().Find<PictureView>();
-  if (!picture) return;
-  if (!animate) {
-    picture->colour = _lastParsedColor;
-    return;
-  }
-  PictureView& view = *picture;
-  _fade = Motion(Property{view, [&view] { return view.colour; }, [&view](Colour c) { view.colour = c; }},
-                 _lastParsedColor, kFade)
-              .Ease(Ease::Linear)
-              .Play();
+void Recolorable::SetColor_Image(Colour color, bool animate) {
+  const auto scaled = [color](Vector2 factors) { return ColorHelpers::Scaled(color, factors.x, factors.y); };
+  _fade = Tint(Owner().Find<PictureView>(), _lastParsedColor, animate);
+  if (overrideOutline) _outlineFade = Tint(_outline, scaled(outline_multiplier_sv), animate);
+  if (overrideShadow) Tint(_shadow, scaled(shadow_multiplier_sv), false);
 }
 
 void Recolorable::SetColor_Text(Colour former, bool animate) {

@@ -5,6 +5,10 @@
 #include "engine/text/TextStyle.h"
 #include "game/ui/text/TextEffect.h"
 
+namespace engine {
+class PictureView;
+}
+
 namespace quillmoor {
 
 /// What a `Recolorable` colours itself. For the last three, others listen to `OnRecolor`.
@@ -44,17 +48,21 @@ class Recolorable : public TextEffect {
 
  private:
   engine::Colour GetColorParsed(engine::Colour input) const;
-  void SetColor_Image(bool animate);
+  void SetColor_Image(engine::Colour color, bool animate);
   void SetColor_Text(engine::Colour former, bool animate);
   engine::TextGradient GradientOf(engine::Colour base) const;
 
   engine::Colour _lastParsedColor;
   std::optional<engine::TextGradient> _gradient;
-  engine::MotionHandle _fade;
+  engine::MotionHandle _fade, _outlineFade;
 
   // Factors. Those with two numbers are saturation and value, or the left and the right corner.
   bool S_V_Override = false;
   engine::Vector2 multiplier_sv{1};
+  // The pictures behind this one that are its outline and its shadow. They start from the theme's own colour.
+  bool overrideOutline = false, overrideShadow = false;
+  engine::Vector2 outline_multiplier_sv{1}, shadow_multiplier_sv{1};
+  engine::Ref<engine::PictureView> _outline{engine::Optional}, _shadow{engine::Optional};
   bool overrideGradient = false;
   bool IncludeBaseMultipliers = false;  // the gradient starts from the adjusted colour
   engine::Vector2 gradient_Top_multiplier_s{1}, gradient_Bottom_multiplier_s{1};

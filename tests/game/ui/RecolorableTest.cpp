@@ -60,6 +60,34 @@ TEST_F(RecolorableTest, AdjustsTheColourAndTellsIt) {
   EXPECT_EQ(told.back(), (Colour{0.5f, 0.5f, 0.5f, 1}));
 }
 
+TEST_F(RecolorableTest, OutlineAndShadowFollowWhereTheyAreMeantTo) {
+  const Colour red{1, 0, 0, 1}, white{1, 1, 1, 1}, dark{0.5f, 0, 0, 1}, black{0, 0, 0, 1};
+  struct Case {
+    bool hasOutline, hasShadow;
+    Colour outline, shadow;
+  };
+  for (const Case& c : {Case{false, false, white, white}, Case{true, false, dark, white},
+                        Case{false, true, white, black}, Case{true, true, dark, black}}) {
+    const auto addPicture = [this] {
+      return Ref<PictureView>(Add(root, "behind").Owner().Add<PictureView>());
+    };
+    const Ref<PictureView> outline = addPicture(), shadow = addPicture();
+    Recolorable& part = AddPart<PictureView>(RecolorableType::Image, RecolorableTag::PanelBack);
+    ::quillmoor::Set(part, "_outline", outline);
+    ::quillmoor::Set(part, "_shadow", shadow);
+    ::quillmoor::Set(part, "overrideOutline", c.hasOutline);
+    ::quillmoor::Set(part, "overrideShadow", c.hasShadow);
+    ::quillmoor::Set(part, "outline_multiplier_sv", Vector2(1, 0.5f));
+    ::quillmoor::Set(part, "shadow_multiplier_sv", Vector2(1, 0));
+    part.SetColor(red, true);
+    EXPECT_EQ(outline->colour, white) << "it fades with the picture";
+    EXPECT_EQ(shadow->colour, c.shadow);
+    Step(0.05f, 12);
+    EXPECT_EQ(outline->colour, c.outline);
+    EXPECT_EQ(Tint(part), red);
+  }
+}
+
 TEST_F(RecolorableTest, FadesInHalfASecond) {
   Recolorable& part = AddPart<PictureView>(RecolorableType::Image, RecolorableTag::PanelBack);
   part.SetColor({0, 0, 0, 1}, true);
