@@ -4,6 +4,8 @@
 
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/shop/ShopManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/offerkit/OfferManager.h"
 #include "game/shop/store/ProductSales.h"
@@ -14,8 +16,9 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(Offer, Component, saveId, _type, _priority, _purchaseId, tags, cooldownShown, cooldownAccepted,
-          maxPurchaseCount, disableWhenOffersAvailable, dismissOnPurchase, panel, btnPurchase, _goods)
+COMPONENT(Offer, Component, saveId, _type, _priority, _purchaseId, purchaseType, purchasePrice, tags,
+          cooldownShown, cooldownAccepted, maxPurchaseCount, disableWhenOffersAvailable, dismissOnPurchase,
+          panel, btnPurchase, _goods)
 
 namespace {
 
@@ -35,6 +38,15 @@ bool IsBlank(const std::string& text) {
   return text.find_first_not_of(" \t\n") == std::string::npos;
 }
 
+/// What the store has no part in. The coins for it leave the player in the same write.
+void HandOver(Sale sale) {
+  sale.goods.price = 0;  // no money came in
+  ShopManager::GiveBundle(sale.goods);
+  Offer::CountPurchase(sale.offer);
+  BaseDataStorage::WriteQueuedAtOnce();
+  SavedFiles::Preferences().Save();
+}
+
 }  // namespace
 
 // When it may come.
@@ -43,8 +55,14 @@ bool Offer::IsAvailable(const std::vector<std::string>& requiredTags, bool ignor
   return HasAnyOf(requiredTags) && !IsReplaced(requiredTags) &&
          (ignoreLastShown || !WasWithin(kLastShown, cooldownShown)) &&
          !WasWithin(kLastAccepted, cooldownAccepted) &&
-         SavedFiles::Preferences().GetInt(Key(saveId, kCountAccepted)) < maxPurchaseCount &&
-         Shop::GetProduct(_purchaseId) && SaleNow();
+         SavedFiles::Preferences().GetInt(Key(saveId, kCountAccepted)) < maxPurchaseCount && IsForSale();
+}
+
+/// A season's pass belongs to its payment in the store.
+bool Offer::IsForSale() const {
+  const std::optional<Sale> sale = SaleNow();
+  if (purchaseType == PurchaseType::IAP) return sale && Shop::GetProduct(_purchaseId);
+  return sale && !sale->goods.IsEmpty() && !sale->goods.rarivEzor;
 }
 
 /// Blank ones ask for nothing.
@@ -83,10 +101,19 @@ void Offer::Start() {
   Remember(saveId, kLastShown);
   const std::optional<Sale> sale = SaleNow();
   if (!sale) return Dismiss();  // it has gone since it was chosen
-  btnPurchase->SetSale(*sale);
+  SetPrice(*sale);
   btnPurchase->onClick.Add({*this, [this] { onPurchaseStart(); }});
   btnPurchase->onPurchase.Add({*this, &Offer::Purchase});
   _goods->Show(sale->goods);
+}
+
+void Offer::SetPrice(const Sale& sale) {
+  if (purchaseType == PurchaseType::IAP) return btnPurchase->SetSale(sale);
+  if (purchaseType == PurchaseType::RV) return btnPurchase->SetVideo([sale] { HandOver(sale); });
+  btnPurchase->SetPrice(purchaseType, purchasePrice);
+  btnPurchase->onPurchase.Add({*this, [sale](bool isPaid) {
+                                 if (isPaid) HandOver(sale);
+                               }});
 }
 
 void Offer::CountPurchase(const std::string& saveId) {
@@ -97,8 +124,11 @@ void Offer::CountPurchase(const std::string& saveId) {
 
 void Offer::Purchase(bool success) {
   if (success) {
+    btnPurchase->SetInteractable(false);  // a second tap would pay again
     _goods->Fly();
     if (dismissOnPurchase) Dismiss();
+  } else if (!btnPurchase->CanAfford()) {
+    ShopManager::ShowUIPopupMode(PlacementType::Shop);
   }
   purchaseCallback(success);
 }

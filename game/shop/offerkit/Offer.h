@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "game/core/PurchaseType.h"
 #include "game/data/records/SalesData.h"
 
 namespace quillmoor {
@@ -48,11 +49,15 @@ class Offer : public engine::Component {
   bool WasWithin(const char* what, engine::TimeSpan pause) const;
   bool HasAnyOf(const std::vector<std::string>& requiredTags) const;
   bool IsReplaced(const std::vector<std::string>& requiredTags) const;
+  bool IsForSale() const;
+  void SetPrice(const Sale& sale);
 
   std::string saveId = "common";
   Type _type = Type::Popup;
-  int _priority = 0;  // lower ones come first
-  std::string _purchaseId;
+  int _priority = 0;        // lower ones come first
+  std::string _purchaseId;  // what is in it, whatever it costs
+  PurchaseType purchaseType = PurchaseType::IAP;
+  int purchasePrice = 1;  // in coins
   std::vector<std::string> tags;
   engine::TimeSpan cooldownShown, cooldownAccepted;  // "1.12:00:00" is a day and a half
   int maxPurchaseCount = std::numeric_limits<int>::max();

@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "engine/content/Template.h"
+#include "engine/ui/Button.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
+#include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/offerkit/BlockOffer.h"
 #include "game/shop/offerkit/OfferManager.h"
 #include "game/shop/store/ProductSales.h"
+#include "game/shop/store/ShopUI.h"
 #include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopMenu.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
@@ -121,6 +126,45 @@ TEST_F(OfferKitTest, EachBoundBelongsToItsRange) {
   for (const auto& [coins, fits] : {std::pair(9, false), {10, true}, {99, true}, {100, false}}) {
     Profile().currencyData().coins = coins;
     EXPECT_EQ(offer.IsAvailable({}, false), fits) << coins;
+  }
+}
+
+/// The game ends as soon as it is paid.
+TEST_F(ShopMenu, AnOfferIsPaidOnceInWhicheverWayItAsks) {
+  struct Case {
+    PurchaseType type;
+    int coins, cost, sold;
+  };
+  for (const Case& test : {Case{PurchaseType::Coins, 200, 60, 1}, Case{PurchaseType::Coins, 59, 0, 0},
+                           Case{PurchaseType::Free, 59, 0, 1}, Case{PurchaseType::RV, 59, 0, 1}}) {
+    SCOPED_TRACE(testing::Message() << engine::NameOf(test.type) << " with " << test.coins);
+    OpenMenu();
+    Profile().SetCoins(test.coins);
+    const int undos = Profile().boosterData().boosterUndo;
+    const auto count = [] { return SavedFiles::Preferences().GetInt("offer.lose.countAccepted"); };
+    const int counted = count();
+    const ShopBundle goods = ProductSales::Find("quillmoor.minibundle")->goods;
+    engine::SceneObject& card = engine::Template::Load("shop/lost/lose-offer")->Show();
+    BlockOffer& offer = *card.FindBelow<BlockOffer>();
+    Set(offer, "purchaseType", test.type);
+    Set(offer, "purchasePrice", 60);
+    Wait(0.1f);
+    const auto button = card.FindBelow<PurchaseButton>()->Owner().Find<engine::Button>();
+    button->Click();
+    if (test.type == PurchaseType::RV) SecondsUntil([&] { return !button || !button->IsInteractable(); });
+    if (button) button->Click();
+    const engine::FolderState saved(folder.Path());
+    Wait(1);
+    EXPECT_EQ(
+        std::ranges::any_of(engine::FindAll<ShopUI>(), [](const auto& shop) { return shop->isVisible(); }),
+        test.sold == 0);
+    Drop();
+    saved.BringBack();
+    OpenMenu();
+    EXPECT_EQ(Coins(), test.coins - test.cost + test.sold * goods.coinsAmt);
+    EXPECT_EQ(Profile().boosterData().boosterUndo, undos + test.sold * goods.undosAmt);
+    EXPECT_EQ(count(), counted + test.sold);
+    Drop();
   }
 }
 
