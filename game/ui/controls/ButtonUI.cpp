@@ -1,6 +1,5 @@
 #include "game/ui/controls/ButtonUI.h"
 
-#include "engine/animation/Curve.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
@@ -10,24 +9,14 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(ButtonUI, Component, glareEnabled, glare, buttonText, buttonFront, animateScale, content,
-          offsetWhenPressed)
+COMPONENT(ButtonUI, Component, glareEnabled, glare, buttonText, buttonFront, animateScale, pressCurve,
+          releaseCurve, content, offsetWhenPressed)
 OPERATIONS(ButtonUI, ShowGlare, HideGlare)
 
 namespace {
 constexpr const char* kGlare = "glare";
 constexpr const char* kScale = "scale";
 constexpr int kGlareFrames = 40, kPressFrames = 8, kReleaseFrames = 10;
-
-const Curve& PressCurve() {
-  static const Curve curve({{0, 1, 0, -0.12f}, {1, 0.94f}});
-  return curve;
-}
-/// Beyond its size and back.
-const Curve& ReleaseCurve() {
-  static const Curve curve({{0, 0.94f, 0, 0.3f}, {0.45f, 1.035f}, {1, 1}});
-  return curve;
-}
 }  // namespace
 
 void ButtonUI::Awake() {
@@ -126,14 +115,14 @@ void ButtonUI::Released() {
 
 Routine ButtonUI::PressRoutine() {
   for (int i = 0; i <= kPressFrames; ++i) {
-    Transform().SetLocalScale(startingScale * PressCurve().At(static_cast<float>(i) / kPressFrames));
+    Transform().SetLocalScale(startingScale * pressCurve.At(static_cast<float>(i) / kPressFrames));
     co_await NextFrame();
   }
 }
 
 Routine ButtonUI::ReleaseRoutine() {
   for (int i = 0; i <= kReleaseFrames; ++i) {
-    Transform().SetLocalScale(startingScale * ReleaseCurve().At(static_cast<float>(i) / kReleaseFrames));
+    Transform().SetLocalScale(startingScale * releaseCurve.At(static_cast<float>(i) / kReleaseFrames));
     co_await NextFrame();
   }
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Scene.h"
+#include "engine/animation/Curve.h"
 
 namespace engine {
 class Button;
@@ -61,6 +62,9 @@ class ButtonUI : public engine::Component {
   engine::Ref<engine::Label> buttonText{engine::Optional};
   engine::Ref<engine::LookPainter> buttonFront{engine::Optional};
   bool animateScale = true;
+  // The share of its size while the finger presses, and after it; that goes beyond its size and back.
+  engine::Curve pressCurve{{{0, 1, 0, -0.12f}, {1, 0.94f}}};
+  engine::Curve releaseCurve{{{0, 0.94f, 0, 0.3f}, {0.45f, 1.035f}, {1, 1}}};
   engine::Ref<engine::SceneObject> content{engine::Optional};
   float offsetWhenPressed = 0;
   engine::Vector3 startingScale{1};

@@ -54,6 +54,33 @@ TEST_F(ControlsTest, AButtonGivesWayUnderTheFingerAndSpringsBack) {
   Input::Release(middle);
 }
 
+TEST_F(ControlsTest, AButtonMovesAsItsTemplateSays) {
+  struct Case {
+    const char *press, *release;
+    float pressed, released;
+  };
+  for (const Case& c :
+       {Case{"0: 1, 1: 0.5", "0: 0.5, 1: 1", 0.5f, 1}, Case{"0: 1, 1: 1.2", "0: 1.2, 1: 0.9", 1.2f, 0.9f}}) {
+    SCOPED_TRACE(c.press);
+    SceneObject& button = Show("ui/button-round");
+    const auto setCurve = [&](const char* field, const char* text) {
+      Curve curve;
+      ASSERT_TRUE(curve.FromText(text));
+      ::quillmoor::Set(*button.Find<ButtonUI>(), field, curve);
+    };
+    setCurve("pressCurve", c.press);
+    setCurve("releaseCurve", c.release);
+    const Vector2 middle = MiddleOf(button);
+    Input::Press(middle);
+    Step(1 / 60.0f, 20);
+    EXPECT_FLOAT_EQ(button.Transform().LocalScale().x, c.pressed);
+    Input::Release(middle);
+    Step(1 / 60.0f, 20);
+    EXPECT_FLOAT_EQ(button.Transform().LocalScale().x, c.released);
+    Destroy(button);
+  }
+}
+
 TEST_F(ControlsTest, AButtonThatIsOffShowsItsOtherFaceAndDoesNothing) {
   SceneObject& object = Show("ui/button-switch");
   GenericButton& button = *object.Find<GenericButton>();
