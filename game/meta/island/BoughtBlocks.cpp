@@ -32,7 +32,8 @@ bool IsIslandThere() {
 /// Neither a window nor a page of the menu has the player's attention, and none is about to open.
 bool IsIslandInSight() {
   const Ref<DioramaPager> pager = DioramaPager::Instance();
-  return pager && pager->IsInSight() && MainMenuController::Instance()->initialQueueFinished &&
+  const Ref<MainMenuController> menu = FindFirst<MainMenuController>();  // it may be on its way out
+  return pager && menu && pager->IsInSight() && menu->initialQueueFinished &&
          !TutorialHandler::IsTutorialInProgress();
 }
 

@@ -29,7 +29,8 @@ bool IsAtHome() {
 
 /// The player neither reads something there nor leaves.
 bool IsMenuFree() {
-  return MainMenuController::Instance()->initialQueueFinished && !TutorialHandler::IsTutorialInProgress() &&
+  const Ref<MainMenuController> menu = FindFirst<MainMenuController>();  // the menu may be on its way out
+  return menu && menu->initialQueueFinished && !TutorialHandler::IsTutorialInProgress() &&
          !GameFlowManager::Instance()->isSceneLoading && IsAtHome();
 }
 
