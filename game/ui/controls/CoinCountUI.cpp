@@ -1,5 +1,6 @@
 #include "game/ui/controls/CoinCountUI.h"
 
+#include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
@@ -9,7 +10,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(CoinCountUI, Component, coinText)
+COMPONENT(CoinCountUI, Component, coinText, abbreviateAmountText, commasInAmountText)
 
 void CoinCountUI::OnEnable() {
   PlayerProfile::Instance().OnCoinsChanged.Add({*this, &CoinCountUI::OnCoinsChanged});
@@ -53,8 +54,9 @@ void CoinCountUI::Show(int coins) {
   if (coinText) coinText->SetText(Written(coins));
 }
 
-std::string CoinCountUI::Written(int coins) {
-  return StringUtils::AbbreviateNumber(coins, false, true);
+std::string CoinCountUI::Written(int coins) const {
+  if (abbreviateAmountText) return StringUtils::AbbreviateNumber(coins, false, true);
+  return DeviceFormat::Number(coins, commasInAmountText ? "N0" : "0");
 }
 
 }  // namespace quillmoor

@@ -25,9 +25,11 @@ class CoinCountUI : public engine::Component {
   void OnCoinsChanged();
   void ShowCoins();
   void Show(int coins);
-  static std::string Written(int coins);
+  std::string Written(int coins) const;
 
   engine::Ref<engine::Label> coinText{engine::Optional};
+  bool abbreviateAmountText = true;  // "12k"
+  bool commasInAmountText = false;   // "12,345", where nothing is shortened
   int _shown = 0;
   engine::MotionHandle _counting;
 };

@@ -4,6 +4,7 @@
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 #include "game/ui/controls/ButtonUI.h"
+#include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/GenericButton.h"
 #include "game/ui/controls/GenericTabView.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -218,6 +219,25 @@ TEST_F(ControlsTest, CoinsFlyToTheCounterOnTheScreen) {
   shop.SetActive(true);
   EXPECT_EQ(textOf(shop), "900");
   profile.currencyData().coins = 0;
+}
+
+TEST_F(ControlsTest, ACounterWritesItsNumberAsItsScreenWants) {
+  struct Case {
+    bool isShort, hasCommas;
+    const char* text;
+  };
+  PlayerProfile::Instance().currencyData().coins = 12345;
+  for (const Case& test : {Case{true, false, "12k"}, Case{true, true, "12k"}, Case{false, true, "12,345"},
+                           Case{false, false, "12345"}}) {
+    SceneObject& object = SceneObject::Create("coins", root);
+    const Label& label = object.Add<Label>();
+    CoinCountUI& counter = object.Add<CoinCountUI>();
+    Set(counter, "abbreviateAmountText", test.isShort);
+    Set(counter, "commasInAmountText", test.hasCommas);
+    object.SetActive(true);
+    EXPECT_EQ(label.Text(), test.text);
+  }
+  PlayerProfile::Instance().currencyData().coins = 0;
 }
 
 }  // namespace quillmoor
