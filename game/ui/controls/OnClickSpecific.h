@@ -1,10 +1,13 @@
 #pragma once
 
+#include <string>
+
 #include "engine/ui/Input.h"
 
 namespace quillmoor {
 
-/// Hears of fingers on its own box, but not on what lies on it.
+/// Hears of fingers on its own box, but not on what lies on it. Its template may name an operation for each
+/// event.
 class OnClickSpecific : public engine::TouchTarget {
   WIRED
  public:
@@ -14,8 +17,12 @@ class OnClickSpecific : public engine::TouchTarget {
   void OnTouchUp(engine::Touch& touch) override { Tell(touch, onPointerUp); }
   void OnTouchClick(engine::Touch& touch) override { Tell(touch, onPointerClick); }
 
+ protected:
+  void Awake() override;
+
  private:
   void Tell(const engine::Touch& touch, engine::Event<>& event);
+  std::string _onPointerDown, _onPointerUp, _onPointerClick;
   bool _isOwn = false;  // the finger came down on the box itself
 };
 

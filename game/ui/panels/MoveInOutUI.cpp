@@ -1,6 +1,7 @@
 #include "game/ui/panels/MoveInOutUI.h"
 
 #include "engine/ui/Interface.h"
+#include "game/ui/controls/TemplateCall.h"
 
 namespace quillmoor {
 
@@ -8,7 +9,7 @@ using namespace engine;
 
 COMPONENT(MoveInOutUI, Component, moveInDirection, showOnEnable, _forceInstantVisibleOnCreation,
           _forceDisableOnCreation, onlyMoveRequiredDistance, offscreenPadding, moveInEase, moveOutEase,
-          moveInDuration, moveOutDuration)
+          moveInDuration, moveOutDuration, _onShowing, _onShown, _onHiding, _onHidden)
 OPERATIONS(MoveInOutUI, Show, Hide, HideAndDisable)
 
 void MoveInOutUI::Awake() {
@@ -17,6 +18,10 @@ void MoveInOutUI::Awake() {
         "MoveInOutUI: Cannot have both 'Force Instant Visible On Creation' and 'Force Disable On Enabling' "
         "enabled at the same time.");
   }
+  CallOn(OnShowing, _onShowing, *this);
+  CallOn(OnShown, _onShown, *this);
+  CallOn(OnHiding, _onHiding, *this);
+  CallOn(OnHidden, _onHidden, *this);
   SetVisiblePosition();
   if (!IsPopIn()) HideAtOnce();
   if (_forceDisableOnCreation) Owner().SetActive(false);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/Scene.h"
 
 namespace quillmoor {
@@ -49,6 +51,7 @@ class MoveInOutUI : public engine::Component {
   engine::Task<> ShowNextFrame();
   engine::Task<> LeaveAndDisable();
 
+  std::string _onShowing, _onShown, _onHiding, _onHidden;  // operations that the template asks for then
   bool _forceInstantVisibleOnCreation = false;
   bool _forceDisableOnCreation = false;
   engine::Vector3 _visibleLocalPos{0};

@@ -7,10 +7,12 @@
 #include "game/ui/controls/CoinCountUI.h"
 #include "game/ui/controls/GenericButton.h"
 #include "game/ui/controls/GenericTabView.h"
+#include "game/ui/controls/OnClickSpecific.h"
 #include "game/ui/controls/ProgressBar.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/controls/Tab.h"
 #include "game/ui/controls/Tabs.h"
+#include "game/ui/panels/MoveInOutUI.h"
 #include "services/phone/ListedVibrator.h"
 #include "services/phone/ThisPhone.h"
 #include "tests/engine/files/TemporaryFolder.h"
@@ -238,6 +240,39 @@ TEST_F(ControlsTest, ACounterWritesItsNumberAsItsScreenWants) {
     EXPECT_EQ(label.Text(), test.text);
   }
   PlayerProfile::Instance().currencyData().coins = 0;
+}
+
+/// Does what templates ask for, and writes it down.
+class Scribe : public Component {
+  WIRED
+ public:
+  void Write(const std::string& what) { text += what + " "; }
+  std::string text;
+};
+COMPONENT(Scribe, Component)
+OPERATIONS(Scribe, Write)
+
+TEST_F(ControlsTest, ATemplateCanAnswerTouchesAndMoves) {
+  Scribe& scribe = root.Add<Scribe>();
+  SceneObject& part = AddSolid(root, "part", {200, 100}).Owner();
+  part.SetActive(false);
+  const auto answer = [](auto& component, std::initializer_list<const char*> events) {
+    for (const char* event : events) Set(component, event, Format("Write({})", event));
+  };
+  answer(part.Add<OnClickSpecific>(), {"_onPointerDown", "_onPointerUp", "_onPointerClick"});
+  MoveInOutUI& slide = part.Add<MoveInOutUI>();
+  answer(slide, {"_onShowing", "_onShown", "_onHiding", "_onHidden"});
+  slide.Show();
+  Step(0.1f, 5);
+  EXPECT_EQ(std::exchange(scribe.text, ""), "_onShowing _onShown ");
+  Tap(MiddleOf(part));
+  EXPECT_EQ(std::exchange(scribe.text, ""), "_onPointerDown _onPointerUp _onPointerClick ");
+  AddSolid(part, "on it", {50, 50});
+  Tap(MiddleOf(part));
+  EXPECT_EQ(scribe.text, "");
+  slide.Hide();
+  Step(0.1f, 5);
+  EXPECT_EQ(scribe.text, "_onHiding _onHidden ");
 }
 
 }  // namespace quillmoor
