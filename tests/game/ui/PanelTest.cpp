@@ -1,4 +1,5 @@
 #include "game/ui/panels/BackGradient.h"
+#include "game/ui/panels/BlurBackground.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/panels/Panel.h"
 #include "game/ui/panels/PanelGiftBox.h"
@@ -41,6 +42,27 @@ TEST_F(PanelTest, AnElementLeavesTowardsItsEdgeAndComesBack) {
     slide.Show();
     Step(0.1f, 5);
     EXPECT_EQ(AreaOf(*slide.Owner().Find<Box>()), "440 910 200 100");
+  }
+}
+
+TEST_F(PanelTest, WhatLiesBehindIsBlurredAsOftenAsAskedAndNeverDarker) {
+  using Quality = BlurBackground::BlurQuality;
+  for (const auto& [quality, passes] :
+       {std::pair{Quality::FAST, 1}, {Quality::NORMAL, 2}, {Quality::BEST, 3}}) {
+    SceneObject& object = Add(root, "behind").Owner();
+    BlurBackground& background = object.Add<BlurBackground>();
+    ::quillmoor::Set(background, "_blurQuality", quality);
+    interface.LayOut();
+    QuadList quads;
+    interface.Paint(quads);
+    int blurred = 0;
+    float light = 1;
+    for (const Quad& quad : quads.quads) {
+      if (quad.kind == Quad::Kind::Blur) ++blurred, light *= 1 - quad.colours[0].a;
+    }
+    EXPECT_EQ(blurred, passes);
+    EXPECT_NEAR(light, 1 - background.colour.a, 1e-3f);
+    object.SetActive(false);
   }
 }
 
