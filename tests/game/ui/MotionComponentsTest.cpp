@@ -9,7 +9,9 @@
 #include "game/ui/motion/PulseMotion.h"
 #include "game/ui/motion/TakeTurns.h"
 #include "game/ui/motion/TutorialMotion.h"
+#include "game/ui/motion/UIParticlePivotOffset.h"
 #include "game/ui/motion/UnlockMotion.h"
+#include "tests/engine/content/ContentFolder.h"
 #include "tests/engine/ui/InterfaceTest.h"
 #include "tests/game/ui/Wiring.h"
 
@@ -26,6 +28,32 @@ class MotionComponentsTest : public InterfaceTest {
     return object.Add<C>();
   }
 };
+
+TEST_F(MotionComponentsTest, ParticlesTurnAboutTheirPivot) {
+  const ContentFolder content;
+  content.Write("effects/leaf.xml",
+                R"(<particles picture="dot" count="1" life="9" speed="0" size="40" spin="90"/>)");
+  for (const Vector2 pivot : {Vector2(0), Vector2(0, -0.5f), Vector2(0.5f, 0.25f)}) {
+    SceneObject& object = Add(root, "leaf").Owner();
+    object.SetActive(false);
+    UIParticlePivotOffset& leaf = object.Add<UIParticlePivotOffset>();
+    leaf.SetEffect("effects/leaf");
+    ::quillmoor::Set(leaf, "pivotOffset", pivot);
+    object.SetActive(true);
+    for (int i = 0; i < 3; ++i) {
+      Step(0.3f);
+      interface.LayOut();
+      QuadList quads;
+      interface.Paint(quads);
+      ASSERT_EQ(quads.quads.size(), 1u);
+      const auto& corners = quads.quads[0].corners;
+      const Vector2 still = corners[0] + (corners[3] - corners[0]) * (pivot.x + 0.5f) +
+                            (corners[1] - corners[0]) * (pivot.y + 0.5f);
+      EXPECT_LT(glm::distance(still, Vector2(540, 960)), 0.01f) << pivot.x << " " << pivot.y;
+    }
+    object.SetActive(false);
+  }
+}
 
 TEST_F(MotionComponentsTest, AFadeTellsOfItsEndUnlessAnotherOneTakesOver) {
   auto& fade = Place<FadeInOutMotion>();

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/ParticlesView.h"
+
+namespace quillmoor {
+
+/// Plays a particle effect whose particles turn about another point than their middle, such as leaves that
+/// hang on their stalks.
+class UIParticlePivotOffset : public engine::ParticlesView {
+  WIRED
+ public:
+  void Paint(engine::Brush& brush, engine::Rect area) override;
+
+ private:
+  /// From the middle, as a share of the particle's size: "0 -0.5" is its lower edge.
+  engine::Vector2 pivotOffset{0};
+};
+
+}  // namespace quillmoor
