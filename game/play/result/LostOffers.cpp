@@ -143,6 +143,7 @@ Task<> LostOffers::ComeIn() {
   _offerContainer->Find<CalmStart>()->Begin(_delay + kWay);
   offers.SetLocalPosition({0, -600, 0});
   face.SetLocalPosition({0, -150, 0});
+  face.SetLocalScale(1);
   co_await Seconds(_delay);
   SoundDevice::Current()->Play("sounds/whoosh");
   co_await offers.MoveLocalYTo(0, kWay).Ease(Ease::OutQuad);
@@ -159,11 +160,12 @@ void LostOffers::OnPurchaseHardOfferComplete(bool isComplete) {
   OnOfferPurchaseComplete(offer->Owner(), isComplete);
 }
 
-/// What was bought drops out.
+/// What was bought drops out; the friend who looks out from behind the offers leaves with the last one.
 void LostOffers::OnOfferPurchaseComplete(View offer, bool isComplete) {
   if (isComplete) {
     std::erase(_views, offer);
     offer->MoveToFront();
+    if (_views.empty()) _friend->Transform().ScaleTo(0, 0.2f).Ease(Ease::InBack).Play();
   }
   _offerInsertSliderController->StartScrolling(static_cast<int>(_views.size()));
 }

@@ -20,6 +20,7 @@
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/flow/RoadGame.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -60,14 +61,18 @@ TEST_F(LostOffersTest, WhoLosesOftenAndCannotPayHasAMinuteForAnOffer) {
   EXPECT_THAT(Lose(), IsEmpty()) << "who can pay needs no help";
   Profile().SetCoins(20);
   EXPECT_THAT(Lose(), ElementsAre("time_offer"));
+  const Ref<SceneObject> behindIt = Get<Ref<SceneObject>>(*FindFirst<LostOffers>(), "_friend");
+  EXPECT_EQ(behindIt->Transform().LocalScale().x, 1);
   EXPECT_TRUE(Tap("buy"));
   Wait(2);
   EXPECT_EQ(Coins(), 220);
   EXPECT_FALSE(IsThere("timedOffer"));
+  EXPECT_EQ(behindIt->Transform().LocalScale().x, 0);
 
   Profile().SetCoins(20);
   EXPECT_THAT(Lose(), IsEmpty()) << "losses are counted anew";
   EXPECT_THAT(Lose(), ElementsAre("time_offer"));
+  EXPECT_EQ(behindIt->Transform().LocalScale().x, 1);
   TrustedTime::SetDebugOverrideDateTime(true);
   TrustedTime::IncreaseOffset(TimeSpan::FromMinutes(1));
   Wait(1);
