@@ -1,4 +1,8 @@
+#include <set>
+
 #include "engine/animation/ClipPlayer.h"
+#include "engine/content/Template.h"
+#include "engine/ui/PictureView.h"
 #include "game/board/skins/HumanoidAnimationControl.h"
 #include "game/board/skins/TurnTowardTransformMovement.h"
 #include "game/ui/camera/BetterCameraShake.h"
@@ -28,6 +32,28 @@ class MotionComponentsTest : public InterfaceTest {
     return object.Add<C>();
   }
 };
+
+TEST_F(MotionComponentsTest, APictureDrawsItsNumbersByChance) {
+  const ContentFolder content;
+  struct Case {
+    const char* properties;
+    std::set<float> borders;
+    size_t warnings;
+  };
+  for (const Case& c : {Case{"border:3:6", {3, 4, 5}, 0}, Case{"border:2:3 filled:0:1", {2}, 0},
+                        Case{"colour:0:9 border:7:8", {7}, 40}}) {
+    SCOPED_TRACE(c.properties);
+    content.Write("stripes.xml", Format(R"(<template> <picture>
+      <CustomImageMaterialProperty customizableMaterialProperty="{}"/> </picture> </template>)",
+                                        c.properties));
+    std::set<float> borders;
+    for (int i = 0; i < 40; ++i) {
+      borders.insert(Template::Load("stripes")->Show(root).Find<PictureView>()->border);
+    }
+    EXPECT_EQ(borders, c.borders);
+    EXPECT_EQ(TakeMessages().size(), c.warnings);
+  }
+}
 
 TEST_F(MotionComponentsTest, ParticlesTurnAboutTheirPivot) {
   const ContentFolder content;
