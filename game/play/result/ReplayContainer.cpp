@@ -37,7 +37,9 @@ void ReplayContainer::OnEnable() {
 }
 
 void ReplayContainer::ShowPiggyStreak() {
-  const LOPiggyRace* race = LiveOpManager::GetActive<LOPiggyRace>();
+  // Events do not count levels of the calendar: whatever was lost was lost before.
+  const bool isCounted = !GameFlowManager::Instance()->IsInBusCalendar();
+  const LOPiggyRace* race = isCounted ? LiveOpManager::GetActive<LOPiggyRace>() : nullptr;
   const int streak = race ? race->recentlyLostStreak : 0;
   rectPiggyStreak->SetActive(streak > 0);
   piggyStreakMeter->SetStreak(streak);

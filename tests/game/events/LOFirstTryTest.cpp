@@ -101,10 +101,11 @@ TEST_F(LOFirstTryTest, TheResultTellsThePointsOfThisLevelAlone) {
     canvas.Add<Canvas>();
     canvas.SetActive(true);
     const SceneObject& told = Template::Load("events/first-try/first-try-reward")->Show(canvas);
-    Step(0.1f, 10);
+    Step(0.1f, 5);
     EXPECT_FALSE(told.FindChild("ui")->IsActive()) << "the rewards come first";
-    Step(0.1f, 20);
+    Step(0.1f, 10);
     EXPECT_TRUE(told.FindChild("ui")->IsActive());
+    EXPECT_NEAR(told.FindChild("ui")->Transform().LocalPosition().x, 0, 1) << "another race may follow soon";
     EXPECT_EQ(told.FindChild("num")->Find<Label>()->Text(), points);
     Destroy(Ref<SceneObject>(canvas));
   }
