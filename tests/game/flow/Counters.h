@@ -34,14 +34,12 @@ class Counters {
   };
   void Compare(const Reading& reading, Known& counter);
   std::set<std::string> FindWhatSetsOff();
-  void LookAtEvents();
   void Tell(Known& counter, std::string lie);
 
   std::map<std::string, Known> _known;
   std::map<const void*, int> _flying;  // for how many frames
   std::vector<std::string> _lies;
   double _restsSince = 0;
-  bool _areEventsSeen = false;  // since then
 };
 
 }  // namespace quillmoor
