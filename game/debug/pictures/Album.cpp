@@ -141,6 +141,7 @@ void Album::SavePage(const Page& page) {
   // No page sees what another one has left, such as a gift or an open window.
   const Finally ended([&] {
     Clear(Scenes::Active());
+    LevelLoader::chosenLevel = 0;
     PlayerProfile::Forget();
     Clear(*lasting);
     Device::SetClock({});

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cstdio>
 #include <cstdlib>
 
 #include "game/debug/pictures/Album.h"
@@ -34,8 +35,15 @@ std::vector<Album::Choice> Walks() {
 
 class AlbumTest : public testing::TestWithParam<Album::Choice> {};
 
+/// Pages leave much behind that other tests would stumble over, so each walk has a process of its own.
 TEST_P(AlbumTest, EveryButtonAnswersWhereverItIsSeen) {
-  for (const std::string& button : Album::FindDeadButtons(GetParam())) ADD_FAILURE() << button;
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto walk = [] {
+    const std::vector<std::string> buttons = Album::FindDeadButtons(GetParam());
+    for (const std::string& button : buttons) std::fprintf(stderr, "dead: %s\n", button.c_str());
+    std::_Exit(buttons.empty() ? 0 : 1);
+  };
+  EXPECT_EXIT(walk(), testing::ExitedWithCode(0), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(, AlbumTest, testing::ValuesIn(Walks()));
