@@ -99,6 +99,8 @@ struct View {
   Clear clear = Clear::Colour;
   Colour top{0.243f, 0.592f, 0.961f}, bottom{0.741f, 0.922f, 1};  // of the background
   Lighting light;
+  /// Between these distances from the camera the world loses its colours; they stay where both are the same.
+  float greyFrom = 0, greyTo = 0;
 };
 
 /// Everything that the player sees at one moment: the world as several cameras see it, and the interface on

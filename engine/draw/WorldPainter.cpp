@@ -301,6 +301,8 @@ void WorldPainter::Illuminate(const GlProgram& program, const Frame& frame, cons
   program.Set("uGround", _ground);
   program.Set("uHeights", kHighest);
   program.Set("uGlass", 0.0f);
+  const float greyWay = view.greyTo - view.greyFrom;
+  program.Set("uGrey", Vector2(view.greyFrom, greyWay > 0 ? 1 / greyWay : 0));
   program.Set("uOpacity", 1.0f);
 }
 

@@ -94,6 +94,7 @@ uniform vec4 uGround;                     // middle x, height, z; 1 / width
 uniform float uHeights;                   // the height that the brightest point of the map stands for
 uniform float uOpacity;
 uniform float uGlass;
+uniform vec2 uGrey;                       // from where colours fade; 1 / the way until they are gone, or 0
 
 float SunShare(vec3 n) {
   vec3 at = (uSunSees * vec4(vWorld.xyz + n * 0.035, 1)).xyz;
@@ -184,6 +185,11 @@ void main() {
   float lamp = smoothstep(0.55, 0.95, r.y);
   float shine = (0.75 * s64 * s16 * s8 * s2 + 0.13 * s16) * lit + 0.17 * lamp * open * facing + 0.50 * glint * open;
   colour += shine * gloss * vec3(1.0, 0.98, 0.94);
+
+  if (uGrey.y > 0.0) {
+    float gone = clamp((distance(uEye, vWorld.xyz) - uGrey.x) * uGrey.y, 0.0, 1.0);
+    colour = mix(colour, vec3(dot(colour, vec3(0.2126, 0.7152, 0.0722))), gone);
+  }
 
   colour *= vColour.a;
   float opacity = uOpacity;

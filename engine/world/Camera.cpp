@@ -6,6 +6,7 @@
 #include "engine/Layers.h"
 #include "engine/content/Words.h"
 #include "engine/ui/Interface.h"
+#include "engine/world/PostProcessDepthGrayscale.h"
 #include "engine/world/WorldDrawer.h"
 
 namespace engine {
@@ -45,6 +46,7 @@ engine::View Camera::View() const {
   view.clear = keepsColour ? engine::View::Clear::Depth : engine::View::Clear::Colour;
   view.top = top;
   view.bottom = bottom;
+  if (const auto grey = Owner().Find<PostProcessDepthGrayscale>()) grey->Apply(view);
   if (layers.empty()) return view;
   view.layers = 0;
   for (const std::string_view name : SplitWords(layers)) view.layers |= LayerBit(name);

@@ -12,6 +12,7 @@
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/controls/Tab.h"
 #include "game/ui/controls/Tabs.h"
+#include "game/ui/figures/UISkeletonMaterialSwitcher.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "services/phone/ListedVibrator.h"
 #include "services/phone/ThisPhone.h"
@@ -273,6 +274,17 @@ TEST_F(ControlsTest, ATemplateCanAnswerTouchesAndMoves) {
   slide.Hide();
   Step(0.1f, 5);
   EXPECT_EQ(scribe.text, "_onHiding _onHidden ");
+}
+
+TEST_F(ControlsTest, OnePartOfAFigureHasAColourOfItsOwn) {
+  const Colour red{1, 0, 0, 1};
+  SceneObject& figure = Show("debug/dressed-friend");
+  UISkeletonMaterialSwitcher& switcher = figure.Add<UISkeletonMaterialSwitcher>();
+  Set(switcher, "slotName", std::string("hat"));
+  Set(switcher, "customMaterial", red);
+  Step();
+  EXPECT_EQ(figure.FindChild("hat")->Find<PictureView>()->colour, red);
+  EXPECT_NE(figure.FindChild("body")->Find<PictureView>()->colour, red);
 }
 
 }  // namespace quillmoor
