@@ -81,7 +81,9 @@ class SlotMachineTest : public PartnerGame {
     Step(0.02f, 2);
   }
 
-  Interface interface { {1080, 1920}, GamePictures() };
+  Interface interface {
+    {1080, 1920}, GamePictures()
+  };
   Ref<SlotMachine> machine;
   int shopCalls = 0, spinsShown = 0, closeCalls = 0;
   std::vector<int> offline;
