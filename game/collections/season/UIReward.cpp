@@ -13,7 +13,6 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/ui/collect/CollectUI.h"
-#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
@@ -142,9 +141,7 @@ void UIReward::Present(const Reward& reward) const {
   if (reward.type->hasChildren())
     return panel.CollectViaGiftBox(reward.AsList(), kBoxOpens, reward.type->gift);
   Owner().FindAbove<UISeasonPass>()->ShowCounterFor(reward);
-  const RewardPanel::Item item =
-      panel.CollectThroughGivenTarget(reward, {}, 1, _icon->Transform().Position());
-  if (item) item->coins = std::make_shared<WrappedCoins>(std::vector{reward});
+  panel.CollectThroughGivenTarget(reward, {}, 1, _icon->Transform().Position());
 }
 
 void UIReward::SpringOpen(float delay) {

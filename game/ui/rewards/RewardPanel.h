@@ -100,7 +100,8 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   using Item = engine::Ref<CollectUI>;
   using Items = std::vector<Item>;
   using SlotLayouts = std::vector<engine::Ref<CollectSlots>>;  // for one reward, for two, and so on
-  /// Rests at its slot among so many until it is told to go on. None for what cannot fly.
+  /// Rests at its slot among so many until it is told to go on, and brings its coins to their counter. None
+  /// for what cannot fly.
   Item CollectThroughSlots(const Reward& rewardToClone, int slotIndex, int slotCount,
                            int amountMultiplier = 1, std::optional<engine::Vector3> fromPos = {},
                            const SlotLayouts& layouts = {});
@@ -110,6 +111,7 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   /// They pop up one after another.
   Items CreateRewardParticles(const std::vector<Reward>& rewards,
                               std::optional<engine::Vector3> fromPos = {});
+  /// Only its picture: the caller holds back the coins as long as the gift is closed.
   Item CreateRewardParticleAtGivenSlot(const Reward& rewardToShow, Point customSlot,
                                        engine::Vector3 fromPosition, bool animate = true);
   /// The counter to which it flies.
@@ -162,6 +164,8 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   void Open(Gift& box);
   void OnBoxOpen();
 
+  Item Create(const Reward& rewardToClone, Point target, int amountMultiplier,
+              std::optional<engine::Vector3> fromPos, bool animate);
   Items Launch(const std::vector<Reward>& rewards, engine::Vector3 fromPos, const SlotLayouts& layouts);
   static void LetGo(const Items& items);
   void LetGoFromTheLast(const Items& items, const std::vector<Reward>& rewards);

@@ -161,9 +161,7 @@ void RewardPanel::LaunchClaimed() {
   const Vector3 from = (gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
   const auto launch = [&](const Reward& one, int slot, int slots, int times) {
     const Item item = CollectThroughSlots(one, slot, slots, times, from);
-    if (!item) return;
-    item->coins = std::make_shared<WrappedCoins>(std::vector{Reward(one.type, one.amount * times)});
-    _rewardCollectParticles.push_back(item);
+    if (item) _rewardCollectParticles.push_back(item);
   };
   if (!type.hasChildren()) return launch(_shown.reward, -1, 0, 1);
   if (type.childCount() == 1) return launch(type.children.front(), -1, 0, 1);
