@@ -66,8 +66,6 @@ TEST_F(LeagueScreensTest, AResultThatOpensTwiceIsTakenOnce) {
   EXPECT_GT(OwnRow(*board).Rank(), 0);
   SavedFiles::Preferences().SetInt("LeagueScore", 400);
   EndWeek();
-  ShowBoard(1);
-  ShowBoard(0);
   SecondsUntil([] { return !FindAll<LeaguesResultPanel>().empty(); });
   const Ref<LeaguesResultPanel> first = FindFirst<LeaguesResultPanel>();
   const Ref<LeaguesResultPanel> second = OpenResult();
