@@ -53,7 +53,6 @@ void AllStarArenaCanvas::Initialize() {
   // The publisher's values may come after the player.
   MainMenuController::Instance()->MainMenuUpdated.Add({*this, &AllStarArenaCanvas::CheckButtons});
   Arena::KeepTime();
-  if (Arena::IsNewEventStarting()) Arena::GrindTimeStart();
   Arena::SimulateAllScores();
   CheckButtons();
   ShowWorld(Arena::GetWidgetState() == Arena::EWidgetState::Rank, true);
