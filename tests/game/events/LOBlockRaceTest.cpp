@@ -178,7 +178,6 @@ TEST_F(LOBlockRaceTest, ManyShortVisitsBringTheOpponentsAsFarAsOneLongAbsence) {
   EXPECT_GT(*std::ranges::max_element(often), 30);
 }
 
-/// A wrong clock never locks the player out of later races, and hides no results.
 TEST_F(LOBlockRaceTest, OfThoseWhoArriveDuringAnAbsenceTheFastestIsFirst) {
   RemoteConfigsLoader::BlockRaceRemoteConfig.levelsToWinDefault = 4;
   for (int race = 0; race < 5; ++race) {
@@ -198,6 +197,7 @@ TEST_F(LOBlockRaceTest, OfThoseWhoArriveDuringAnAbsenceTheFastestIsFirst) {
   }
 }
 
+/// A wrong clock never locks the player out of later races, and hides no results.
 TEST_F(LOBlockRaceTest, TheClockMayJump) {
   for (const double days : {-400.0, -30.0, -1.5, 1.5, 30.0, 400.0}) {
     const DateTime start = now;
