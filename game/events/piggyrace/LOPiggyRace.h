@@ -37,7 +37,6 @@ class LOPiggyRace : public LiveOp {
   MoreBlocks OfferMore(float multiplier) const;
   void AddMore(const MoreBlocks& more);
 
-  const std::string& collectIcon() const override;
   int GetMinLevel() const override;
   Reward GetReward(int index) const override;
   int GetCollectCount() const override;
@@ -80,7 +79,6 @@ class LOPiggyRace : public LiveOp {
   float ShareOfWindow(const engine::DateTime& date) const;
   Reward PayPrize() override;
 
-  std::string missionsCollectImage;  // flies to the badge while missions are on
   int playerCount = 5;
   std::vector<float> winStreakMultipliers{1, 2, 3};  // by the wins before; the last one repeats
   std::vector<int> blocksPerCheckpoint{250, 500, 750, 1000};
