@@ -146,7 +146,7 @@ void Album::SavePage(const Page& page) {
     Clear(*lasting);
     Device::SetClock({});
     Tidewell::TheConfiguration() = nullptr;
-    if (_hasBanner) HideBanner();
+    HideBanner();
     RemoteConfigsLoader::InitializeAll();
     RemoteConfigsLoader::isReady = false;
   });
