@@ -44,7 +44,6 @@ void MissionObjectiveCell::Setup(const Objective& objective) {
   _rewardAmount->SetText(ToText(blocks));
   _claimText->SetText(Format(Localization::GetTranslation("Missions.Blocks"), blocks));
   _rerollButton->SetActive(Missions::IsRerollUnlocked());
-  _newNotification->SetActive(!objective->IsSeen());
   UpdateState();
 }
 
@@ -62,7 +61,6 @@ void MissionObjectiveCell::UpdateState() {
 
 /// What has been seen is no news any more.
 void MissionObjectiveCell::OnEnable() {
-  if (!_objective) return;
   _newNotification->SetActive(!_objective->IsSeen());
   _objective->SetSeen();
 }

@@ -88,8 +88,8 @@ void MissionsMainMenu::ReplaceObjectiveCells() {
 MissionsMainMenu::Cell MissionsMainMenu::AddCell(const Objective& objective) {
   SceneObject& object = Template::Load(_objectiveCellTemplate)->MakeCopy(_objectivesWrapper);
   const Cell cell = object.Find<MissionObjectiveCell>();
-  object.SetActive(true);
   cell->Setup(objective);
+  object.SetActive(true);
   _objectiveCells.push_back(cell);
   return cell;
 }
