@@ -87,6 +87,10 @@ void BlockAnimationManager::TriggerJoin() {
   Go("JoinTrigger");
 }
 
+void BlockAnimationManager::TriggerVanish() {
+  Go("VanishTrigger");
+}
+
 void BlockAnimationManager::Go(std::string_view trigger) {
   _isActive = false;
   _isRemoving = true;

@@ -27,6 +27,8 @@ class BlockAnimationManager : public engine::Component {
   void TriggerPop();
   /// It leaps into the one beside it, which pops for both.
   void TriggerJoin();
+  /// It goes from where it stands, without a leap before.
+  void TriggerVanish();
   void TriggerRaise();
   void TriggerRunStart();
   void TriggerRunEnd();

@@ -226,7 +226,7 @@ void Block::StopRemoving() {
 void Block::RemoveInstant(bool force) {
   if (!force && _state != State::Tray) return;
   SetState(State::Removed);
-  _blockAnimationManager->TriggerPop();
+  _blockAnimationManager->TriggerVanish();
 }
 
 void Block::ForceRemoveInstant() {
