@@ -10,6 +10,7 @@
 
 #include "engine/Log.h"
 #include "engine/files/SafeFile.h"
+#include "tests/engine/OwnProcess.h"
 #include "tests/engine/files/ForgetfulDisk.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
@@ -84,21 +85,8 @@ static void KillWriters(const std::string& folder) {
 TEST(SafeFile, HoldsTheOldOrTheNewContentAfterEveryKill) {
   if (const char* folder = getenv(kKillsIn)) return KillWriters(folder);
 
-  // Only a process with a single thread may fork safely, so the test starts itself once more.
   const TemporaryFolder folder;
-  const pid_t killer = fork();
-  if (killer == 0) {
-    setenv(kKillsIn, folder.Path().c_str(), 1);
-    // A share of the tests would leave this one out.
-    unsetenv("GTEST_TOTAL_SHARDS");
-    unsetenv("GTEST_SHARD_INDEX");
-    execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1",
-          "--gtest_filter=SafeFile.HoldsTheOldOrTheNewContentAfterEveryKill", nullptr);
-    _exit(127);
-  }
-  int status = 0;
-  waitpid(killer, &status, 0);
-  EXPECT_EQ(status, 0);
+  EXPECT_EQ((OwnProcess{{{kKillsIn, folder.Path()}}}.Run()), 0);
   EXPECT_EQ(SafeFile(folder.Path(), "kills").Read(), std::to_string(kKills));
 }
 

@@ -6,6 +6,7 @@
 #include <cstring>
 #include <random>
 
+#include "tests/engine/OwnProcess.h"
 #include "tests/game/data/PlayerGame.h"
 
 namespace quillmoor {
@@ -139,21 +140,9 @@ void WaitForStart(pid_t game, const Journal& journal) {
 class Kill : public testing::TestWithParam<int> {};
 
 TEST_P(Kill, LosesAndDoublesNothing) {
-  // Only a process with a single thread may fork safely, so the test starts itself once more.
   constexpr const char* kKillsHere = "QUILLMOOR_TEST_KILLS_HERE";
   if (!getenv(kKillsHere)) {
-    const std::string filter = engine::Format("--gtest_filter=Kill.LosesAndDoublesNothing/{}", GetParam());
-    const pid_t kills = fork();
-    if (kills == 0) {
-      setenv(kKillsHere, "1", 1);
-      // It runs this one test, whichever share of all tests this is.
-      for (const char* share : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(share);
-      execl("/proc/self/exe", "quillmoor-tests", "--gtest_brief=1", filter.c_str(), nullptr);
-      _exit(127);
-    }
-    int status = 0;
-    waitpid(kills, &status, 0);
-    EXPECT_EQ(status, 0);
+    EXPECT_EQ((engine::OwnProcess{{{kKillsHere, "1"}}}.Run()), 0);
     return;
   }
 
