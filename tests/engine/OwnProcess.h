@@ -1,15 +1,15 @@
 #pragma once
 
+#include <sys/types.h>
+
 #include <functional>
 #include <map>
 #include <string>
 
-#include <sys/types.h>
-
 namespace engine {
 
-/// Runs the present test once more, in a process of its own, which tells itself by one of the variables: only a
-/// process with a single thread may fork and go on.
+/// Runs the present test once more, in a process of its own, which tells itself by one of the variables: only
+/// a process with a single thread may fork and go on.
 struct OwnProcess {
   std::map<std::string, std::string> variables;
   /// Runs in the new process and tells whether this machine allows it. It may take no memory: another thread
