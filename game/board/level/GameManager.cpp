@@ -213,15 +213,20 @@ bool GameManager::CanBeHelped() const {
 
 /// Over the place to which the block comes back.
 void GameManager::ShowUndoSign(const Block& block) {
-  if (!block.blockGridSpot) return;
-  BoardEffect::Show("board/undo-sign", Owner(), block.blockGridSpot->Transform().Position(), 1).Forget();
+  const Tray::BlockList& aside = secondaryTray->Blocks;
+  const auto index = std::ranges::find(aside, &block, &Ref<Block>::Get) - aside.begin();
+  if (index == std::ssize(aside) && !block.blockGridSpot) return;
+  const Vector3 place = index < std::ssize(aside) ? secondaryTray->GetBlockMoveToPos(static_cast<int>(index))
+                                                  : block.blockGridSpot->Transform().Position();
+  BoardEffect::Show("board/undo-sign", Owner(), place, 1).Forget();
 }
 
 void GameManager::UndoBooster() {
   lastTappedBlock = nullptr;
   audioEventBoosterUndo.PlayOr("sounds/whoosh", Owner(), {.pitch = 1.25f});
-  if (!moveManager->moves().empty()) ShowUndoSign(*moveManager->moves().back().tappedBlock);
+  const Ref<Block> last = moveManager->moves().empty() ? nullptr : moveManager->moves().back().tappedBlock;
   moveManager->Undo().Forget();
+  if (last) ShowUndoSign(*last);
   DelayedSetAccessibleBlockColors(0.1f);
   UpdateBoardMood();
 }

@@ -28,6 +28,12 @@ Vector2 PlaceFor(Box& word, Vector2 screenPoint) {
   return {std::clamp(place.x, -std::max(0.0f, room), std::max(0.0f, room)), place.y};
 }
 
+/// All words rise to the same height.
+bool DoOverlap(SceneObject& a, SceneObject& b) {
+  const float apart = std::abs(a.Transform().LocalPosition().x - b.Transform().LocalPosition().x);
+  return apart < (a.Find<Box>()->Size().x + b.Find<Box>()->Size().x) / 2;
+}
+
 }  // namespace
 
 void MergeStreakHandler::Awake() {
@@ -64,6 +70,11 @@ Task<> MergeStreakHandler::ShowStreakText(Ref<SceneObject> label, Vector3 world)
   label->SetActive(true);
   const Vector2 place = PlaceFor(*label->Find<Box>(), Vector2(camera->Lens().WorldToScreen(world)));
   label->Transform().SetLocalPosition(Vector3(place, 0));
+  std::vector<Ref<SceneObject>> others = streaks;
+  others.push_back(saved);
+  for (const Ref<SceneObject>& other : others) {
+    if (other != label && DoOverlap(*other, *label)) other->SetActive(false);
+  }
   CollectEffects::ShowParticles(FixedParticle, Owner(), label->Transform().Position(), 1).Forget();
   constexpr float kShown = 1.5f, kFade = 0.3f;
   label->Transform().ScaleTo(1.0f, 0.3f).From(Vector3(0.4f)).Ease(Ease::OutBack).Play();

@@ -59,6 +59,15 @@ TEST_F(MergeStreakHandlerTest, AWordAtTheEdgeStaysOnTheScreen) {
     EXPECT_LT(corner.x, 1080);
 }
 
+TEST_F(MergeStreakHandlerTest, AWordTakesThePlaceOfTheOneItWouldCover) {
+  MergeAfter(9);
+  BlockAt(0, 0)->Transform().SetPosition({20, 0, 0});
+  ASSERT_EQ(MergeAfter(5), "nice");
+  BlockAt(0, 0)->Transform().SetPosition({-20, 0, 0});
+  EXPECT_EQ(MergeAfter(1), "nicegreat");
+  EXPECT_EQ(MergeAfter(1), "amazing");
+}
+
 TEST_F(MergeStreakHandlerTest, WithoutCheersNothingCounts) {
   RemoteConfigsLoader::gameFeelRemoteConfig.isGameTextsAvailable = false;
   EXPECT_EQ(MergeAfter(3), "");
