@@ -108,6 +108,15 @@ TEST_F(WheelTest, WhoPlaysOnWhileTheBarFillsDoesNotSeeTheSameWinAgain) {
   EXPECT_EQ(FindFirst<RewardsBarUI>()->Owner().FindChild("sliderText")->Find<Label>()->Text(), "1/3");
 }
 
+TEST_F(WheelTest, TheExplanationDoesNotFillTheBarAgain) {
+  ReturnToMenu(1);
+  SecondsUntil([] { return Bar().winsAnimated() == 1; });
+  Wait(0.9f);
+  FindFirst<RewardsBarUI>()->OnClick();
+  Wait(0.2f);
+  EXPECT_EQ(FindFirst<RewardsBarUI>()->Owner().FindChild("sliderText")->Find<Label>()->Text(), "1/3");
+}
+
 TEST_F(WheelTest, AKillAtAnyMomentOfASpinLosesAndDoublesNothing) {
   struct Moment {
     const char* name;
