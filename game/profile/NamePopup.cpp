@@ -17,6 +17,7 @@ bool NamePopup::IsAnswered() {
 
 void NamePopup::SetAnswered() {
   SavedFiles::Preferences().SetInt(saveKey, 1);
+  SavedFiles::Preferences().Save();
 }
 
 void NamePopup::Show(bool isInstant) {
