@@ -34,6 +34,7 @@ void TreasureIslandProgressionPopup::SetupPopup(Action<> onContinue, bool isSetT
   if (!std::exchange(_isMapInit, true)) Map().GenerateMap(Manager::GetMapJson(), stage);
   Map().SetAvatars(stage);
   SetupTexts(stage);
+  Owner().Find<engine::Box>()->LayOutNow();  // the tags are put beside their places
   LateUpdate();
 }
 
