@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "game/modes/arena/AllStarArenaSaveData.h"
 #include "game/modes/arena/ArenaWorld.h"
 #include "game/ui/MenuBadge.h"
 
@@ -50,6 +51,7 @@ class AllStarArenaCanvas : public MenuBadge {
 
  private:
   using Part = engine::Ref<engine::SceneObject>;
+  void OnStateChange(EArenaState state);
   void OnPlayModeChange(bool isAllStarArenaMode);
   void ShowWorld(bool isShown, bool isInstant);
   void FadeBadges(bool areShown);
@@ -62,6 +64,7 @@ class AllStarArenaCanvas : public MenuBadge {
 
   Part _play, _lives, _arenaArea, _rankCard, _exit;
   engine::Ref<engine::Group> _badges;
+  std::vector<Part> _coveredBadges;
   engine::Ref<ArenaTickets> _tickets;
   engine::Ref<AllStarArenaGrindButton> _widget;
   engine::Ref<MoveInOutUI> _buttonContainerMotion;

@@ -26,6 +26,7 @@ class AllStarArenaMainPopup : public Popup {
 
  private:
   void Setup();
+  void OnLeaderboardChange();
   void EndWithArena();
 
   engine::Ref<engine::RecycledList> _scrollArea;

@@ -1,6 +1,7 @@
 #include "game/modes/arena/ArenaWorld.h"
 
 #include "engine/sound/SoundDevice.h"
+#include "engine/ui/Painter.h"
 #include "engine/world/Camera.h"
 #include "game/data/PlayerProfile.h"
 #include "game/meta/island/DioramaPager.h"
@@ -12,7 +13,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(ArenaWorld, Component, _arena, _player, _time, _top, _bottom, _seconds, _depth)
+COMPONENT(ArenaWorld, Component, _arena, _player, _time, _heading, _top, _bottom, _seconds, _depth)
 
 void ArenaWorld::OnEnable() {
   PlayerProfile& profile = PlayerProfile::Instance();

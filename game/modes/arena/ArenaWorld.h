@@ -4,6 +4,7 @@
 
 namespace engine {
 class Camera;
+class Group;
 }  // namespace engine
 
 namespace quillmoor {
@@ -23,6 +24,8 @@ class ArenaWorld : public engine::Component {
   void Rise(const Sky& island, bool isInstant);
   /// The island comes back.
   void Leave();
+  /// The arena's name and its time.
+  engine::Ref<engine::Group> heading() const { return _heading; }
 
  protected:
   void OnEnable() override;
@@ -35,6 +38,7 @@ class ArenaWorld : public engine::Component {
   engine::Ref<engine::SceneObject> _arena;
   engine::Ref<BlockAppearanceController> _player;
   engine::Ref<CountdownLabel> _time;
+  engine::Ref<engine::Group> _heading;
   engine::Colour _top{0.231f, 0.165f, 0.62f}, _bottom{1, 0.612f, 0.784f};
   float _seconds = 0.4f, _depth = 2;
 
