@@ -142,7 +142,7 @@ def ship():
             wide = 0.78 * (1 - abs(t)**(2.6 if t > 0 else 4.5))**0.5 + 0.02
             line.append((1.75 * t, 0.72 + (0.42 * t * t if t > 0 else 0.34 * t * t), side * wide))
         rim.append(toy.paint(toy.tube(line, 0.065, 6), GOLD, 0.85))
-    deck = toy.shape([(1.45 * t, 0.5, z) for t in (-1, -0.5, 0, 0.5, 0.85) for z in (0.62 if abs(t) < 0.9 else 0.4, -0.62 if abs(t) < 0.9 else -0.4)],
+    deck = toy.shape([(1.45 * t, 0.5, z) for t in (-1, -0.5, 0, 0.5, 0.85) for z in (0.62 if abs(t) < 0.8 else 0.4, -0.62 if abs(t) < 0.8 else -0.4)],
                      [(2 * i, 2 * i + 2, 2 * i + 3, 2 * i + 1) for i in range(4)], 180)
     toy.paint(deck, "F2C07C", 0.3)
     mast = toy.paint(toy.tube([(0, 0.4, -0.1), (0, 3.45, -0.1)], 0.075, 8), "C07A40", 0.4)
