@@ -3,6 +3,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
+#include "game/board/boosters/UnlimitedBoosterFTUEPopup.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/SeasonCover.h"
@@ -103,6 +104,8 @@ TEST_F(SeasonInMenuTest, AnEndedSeasonPaysAndANewOneOpensInOneVisit) {
   ReturnToMenu();
   const int paid = Profile().currencyData().coins;
   EXPECT_GT(paid, coins) << "before anything shows";
+  Wait(1);
+  EXPECT_FALSE(FindFirst<UnlimitedBoosterFTUEPopup>()) << "no gift is explained before it is shown";
   EXPECT_GE(CloseAllBeforeNewSeason(), 2) << "the end, the bank, the gifts";
   Wait(3);
   EXPECT_EQ(Profile().currencyData().coins, paid);
