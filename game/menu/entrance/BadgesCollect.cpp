@@ -9,7 +9,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(BadgesCollect, MenuStep, _badgePatience, _between)
+COMPONENT(BadgesCollect, MenuStep, _badgePatience, _between, _counting)
 
 namespace {
 
@@ -31,7 +31,8 @@ Task<bool> BadgesCollect::Run(Ref<PopupQueue>) {
     co_await Seconds(_between);
   }
   for (Task<bool>& collecting : running) co_await std::move(collecting);
-  co_return !running.empty();
+  if (!running.empty()) _counted = Clock::Now() + _counting;
+  co_return false;
 }
 
 Task<bool> BadgesCollect::Collect(Ref<MenuBadge> badge) const {
