@@ -27,10 +27,9 @@ Task<bool> WandGrows::Run(Ref<PopupQueue>) {
                      MagicWandController::winsSaved() > 0;
   if (isNew) ShowExplanation();
   const Ref<IMagicWandUIBar> bar = IMagicWandUIBar::Current();
-  if (!bar || !bar->hasPendingAnimation()) co_return isNew;
   co_await CancelledBy(Life());
-  co_await bar->AnimateAsync();
-  co_return true;
+  if (bar && bar->hasPendingAnimation()) co_await bar->AnimateAsync();
+  co_return isNew;
 }
 
 }  // namespace quillmoor

@@ -89,6 +89,15 @@ class News : public MenuPopup {
   }
 };
 
+/// It opens by itself, once.
+class Gift : public MenuStep {
+  Task<bool> Run(Ref<PopupQueue>) override {
+    const bool isDue = std::ranges::find(done, "gift") == done.end();
+    if (isDue) done.emplace_back("gift");
+    co_return isDue;
+  }
+};
+
 /// The player buys it before the question about ads has its turn.
 class PassWithoutAds : public MenuPopup {
   bool IsDue() override { return true; }
@@ -170,6 +179,7 @@ TEST_F(EntranceTest, WhatFindsNoRoomComesOnTheNextVisit) {
   const auto addNews = [](MainMenuController& menu) {
     SceneObject& group = SceneObject::Create("news", menu.Owner());
     Set(group.Add<MenuSteps>(), "_room", 3);
+    group.Add<Gift>();
     for (const auto& [text, windows] : {std::pair{"two", 2}, {"two more", 2}, {"five", 5}, {"one", 1}}) {
       News& news = group.Add<News>();
       news.text = text;
@@ -182,7 +192,7 @@ TEST_F(EntranceTest, WhatFindsNoRoomComesOnTheNextVisit) {
     done.emplace_back("next visit");
     SecondsToReturn([](MainMenuController&) {});
   }
-  EXPECT_THAT(done, ElementsAre("two", "one", "next visit", "two more", "next visit", "five"));
+  EXPECT_THAT(done, ElementsAre("gift", "two", "next visit", "two more", "one", "next visit", "five"));
 }
 
 TEST_F(EntranceTest, NothingIsOfferedThatAPopupBeforeHasSold) {
@@ -222,6 +232,24 @@ TEST_F(EntranceTest, ANewPlayerIsAskedForANameOnceAndNotBeforePlaying) {
   };
   EXPECT_TRUE(isAskedOnReturn());
   EXPECT_FALSE(isAskedOnReturn());
+}
+
+TEST_F(EntranceTest, AWindowOpensOnceTheBadgesHaveCountedAndWithoutOneThePlayerGoesOnAtOnce) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  const auto collect = [](MainMenuController& menu) {
+    SceneObject& object = SceneObject::Create("badge", menu.Owner());
+    Badge& badge = object.Add<Badge>();
+    badge.name = "badge";
+    badge.seconds = 0.1f;
+    object.SetActive(true);
+  };
+  const float withoutWindow = SecondsToReturn(collect);
+  const float withWindow = SecondsToReturn([collect](MainMenuController& menu) {
+    collect(menu);
+    AddSteps<News>(menu);
+  });
+  EXPECT_GT(withWindow, withoutWindow + 1);
 }
 
 TEST_F(EntranceTest, BadgesCollectAsTheyStandInTheMenuAndTheLateOneIsNamed) {
