@@ -140,6 +140,7 @@ void BoostersController::SetUnlimitedBoostersTime(BoosterType type, DateTime dat
 }
 
 void BoostersController::AddUnlimitedBooster(BoosterType type, float minutes, bool triggerEvents) {
+  UnlimitedTime::OnGranting(GetBoosterName(type), UnlimitedExpireUTC(type));
   const DateTime start = std::max(UnlimitedTime::Now(), UnlimitedExpireUTC(type));
   SetUnlimitedBoostersTime(type, start + TimeSpan::FromMinutes(minutes), triggerEvents);
   Save();
@@ -190,6 +191,7 @@ Task<> BoostersController::WatchUnlimited() {
   while (isNeeded()) {
     co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
     for (const BoosterType type : kAll) {
+      if (UnlimitedTime::Correct(GetBoosterName(type), _unlimited[type].expireUTC)) Save();
       if (IsUnlimited(type)) continue;
       if (std::exchange(_unlimited[type].wasActive, false)) onUnlimitedBoosterChanged(type, 0);
       if (!UnlimitedTime::IsOverForGood(UnlimitedExpireUTC(type))) continue;

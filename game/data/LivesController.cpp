@@ -21,6 +21,7 @@ using namespace engine;
 namespace {
 
 constexpr const char* kNotification = "lives_refilled";
+constexpr const char* kUnlimited = "lives";
 
 std::string TwoDigits(int64_t number) {
   return (number < 10 ? "0" : "") + ToText(number);
@@ -89,6 +90,7 @@ int LivesController::MinutesRemaining() const {
 }
 
 void LivesController::AddUnlimitedTime(float minutes, bool triggerEvents) {
+  UnlimitedTime::OnGranting(kUnlimited, _unlimitedLivesExpireUTC);
   const DateTime start = std::max(UnlimitedTime::Now(), _unlimitedLivesExpireUTC);
   SetUnlimitedLivesTime(start + TimeSpan::FromMinutes(minutes), triggerEvents);
   StartTimer();
@@ -120,6 +122,7 @@ Task<> LivesController::UpdateTimer() {
   while (_unlimitedWasActive || _unlimitedLivesExpireUTC != DateTime() || !AreLivesFull()) {
     co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
     GiveBackLife();
+    if (UnlimitedTime::Correct(kUnlimited, _unlimitedLivesExpireUTC)) Save();
     if (_unlimitedWasActive && !UnlimitedLivesActive()) {
       _unlimitedWasActive = false;
       OnLivesChanged();

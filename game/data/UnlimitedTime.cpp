@@ -14,6 +14,11 @@ using engine::TimeSpan;
 namespace {
 
 constexpr const char* kLastSeen = "UnlimitedTime.lastSeen";
+constexpr const char* kGranted = "UnlimitedTime.granted.";  // by this phone's clock
+
+DateTime ReadTime(const std::string& key) {
+  return DateTime::ReadIso(SavedFiles::Preferences().GetText(key)).value_or(DateTime());
+}
 
 bool IsClockRight() {
   constexpr int64_t kDifference = 300;  // seconds
@@ -36,6 +41,22 @@ bool UnlimitedTime::IsOverForGood(const DateTime& endUTC) {
          endUTC.UnixSeconds() < TrustedTime::Timestamp();
 }
 
+/// As long as something may be left from before, the first grant counts: none of it must be lost.
+void UnlimitedTime::OnGranting(const std::string& what, const DateTime& endUTC) {
+  if (endUTC != DateTime()) return;
+  SavedFiles::Preferences().SetText(kGranted + what, Now().ToText());
+  SavedFiles::Preferences().Save();
+}
+
+bool UnlimitedTime::Correct(const std::string& what, DateTime& endUTC) {
+  if (endUTC == DateTime() || !IsClockRight()) return false;
+  const DateTime granted = ReadTime(kGranted + what), now = Now();
+  if (granted <= now || endUTC <= granted) return false;
+  endUTC -= granted - now;
+  SavedFiles::Preferences().SetText(kGranted + what, now.ToText());
+  return true;
+}
+
 void UnlimitedTime::OnLeaving() {
   if (TrustedTime::datetimeUTC() >= _lastSeen && !IsClockRight()) return;
   SavedFiles::Preferences().SetText(kLastSeen, Now().ToText());
@@ -43,7 +64,7 @@ void UnlimitedTime::OnLeaving() {
 }
 
 void UnlimitedTime::OnReturning() {
-  _lastSeen = DateTime::ReadIso(SavedFiles::Preferences().GetText(kLastSeen)).value_or(DateTime());
+  _lastSeen = ReadTime(kLastSeen);
   _behind = std::max(TimeSpan(), _lastSeen - TrustedTime::datetimeUTC());
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/time/DateTime.h"
 
 namespace quillmoor {
@@ -14,6 +16,12 @@ class UnlimitedTime {
   /// is kept would come back with a clock that is set back; one that is forgotten on the word of a clock that
   /// runs ahead would cost the player what is left.
   static bool IsOverForGood(const engine::DateTime& endUTC);
+
+  /// Before minutes of something are granted, whose end is so far `endUTC`.
+  static void OnGranting(const std::string& what, const engine::DateTime& endUTC);
+  /// What was granted while the clock was ahead ends so much earlier once it is right again, else ten minutes
+  /// would last for days. False when there is nothing to correct.
+  static bool Correct(const std::string& what, engine::DateTime& endUTC);
 
   /// The player leaves. Only a clock that agrees with the game server's is believed.
   static void OnLeaving();
