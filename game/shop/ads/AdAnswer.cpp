@@ -1,6 +1,7 @@
 #include "game/shop/ads/AdAnswer.h"
 
 #include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -25,25 +26,43 @@ AdAnswer::OnEnd AdAnswer::To(AdFormat format, float patience, OnEnd onEnd, Payme
   const auto answer = MakeLiving<AdAnswer>(format, patience, std::move(onEnd), std::move(pay));
   if (const auto& ads = services::Tidewell::TheAds())
     ads->onImpression.Add({*answer, &AdAnswer::OnImpression});
+  if (format == AdFormat::RewardedVideo) answer->Cover();
   GiveUp(answer).Forget();
   return {*answer, [answer](bool isSuccess) { answer->Take(isSuccess); }};
 }
 
 void AdAnswer::OnImpression(services::AdImpression ad) {
-  if (ad.format == _format) _end = Clock::RealNow() + _patience;
+  if (ad.format != _format) return;
+  _end = Clock::RealNow() + _patience;
+  Uncover();
+}
+
+void AdAnswer::Cover() {
+  _cover = IAPLoadingOverlayManager::Instance();
+  if (_cover) _cover->EnableOverlay({*this, [this] { Take(false); }});
+}
+
+void AdAnswer::Uncover() {
+  if (_cover) _cover->DisableOverlay();
+  _cover = nullptr;
 }
 
 Task<> AdAnswer::GiveUp(std::shared_ptr<AdAnswer> answer) {
   while (!answer->_isOver && Clock::RealNow() < answer->_end) co_await NextFrame();
   if (answer->_isOver) co_return;
   Log::Warning("An ad has not answered; the game goes on without it.");
+  const auto cover = answer->_cover;
   answer->Take(false);
+  if (cover) cover->Tell("Videos.None");
 }
 
 void AdAnswer::Take(bool isSuccess) {
+  Uncover();
   const bool isEarned = isSuccess && _pay;
   if (isEarned) Pay();
   if (!std::exchange(_isOver, true) || isEarned) _onEnd(isSuccess);
+  // The screen that would have let them fly has gone.
+  if (isEarned && _onEnd.HasLostOwner()) PlayerProfile::Instance().TriggerCoinsChangedEvent();
 }
 
 void AdAnswer::Pay() {

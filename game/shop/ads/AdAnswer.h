@@ -4,13 +4,14 @@
 #include <memory>
 
 #include "engine/Scene.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "services/publisher/Ads.h"
 
 namespace quillmoor {
 
 /// What comes after an ad, however often the ad network answers, and also when it never does: no ad may keep
 /// the player from the game or pay twice. Whoever waits goes on when no ad shows within some seconds; a
-/// watched video pays whenever its answer comes.
+/// watched video pays whenever its answer comes. Until a video shows, the game is covered as for a purchase.
 class AdAnswer : public engine::Living {
  public:
   using OnEnd = engine::Action<bool>;
@@ -27,6 +28,8 @@ class AdAnswer : public engine::Living {
   void OnImpression(services::AdImpression ad);
   void Take(bool isSuccess);
   void Pay();
+  void Cover();
+  void Uncover();
 
   services::AdFormat _format;
   float _patience;
@@ -34,6 +37,7 @@ class AdAnswer : public engine::Living {
   Payment _pay;  // none once it is paid
   double _end;   // of the waiting
   bool _isOver = false;
+  engine::Ref<IAPLoadingOverlayManager> _cover{engine::Optional};  // while no video shows
 };
 
 }  // namespace quillmoor

@@ -188,6 +188,8 @@ TEST_F(CalendarTest, APaidBusStaysOpenUntilItIsPlayed) {
   DayOf(16)->OnButtonClicked();
   Wait(0.5f);
   Tap("rvPlayButton");
+  Tap("leave");
+  Wait(0.5f);
   Tap("close");
   SecondsUntil([] { return Calendar().IsDatePaid(2026, 7, 16); });
   EXPECT_FALSE(IsLevelOpen());

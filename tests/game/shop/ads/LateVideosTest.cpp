@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Catalogue.h"
+#include "engine/ui/Label.h"
 #include "game/data/config/shop/CoinsRewardedVideoRemoteConfig.h"
 #include "game/data/config/shop/SuperRVRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
@@ -15,7 +16,9 @@
 #include "game/shop/ads/prize/SuperVideo.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/endless/SpecialSaleItem.h"
+#include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/PurchaseButton.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "tests/engine/ui/InterfaceTest.h"
 #include "tests/game/shop/ShopMenu.h"
 
@@ -80,6 +83,37 @@ TEST_F(AdNetworkTest, TheWayOnFromALevelIsFreeSoon) {
     EXPECT_EQ(heard.size(), 1) << "a late one leads nowhere";
     TakeMessages();
   }
+}
+
+/// A slow video looks as a slow purchase does, and the player need not wait for it.
+class VideoWaitTest : public ShopMenu {};
+
+TEST_F(VideoWaitTest, ThePlayerSeesThatAVideoIsOnItsWayAndHearsWhenNoneComes) {
+  OpenMenu();
+  const IAPLoadingOverlayManager& cover = *IAPLoadingOverlayManager::Instance();
+  std::vector<bool> heard;
+  const auto watch = [&](Trouble trouble) {
+    heard.clear();
+    ads->trouble = trouble;
+    RvController::ShowRewardedVideo({}, {*ads, [&](bool isWatched) { heard.push_back(isWatched); }}, "test");
+  };
+  for (const Trouble trouble : {Trouble::None, Trouble::Fails}) {
+    watch(trouble);
+    EXPECT_FALSE(cover.IsShown());
+    Wait(5);
+  }
+  watch(Trouble::NeverAnswers);
+  EXPECT_TRUE(cover.IsShown());
+  Tap("leave");
+  EXPECT_FALSE(cover.IsShown());
+  EXPECT_THAT(heard, ElementsAreArray({false}));
+  watch(Trouble::NeverAnswers);
+  Wait(12);
+  EXPECT_THAT(heard, ElementsAreArray({false}));
+  EXPECT_EQ(TakeMessages().size(), 1);
+  EXPECT_TRUE(cover.IsShown()) << "it tells that there is none";
+  Tap("close");
+  EXPECT_FALSE(cover.IsShown());
 }
 
 /// The video opens when the player has left the screen that offered it.
@@ -155,6 +189,8 @@ TEST_F(LateVideosTest, WhatWasOfferedComesWhenTheScreenHasGone) {
     EXPECT_EQ(offer.owned(), before);
     SecondsUntil([&] { return offer.owned() != before; });
     EXPECT_EQ(offer.owned(), before + offer.brings);
+    Wait(1);
+    EXPECT_EQ(StatusBarCoins::Instance()->coinsText->Text(), ToText(Coins()));
     KillAndStart();
     EXPECT_EQ(offer.owned(), before + offer.brings) << "saved with the payment";
     TakeMessages();
