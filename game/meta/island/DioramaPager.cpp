@@ -47,6 +47,7 @@ void DioramaPager::Start() {
   if (const Ref<Camera> camera = Camera::Main()) _cameraHome = camera->Transform().Position();
   _balloonHome = _balloon->Transform().Position();
   ResetToActiveDiorama();
+  if (_isFocused) ComeNear();  // asked for while the arena still stood in its place
   BaseDataStorage::OnBroughtUpToDate(DioramaData::kTypeName).Add({*this, &DioramaPager::ShowNews});
 }
 
@@ -145,6 +146,10 @@ void DioramaPager::ShowPips() {
 void DioramaPager::FocusDiorama() {
   if (std::exchange(_isFocused, true)) return;
   Haptics::HapticLight();
+  if (_diorama) ComeNear();
+}
+
+void DioramaPager::ComeNear() {
   const Ref<Camera> camera = Camera::Main();
   if (camera) MoveCamera(camera->Transform().Rotation() * Vector3(_nearer.x, _nearer.y, -_nearer.z));
   _diorama->ShowMissing(true);

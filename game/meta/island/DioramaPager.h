@@ -56,6 +56,7 @@ class DioramaPager : public engine::Component {
   void UpdateUI();
   std::string IslandName() const;
   void ShowPips();
+  void ComeNear();
   void MoveCamera(engine::Vector3 step);
 
   engine::Ref<engine::SceneObject> _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,

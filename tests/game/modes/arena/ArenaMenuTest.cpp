@@ -4,6 +4,7 @@
 #include "engine/ui/Painter.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/world/Camera.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/core/SavedFiles.h"
@@ -12,6 +13,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/meta/missions/MissionsView.h"
 #include "game/modes/arena/AllStarArenaCanvas.h"
 #include "game/modes/arena/AllStarArenaGrindButton.h"
 #include "game/modes/arena/AllStarArenaIntroductionPopup.h"
@@ -141,6 +143,13 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   Wait(4);
   EXPECT_EQ(Arena::collectedStars(), 6);
   EXPECT_TRUE(IsOpen<ArenaWorld>());
+
+  // From there to the missions: the island has not shown yet on this visit.
+  const Vector3 eye = Camera::Main()->Transform().Position();
+  MissionsView::Show();
+  Wait(1);
+  EXPECT_FALSE(IsOpen<ArenaWorld>());
+  EXPECT_LT(glm::distance(eye, Camera::Main()->Transform().Position()), 4) << "it only comes nearer";
 }
 
 TEST_F(ArenaMenuTest, AWonLevelShowsAllItsRewardsAndTheStarsLast) {
