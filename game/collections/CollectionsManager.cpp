@@ -186,18 +186,39 @@ void CollectionsManager::TakeBackRunningAlbum() {
   }
 }
 
+/// The present one goes on until it is complete or over. Null when no other one runs then.
+std::shared_ptr<const CollectionData> CollectionsManager::NextAlbum() const {
+  std::vector<uint32_t> uids = {static_cast<uint32_t>(Config().currentCollectionUid)};
+  uids.insert(uids.end(), Config().nextCollectionUids.begin(), Config().nextCollectionUids.end());
+  auto uid = _currentCollection ? std::ranges::find(uids, _currentCollection->Uid) : uids.end();
+  if (uid == uids.end()) {
+    uid = uids.begin();
+  } else if (!_currentCollection->IsExpired() && !Record().collectionCompletedRewardClaimed) {
+    return _currentCollection;
+  }
+  for (; uid != uids.end(); ++uid) {
+    const auto album = FindAlbum(*uid);
+    if (!album) Log::Error(Format("Collection with uid {} not found!", *uid));
+    if (album && album != _currentCollection && album->IsRunning()) return album;
+  }
+  return nullptr;
+}
+
 void CollectionsManager::StartNewCollection() {
-  const auto wanted = static_cast<uint32_t>(Config().currentCollectionUid);
-  if (_currentCollection && _currentCollection->Uid == wanted) return;
-  const auto album = FindAlbum(wanted);
-  if (!album) return Log::Error(Format("Collection with uid {} not found!", wanted));
-  if (!album->IsRunning()) return;
+  const auto album = NextAlbum();
+  if (!album || album == _currentCollection) return;
   PayWhatIsOwed();
   CollectionsPlayerData next = Record();
   next.Reset();
   next.currentCollectionUid = album->Uid;
   next.currentCollectionUidStartTimestamp = album->StartTimestamp.ToBinary();
-  GoOnWith(OtherAlbumsData::Instance().TakeBack(album->Uid).value_or(next));
+  next = OtherAlbumsData::Instance().TakeBack(album->Uid).value_or(next);
+  // A full album has no use for its stars any more.
+  if (IsCollectionCompleted()) {
+    next.repeatedCardsProgress += Record().repeatedCardsProgress;
+    Record().EmptyChest();
+  }
+  GoOnWith(std::move(next));
   _currentCollection = album;
 }
 

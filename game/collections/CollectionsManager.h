@@ -25,7 +25,7 @@ struct CollectionSetData;
 class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager> {
   WIRED
  public:
-  /// The menu has asked for the album; from now on the answers below are right.
+  /// An album was chosen in the menu, or the next one; from now on the answers below are right.
   static inline engine::Event<> initialized;
   static inline engine::Event<> levelProgressIncremented;
   /// The pack for won levels was opened.
@@ -114,6 +114,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   std::shared_ptr<const CollectionData> FindAlbum(uint32_t uid) const;
   static void CompleteFullSets();
   void Choose();
+  std::shared_ptr<const CollectionData> NextAlbum() const;
   void StartNewCollection();
   static void CloseAlbum();
   static void OpenFirstPack(const std::string& placement, const engine::Action<>& onOpened);
@@ -123,7 +124,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   void Owe(const Reward& reward, const std::string& subPlacement);
   void AfterPack(const engine::Action<>& onPackOpened);
   void ShowNextCompletion(const engine::Action<>& onClose);
-  void AfterEnd(const engine::Action<>& onClose);
+  void GoOnWithNextAlbum(const engine::Action<>& onClose);
 
   Albums _collections;
   std::shared_ptr<const CollectionData> _currentCollection;

@@ -163,13 +163,15 @@ void CollectionsManager::ShowEndPopup(const PopupParameters& parameters) {
   if (!popup) return onClose();
   popup->InitWithCollection(Instance()->_currentCollection);
   const Ref<CollectionsManager> self = Instance();
-  popup->TryShow(With({*self, [onClose] { Instance()->AfterEnd(onClose); }}));
+  popup->TryShow(With({*self, [onClose] { Instance()->GoOnWithNextAlbum(onClose); }}));
   Record().endPopupSeen = true;
   SaveNow();
 }
 
-void CollectionsManager::AfterEnd(const Action<>& onClose) {
+void CollectionsManager::GoOnWithNextAlbum(const Action<>& onClose) {
   StartNewCollection();
+  initialized();
+  BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::COLLECTIONS, HasRepeatedCardsReward());
   const Action<> next{*this, [onClose] { ShowStartPopup(With(onClose)); }};
   ShowLeftovers(With(next));
 }
@@ -228,7 +230,8 @@ void CollectionsManager::ShowCollectionCompletionScreen(const PopupParameters& p
     screen = Open<CollectionsCompletionScreen>("CollectionsCompletionScreen", "Collection completion screen");
   }
   if (!screen) return onClose();
-  screen->Initialize(*CurrentCollection(), onClose);
+  const Ref<CollectionsManager> self = Instance();
+  screen->Initialize(*CurrentCollection(), {*self, [onClose] { Instance()->GoOnWithNextAlbum(onClose); }});
   screen->Show(false);
 }
 

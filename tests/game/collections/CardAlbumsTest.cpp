@@ -84,6 +84,7 @@ class CardAlbumsTest : public RoadGame {
   void OpenLastReward(int& ends) {
     LearnAll();
     Manager::Initialize();
+    Record().startPopupSeen = true;
     for (const CollectionSetData& set : Manager::CurrentCollection()->Sets) {
       for (const CollectionCardData& card : set.Cards) Manager::CollectCard(card.Uid);
       if (set.Uid > 1) Record().ClaimCompletedSet(set.Uid);
@@ -283,6 +284,8 @@ TEST_F(CardAlbumsTest, ThePublisherCanNameTheSecondAlbum) {
 }
 
 TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
+  auto& next = RemoteConfigsLoader::collectionsRemoteConfig.nextCollectionUids;
+  next = {202701};
   int ends = 0;
   OpenLastReward(ends);
   const int before = Profile().currencyData().coins;
@@ -292,11 +295,14 @@ TEST_F(CardAlbumsTest, AFullSetAndAFullAlbumPayOneAfterTheOther) {
     Wait(0.4f);
     if (IsThere("take")) EXPECT_TRUE(Tap("take"));
     if (const auto hat = FindFirst<HatUnlockPopup>()) hat->OnContinueClick();
+    if (const auto news = FindFirst<CollectionsStartPopup>()) news->Hide();
     TapBeside();
   }
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(Profile().currencyData().coins, before + 5150);
-  EXPECT_TRUE(Record().collectionCompletedRewardClaimed);
+  EXPECT_EQ(Record().currentCollectionUid, 202701u) << "the next album has begun";
+  EXPECT_EQ(Record().collectedCards.size(), 4) << "with its free pack";
+  next.clear();
 }
 
 TEST_F(CardAlbumsTest, WhatAnotherPhoneHasPaidMeanwhileIsNotPaidAgain) {

@@ -29,7 +29,7 @@ void CollectionsLevelsProgress::Start() {
   Manager::initialized.Add({*this, &CollectionsLevelsProgress::Begin});
   Manager::levelProgressIncremented.Add({*this, &CollectionsLevelsProgress::IncrementProgress});
   Manager::levelProgressReset.Add({*this, &CollectionsLevelsProgress::Reset});
-  Manager::collectionCompleted.Add({*this, &CollectionsLevelsProgress::OnCollectionCompleted});
+  Manager::collectionCompleted.Add({*this, &CollectionsLevelsProgress::Begin});
   Begin();
 }
 
@@ -55,10 +55,6 @@ void CollectionsLevelsProgress::IncrementProgress() {
 void CollectionsLevelsProgress::Reset() {
   _animation->Play("clips/albums/CollectionsRewardWrapperReset");
   SetProgress(0);
-}
-
-void CollectionsLevelsProgress::OnCollectionCompleted() {
-  Destroy(Owner());
 }
 
 }  // namespace quillmoor

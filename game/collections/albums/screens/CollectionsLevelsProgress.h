@@ -20,7 +20,6 @@ class CollectionsLevelsProgress : public engine::Component {
   void Begin();
   void IncrementProgress();
   void Reset();
-  void OnCollectionCompleted();
   void SetProgress(int progress);
 
   engine::Ref<SliderProgressBar> _progressBar;

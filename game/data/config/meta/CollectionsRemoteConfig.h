@@ -50,15 +50,16 @@ class CollectionsRemoteConfig {
   std::vector<uint32_t> specialCards;
   int64_t specialCardsAvailabilityCooldown = 6 * engine::TimeSpan::kTicksPerDay;
   int currentCollectionUid = 202501;
+  std::vector<uint32_t> nextCollectionUids;  // each follows when the one before is complete or over
   std::string overrideGrandPrizeRewardJson;
   std::string overrideSetsCompletionRewardsJson;
   int repeatedCardsGoal = 10;
   std::string overrideRepeatedCardsRewardsJson;
   int levelDropGoal = 5;  // won levels for each pack
   FIELDS(isEnabled, unlockLevel, cardRaritiesWeights, cardPackSizesWeights, cardPackDataJson, specialCards,
-         specialCardsAvailabilityCooldown, currentCollectionUid, overrideGrandPrizeRewardJson,
-         overrideSetsCompletionRewardsJson, repeatedCardsGoal, overrideRepeatedCardsRewardsJson,
-         levelDropGoal)
+         specialCardsAvailabilityCooldown, currentCollectionUid, nextCollectionUids,
+         overrideGrandPrizeRewardJson, overrideSetsCompletionRewardsJson, repeatedCardsGoal,
+         overrideRepeatedCardsRewardsJson, levelDropGoal)
 
   /// Reads the texts. One that cannot be read leaves the game's own values.
   void SetupConfig();
