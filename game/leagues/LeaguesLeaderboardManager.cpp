@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RecycledList.h"
 #include "game/board/level/AIPlayer.h"
+#include "game/core/TrustedTime.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/leagues/LeagueBannerUI.h"
@@ -65,14 +66,8 @@ void LeaguesLeaderboardManager::Hide() {
 
 void LeaguesLeaderboardManager::Setup() {
   LeaguesManager& leagues = *LeaguesManager::Instance();
-  _standing = leagues.UpdateStanding();
-  _league = &leagues.GetLeagueSimulator();
+  ReadStanding();
   _leagueBanner->Show(*_league);
-  for (const Ref<LeaguePodiumUI>& step : _podium) {
-    if (step)
-      step->SetData(_standing.At(step->place), _league->rewards.CoinsFor(step->place),
-                    step->place == _standing.PlayerRank());
-  }
   for (size_t i = 0; i < _leagueIcons.size(); ++i) {
     if (_leagueIcons[i])
       _leagueIcons[i]->UpdateDisplay(leagues.GetSpecificLeagueSimulator(static_cast<League>(i)));
@@ -80,6 +75,28 @@ void LeaguesLeaderboardManager::Setup() {
   _playerAt = static_cast<float>(_standing.PlayerRank());
   scrollArea->Show(RowCount(), [this](SceneObject& object, int row) { SetCell(object, row); });
   Owner().Find<Box>()->LayOutNow();  // the list stands at the player's row from the first frame on
+}
+
+void LeaguesLeaderboardManager::ReadStanding() {
+  LeaguesManager& leagues = *LeaguesManager::Instance();
+  _standing = leagues.UpdateStanding();
+  _league = &leagues.GetLeagueSimulator();
+  _readAt = TrustedTime::datetimeLocal();
+  for (const Ref<LeaguePodiumUI>& step : _podium) {
+    if (step)
+      step->SetData(_standing.At(step->place), _league->rewards.CoinsFor(step->place),
+                    step->place == _standing.PlayerRank());
+  }
+}
+
+/// The list stays where the player has scrolled it.
+void LeaguesLeaderboardManager::KeepUpToDate() {
+  const double minutes = (TrustedTime::datetimeLocal() - _readAt).TotalMinutes();
+  if (!isVisible() || std::abs(minutes) < 1) return;
+  ReadStanding();
+  SetOwnEntry(_standing.PlayerRank(), _standing.Player().score);
+  PutOwnRow(static_cast<float>(_standing.PlayerRank()));
+  scrollArea->Reload(RowCount());
 }
 
 // The rows.
@@ -140,14 +157,17 @@ void LeaguesLeaderboardManager::SetOwnEntry(int rank, int score) {
 
 // The climb.
 
-void LeaguesLeaderboardManager::StandAt(float rank) {
+void LeaguesLeaderboardManager::PutOwnRow(float rank) {
   _playerAt = rank;
   const auto above = static_cast<int>(std::floor(rank));
   const int below = std::min(above + 1, _standing.Count());
-  FloatingRow& own = *animatedPlayerEntry->Owner().Find<FloatingRow>();
-  own.place = std::lerp(static_cast<float>(RowOf(above)), static_cast<float>(RowOf(below)),
-                        rank - static_cast<float>(above));
-  own.CentreList();
+  animatedPlayerEntry->Owner().Find<FloatingRow>()->place = std::lerp(
+      static_cast<float>(RowOf(above)), static_cast<float>(RowOf(below)), rank - static_cast<float>(above));
+}
+
+void LeaguesLeaderboardManager::StandAt(float rank) {
+  PutOwnRow(rank);
+  animatedPlayerEntry->Owner().Find<FloatingRow>()->CentreList();
   for (const RecycledList::Row& row : scrollArea->BoundRows()) {
     if (const int rankThere = RankAt(row.index); rankThere > 0) SetEntry(*row.object, rankThere);
   }

@@ -26,6 +26,8 @@ class LeaguesLeaderboardManager : public View {
   using View::Show;
   void Show(bool isInstant) override;
   void Hide() override;
+  /// The others play on while the table stands open, and while the player is away.
+  void KeepUpToDate();
 
   /// Shows the table as it was with this score. Then a trophy flies in from a place on the screen, and the
   /// row climbs to where it belongs now.
@@ -36,6 +38,7 @@ class LeaguesLeaderboardManager : public View {
 
  private:
   void Setup();
+  void ReadStanding();
   engine::Task<> ShowNewWeek();
 
   // The list. The lines between the zones take rows of their own.
@@ -48,6 +51,7 @@ class LeaguesLeaderboardManager : public View {
   void SetEntry(engine::SceneObject& object, int rank);
   void SetOwnEntry(int rank, int score);
 
+  void PutOwnRow(float rank);
   void StandAt(float rank);
   engine::Task<> Climb(int oldScore, engine::Vector3 trophyFxSpawnPoint);
   engine::Task<> FlyTrophy(engine::Vector3 from);
@@ -60,6 +64,7 @@ class LeaguesLeaderboardManager : public View {
 
   const LeagueSO* _league = nullptr;
   LeagueStanding _standing;
+  engine::DateTime _readAt;
   float _playerAt = 1;  // the rank of the own row; between two of them while it climbs
   /// The way of the won trophy to the own row: it sinks a little before it rises.
   engine::Curve collectEndEaseX{{{0, 0, 0, 0}, {1, 1, 2, 0}}},
