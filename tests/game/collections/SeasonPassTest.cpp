@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/content/Catalogue.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/SeasonCalendar.h"
@@ -60,10 +61,20 @@ class SeasonPassTest : public PlayerTest {
     Profile().levelData().levelNum = 40;
   }
   /// As at each visit of the menu. What an ended season owes is paid there, too.
-  std::vector<SeasonPayout::Leftovers> VisitMenu(const char* time) {
-    now = At(time);
+  std::vector<SeasonPayout::Leftovers> VisitMenu(const char* time) { return VisitMenu(At(time)); }
+  std::vector<SeasonPayout::Leftovers> VisitMenu(DateTime time) {
+    now = time;
     Manager::UpdateSeasonPass();
     return SeasonPayout::PayEndedSeasons();
+  }
+  /// After it, the repeated season follows.
+  static SeasonContent LastWithDates() {
+    SeasonContent last;
+    for (const std::string& address : Catalogue::WithLabel("seasonpass")) {
+      const auto season = SeasonContent::Load(address.substr(address.rfind('/') + 1));
+      if (season->dateExpiresUTC > last.dateExpiresUTC) last = *season;
+    }
+    return last;
   }
   static void WinKeys(int count) {
     for (int i = 0; i < count; ++i) Manager::AddLevelCurrency(PlacementType::LevelComplete);
@@ -86,25 +97,25 @@ class SeasonPassTest : public PlayerTest {
 };
 
 TEST_F(SeasonPassTest, OneSeasonFollowsTheOtherWithoutAnEnd) {
-  const std::pair<const char*, const char*> seasons[] = {{"2025-01-01T00:00:00", "fallback0"},
-                                                         {"2025-01-31T23:59:59", "fallback0"},
-                                                         {"2025-02-01T00:00:00", "fallback1"},
-                                                         {"2026-03-10T10:00:00", "fallback14"},
-                                                         {"2036-12-31T00:00:00", "fallback143"}};
-  for (const auto& [time, id] : seasons) {
-    VisitMenu(time);
-    ASSERT_TRUE(Manager::available()) << time;
-    EXPECT_EQ(Manager::current()->id(), id);
-    EXPECT_TRUE(Manager::current()->available());
+  const SeasonContent last = LastWithDates();
+  const DateTime end = last.dateExpiresUTC;
+  for (const DateTime start : {end, end.AddMonths(1), end.AddMonths(14), end.AddMonths(143)}) {
+    const std::string id = Format("fallback{}", (start.Year() - 2025) * 12 + start.Month() - 1);
+    for (const DateTime time : {start, start.AddMonths(1) - TimeSpan::FromSeconds(1)}) {
+      VisitMenu(time);
+      ASSERT_TRUE(Manager::available()) << time.ToText();
+      EXPECT_EQ(Manager::current()->id(), id);
+      EXPECT_TRUE(Manager::current()->available());
+    }
   }
   // A season with dates of its own needs the publisher's leave.
-  VisitMenu("2024-12-24T00:00:00");
+  VisitMenu(last.dateAvailableUTC);
   EXPECT_FALSE(Manager::available());
   EXPECT_THAT(TakeMessages(), testing::Each(HasSubstr("No season of the pass runs")));
-  config.allowedSeasons = "summer,winter";
-  VisitMenu("2024-12-24T00:00:00");
-  EXPECT_EQ(Manager::current()->id(), "winter");
-  EXPECT_EQ(Manager::SeasonOf("winter"), Manager::Season::Running);
+  config.allowedSeasons = "summer," + last.id;
+  VisitMenu(last.dateAvailableUTC);
+  EXPECT_EQ(Manager::current()->id(), last.id);
+  EXPECT_EQ(Manager::SeasonOf(last.id), Manager::Season::Running);
   EXPECT_EQ(Manager::SeasonOf("spring"), Manager::Season::Coming);
 }
 
