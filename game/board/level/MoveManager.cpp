@@ -163,6 +163,8 @@ Task<> MoveManager::Undo() {
   }
   ObjectiveCounterUI::RefreshUI(false);
   while (AnyGridItemUndoing(undone)) co_await NextFrame();
+  // What has jumped out of a box may bar the way of one that came home.
+  game->grid->SetAccessibleGridItems();
 }
 
 Task<> MoveManager::ContinueBooster(bool withLast) {

@@ -1,3 +1,4 @@
+#include "game/board/BlockAnimationManager.h"
 #include "game/board/items/Barrel.h"
 #include "game/board/items/Bomb.h"
 #include "game/board/level/MoveManager.h"
@@ -45,6 +46,18 @@ TEST_F(MoveManagerTest, TakesMovesBackOneByOne) {
   Game().UndoBooster();
   Run(1);
   EXPECT_EQ(BlockAt(0, 0), red) << "nothing to take back";
+}
+
+TEST_F(MoveManagerTest, WhoFindsItsWayBarredAtHomeSleeps) {
+  Play({"r#", ".b", "E#"});
+  const Ref<Block> red = BlockAt(0, 0), other = BlockAt(1, 1);
+  Send({0});
+  Spot(1, 1).ClearGridItem();
+  other->StandOn(Spot(0, 1));
+  Undo();
+  Run(2);
+  ExpectAtHome(red, 0);
+  EXPECT_FALSE(red->Owner().FindBelow<BlockAnimationManager>()->isActive());
 }
 
 TEST_F(MoveManagerTest, PartnersOfAMergeComeBackToTheTray) {
