@@ -8,6 +8,7 @@
 #include "engine/world/StageView.h"
 #include "game/core/localization/Localization.h"
 #include "game/core/text/StringUtils.h"
+#include "game/events/StageTag.h"
 #include "game/events/piggyrace/LOVisualPiggyRace.h"
 #include "game/events/piggyrace/PiggyLeaderCard.h"
 #include "game/events/piggyrace/PiggyPot.h"
@@ -22,7 +23,7 @@ using namespace engine;
 
 COMPONENT(LOPopupPiggyRace, LiveOpPopup, _world, _pot, visualInteractionRect, lblTotalPot,
           lblTogglePanelButton, currentStanding, leaderboardView, rectVisual, rectFullResults,
-          buttonOffscreenTop, buttonOffscreenBot, rankButtons, _tags, _names, panelSwapDuration)
+          buttonOffscreenTop, buttonOffscreenBot, rankButtons, _tags, _names, panelSwapDuration, _ranksWidth)
 OPERATIONS(LOPopupPiggyRace, ToggleSubPanel, FocusOnPlayer, FocusOnRank)
 
 void LOPopupPiggyRace::ShowRace(PiggyRaceShow race) {
@@ -56,8 +57,10 @@ void LOPopupPiggyRace::FillPot() {
       .Forget();
 }
 
-/// One for each rank, until the race is over.
+/// One for each rank, until the race is over. The names stay beside them.
 void LOPopupPiggyRace::SetupRankButtons() {
+  for (const Ref<SceneObject>& tag : _tags)
+    tag->Find<StageTag>()->KeepOffLeft(_race.isOver ? 0 : _ranksWidth);
   const std::vector<size_t> order = _race.standings.playersOrdered();
   for (size_t i = 0; i < rankButtons.size(); ++i) {
     const bool isShown = !_race.isOver && i < order.size();

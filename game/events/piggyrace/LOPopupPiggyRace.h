@@ -48,6 +48,7 @@ class LOPopupPiggyRace : public LiveOpPopup {
   std::vector<engine::Ref<engine::SceneObject>> _tags;  // with the racers' names, the player's first
   std::vector<engine::Ref<engine::Label>> _names;       // of the others
   float panelSwapDuration = 0.3f;
+  float _ranksWidth = 150;  // with the numbers beside them
 
   SubPanel _currentPanel = SubPanel::Visualization;
   engine::Ref<LOVisualPiggyRace> _track{engine::Optional};  // once it is built

@@ -71,7 +71,7 @@ class LOVisualPiggyRace : public engine::Component {
   float segmentLength = 100;
   int segmentForwardPadding = 2, checkpointsPerSegment = 6;
   float delayBeforeWalking = 0.5f, baseWalkSpeed = 3, maxWalkTime = 3;
-  float _laneWidth = 5;
+  float _laneWidth = 12;  // of all lanes together
   float _longestPan = 4;  // seconds
   bool useSoundEffects = true, useHaptics = true;
 
