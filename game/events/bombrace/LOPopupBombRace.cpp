@@ -23,6 +23,7 @@ void LOPopupBombRace::ShowRace(const BombRaceShow& race) {
   if (race.isNew) _racers[1]->ShowNobody();
   _multiplier->SetKey("LiveOp.BombRace.Streak", Format("{}", race.multiplier));
   meter->SetStreakAnimation(race.winStreak).Forget();
+  lblDescription->Owner().SetActive(!race.isOver);  // it tells how to push
   if (race.isOver) HoldOpen();
   Present(race).Forget();
 }
