@@ -1,6 +1,7 @@
 #include "game/events/gemhunt/LOPopupGemHunt.h"
 
 #include "engine/ui/Box.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "engine/world/StageView.h"
 #include "game/data/BaseDataStorage.h"
@@ -21,8 +22,8 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(LOPopupGemHunt, LiveOpPopup, _world, renderTexClickCtrl, _vignette, _marks, _progress,
-          revealAllButton, _help, confirmationPanel, pickaxesLeftWarningText, canRevealAllWarningText,
-          noMorePickaxesText, _plus, handTutorial, _prizePlace)
+          revealAllButton, _help, _noneLeft, confirmationPanel, pickaxesLeftWarningText,
+          canRevealAllWarningText, noMorePickaxesText, _plus, handTutorial, _prizePlace)
 OPERATIONS(LOPopupGemHunt, RevealAllRooms, CloseMenu, EndEvent, StayHere, OpenOffer)
 
 LOGemHunt& LOPopupGemHunt::Hunt() const {
@@ -62,7 +63,10 @@ void LOPopupGemHunt::Update() {
   if (!visual || !liveOp) return;
   const bool canRevealAll = Hunt().shouldShowRevealAll() && !_isBusy && !revealingAll;
   revealAllButton->SetActive(canRevealAll);
-  _help->SetActive(!canRevealAll);
+  _help->SetActive(!canRevealAll && !revealingAll && !Hunt().IsDone());
+  const bool canDig = LOGemHunt::pickaxes() > 0;
+  lblDescription->Owner().SetActive(canDig);
+  _noneLeft->SetActive(!canDig);
   _plus->SetActive(Hunt().active() && GemHuntOffer::IsDue());
 }
 

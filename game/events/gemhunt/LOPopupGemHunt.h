@@ -57,7 +57,7 @@ class LOPopupGemHunt : public LiveOpPopup {
   engine::Ref<RenderTextureRaycaster> renderTexClickCtrl;
   engine::Ref<engine::PictureView> _vignette;
   std::vector<engine::Ref<GemHuntMark>> _marks;
-  engine::Ref<engine::SceneObject> _progress, revealAllButton, _help;
+  engine::Ref<engine::SceneObject> _progress, revealAllButton, _help, _noneLeft;
   engine::Ref<engine::SceneObject> confirmationPanel, pickaxesLeftWarningText, canRevealAllWarningText;
   engine::Ref<engine::SceneObject> noMorePickaxesText, _plus, handTutorial, _prizePlace;
   engine::Ref<LOVisualGemHunt> visual{engine::Optional};

@@ -1,5 +1,6 @@
 #include "engine/content/Template.h"
 #include "engine/time/Device.h"
+#include "engine/ui/Box.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
@@ -9,6 +10,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/events/LiveOpManager.h"
+#include "game/events/StageTag.h"
 #include "game/events/bombrace/LOBombRace.h"
 #include "game/events/bombrace/LOBridgeUIBombRace.h"
 #include "game/events/bombrace/LOVisualBombRace.h"
@@ -22,6 +24,7 @@
 #include "game/events/gemhunt/mine/LOVisualGemHunt.h"
 #include "game/events/menu/HuntEnds.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
+#include "game/events/piggyrace/LOPopupPiggyRace.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/play/result/GameOverUI.h"
@@ -164,6 +167,41 @@ TEST_F(HuntsInMenuTest, AfterItsEndTheMinePromisesAndSellsNoMorePickaxes) {
   EXPECT_FALSE(FindFirst<GemHuntInfo>());
   FindFirst<LOPopupGemHunt>()->OpenOffer();
   EXPECT_FALSE(FindFirst<GemHuntOffer>());
+  EXPECT_TRUE(IsThere("lblDescription"));
+  Profile().SetPickaxes(0);
+  Wait(0.1f);
+  EXPECT_FALSE(IsThere("lblDescription")) << "nobody can dig now";
+  EXPECT_TRUE(IsThere("noneLeft"));
+}
+
+/// Wherever the racers stand.
+TEST_F(HuntsInMenuTest, NamesOfThePiggyRaceCoverNeitherEachOtherNorThePlaces) {
+  for (const int visit : {1, 2, 3}) {
+    auto& race = Event<LOPiggyRace>();
+    if (visit == 1) {
+      race.Join();
+    } else {
+      race.ReportWin(false);
+      race.InstantiateProgressPopup();
+    }
+    Wait(6);
+    interface.LayOut();
+    const SceneObject& window = FindFirst<LOPopupPiggyRace>()->Owner();
+    std::vector<std::array<Vector2, 4>> taken;
+    for (const Ref<StageTag>& name : window.FindAllBelow<StageTag>())
+      taken.push_back(name->Owner().Find<Box>()->Corners());
+    const size_t names = taken.size();
+    ASSERT_EQ(names, 5U);
+    for (const Ref<SceneObject>& place : window.FindChild("rankButtons")->Parent()->Children())
+      taken.push_back(place->Find<Box>()->Corners());
+    for (size_t i = 0; i < names; ++i) {
+      for (size_t k = i + 1; k < taken.size(); ++k) {
+        const Vector2 from = glm::max(taken[i][0], taken[k][0]), to = glm::min(taken[i][2], taken[k][2]);
+        EXPECT_FALSE(from.x < to.x && from.y < to.y) << "visit " << visit << ": " << i << " and " << k;
+      }
+    }
+    Destroy(FindFirst<LOPopupPiggyRace>()->Owner());
+  }
 }
 
 /// They ask for money themselves.
