@@ -171,7 +171,10 @@ void Bomb::Throw(Body& body) {
   if (block && block->state() == Block::State::Unblocking) {
     _thrown.push_back({body, {}, Quaternion(1, 0, 0, 0), body.IsKinematic()});
   } else {
-    _thrown.push_back({body, place.LocalPosition(), place.LocalRotation(), body.IsKinematic()});
+    // A shuffle may have lifted it from its spot.
+    const bool isHome = block && block->state() == Block::State::Start;
+    const Vector3 rest = isHome ? Vector3(0) : place.LocalPosition();
+    _thrown.push_back({body, rest, place.LocalRotation(), body.IsKinematic()});
   }
   const Vector3 up(0, 1, 0), outwards = distance > 0.00001f ? way / distance : Vector3(0);
   const float strength = explosionForce * (explosionRadius - distance) / explosionRadius;

@@ -70,6 +70,20 @@ TEST_F(BombTest, AtZeroItEndsTheLevelAndAContinuePutsEverythingBack) {
   }
 }
 
+TEST_F(BombTest, WhoWasBeingShuffledWhenItWentOffStandsOnTheBoardAgain) {
+  Play({"O#b", "g#y", "r..", "E##"}, 1);
+  Tap(0, 2);
+  Run(0.15f);
+  Board().Shuffle().Forget();
+  Run(3);
+  ASSERT_EQ(Game().state, GameManager::State::GameOver);
+  Game().GameOverContinue(3);
+  Run(3);
+  for (const Ref<Block>& block : Board().activeBlocks) {
+    EXPECT_LT(glm::length(block->Transform().LocalPosition()), 0.01f);
+  }
+}
+
 TEST_F(BombTest, ComesBackAlsoWhenTheLatestMoveWasAnother) {
   Play({"O#b", "g#y", "r.b", "E##"}, 1);
   Tap(0, 2);
