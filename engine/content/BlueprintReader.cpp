@@ -5,6 +5,7 @@
 
 #include "engine/Component.h"
 #include "engine/Format.h"
+#include "engine/content/Catalogue.h"
 #include "engine/content/FieldValue.h"
 #include "engine/content/Words.h"
 
@@ -19,6 +20,17 @@ constexpr std::string_view kOwnAttributes[] = {"name", "if", "repeat", "active",
 
 bool IsWired(const ValueType& type) {
   return type.kind == ValueKind::Reference || (type.kind == ValueKind::List && IsWired(*type.element));
+}
+
+/// A text that begins with a folder of the content names something there, such as a clip or a window.
+void CheckAddress(const WrittenValue& value) {
+  const size_t slash = value.text.find('/');
+  if (slash == std::string::npos || Catalogue::Has(value.text) || !Catalogue::InFolder(value.text).empty())
+    return;
+  const std::vector<std::string> assets = Catalogue::InFolder(value.text.substr(0, slash));
+  if (!assets.empty())
+    value.Report(
+        UnknownName("asset", value.text, std::vector<std::string_view>(assets.begin(), assets.end())));
 }
 
 std::string Joined(const std::vector<size_t>& objects, const Blueprint& blueprint) {
@@ -311,6 +323,7 @@ void BlueprintReader::Close(const OpenPart& open) {
     } else if (const std::string_view need = SetFromText(*type, field, value.text, theme); !need.empty()) {
       value.Report(Format("{} of {} needs {}, not \"{}\".", name, part.type->name, need, value.text));
     } else {
+      if (type->kind == ValueKind::Text) CheckAddress(value);
       part.values.push_back({name, value.text});
     }
   }

@@ -221,7 +221,11 @@ uint32_t Catalogue::Version() {
 
 void Catalogue::Check() {
   const auto table = Current();
-  WithLabels(*table);
+  // Anew, because the program may have read the labels long before, and told then what is wrong with them.
+  Table fresh;
+  fresh.folder = table->folder;
+  fresh.assets = table->assets;
+  for (const fs::path& file : table->labelFiles) ReadLabels(fresh, file);
   for (size_t i = 1; i < table->assets.size(); ++i) {
     if (table->assets[i].address != table->assets[i - 1].address) continue;
     Mistakes::Report({}, Format("{} and {} have the same address.", NameOf(table->assets[i - 1].file),

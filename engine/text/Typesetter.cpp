@@ -138,7 +138,7 @@ std::string Typesetter::MissingLetters(std::string_view text, const std::string&
 }
 
 bool Typesetter::HasSymbol(std::string_view name) {
-  const ShapedText shaped = _parts->shaper.Shape(PlainText::Of(name), Symbols);
+  const ShapedText& shaped = _parts->Shape({.font = Symbols}, name);
   return shaped.runs.size() == 1 && shaped.runs[0].glyphs.size() == 1 && shaped.runs[0].glyphs[0].glyph != 0;
 }
 

@@ -186,6 +186,9 @@ std::string SetPicture(SceneObject& object, std::string_view value) {
 
 std::string SetSymbol(SceneObject& object, std::string_view value) {
   if (value.empty()) return {};
+  if (Interface::Exists() && !Interface::Current().Type().HasSymbol(value)) {
+    return Format("names the unknown symbol \"{}\"", value);
+  }
   Label& label = object.GetOrAdd<Label>();
   Label::Changes changes = label.Own();
   changes.font = "symbols";

@@ -1,4 +1,6 @@
+#include "engine/content/Catalogue.h"
 #include "engine/content/Element.h"
+#include "engine/content/Mistakes.h"
 #include "engine/content/ThemeBranch.h"
 #include "engine/content/Words.h"
 #include "engine/world/ModelView.h"
@@ -23,16 +25,22 @@ std::string Set(SceneObject& object, std::string_view value, bool mayBeOne, Sett
   return {};
 }
 
+std::string SetModel(SceneObject& object, std::string_view value) {
+  if (!value.empty() && !Catalogue::Has(value)) {
+    const std::vector<std::string> models = Catalogue::InFolder("models");
+    return Suggest(Format("names the unknown model \"{}\"", value), value,
+                   std::vector<std::string_view>(models.begin(), models.end()));
+  }
+  object.GetOrAdd<ModelView>().SetModel(std::string(value));
+  return {};
+}
+
 using O = SceneObject&;
 using V = std::string_view;
 const bool areKnown =
     Elements::Add(ElementKind{"node", [](O) {}}) &&
     Elements::Add(ElementKind{"model", [](O object) { object.GetOrAdd<ModelView>(); }}) &&
-    Elements::Add(ElementAttribute{"model",
-                                   [](O object, V value) -> std::string {
-                                     object.GetOrAdd<ModelView>().SetModel(std::string(value));
-                                     return {};
-                                   }}) &&
+    Elements::Add(ElementAttribute{"model", &SetModel}) &&
     Elements::Add(ElementAttribute{"glass",
                                    [](O object, V value) -> std::string {
                                      const auto isGlass = ReadFlag(value);

@@ -19,7 +19,9 @@ void PictureStore::Open(std::initializer_list<const char*> products) {
   store->Open();
   SavedFiles::Preferences().SetInt(RewardsBar::prefOnboarded, 1);  // nobody is taught about the wheel now
   for (const char* id : products) {
-    services::Product product = *store->FindProduct(std::string("quillmoor.") + id);
+    const auto known = store->FindProduct(std::string("quillmoor.") + id);
+    if (!known) continue;
+    services::Product product = *known;
     product.price *= 89;
     product.isoCurrencyCode = "INR";
     store->Change(product);

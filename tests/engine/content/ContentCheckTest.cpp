@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "ContentFolder.h"
+#include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Texts.h"
 #include "engine/ui/Interface.h"
@@ -80,6 +81,28 @@ TEST_F(ContentCheckTest, NamesFileAndLineOfEachMistake) {
           testing::StartsWith("content/shop/window.xml:3: Nothing above has the operation \"Buy\""),
           "content/shop/window.xml:1: The button \"object\" is only 60 by 100 large (EN, phone).",
           testing::HasSubstr("does not fit into \"label\" (EN, phone)")));
+}
+
+TEST_F(ContentCheckTest, NamesWhatIsNotThereEvenIfItWasToldBefore) {
+  content.Write("sounds/pop.ogg", "damaged");
+  content.Write("shop/labels.txt", "pages: window windo");
+  content.Write("shop/window.xml", R"(<template>
+  <node>
+    <AudioSource _clip="sounds/popp"/>
+    <symbol symbol="no_such_symbol"/>
+    <model model="models/hat"/>
+  </node>
+</template>)");
+  Catalogue::WithLabel("pages");
+  EXPECT_EQ(TakeMessages().size(), 1u);
+  EXPECT_THAT(
+      ContentCheck::Run(),
+      testing::UnorderedElementsAre(
+          "content/shop/labels.txt:1: There is no asset \"windo\"; did you mean \"window\"?",
+          "content/shop/window.xml:3: There is no asset \"sounds/popp\"; did you mean \"sounds/pop\"?",
+          "content/shop/window.xml:4: symbol names the unknown symbol \"no_such_symbol\".",
+          "content/shop/window.xml:5: model names the unknown model \"models/hat\".",
+          testing::StartsWith("content/sounds/pop.ogg stays silent")));
 }
 
 }  // namespace engine
