@@ -82,6 +82,40 @@ TEST_F(ViewTest, TellsOnceWhateverInterruptsTheHide) {
   }
 }
 
+/// Whoever finds a window on the screen asks it to tell, without a look at how far it has faded.
+TEST_F(ViewTest, WhoeverComesDuringTheHideHearsOfItsEnd) {
+  const std::pair<const char*, std::function<void(View&)>> cases[] = {
+      {"by itself", [](View&) {}},
+      {"at once", [](View& view) { view.Hide(true); }},
+      {"switched off", [](View& view) { view.Owner().SetActive(false); }},
+      {"destroyed", [](View& view) { Destroy(view.Owner()); }},
+      {"shown again", [](View& view) { view.Show(false); }},
+  };
+  for (const bool hasOverlay : {false, true}) {
+    for (const auto& [name, end] : cases) {
+      closed = 0;
+      int told = 0;
+      const Canvas& menu = *root.Find<Canvas>();
+      View& view = Place(hasOverlay);
+      view.Setup({menu, [this] { ++closed; }});
+      view.Show(true);
+      view.Hide();
+      Step(0.03f);
+      view.Setup({menu, [&told] { ++told; }});
+      end(view);
+      Step(0.06f, 4);
+      EXPECT_EQ(closed, 1) << name;
+      const bool isShown = std::string_view(name) == "shown again";
+      EXPECT_EQ(told, isShown ? 0 : 1) << name;
+      if (!isShown) continue;
+      view.Hide();
+      Step(0.06f, 4);
+      EXPECT_EQ(told, 1) << "it waited for the end of the new show";
+      EXPECT_EQ(closed, 1);
+    }
+  }
+}
+
 TEST_F(ViewTest, AShownViewThatIsDestroyedStillTells) {
   View& view = Place();
   view.Setup({*root.Find<Canvas>(), [this] { ++closed; }});
