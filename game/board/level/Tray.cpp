@@ -99,7 +99,7 @@ Vector3 Tray::GetBlockMoveToPos(int index) const {
 
 /// Without slots the blocks stand side by side around its middle, closer when there are many.
 Vector3 Tray::PlaceInOpenRow(int index) const {
-  constexpr float kWidest = 15;
+  constexpr float kWidest = 14;
   const float last = std::max(0.0f, static_cast<float>(Blocks.size()) - 1);
   const float gap = std::min(spacing, kWidest / std::max(1.0f, last)) * Transform().WorldScale().x;
   return Transform().Position() + Vector3(gap * (static_cast<float>(index) - last / 2), 0, 0) + kOnSlot;
