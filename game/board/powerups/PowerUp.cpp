@@ -84,6 +84,7 @@ bool PowerUp::BeginActivating() {
   _state = State::Activating;
   if (_activeState) _activeState->SetActive(false);
   _triggering.Cancel();
+  onUsed();
   return true;
 }
 

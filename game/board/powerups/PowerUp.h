@@ -37,6 +37,7 @@ class PowerUp : public GridItem {
   int GetAmount() const { return _amount; }
   virtual void SetBlocked();
   virtual void SetAccessible();
+  static inline engine::Event<> onUsed;
   /// Sets it off; false when it cannot be set off any more. It goes on by itself.
   virtual engine::Task<bool> Activate(engine::Ref<Grid> grid) = 0;
   engine::Task<> ConvertToRewardAndRemove();

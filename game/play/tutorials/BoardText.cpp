@@ -4,16 +4,18 @@
 
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
+#include "game/board/powerups/PowerUp.h"
 #include "game/data/OnboardingManager.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(BoardText, Component, tutorialContainer, _data, onboardingVersions)
+COMPONENT(BoardText, Component, tutorialContainer, _data, onboardingVersions, _isAboutPowerUp)
 
 void BoardText::Awake() {
   LevelLoader::onLevelStarted.Add({*this, &BoardText::Show});
+  if (_isAboutPowerUp) PowerUp::onUsed.Add({*this, &BoardText::End});
 }
 
 void BoardText::Show() {
@@ -24,13 +26,13 @@ void BoardText::Show() {
   const float x = static_cast<float>(_data.stage) * LevelLoader::GROUP_SECTION_SPACING;
   tutorialContainer->Transform().SetPosition({x, place.y, place.z + _data.ZPosition});
   tutorialContainer->SetActive(true);
-  GameManager::Instance()->onStageWon.Add({*this, &BoardText::EndWithStage});
+  GameManager::Instance()->onStageWon.Add({*this, &BoardText::End});
   GameManager::Instance()->onGameOver.Add({*this, [this](bool won) {
-                                             if (won) EndWithStage();
+                                             if (won) End();
                                            }});
 }
 
-void BoardText::EndWithStage() {
+void BoardText::End() {
   if (LevelLoader::Instance()->GetGroupSection() == _data.stage) tutorialContainer->SetActive(false);
 }
 

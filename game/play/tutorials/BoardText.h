@@ -26,11 +26,12 @@ class BoardText : public engine::Component {
 
  private:
   void Show();
-  void EndWithStage();
+  void End();
 
   engine::Ref<engine::SceneObject> tutorialContainer;
   TutorialTextData _data;
   std::vector<int> onboardingVersions;  // shows only in these; in all without any
+  bool _isAboutPowerUp = false;         // which is gone once it was used
 };
 
 }  // namespace quillmoor

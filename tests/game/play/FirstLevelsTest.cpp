@@ -5,6 +5,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/board/level/Tray.h"
+#include "game/board/powerups/PowerUp.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/play/tutorials/BoardText.h"
 #include "game/play/tutorials/HandTap.h"
@@ -55,6 +56,11 @@ class FirstLevelsTest : public RoadGame {
   static int OpenedLevel() { return IsLevelOpen() ? LevelLoader::Instance()->LevelNumber() : 0; }
   static int BlocksOnBoard() {
     return GameManager::Instance()->grid->GetBlocksAmountInState(Block::State::Start);
+  }
+  static int64_t LessonsShown() {
+    return std::ranges::count_if(FindAll<BoardText>(), [](const Ref<BoardText>& lesson) {
+      return lesson->Owner().FindChild("tutorialContainer")->IsActive();
+    });
   }
 };
 
@@ -114,16 +120,26 @@ TEST_F(FirstLevelsTest, TheThirdLevelIsThePlayersOwn) {
 
 TEST_F(FirstLevelsTest, ALessonEndsWithItsStage) {
   OpenLevel(2);
-  const auto shown = [] {
-    return std::ranges::count_if(FindAll<BoardText>(), [](const Ref<BoardText>& lesson) {
-      return lesson->Owner().FindChild("tutorialContainer")->IsActive();
-    });
-  };
-  const auto before = shown();
+  const auto before = LessonsShown();
   EXPECT_GT(before, 0);
   GameManager::Instance()->WinStage(true);
   Wait(0.1f);
-  EXPECT_EQ(shown(), before - 1);
+  EXPECT_EQ(LessonsShown(), before - 1);
+}
+
+TEST_F(FirstLevelsTest, TheLessonOfAHelperEndsWithTheHelper) {
+  OpenLevel(1);
+  const auto& levels = ProgressionManager::Instance()->GetOrderedProgression().mapGroupData;
+  const auto first = std::ranges::find_if(levels, [](const MapDataGroup& level) {
+    return level.mapDataSectionsRef.front().ends_with("/first-propeller");
+  });
+  const int number = static_cast<int>(first - levels.begin()) + 1;
+  End();
+  OpenLevel(number);
+  EXPECT_EQ(LessonsShown(), 1);
+  GameManager& game = *GameManager::Instance();
+  game.ActivatePowerUp(*game.grid->activePowerUps.front());
+  EXPECT_EQ(LessonsShown(), 0);
 }
 
 /// Levels change their places and their stages; each lesson must still find its own.
