@@ -6,8 +6,11 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
+#include "game/menu/IslandFriend.h"
+#include "game/meta/island/BlockDudeColorizer.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/meta/island/TownsfolkGroup.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "tests/engine/Game.h"
 
@@ -85,6 +88,28 @@ TEST_F(IslandContentTest, EachIslandCanBeBuilt) {
     EXPECT_TRUE(Physics::RayCast(down, 100, LayerBit("Ground"))) << "Blocks need ground to start from.";
     Destroy(island);
     Step();
+  }
+}
+
+TEST_F(IslandContentTest, FriendsStandBesideThePeopleOfTheBuildings) {
+  const auto friends = Template::Load("lands/island-sky")->MakeCopy().FindAllBelow<IslandFriend>();
+  ASSERT_FALSE(friends.empty());
+  for (size_t place = 0; place < Zones().size(); ++place) {
+    const Diorama& diorama = Make(place);
+    SCOPED_TRACE(Zones()[place]->diorama);
+    // With the last building the player leaves for the next island.
+    for (int i = 0; i < 4; ++i) {
+      TownsfolkGroup& people = TownsfolkGroup::Make(diorama.props()[i]->Owner());
+      people.PopOut(false);
+      for (const Ref<BlockDudeColorizer>& person : people.Owner().FindAllBelow<BlockDudeColorizer>()) {
+        const Vector3 at = person->Transform().Position();
+        for (const Ref<IslandFriend>& one : friends) {
+          const Vector3 apart = one->Transform().Position() - at;
+          EXPECT_GT(glm::length(Vector2(apart.x, apart.z)), 0.5f)
+              << "One stands inside another at " << at.x << ' ' << at.z << ", from building " << i;
+        }
+      }
+    }
   }
 }
 
