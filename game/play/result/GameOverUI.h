@@ -53,6 +53,8 @@ class GameOverUI : public engine::Component {
   LevelCompleteContainer& levelCompleteContainer();
   /// The praise over the board ends.
   void HideGreat();
+  /// All that a won level has brought is shown, and the player may go on.
+  engine::Event<> onCelebrated;
 
  protected:
   void Awake() override;

@@ -129,6 +129,7 @@ void LevelCompleteContainer::ShowMagicWandSlider() {
 void LevelCompleteContainer::AllowBtnContinue() {
   _animationInProgress = false;
   _continuePromptButton->SetActive(true);
+  GameOverUI::Instance()->onCelebrated();
 }
 
 // What the player has won.
