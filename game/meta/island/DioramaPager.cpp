@@ -22,7 +22,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(DioramaPager, Component, _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,
-          _completedUI, _lockedUI, _lblName, _lockedText, _pips, _nearer, _cameraSeconds,
+          _completedUI, _lockedUI, _lblName, _lockedText, _pips, _focusStep, _cameraSeconds,
           _dioramaIndexTextColor)
 OPERATIONS(DioramaPager, Next, Previous, FocusDiorama, UnfocusDiorama)
 
@@ -47,7 +47,7 @@ void DioramaPager::Start() {
   if (const Ref<Camera> camera = Camera::Main()) _cameraHome = camera->Transform().Position();
   _balloonHome = _balloon->Transform().Position();
   ResetToActiveDiorama();
-  if (_isFocused) ComeNear();  // asked for while the arena still stood in its place
+  if (_isFocused) MakeRoom();  // asked for while the arena still stood in its place
   BaseDataStorage::OnBroughtUpToDate(DioramaData::kTypeName).Add({*this, &DioramaPager::ShowNews});
 }
 
@@ -141,17 +141,17 @@ void DioramaPager::ShowPips() {
   }
 }
 
-// Nearer and back.
+// Room for the missions, and back.
 
 void DioramaPager::FocusDiorama() {
   if (std::exchange(_isFocused, true)) return;
   Haptics::HapticLight();
-  if (_diorama) ComeNear();
+  if (_diorama) MakeRoom();
 }
 
-void DioramaPager::ComeNear() {
+void DioramaPager::MakeRoom() {
   const Ref<Camera> camera = Camera::Main();
-  if (camera) MoveCamera(camera->Transform().Rotation() * Vector3(_nearer.x, _nearer.y, -_nearer.z));
+  if (camera) MoveCamera(camera->Transform().Rotation() * Vector3(_focusStep.x, _focusStep.y, -_focusStep.z));
   _diorama->ShowMissing(true);
   UpdateUI();
 }

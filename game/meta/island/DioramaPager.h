@@ -56,14 +56,14 @@ class DioramaPager : public engine::Component {
   void UpdateUI();
   std::string IslandName() const;
   void ShowPips();
-  void ComeNear();
+  void MakeRoom();
   void MoveCamera(engine::Vector3 step);
 
   engine::Ref<engine::SceneObject> _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,
       _completedUI, _lockedUI;
   engine::Ref<engine::Label> _lblName, _lockedText;
   std::vector<engine::Ref<engine::Slider>> _pips;  // one for each building
-  engine::Vector3 _nearer{0, -2.1f, 1.9f};         // as the camera sees it: right, up, ahead
+  engine::Vector3 _focusStep{0, -1.95f, -2};       // as the camera sees it: right, up, ahead
   float _cameraSeconds = 0.3f;
   std::string _dioramaIndexTextColor;  // of the number before the name: "#FFD84A"; else that of the name
   engine::Ref<Diorama> _diorama;
