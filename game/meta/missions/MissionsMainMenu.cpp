@@ -44,13 +44,16 @@ void MissionsMainMenu::Start() {
   if (Missions::Exists()) InitObjectives();
 }
 
-/// Once for each player. The lowest row has it, because rewards that wait stand on top.
+/// Once for each player. It would cover a reward that waits, so it comes when that is taken.
 Task<> MissionsMainMenu::ExplainReroll() {
   constexpr const char* kIsExplained = "missionRerollTooltipShown";
   co_await CancelledBy(Life());
   co_await Seconds(0.5f);
-  const bool isBusy = TutorialHandler::IsTutorialInProgress() || BlockUI::IsBlocked;
-  if (isBusy || SavedFiles::Preferences().GetInt(kIsExplained) != 0) co_return;
+  co_await Until([] { return !BlockUI::IsBlocked; });
+  if (TutorialHandler::IsTutorialInProgress() || SavedFiles::Preferences().GetInt(kIsExplained) != 0)
+    co_return;
+  const auto isWaiting = [](const Cell& cell) { return cell && cell->Shown()->IsReadyToClaim(); };
+  if (std::ranges::any_of(_objectiveCells, isWaiting)) co_return;
   for (const Cell& cell : std::views::reverse(_objectiveCells)) {
     const Ref<SceneObject> button = cell->RerollButton();
     if (!button || !IsReachable(*button)) continue;
@@ -143,6 +146,7 @@ Task<> MissionsMainMenu::LeaveList(Cell cell, MissionClaim claim) {
   }
   Replace(cell, claim.next);
   if (claim.added) AddCell(claim.added)->PopInObjective(0.2f).Forget();
+  co_await ExplainReroll();
 }
 
 void MissionsMainMenu::ShowReroll(MissionObjectiveCell& cell, const Objective& next) {
