@@ -217,12 +217,16 @@ void TutorialHandler::PlayTreasureIslandTuto(bool isNextStep) {
   if (TreasureIslandManager::IsEventEnabled()) SetCurrentFunnel(TREASURE_ISLAND_KEY, isNextStep);
 }
 
+bool TutorialHandler::CanCollectionsTuto() {
+  return CollectionsManager::IsEnabled() && CollectionsManager::IsUnlockedByLevel() &&
+         !Progress().collections1FTUEIsComplete && Progress().collections1FTUEStep == 0;
+}
+
 void TutorialHandler::PlayCollections1Tutorial(bool isNextStep) {
   if (!CollectionsManager::IsEnabled() || !CollectionsManager::IsUnlockedByLevel()) return;
   if (!isNextStep && _currentTrigger != ETriggerEvent::MainMenu) return;
-  const bool isNew = !Progress().collections1FTUEIsComplete && Progress().collections1FTUEStep == 0;
   // The first pack comes before the first step, and then asks for this lesson again.
-  if (isNew && !isNextStep && CollectionsManager::ShowUnlockScreen()) return;
+  if (CanCollectionsTuto() && !isNextStep && CollectionsManager::ShowUnlockScreen()) return;
   SetCurrentFunnel(COLLECTIONS1_KEY, isNextStep);
 }
 

@@ -43,6 +43,8 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   static void PutOff();
   /// The season pass has a lesson today, and needs no popup of its own.
   static bool CanSeasonPassTuto();
+  /// The cards are about to introduce themselves, with windows of their own.
+  static bool CanCollectionsTuto();
   /// What opens during a lesson stands on this canvas, in front of the dimmed menu. None outside the menu.
   static engine::Ref<engine::Canvas> TutorialCanvas();
   /// Plays a lesson from its first step, whatever the player has reached. For whoever writes one.
