@@ -87,4 +87,10 @@ std::vector<std::string> FolderConfiguration::Items(const std::string& className
   return found == _values.items.end() ? std::vector<std::string>() : found->second;
 }
 
+std::vector<std::string> FolderConfiguration::Names() const {
+  std::vector<std::string> names;
+  for (const auto& [name, texts] : _values.items) names.push_back(name);
+  return names;
+}
+
 }  // namespace services

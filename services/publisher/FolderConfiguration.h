@@ -29,6 +29,8 @@ class FolderConfiguration : public RemoteConfiguration, public PlayerTargets {
   TesterChoice Tester() const override { return _tester; }
 
   const std::string& Folder() const { return _folder; }
+  /// Of all classes for which there is a file.
+  std::vector<std::string> Names() const;
   Trouble trouble = Trouble::None;
   /// What the last fetch told about the player.
   std::map<std::string, std::string> sentTargets;

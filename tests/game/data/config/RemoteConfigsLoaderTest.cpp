@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <fstream>
 #include <tuple>
 
 #include "engine/Record.h"
@@ -286,6 +287,17 @@ TEST_F(RemoteConfigsLoaderTest, TheDeliveredWandHasPresents) {
   L::InitializeAll();
   EXPECT_FALSE(L::magicWandRemoteConfig.rewards().empty());
   EXPECT_TRUE(L::magicWandRemoteConfig.Validate()) << "its presents are none";
+  services::Tidewell::TheConfiguration() = publisher;
+}
+
+TEST_F(RemoteConfigsLoaderTest, AFileWithAMisspeltNameIsTold) {
+  std::ofstream(folder.Path() + "/BoosterPriceRemoteConfig.json") << R"({"undoPrice": 5})";
+  const auto tried = engine::MakeLiving<services::FolderConfiguration>(folder.Path());
+  tried->Fetch().Forget();
+  Step();
+  services::Tidewell::TheConfiguration() = tried;
+  L::InitializeAll();
+  EXPECT_THAT(TakeMessages(), testing::ElementsAre(HasSubstr("did you mean \"BoosterPricesRemoteConfig\"?")));
   services::Tidewell::TheConfiguration() = publisher;
 }
 
