@@ -51,8 +51,12 @@ Vector2 StageTag::FreePlace() const {
   const Vector2 line(0, (size.y + kGap) * (other.y > own.y ? 1.0f : -1.0f));
   for (int i = 0; i < kLongestPile; ++i) {
     const Vector2 away = line * static_cast<float>(i);
-    if (!IsCovered(own - away)) return own - away;
-    if (!IsCovered(other + away)) return other + away;
+    for (const float aside : {0.0f, -0.5f, 0.5f}) {
+      for (const Vector2 place : {own - away, other + away}) {
+        const Vector2 moved = within(place + Vector2(aside * size.x, 0));
+        if (!IsCovered(moved)) return moved;
+      }
+    }
   }
   return own;
 }
