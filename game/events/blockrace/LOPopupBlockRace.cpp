@@ -28,11 +28,6 @@ void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
   Present(race).Forget();
 }
 
-void LOPopupBlockRace::Write(const std::string& key) {
-  lblOverlay->SetText(Localization::GetTranslation(key));
-  _overlay->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
-}
-
 Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
   co_await CancelledBy(Life());
   const Ref<LOPopupBlockRace> self = *this;
@@ -54,12 +49,20 @@ Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
                          PlacementType::LiveOp_BlockRace);
     }
   }
-  if (race.isOver && !race.prize.type) Write("LiveOp.BlockRace.Finished");
+  if (race.isOver) TellEnd();
+}
+
+void LOPopupBlockRace::TellEnd() {
+  lblDescription->SetStyle("race-search");
+  lblDescription->SetSize(72);
+  lblDescription->SetKey("LiveOp.BlockRace.Finished");
+  lblDescription->Owner().Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
 }
 
 Task<> LOPopupBlockRace::FindPlayers() {
   co_await CancelledBy(Life());
-  Write("LiveOp.FindingPlayers.Level");
+  lblOverlay->SetKey("LiveOp.FindingPlayers.Level");
+  _overlay->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
   const Ref<LOVisualBlockRace> track = _world->Stage()->FindBelow<LOVisualBlockRace>();
   co_await track->DropIn();
   co_await Seconds(0.5f);

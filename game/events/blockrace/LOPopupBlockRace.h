@@ -20,8 +20,8 @@ class LOPopupBlockRace : public LiveOpPopup {
  private:
   engine::Task<> Present(BlockRaceShow race);
   engine::Task<> FindPlayers();
-  /// Over the track.
-  void Write(const std::string& key);
+  /// In place of the goal: over the track it would cover those who are still on their way.
+  void TellEnd();
 
   engine::Ref<engine::StageView> _world;
   engine::Ref<engine::SceneObject> _overlay;  // around what is written over the track

@@ -155,6 +155,8 @@ TEST_F(EventsInMenuTest, ARaceThatEndsBeforeThePlayersEyesShowsItsResults) {
   ASSERT_EQ(FindAll<LiveOpPopup>().size(), 1u);
   EXPECT_TRUE(FindFirst<LiveOpPopup>()->showsResults);
   EXPECT_FALSE(Race().unreadResults()) << "the player reads them";
+  Wait(8);
+  EXPECT_EQ(FindFirst<LiveOpPopup>()->lblDescription->Text(), "The race is over!") << "in place of the goal";
   TrustedTime::ResetOffset();
   TrustedTime::SetDebugOverrideDateTime(false);
 }
