@@ -31,8 +31,8 @@ using Config = RemoteConfigsLoader;
 using Types = ShopBundlesData::BundleTypes;
 
 COMPONENT(ShopUI, Popup, isPage, noAdsObject, rarivEzorGO, rarivEzorPlayerName, rarivEzorTimer, passButton,
-          noAdsOfPass, rvButton, firstRow, coinsPackParent, bundlePackParent, spinner, _opening, _sights,
-          firstTimeBonusText, scrollView, coinsPackTemplate, bundleTemplate)
+          passPrice, passOwned, noAdsOfPass, rvButton, firstRow, coinsPackParent, bundlePackParent, spinner,
+          _opening, _sights, firstTimeBonusText, scrollView, coinsPackTemplate, bundleTemplate)
 
 namespace {
 
@@ -194,7 +194,10 @@ void ShopUI::FillFirstRow() {
     rarivEzorTimer->SetText(StringUtils::FormatTimeSpan(SeasonPassManager::TimeLeft(),
                                                         StringUtils::TimeFormat::LargestDenomination));
     noAdsOfPass->SetActive(AdsForSale::CanBeRemoved());
-    passButton->Find<PurchaseButton>()->SetInteractable(!SeasonPassManager::Premium());
+    const bool isOwned = SeasonPassManager::Premium();
+    passButton->Find<PurchaseButton>()->SetInteractable(!isOwned);
+    passPrice->SetActive(!isOwned);
+    passOwned->SetActive(isOwned);
   }
   const auto noAds = ProductSales::InStore(ProductSales::Find(Types::NoAds, "quillmoor.noads"));
   noAdsObject->Owner().SetActive(noAds && AdsForSale::CanBeRemoved());

@@ -60,7 +60,7 @@ class ShopUI : public Popup {
   bool isPage = false;
   engine::Ref<ShopProduct> noAdsObject, rarivEzorGO;
   engine::Ref<engine::Label> rarivEzorPlayerName, rarivEzorTimer;
-  Object passButton, noAdsOfPass;
+  Object passButton, passPrice, passOwned, noAdsOfPass;
   engine::Ref<RVStoreButton> rvButton;
   Object firstRow, coinsPackParent, bundlePackParent, spinner;
   engine::Ref<engine::ClipPlayer> _opening;
