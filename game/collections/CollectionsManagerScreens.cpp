@@ -15,6 +15,7 @@
 #include "game/menu/BottomBarTab.h"
 #include "game/menu/MainMenuController.h"
 #include "game/menu/tutorials/TutorialHandler.h"
+#include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 // The album's screens, and what follows each of them.
@@ -186,7 +187,7 @@ void CollectionsManager::ShowLeftovers(const PopupParameters& parameters) {
   const Ref<RewardPanel> panel = RewardPanel::Instance();
   const auto rewards = RewardPanel::CreateBundle(std::exchange(Instance()->_leftovers, {})).AsList();
   panel->CollectUnclaimed(rewards, "Collections.Leftovers", "Collections.LeftoversText");
-  panel->onDismiss.Add(onClose);
+  panel->onDismiss.Add(AfterLanding(*panel, onClose));
 }
 
 // A set or an album is full.
@@ -196,6 +197,7 @@ void CollectionsManager::Give(const Reward& reward, const std::string& subPlacem
   SaveNow();
   if (!reward.type) return next();
   const Ref<RewardPanel> panel = RewardPanel::Instance();
+  next = AfterLanding(*panel, std::move(next));
   constexpr float kBoxOpens = 1;
   if (reward.type->hasChildren())
     return panel->CollectViaGiftBox(reward.AsList(), kBoxOpens, reward.type->gift, std::move(next));

@@ -299,4 +299,22 @@ Task<> CollectUI::FadeOut(float seconds) {
   Destroy(Owner());
 }
 
+namespace {
+
+Task<> AwaitLanding(Ref<Component> owner, Action<> next) {
+  co_await CancelledBy(owner->Life());
+  constexpr float kLongest = 2;
+  co_await NextFrame();  // they set off when the window has closed
+  const double end = Clock::Now() + kLongest;
+  co_await Until([end] { return Clock::Now() >= end || !FindFirst<CollectUI>(); });
+  next();
+}
+
+}  // namespace
+
+Action<> AfterLanding(Component& owner, Action<> next) {
+  return {owner,
+          [owner = Ref<Component>(owner), next = std::move(next)] { AwaitLanding(owner, next).Forget(); }};
+}
+
 }  // namespace quillmoor

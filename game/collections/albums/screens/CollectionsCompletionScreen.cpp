@@ -6,6 +6,7 @@
 #include "game/collections/albums/CollectionData.h"
 #include "game/collections/albums/CollectionsAnalytics.h"
 #include "game/data/PlayerProfile.h"
+#include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -44,8 +45,9 @@ void CollectionsCompletionScreen::OnClick() {
   const Ref<RewardPanel> panel = RewardPanel::Instance();
   const auto showHat = [hat, next = _onCloseCallback] {
     if (!hat.type) return next();
-    RewardPanel::Instance()->onDismiss.Add(next);
-    RewardPanel::Instance()->CollectHat(hat);
+    const Ref<RewardPanel> panel = RewardPanel::Instance();
+    panel->onDismiss.Add(AfterLanding(*panel, next));
+    panel->CollectHat(hat);
   };
   CollectionsManager::Give(CollectionsManager::GetGrandPrizeReward(), kWhere, {*panel, showHat});
   Hide(false);
