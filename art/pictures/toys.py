@@ -605,9 +605,9 @@ PICTURES |= wares.pictures(coin, video, figure)
 # All hats in one measure, so that each sits right on a figure's picture: the head's top is 0.22 cells above the
 # lower edge, and the picture is 1.24 cells wide.
 HATS = os.path.join(HERE, "../../content/models/hats")
-PICTURES |= {f"hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
-                                  {"size": 160, "samples": 32, "side": 8, "window": (1.24, 0.40)})
-             for file in sorted(os.listdir(HATS))}
+PICTURES |= {f"{folder}hat-{file[:-4]}": (lambda name=file[:-4]: hat(name),
+                                          {"size": size, "samples": 32, "side": 8, "window": (1.24, 0.40)})
+             for folder, size in (("", 160), ("large/", 480)) for file in sorted(os.listdir(HATS))}
 
 PICTURES |= slots.PICTURES
 PICTURES |= houses.pictures(figure)

@@ -1,5 +1,6 @@
 #include "game/ui/rewards/HatUnlockPopup.h"
 
+#include "engine/content/Catalogue.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/PictureView.h"
 #include "game/board/level/AIPlayer.h"
@@ -14,6 +15,12 @@ using namespace engine;
 COMPONENT(HatUnlockPopup, View, _showDelay, _hideDelay, _hatImage, _button, _titleTween, _hatTween,
           _collectTween, _effectsTween)
 
+/// Everywhere else a hat is small.
+static std::string LargePicture(const std::string& icon) {
+  const std::string large = "pictures/large/" + icon.substr(icon.rfind('/') + 1);
+  return Catalogue::Has(large) ? large : icon;
+}
+
 void HatUnlockPopup::Awake() {
   View::Awake();
   _titleScale = _titleTween->Transform().LocalScale();
@@ -26,7 +33,7 @@ void HatUnlockPopup::Awake() {
 void HatUnlockPopup::Setup(const Reward& reward, Action<> onCollectClick) {
   _reward = reward;
   _onCollectClick = std::move(onCollectClick);
-  _hatImage->SetPicture(reward.icon());
+  _hatImage->SetPicture(LargePicture(reward.icon()));
 }
 
 void HatUnlockPopup::Setup(const Reward& reward, Action<> onCollectClick, float showDelay) {
