@@ -11,7 +11,9 @@ COMPONENT(NetworkSettingsPanel, Component, _idText)
 
 void NetworkSettingsPanel::Show() {
   const auto server = NetworkManager::FindServer();
-  _idText->SetText(server ? server->userID() : "");
+  const std::string id = server ? server->userID() : "";
+  _idText->SetText(id);
+  Owner().SetActive(!id.empty());
 }
 
 }  // namespace quillmoor

@@ -8,7 +8,8 @@ class Label;
 
 namespace quillmoor {
 
-/// Shows the id by which the game server and the help desk know the player.
+/// Shows the id by which the game server and the help desk know the player. There is none until the phone has
+/// reached the server once.
 class NetworkSettingsPanel : public engine::Component {
   WIRED
  public:

@@ -1,5 +1,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/core/SavedFiles.h"
+#include "game/data/server/NetworkClientHandler.h"
+#include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/profile/NamePopup.h"
@@ -15,6 +17,7 @@
 namespace quillmoor {
 
 using namespace engine;
+using server::Trouble;
 
 class SettingsTest : public RoadGame {
  protected:
@@ -23,6 +26,22 @@ class SettingsTest : public RoadGame {
     Wait(0.5f);
   }
 };
+
+/// An empty one could be copied, too.
+TEST_F(SettingsTest, ThePlayersIdShowsOnceTheServerHasGivenOne) {
+  Start(Trouble::Refusing);
+  SecondsUntil(&IsMenuOpen);
+  OpenSettings();
+  const Ref<SettingsManager> settings = FindFirst<SettingsManager>();
+  const Ref<SceneObject> identity = settings->Owner().FindChild("identity");
+  EXPECT_FALSE(identity->IsActiveInHierarchy());
+  TakeMessages();  // of the server that refused
+  settings->Hide();
+  NetworkManager::Instance()->server->InnerServer()->trouble = Trouble::None;
+  SecondsUntil([] { return !NetworkClientHandler::PlayerId().empty(); });
+  OpenSettings();
+  EXPECT_TRUE(identity->IsActiveInHierarchy());
+}
 
 /// Two quick taps on the way out are one loss.
 TEST_F(SettingsTest, LeavingALevelCostsItsLife) {
