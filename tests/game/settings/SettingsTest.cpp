@@ -35,12 +35,12 @@ TEST_F(SettingsTest, ThePlayersIdShowsOnceTheServerHasGivenOne) {
   const Ref<SettingsManager> settings = FindFirst<SettingsManager>();
   const Ref<SceneObject> identity = settings->Owner().FindChild("identity");
   EXPECT_FALSE(identity->IsActiveInHierarchy());
-  TakeMessages();  // of the server that refused
   settings->Hide();
   NetworkManager::Instance()->server->InnerServer()->trouble = Trouble::None;
   SecondsUntil([] { return !NetworkClientHandler::PlayerId().empty(); });
   OpenSettings();
   EXPECT_TRUE(identity->IsActiveInHierarchy());
+  TakeMessages();  // of the server that refused
 }
 
 /// Two quick taps on the way out are one loss.
