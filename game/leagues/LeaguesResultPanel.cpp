@@ -16,7 +16,7 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(LeaguesResultPanel, Popup, _leaguesLeaderboardManager, _leagueResult, _nextLeagueIcon, _placement,
-          _message, _coins, _podiumCoinReward, _gift, _noRewards, _promotionScreen)
+          _message, _coins, _podiumCoinReward, _gift, _noRewards, _promotionScreen, _promotionCounters)
 OPERATIONS(LeaguesResultPanel, OnButtonContinue, OnBtnClosePromotionScreen)
 
 void LeaguesResultPanel::TryShow(const PopupParameters& parameters) {
@@ -59,15 +59,19 @@ void LeaguesResultPanel::OnButtonContinue() {
   _leaguesLeaderboardManager->Hide();
   if (!leagues.ContinueFromRewards()) return Hide();
   _wrapped = std::make_shared<WrappedCoins>(_rewards);
+  if (isPromoted) {
+    _leagueResult->FadeTo(0, 0.15f).Play();
+    _leagueResult->isInteractable = false;
+    _promotionScreen->Play(former, leagues.GetLeagueSimulator(), !_rewards.empty());
+  }
+  // A promotion covers the menu's counter and has its own.
   if (coins > 0) StatusBarCoins::FlyInLarge(coins, _podiumCoinReward->Transform().Position());
-  if (!isPromoted) return Hide();
-  _leagueResult->FadeTo(0, 0.15f).Play();
-  _leagueResult->isInteractable = false;
-  _promotionScreen->Play(former, leagues.GetLeagueSimulator(), !_rewards.empty());
+  if (!isPromoted) Hide();
 }
 
 void LeaguesResultPanel::OnBtnClosePromotionScreen() {
   if (std::exchange(_isPromotionClosed, true)) return;
+  _promotionCounters->SetActive(false);  // what the gift holds flies to the menu
   if (_rewards.empty()) return Hide();
   _wrapped.reset();  // the box has its own
   RewardPanel::Instance()->CollectViaGiftBox(_rewards, 1, "", {*this, [this] { Hide(); }});

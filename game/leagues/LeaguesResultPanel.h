@@ -35,7 +35,7 @@ class LeaguesResultPanel : public Popup {
   engine::Ref<engine::Group> _leagueResult;
   engine::Ref<engine::PictureView> _nextLeagueIcon;
   engine::Ref<engine::Label> _placement, _message, _coins;
-  engine::Ref<engine::SceneObject> _podiumCoinReward, _gift, _noRewards;
+  engine::Ref<engine::SceneObject> _podiumCoinReward, _gift, _noRewards, _promotionCounters;
   engine::Ref<PromotionAnimation> _promotionScreen;
   std::vector<Reward> _rewards;  // of the new league; they are paid before they show
   std::shared_ptr<WrappedCoins> _wrapped;

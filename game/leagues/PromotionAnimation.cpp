@@ -2,6 +2,7 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Painter.h"
 #include "engine/ui/PictureView.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
@@ -14,7 +15,7 @@ using namespace engine;
 
 COMPONENT(PromotionAnimation, Component, _oldLeagueBadge, _blurryOldLeagueBadge, _newLeagueBadge,
           _newLeagueText, _gift, _confetti)
-OPERATIONS(PromotionAnimation, Turn, Burst)
+OPERATIONS(PromotionAnimation, AcceptTaps, Turn, Burst)
 
 void PromotionAnimation::Play(const LeagueSO& former, const LeagueSO& next, bool hasGift) {
   _oldLeagueBadge->SetPicture(former.badge);
@@ -24,8 +25,13 @@ void PromotionAnimation::Play(const LeagueSO& former, const LeagueSO& next, bool
                          Localization::GetTranslation(Format("League.{}", NameOf(next.tag))));
   _gift->SetActive(hasGift);
   Owner().GetOrAdd<RecolorableGroup>().ApplyTheme(next.theme);
+  Owner().GetOrAdd<Group>().isInteractable = false;
   Owner().SetActive(true);
   SoundDevice::Current()->Play("sounds/bonus-intro");
+}
+
+void PromotionAnimation::AcceptTaps() {
+  Owner().Find<Group>()->isInteractable = true;
 }
 
 void PromotionAnimation::Turn() {

@@ -19,6 +19,8 @@ class PromotionAnimation : public engine::Component {
   WIRED
  public:
   void Play(const LeagueSO& former, const LeagueSO& next, bool hasGift);
+  /// From here on a tap closes it: the coins have landed, and a second tap on "Continue" has passed.
+  void AcceptTaps();
   /// The old badge turns once more, faster than before.
   void Turn();
   /// The moment of the new badge.

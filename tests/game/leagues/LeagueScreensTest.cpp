@@ -11,10 +11,12 @@
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/leagues/LeaguesResultPanel.h"
+#include "game/leagues/PromotionAnimation.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/play/result/LevelCompleteContainer.h"
 #include "game/ui/controls/FloatingRow.h"
 #include "game/ui/controls/GenericTabView.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -89,6 +91,26 @@ TEST_F(LeagueScreensTest, AResultThatOpensTwiceIsTakenOnce) {
   const Ref<LeaguesResultPanel> late = OpenResult();
   Wait(0.1f);
   EXPECT_FALSE(late) << "the next week runs";
+}
+
+TEST_F(LeagueScreensTest, APromotionCountsThePodiumsCoinsAndOutlastsASecondTapOnContinue) {
+  OpenMenu();
+  SavedFiles::Preferences().SetInt("LeagueScore", 400);
+  EndWeek();
+  const Ref<LeaguesResultPanel> panel = OpenResult();
+  Wait(0.5f);
+  panel->OnButtonContinue();
+  const auto countsCoins = [] {
+    return static_cast<bool>(StatusBarCoins::Instance()->Owner().FindAbove<PromotionAnimation>());
+  };
+  Wait(0.2f);
+  Tap("promotion");
+  Wait(0.5f);
+  EXPECT_TRUE(countsCoins());
+  Wait(2);
+  EXPECT_TRUE(Tap("promotion"));
+  Wait(0.5f);
+  EXPECT_FALSE(countsCoins()) << "the gift's coins fly to the menu";
 }
 
 TEST_F(LeagueScreensTest, TheRowClimbsAfterAWonLevel) {
