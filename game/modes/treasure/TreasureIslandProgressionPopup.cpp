@@ -4,6 +4,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Painter.h"
 #include "game/core/localization/Localization.h"
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
@@ -81,6 +82,8 @@ void TreasureIslandProgressionPopup::PutAt(SceneObject& object, Vector2 pixels) 
 Task<> TreasureIslandProgressionPopup::MoveAvatarsToCurrentStep() {
   co_await CancelledBy(Life());
   CountDownPlayers().Forget();
+  // It stands where the player lands.
+  if (_progressionType == EProgressionType::EWinEvent) _prize->GetOrAdd<Group>().FadeTo(0, 0.3f).Play();
   co_await Map().MoveAvatarsToCurrentStep();
   ShowStage(Manager::GetCompletedSteps());
 }
