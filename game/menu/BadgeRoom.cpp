@@ -11,7 +11,7 @@ using namespace engine;
 COMPONENT(BadgeRoom, Component, _columns, _above, _below)
 
 void BadgeRoom::LateUpdate() {
-  const float room = Owner().Find<Box>()->Size().y - _above - _below;
+  const float room = Owner().Find<Box>()->Size().y - _above - _below - raised;
   float highest = 1;
   for (const Ref<SceneObject>& column : _columns) highest = std::max(highest, column->Find<Box>()->Size().y);
   const float scale = std::clamp(room / highest, 0.5f, 1.0f);

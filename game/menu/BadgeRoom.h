@@ -10,6 +10,9 @@ namespace quillmoor {
 /// as far as the fuller side needs.
 class BadgeRoom : public engine::Component {
   WIRED
+ public:
+  float raised = 0;  // their lowest place, above the usual one
+
  protected:
   void LateUpdate() override;
 

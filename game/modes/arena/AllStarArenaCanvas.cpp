@@ -4,6 +4,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Spotlight.h"
 #include "game/core/localization/Localization.h"
+#include "game/menu/BadgeRoom.h"
 #include "game/menu/MainMenuController.h"
 #include "game/modes/arena/AllStarArenaGrindButton.h"
 #include "game/modes/arena/AllStarArenaIntroductionPopup.h"
@@ -29,7 +30,7 @@ using Arena = AllStarArenaManager;
 using Screen = AllStarArenaUtility::ETrackingScreenType;
 
 COMPONENT(AllStarArenaCanvas, MenuBadge, _play, _lives, _arenaArea, _rankCard, _exit, _badges, _coveredBadges,
-          _tickets, _widget, _buttonContainerMotion, _worldTemplate)
+          _tickets, _widget, _buttonContainerMotion, _badgesRaised, _worldTemplate)
 OPERATIONS(AllStarArenaCanvas, OnWidgetClick, OpenLeaderboard, OnAllStarExitClick, ShowTutorialScreen)
 
 namespace {
@@ -109,6 +110,8 @@ void AllStarArenaCanvas::ShowWorld(bool isShown, bool isInstant) {
   // Nothing flies to these, and the arena needs their place.
   for (const Part& badge : _coveredBadges)
     badge->GetOrAdd<Group>().FadeTo(isShown ? 0 : 1, isInstant ? 0 : kFade).Play();
+  // Right after an arena level the others are still there; on the way in they only fade.
+  _badges->Owner().Find<BadgeRoom>()->raised = isShown && isInstant ? _badgesRaised : 0;
   if (!isShown) return std::exchange(_world, {})->Leave();
   _world = Template::Load(_worldTemplate)->Show().FindBelow<ArenaWorld>();
   if (!_islandSky) _islandSky = ArenaWorld::SkyNow();

@@ -68,6 +68,7 @@ class AllStarArenaCanvas : public MenuBadge {
   engine::Ref<ArenaTickets> _tickets;
   engine::Ref<AllStarArenaGrindButton> _widget;
   engine::Ref<MoveInOutUI> _buttonContainerMotion;
+  float _badgesRaised = 200;  // above the rank card, which is wider than the button in its place
   std::string _worldTemplate = "arena/world";
   engine::Ref<ArenaWorld> _world{engine::Optional};
   std::optional<ArenaWorld::Sky> _islandSky;  // before the first visit
