@@ -8,6 +8,7 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/localization/Localization.h"
 #include "game/liveoffers/offers/Offer.h"
+#include "game/liveoffers/purchases/Purchasables.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/BoughtBlocks.h"
 #include "game/meta/island/DioramaManager.h"
@@ -32,7 +33,7 @@ using zephro::offers::FeatureStatus;
 using zephro::offers::Offer;
 
 COMPONENT(CustomOfferPopup, Popup, _popupTransform, _discountTag, _illustrationImg, _titleTxt, _discountTxt,
-          _countDownTxt, _rewardsContainer, _buyButton)
+          _countDownTxt, _rewardsContainer, _buyButton, _balance)
 OPERATIONS(CustomOfferPopup, Purchase)
 
 namespace {
@@ -140,6 +141,7 @@ void CustomOfferPopup::ShowPrice() {
   _discountTag->SetActive(percent > 0);
   _discountTxt->SetText(Format("-{}%", 100 - percent));
   _buyButton->Setup(*_offer->Price(), percent);
+  _balance->SetActive(dynamic_cast<const zephro::offers::VirtualCurrencyPurchase*>(_offer->Price().get()));
 }
 
 void CustomOfferPopup::Purchase() {

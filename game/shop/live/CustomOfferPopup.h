@@ -50,7 +50,7 @@ class CustomOfferPopup : public Popup {
   void CloseOffer();
   void OnStatusChanged(zephro::offers::FeatureStatus status, zephro::offers::Feature& feature);
 
-  engine::Ref<engine::SceneObject> _popupTransform, _discountTag;
+  engine::Ref<engine::SceneObject> _popupTransform, _discountTag, _balance;
   engine::Ref<engine::PictureView> _illustrationImg;
   engine::Ref<engine::Label> _titleTxt, _discountTxt;
   engine::Ref<Countdown> _countDownTxt;
