@@ -40,7 +40,11 @@ COMPONENT(LostRewardsManager, ResultWindow, maxNotifications, lostRewardsPrefabs
 OPERATIONS(LostRewardsManager, Continue, ContinuePlayingRV, DismissNotification, Retry, OpenRetryShop)
 
 void LostRewardsManager::Awake() {
-  PlayerProfile::Instance().OnRetriesChanged.Add({*this, &LostRewardsManager::ShowRetries});
+  PlayerProfile& profile = PlayerProfile::Instance();
+  profile.OnRetriesChanged.Add({*this, &LostRewardsManager::ShowRetries});
+  // An offer below may bring unlimited lives.
+  if (profile.HasControllers())
+    profile.livesController().OnLivesChanged.Add({*this, [this] { _lifeCost->SetActive(IsLifeAtStake()); }});
 }
 
 void LostRewardsManager::Show() {
