@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "game/ui/BlockUI.h"
+#include "game/ui/collect/CollectUI.h"
+
 namespace quillmoor {
 
 using namespace engine;
@@ -61,7 +64,8 @@ void PopupQueue::ProcessWhenIdle() {
 
 void PopupQueue::Start() {
   _isStarted = true;
-  ProcessWhenIdle();
+  if (std::exchange(_isShowing, true)) return;
+  OnHidden(_turn);  // of whatever was open before
 }
 
 bool PopupQueue::TryShow(PopupQueueObject next) {
@@ -90,7 +94,17 @@ bool PopupQueue::TryShow(PopupQueueObject next) {
 }
 
 void PopupQueue::OnHidden(int turn) {
-  if (turn == _turn && _isShowing) ProcessNext();
+  if (turn != _turn || !_isShowing) return;
+  const Ref<BlockUI> screen = FindFirst<BlockUI>();
+  if (!HasAny() || !screen || !FindFirst<CollectUI>()) return ProcessNext();
+  // Rewards on their way would fly across the next popup, to counters that it covers.
+  ++_turn;
+  const bool wasBlocked = BlockUI::IsBlocked;
+  if (!wasBlocked) BlockUI::Block(BlockUI::BlockType::Transparent);
+  AfterLanding(*screen, {*this, [this, wasBlocked] {
+                           if (!wasBlocked) BlockUI::Unblock();
+                           ProcessNext();
+                         }})();
 }
 
 }  // namespace quillmoor
