@@ -7,6 +7,7 @@
 #include "game/board/boosters/ExtraSpaceRevertPopup.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/MoveManager.h"
+#include "game/board/level/Tray.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/OnboardingManager.h"
 #include "game/data/PlayerProfile.h"
@@ -101,6 +102,13 @@ bool BoosterTray::CanUseBooster(BoosterType bType) {
       return game->grid->CanMagnet();
   }
   return false;
+}
+
+bool BoosterTray::IsIdle(BoosterType type) {
+  const Ref<GameManager> game = GameManager::Instance();
+  if (!game) return true;
+  if (type == BoosterType::Undo) return game->moveManager->moves().empty();
+  return type == BoosterType::ExtraSpace && game->tray->Blocks.empty();
 }
 
 void BoosterTray::SetConstantHighlights(bool show, bool includeShuffle) {

@@ -31,6 +31,8 @@ class BoosterTray : public engine::Component {
   static engine::Action<> GetUseAction(BoosterType bType);
   /// It would change something on the board.
   static bool CanUseBooster(BoosterType bType);
+  /// It has nothing to help with, and will not before the next block is tapped.
+  static bool IsIdle(BoosterType type);
 
   // Pointers to those that can help now. Hiding works on all.
   void SetConstantHighlights(bool show, bool includeShuffle);
