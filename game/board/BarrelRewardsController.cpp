@@ -90,7 +90,7 @@ void BarrelRewardsController::Collect(BarrelRewardSource source, const Reward& r
 }
 
 void BarrelRewardsController::Show(const Rewards& rewards, Vector3 position) {
-  for (const Reward& reward : rewards) LuckyAttemptCollectionBox::FlyFromBoard(reward, position);
+  LuckyAttemptCollectionBox::FlyFromBoard(rewards, position);
 }
 
 BarrelRewardsController::Barrels BarrelRewardsController::GetBarrelsWithReward(BarrelRewardSource source,

@@ -1,5 +1,6 @@
 #include "game/meta/luck/LuckyAttemptCollectionBox.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/animation/Animator.h"
@@ -34,11 +35,20 @@ void LuckyAttemptCollectionBox::FlyRewardToBox(const Reward& reward, Vector3 sta
   if (instance) instance->Fly(reward, parent.Transform().ToWorld(startPosition)).Forget();
 }
 
-void LuckyAttemptCollectionBox::FlyFromBoard(const Reward& reward, Vector3 place) {
+void LuckyAttemptCollectionBox::FlyFromBoard(const std::vector<Reward>& rewards, Vector3 place) {
   const Ref<Camera> camera = Camera::Main();
-  if (!instance || !camera) return;
-  const Vector3 screen = camera->Lens().WorldToScreen(place);
-  instance->Fly(reward, {screen.x, screen.y, 0}).Forget();
+  if (!instance || !camera || rewards.empty()) return;
+  const Vector3 middle = camera->Lens().WorldToScreen(place);
+  const Interface& screen = Interface::Current();
+  const auto count = static_cast<float>(rewards.size());
+  constexpr float kWidth = 220;  // of one with its amount
+  const float width = std::min(kWidth * screen.Unit(), screen.Screen().x / count);
+  const float most = screen.Screen().x - count * width;
+  float x = std::clamp(middle.x - count * width / 2, 0.0f, std::max(most, 0.0f)) + width / 2;
+  for (const Reward& reward : rewards) {
+    instance->Fly(reward, {x, middle.y, 0}).Forget();
+    x += width;
+  }
 }
 
 Task<> LuckyAttemptCollectionBox::Fly(Reward reward, Vector3 start) {

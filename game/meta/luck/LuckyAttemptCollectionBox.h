@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/Scene.h"
 #include "game/data/rewards/Reward.h"
 
@@ -19,8 +21,8 @@ class LuckyAttemptCollectionBox : public engine::Component {
   /// From a place in the parent. Nothing shows outside a level.
   static void FlyRewardToBox(const Reward& reward, engine::Vector3 startPosition,
                              engine::SceneObject& parent);
-  /// From a place on the board.
-  static void FlyFromBoard(const Reward& reward, engine::Vector3 place);
+  /// From a place on the board, side by side.
+  static void FlyFromBoard(const std::vector<Reward>& rewards, engine::Vector3 place);
 
  protected:
   void Awake() override;
