@@ -168,8 +168,20 @@ void DioramaPager::UnfocusDiorama() {
 void DioramaPager::MoveCamera(Vector3 step) {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return;
+  _cameraStep = step;
   camera->Transform().MoveTo(_cameraHome + step, _cameraSeconds).Ease(Ease::OutBack).Play();
-  _balloon->Transform().MoveTo(_balloonHome + step, _cameraSeconds).Ease(Ease::OutBack).Play();
+  MoveBalloon(_cameraSeconds, Ease::OutBack);
+}
+
+void DioramaPager::SetBalloonShown(bool isShown) {
+  constexpr float kSeconds = 1;
+  if (std::exchange(_hasBalloon, isShown) != isShown) MoveBalloon(kSeconds, Ease::InOutQuad);
+}
+
+void DioramaPager::MoveBalloon(float seconds, Ease ease) {
+  constexpr float kOutOfSight = 9;
+  const Vector3 up(0, _hasBalloon ? 0 : kOutOfSight, 0);
+  _balloon->Transform().MoveTo(_balloonHome + _cameraStep + up, seconds).Ease(ease).Play();
 }
 
 }  // namespace quillmoor

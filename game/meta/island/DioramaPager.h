@@ -44,6 +44,8 @@ class DioramaPager : public engine::Component {
   bool IsDioramaFocused() const { return _isFocused; }
   /// While something is celebrated, the player does not leave this island.
   void SetButtonsShown(bool isShown);
+  /// The balloon rises out of the picture, or it would hang before what is shown close; and it comes back.
+  void SetBalloonShown(bool isShown);
   /// The player sees the island: nothing lies over it.
   bool IsInSight() const;
 
@@ -58,6 +60,7 @@ class DioramaPager : public engine::Component {
   void ShowPips();
   void MakeRoom();
   void MoveCamera(engine::Vector3 step);
+  void MoveBalloon(float seconds, engine::Ease ease);
 
   engine::Ref<engine::SceneObject> _islandPlace, _friends, _balloon, _btnPrevious, _btnNext, _btnBack,
       _completedUI, _lockedUI;
@@ -69,8 +72,8 @@ class DioramaPager : public engine::Component {
   engine::Ref<Diorama> _diorama;
   int _pageIndex = 0;
   int _ownIndex = 0;  // the player's island, as far as the player has seen it
-  bool _isFocused = false, _hasButtons = true;
-  engine::Vector3 _cameraHome{0}, _balloonHome{0};
+  bool _isFocused = false, _hasButtons = true, _hasBalloon = true;
+  engine::Vector3 _cameraHome{0}, _balloonHome{0}, _cameraStep{0};
 };
 
 }  // namespace quillmoor

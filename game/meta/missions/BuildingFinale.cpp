@@ -3,6 +3,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "engine/world/Camera.h"
 #include "game/meta/island/Diorama.h"
+#include "game/meta/island/DioramaPager.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "game/ui/BlockUI.h"
 #include "game/ui/controls/WrappedCoins.h"
@@ -49,8 +50,11 @@ Task<> BuildingFinale::ShowBuilding(Ref<UnlockableProp> building, std::vector<Re
   ShowMenu(false);
   const Ref<Camera> camera = Camera::Main();
   const Vector3 home = camera->Transform().Position();
-  const Finally back([this, home] {
+  const Ref<DioramaPager> pager = DioramaPager::Instance();
+  if (pager) pager->SetBalloonShown(false);
+  const Finally back([this, home, pager] {
     ShowMenu(true);
+    if (pager) pager->SetBalloonShown(true);
     if (!_buildingView) return;
     _buildingView->SetActive(false);
     MoveCameraTo(home, 1.5f, Ease::OutQuad).Forget();
