@@ -98,6 +98,7 @@ Task<> LOPopupStreakRace::ShowResult(StreakRaceShow race) {
   if (race.prize.type) {
     co_await Celebrate(race.prize, Localization::GetTranslation("LiveOp.YouWon"),
                        PlacementType::LiveOp_StreakRace);
+    if (race.offersNext) co_await Seconds(1.3f);  // the coins land before the next race covers them
   } else {
     co_await Seconds(0.5f);
   }
