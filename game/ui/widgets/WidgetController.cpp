@@ -37,7 +37,7 @@ void WidgetController::SetNotification(bool active) {
 
 void WidgetController::SetTimer(bool active, const std::string& value) {
   _countdown->Stop();
-  Show(_timerContainer, active);
+  ShowTimer(active);
   if (!active) return;
   _timerFinished->SetActive(value.empty());
   _timerActive->SetActive(!value.empty());
@@ -45,8 +45,13 @@ void WidgetController::SetTimer(bool active, const std::string& value) {
 }
 
 void WidgetController::CountDown(std::function<TimeSpan()> timeLeft) {
-  Show(_timerContainer, true);
+  ShowTimer(true);
   _countdown->Count(std::move(timeLeft));
+}
+
+void WidgetController::ShowTimer(bool isShown) {
+  Show(_timerContainer,
+       isShown && !_isAnticipationActive);  // the text of what is to come stands in its place
 }
 
 void WidgetController::SetButton(bool active, const std::string& value) {
@@ -160,6 +165,7 @@ void WidgetController::SetAnticipation(bool active, const std::string& text) {
   Show(_anticipationContainer, active);
   FreezeFigure(active);
   if (!active) return;
+  ShowTimer(false);
   DisableStatus();
   SetButton(false);
   SetNotification(false);

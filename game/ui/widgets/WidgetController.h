@@ -60,6 +60,7 @@ class WidgetController : public engine::Component {
 
  private:
   using Part = engine::Ref<engine::SceneObject>;
+  void ShowTimer(bool isShown);
   void ShowMultiplier(float multiplier);
   void RefreshMultiplierText(float multiplier);
   engine::Task<> PresentMultiplier(float multiplier, float showDuration);

@@ -74,6 +74,8 @@ TEST_F(WidgetTest, WhatIsStillToComeStandsInGreyAndCanBeTapped) {
   widget->SetAnticipation(true, "Level 20");
   EXPECT_EQ(AlphaOf(widget, "notificationContainer"), 0);
   EXPECT_EQ(AlphaOf(widget, "anticipationContainer"), 1);
+  widget->SetTimer(true, "23h 59m");
+  EXPECT_EQ(AlphaOf(widget, "timerContainer"), 0) << "it would show behind the level";
   EXPECT_FALSE(Part(widget, "figure")->Find<Group>()->isInteractable);
   Tap(MiddleOf(*Part(widget, "figure")));
   EXPECT_EQ(taps, 1);
