@@ -58,6 +58,8 @@ class SlotMachine : public View {
   void WaitForRewardCollection() { _isWaitingForRewardCollected = true; }
   void TriggerCloseButton();
   int GetSpinCost() const { return _currentMultiplier; }
+  /// Beside the count of tokens, which fly there.
+  engine::Ref<engine::SceneObject> TokenIcon() const;
 
   // The buttons. They do nothing while the machine is busy.
   void OnSpinClick();

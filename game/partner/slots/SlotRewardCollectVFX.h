@@ -26,6 +26,7 @@ class SlotRewardCollectVFX : public engine::Component {
   engine::Task<> PlayTripletSequence(int amount, RewardType rewardType);
   /// The partner has scored while the player was away.
   void PlayPartnerUpdateScoreSequence(engine::Ref<PlayerCardSlotMachine> partner);
+  engine::Ref<engine::SceneObject> TokenTarget() const { return _rewardTokenTarget; }
 
  private:
   engine::Ref<CollectGroupUI> Fly(int amount, RewardType rewardType, engine::Vector3 from);

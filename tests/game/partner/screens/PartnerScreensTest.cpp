@@ -170,11 +170,16 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   EXPECT_TRUE(IsLevelOpen()) << "the menu is free again";
 }
 
-TEST_F(PartnerScreensTest, BoughtTokensFlyToTheEvent) {
-  KnowEvent();
-  ReturnToMenu();
-  const auto end = RewardPanel::Instance()->GetCollectEndForReward({RewardType::Load("pastrytoken"), 1});
-  EXPECT_EQ(end->Name(), "partnerEvent");
+TEST_F(PartnerScreensTest, TokensFlyToTheCounterThatThePlayerSees) {
+  const auto end = [] {
+    return RewardPanel::Instance()->GetCollectEndForReward({RewardType::Load("pastrytoken"), 1})->Name();
+  };
+  OpenEvent();
+  EXPECT_EQ(end(), "partnerEvent");
+  OpenSlots();
+  EXPECT_EQ(end(), "tokenIcon");
+  FindFirst<SlotMachine>()->Hide();
+  EXPECT_EQ(end(), "partnerEvent");
 }
 
 TEST_F(PartnerScreensTest, ASilentServerHoldsNobodyUp) {
