@@ -72,6 +72,7 @@ class Shaper {
   std::string _language;
   hb_language_t _shapingLanguage = nullptr;
   std::unique_ptr<icu::BreakIterator> _lines, _characters;
+  std::unique_ptr<icu::BreakIterator> _words;  // only where lines would break within them
   std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> _buffer{hb_buffer_create(), hb_buffer_destroy};
 };
 
