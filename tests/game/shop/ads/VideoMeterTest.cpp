@@ -4,6 +4,7 @@
 #include "game/shop/ads/meter/RVMeterManager.h"
 #include "game/shop/ads/meter/RVMeterPopup.h"
 #include "game/shop/ads/meter/VideoMeter.h"
+#include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/shop/ShopMenu.h"
 
 namespace quillmoor {
@@ -26,6 +27,7 @@ TEST_F(VideoMeterTest, AVideoPaysItsStepOnce) {
   OpenMeter();
   EXPECT_TRUE(Tap("videos"));
   Wait(0.5f);
+  EXPECT_TRUE(StatusBarCoins::Instance()->Owner().FindAbove<RVMeterPopup>()) << "it covers the menu's";
   const int coins = Coins(), undos = Profile().boosterData().boosterUndo;
   EXPECT_TRUE(Tap("btnWatch"));
   SecondsUntil([] { return Meter().WatchCount() > 0; });
