@@ -22,15 +22,17 @@ std::string ReadWhole(const std::filesystem::path& path) {
 FolderConfiguration::FolderConfiguration(std::string folder, std::string otherwise,
                                          std::optional<SafeFile> kept)
     : _folder(std::move(folder)), _otherwise(std::move(otherwise)), _kept(std::move(kept)) {
-  ReadKept();
+  if (!ReadKept()) ReadFiles(_otherwise);
 }
 
-void FolderConfiguration::ReadKept() {
+bool FolderConfiguration::ReadKept() {
   const std::optional<std::string> text = _kept ? _kept->Read() : std::nullopt;
-  if (!text || FromJson(*text, _values)) return;
+  if (!text) return false;
+  if (FromJson(*text, _values)) return true;
   _values = {};
   if (const auto result = _kept->SetAside("It holds no configuration."); !result)
     Log::Warning(result.problem);
+  return false;
 }
 
 void FolderConfiguration::Keep() {

@@ -15,7 +15,8 @@ class FolderConfiguration : public RemoteConfiguration, public PlayerTargets {
  public:
   /// What the folder lacks comes from the other one, if there is one. With a file, the values of the last
   /// fetch count until the next one, so that a player without a network keeps what the publisher has switched
-  /// on.
+  /// on. Before the very first fetch the other folder counts alone: whoever begins without a network plays
+  /// the same game.
   explicit FolderConfiguration(std::string folder, std::string otherwise = {},
                                std::optional<engine::SafeFile> kept = {});
 
@@ -43,7 +44,8 @@ class FolderConfiguration : public RemoteConfiguration, public PlayerTargets {
     FIELDS(id, segments, items)
   };
   void ReadFiles(const std::string& folder);
-  void ReadKept();
+  /// False when there is nothing to go on with.
+  bool ReadKept();
   void Keep();
 
   std::string _folder, _otherwise;

@@ -2,10 +2,12 @@
 
 #include "engine/ui/Label.h"
 #include "game/data/server/NetworkManager.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
+#include "game/meta/island/DioramaManager.h"
 #include "game/ui/controls/CoinCountUI.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/DeliveredGame.h"
 
 namespace quillmoor {
 
@@ -52,6 +54,12 @@ class FirstDayTest : public RoadGame {
   }
 };
 
+/// The same with all that the publisher has switched on.
+class DeliveredFirstDayTest : public DeliveredGame {
+ protected:
+  DeliveredFirstDayTest() : DeliveredGame(7) {}
+};
+
 }  // namespace
 
 TEST_F(FirstDayTest, TheServerComesDuringTheFirstLevel) {
@@ -85,6 +93,24 @@ TEST_F(FirstDayTest, AnOlderPlayerGetsNoSecondStart) {
   Profile().AddCoins(40);
   ServerComes();
   ExpectEverywhere(500, 5);
+}
+
+/// Missions would begin the island anew for whoever has built it without them.
+TEST_F(DeliveredFirstDayTest, WhatIsBuiltWithoutANetworkStandsWhenItComes) {
+  Start(Trouble::Gone, WebTrouble::Unreachable);
+  SecondsUntil(&IsMenuOpen);
+  Profile().levelData().levelNum = 4;
+  Profile().Write(Profile().levelData()).Forget();
+  constexpr DioramaState kBuilt{0, 1, 40};
+  DioramaManager::SetState(kBuilt);
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Wait(5);
+  GameFlowManager::Instance()->LoadMainMenu(true);
+  Wait(5);
+  EXPECT_TRUE(IsMenuOpen());
+  EXPECT_EQ(DioramaManager::currentState(), kBuilt);
+  TakeMessages();
 }
 
 }  // namespace quillmoor

@@ -208,6 +208,22 @@ TEST_F(PublisherTest, WithoutANetworkTheValuesOfTheLastFetchCount) {
   EXPECT_EQ(offline->Item("LivesRemoteConfig"), R"({"maxLives":7})");
 }
 
+TEST_F(PublisherTest, WhoHasNeverHadANetworkPlaysWithTheDeliveredValues) {
+  const TemporaryFolder delivered, phone;
+  std::ofstream(delivered.Path() + "/LivesRemoteConfig.json") << R"({"maxLives": 7})";
+  Write("LivesRemoteConfig.json", R"({"maxLives": 9})");
+  SafeFile kept(phone.Path(), "configuration.json");
+  const auto configuration = MakeLiving<FolderConfiguration>(folder.Path(), delivered.Path(), kept);
+  for (const bool hasNetwork : {false, true}) {
+    configuration->trouble = hasNetwork ? Trouble::None : Trouble::Fails;
+    configuration->Fetch().Forget();
+    Step();
+    EXPECT_EQ(configuration->Item("LivesRemoteConfig"),
+              hasNetwork ? R"({"maxLives":9})" : R"({"maxLives":7})");
+    EXPECT_EQ(kept.Read().has_value(), hasNetwork) << "only what the publisher has said";
+  }
+}
+
 TEST_F(PublisherTest, WhoHasLeftAGroupIsNotCountedToItForEver) {
   const TemporaryFolder phone;
   const auto start = [&] {
