@@ -51,9 +51,10 @@ def stone(width, height, at, dice, turn=0, radius=0.24):
 
 
 def wall():
-    """Rows of stones round a hole; a ring of hewn ones frames it."""
+    """Rows of stones round a hole; a ring of hewn ones frames it. It stands so high that the camera, on its way up to
+    the bed, sees no end of it."""
     dice = random.Random(3)
-    parts, rows, high = [], 6, 0.86
+    parts, rows, high = [], 10, 0.86
     for row in range(rows):
         x, y = -5.6 - dice.uniform(0, 0.6), 0.1 + high * (row + 0.5)
         while x < 5.6:
@@ -74,7 +75,7 @@ def wall():
     passage = toy.place(toy.lathe(ring, 20, 180), (DOOR[0], DOOR[1], -2.3), (90, 0, 0))
     passage.data.flip_normals()
     toy.paint(passage, lambda p: toy.mix("2A1A66", "140B3A", (-p.z) / 2), 0.2)
-    panel = frame(13, 5.4, (0, 2.6), DOOR, DOOR_RADIUS + 0.25, -0.2)
+    panel = frame(13, rows * high + 0.2, (0, rows * high / 2), DOOR, DOOR_RADIUS + 0.25, -0.2)
     toy.paint(panel, "20124F", 0.1)
     return toy.join(*parts, panel, passage)
 
