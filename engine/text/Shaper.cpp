@@ -66,7 +66,8 @@ bool IsAfterFirstWord(std::u16string_view letters, size_t at) {
 /// Nor does a line end with the first character of a Chinese or Japanese sentence.
 bool IsAfterFirstCharacter(std::u16string_view letters, size_t at) {
   constexpr std::u16string_view kMarks = u"。！？，、";
-  return at >= 2 && kMarks.find(letters[at - 2]) != kMarks.npos && !u_ispunct(letters[at - 1]);
+  return at >= 2 && kMarks.find(letters[at - 2]) != kMarks.npos && !u_ispunct(letters[at - 1]) &&
+         !u_isUWhiteSpace(letters[at - 1]);
 }
 
 /// A dash between words ends a line and never begins one.
