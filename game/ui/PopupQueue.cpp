@@ -2,12 +2,21 @@
 
 #include <algorithm>
 
-#include "game/ui/BlockUI.h"
 #include "game/ui/collect/CollectUI.h"
 
 namespace quillmoor {
 
 using namespace engine;
+
+namespace {
+
+Task<> ProcessNextAfterLanding(Ref<PopupQueue> queue) {
+  co_await CancelledBy(queue->Life());
+  co_await LetRewardsLand();
+  queue->ProcessNext();
+}
+
+}  // namespace
 
 /// The time of one popup. It ends when the popup tells that it has closed, or once nobody is left who could.
 class PopupQueue::Turn {
@@ -95,16 +104,10 @@ bool PopupQueue::TryShow(PopupQueueObject next) {
 
 void PopupQueue::OnHidden(int turn) {
   if (turn != _turn || !_isShowing) return;
-  const Ref<BlockUI> screen = FindFirst<BlockUI>();
-  if (!HasAny() || !screen || !FindFirst<CollectUI>()) return ProcessNext();
+  if (!HasAny() || !FindFirst<CollectUI>()) return ProcessNext();
   // Rewards on their way would fly across the next popup, to counters that it covers.
   ++_turn;
-  const bool wasBlocked = BlockUI::IsBlocked;
-  if (!wasBlocked) BlockUI::Block(BlockUI::BlockType::Transparent);
-  AfterLanding(*screen, {*this, [this, wasBlocked] {
-                           if (!wasBlocked) BlockUI::Unblock();
-                           ProcessNext();
-                         }})();
+  ProcessNextAfterLanding(*this).Forget();
 }
 
 }  // namespace quillmoor

@@ -8,6 +8,7 @@
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/screens/PartnerEventFinalPrizePopup.h"
 #include "game/ui/Popup.h"
+#include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -74,8 +75,7 @@ Task<> PartnerEventEndPopup::ShowGrandPrize() {
 
 Task<> PartnerEventEndPopup::ShowHat() {
   co_await CancelledBy(Life());
-  constexpr float kUntilPrizesFly = 1.3f;
-  co_await Seconds(kUntilPrizesFly);
+  co_await LetRewardsLand();
   Completion<> taken;
   RewardPanel& panel = *RewardPanel::Instance();
   panel.onDismiss.Add({*this, [taken]() mutable { taken.Complete(); }});

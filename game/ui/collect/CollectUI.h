@@ -106,5 +106,7 @@ class CollectUI : public engine::Component {
 
 /// Does it once all rewards have landed: a window that opens earlier covers their counters.
 engine::Action<> AfterLanding(engine::Component& owner, engine::Action<> next);
+/// Ends then. Nobody can tap meanwhile.
+engine::Task<> LetRewardsLand();
 
 }  // namespace quillmoor
