@@ -12,6 +12,10 @@
 namespace engine {
 
 namespace {
+
+std::string NamesOf(const EnumNames& members) {
+  return Joined(members.All(), ", ", [](const EnumNames::Member& member) { return member.name; });
+}
 constexpr size_t kMostRepeats = 1000;
 constexpr size_t kLargest = 100'000;  // objects and their attributes, together
 constexpr size_t kLongestValue = 10'000;
@@ -321,7 +325,8 @@ void BlueprintReader::Close(const OpenPart& open) {
     if (IsWired(*type)) {
       Connect(open, *type, field, name, &value);
     } else if (const std::string_view need = SetFromText(*type, field, value.text, theme); !need.empty()) {
-      value.Report(Format("{} of {} needs {}, not \"{}\".", name, part.type->name, need, value.text));
+      value.Report(Format("{} of {} needs {}, not \"{}\".", name, part.type->name,
+                          type->names ? "one of " + NamesOf(type->names()) : std::string(need), value.text));
     } else {
       if (type->kind == ValueKind::Text) CheckAddress(value);
       part.values.push_back({name, value.text});

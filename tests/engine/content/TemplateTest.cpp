@@ -281,13 +281,14 @@ TEST_F(TemplateTest, NamesEachMistakeAndGoesOn) {
       {"<template>\n<knob look=\"bad\"/></template>",
        {"content/ui/knob.xml:2: words are bad. The value comes from content/ui/wrong.xml:2."}},
       {"<template><object><Values\n _cont=\"1\"\n _seconds=\"fast\"\n _small=\"256\"\n _place=\"1 2\"\n "
-       "_steps=\"1 x\"\n _colour=\"ink\"/></object></template>",
+       "_steps=\"1 x\"\n _colour=\"ink\"\n _mood=\"sad\"/></object></template>",
        {"2: Values has no field \"_cont\"; did you mean \"_count\"?",
         "3: _seconds of Values needs a number, not \"fast\".",
         "4: _small of Values needs a whole number in its range, not \"256\".",
         "5: _place of Values needs three numbers, not \"1 2\".",
         "6: _steps of Values needs a whole number in its range, not \"1 x\".",
-        "7: _colour of Values needs a colour of the theme or #RRGGBB, not \"ink\"."}},
+        "7: _colour of Values needs a colour of the theme or #RRGGBB, not \"ink\".",
+        "8: _mood of Values needs one of Calm, Wild, not \"sad\"."}},
       {"<template><object><Stall _hearts=\"\"/>\n<caption name=\"buyButon\"/></object></template>",
        {"1: Stall needs an object \"buyButton\" for _buyButton; did you mean \"buyButon\"?"}},
       {"<template><object><Stall _hearts=\"\"/>\n<caption name=\"buyButton\"/>\n<caption "
