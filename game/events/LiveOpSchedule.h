@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string>
 #include <vector>
 
 #include "engine/time/DateTime.h"
@@ -24,6 +25,8 @@ class LiveOpSchedule {
   LiveOpSchedule() = default;
   /// The later one of two for the same day counts. One with an unknown day counts for nothing.
   explicit LiveOpSchedule(const std::vector<LiveOpCalendarEvent>& starts);
+  /// Why this one would count for nothing; empty when it is sound.
+  static std::string MistakeIn(const LiveOpCalendarEvent& start);
 
   /// The latest window that has begun, whether or not it is over.
   LiveOpWindow GetWindowForDate(const engine::DateTime& date) const;

@@ -48,8 +48,12 @@ struct Rhythm {
 }  // namespace
 
 bool SeasonCalendar::IsSeasonAllowed(std::string_view seasonId) {
-  const std::string allowed = "," + RemoteConfigsLoader::SeasonPassRemoteConfig.allowedSeasons + ",";
-  return seasonId.starts_with(kFallback) || allowed.find(Format(",{},", seasonId)) != std::string::npos;
+  return seasonId.starts_with(kFallback) ||
+         IsNamed(RemoteConfigsLoader::SeasonPassRemoteConfig.allowedSeasons, seasonId);
+}
+
+bool SeasonCalendar::IsNamed(const std::string& seasons, std::string_view seasonId) {
+  return ("," + seasons + ",").find(Format(",{},", seasonId)) != std::string::npos;
 }
 
 SeasonCalendar SeasonCalendar::Delivered() {

@@ -25,6 +25,8 @@ class SeasonCalendar {
  public:
   /// The publisher names the seasons that may run; those that repeat always may.
   static bool IsSeasonAllowed(std::string_view seasonId);
+  /// Whether it is among the publisher's, which have commas between them.
+  static bool IsNamed(const std::string& seasons, std::string_view seasonId);
 
   /// The seasons that the game comes with.
   static SeasonCalendar Delivered();

@@ -83,8 +83,6 @@ RewardType Read(const Markup& file, std::string_view uniqueID) {
   for (std::string tag; tags >> tag;) type.tags.push_back(tag);
   if (!type.children.empty() && !type.supportsChildren())
     file.Report("Only a Spin or a Bundle holds rewards.");
-  if (type.title.starts_with("t:") && !Localization::KeyExist(type.title.substr(2)))
-    file.Report(*file.Find("title"), Format("There is no text \"{}\".", type.title.substr(2)));
   return type;
 }
 

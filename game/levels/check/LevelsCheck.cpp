@@ -56,7 +56,9 @@ class LevelsCheck {
     if (stage.forceValid) return;
     if (const auto mistake = MapValidator::CheckValid(stage)) {
       const int row = mistake->tile ? mistake->tile->y : 0;
-      Mistakes::Report({file, stage.map.rows[static_cast<size_t>(row)].line}, mistake->message);
+      const int blocks = stage.blockCount();
+      const std::string count = blocks % 3 ? Format(" {} blocks do not go by threes.", blocks) : "";
+      Mistakes::Report({file, stage.map.rows[static_cast<size_t>(row)].line}, mistake->message + count);
     }
   }
 
