@@ -3,11 +3,19 @@
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/PaidTrackOffer.h"
 #include "game/collections/season/SeasonOffer.h"
+#include "game/shop/kit/PurchaseButton.h"
 
 namespace quillmoor {
 
-COMPONENT(UISeasonPassReminderBanner, engine::Component, _offer)
+using namespace engine;
+
+COMPONENT(UISeasonPassReminderBanner, Component, _offer, _button, _price, _owned)
 OPERATIONS(UISeasonPassReminderBanner, Hide)
+
+void UISeasonPassReminderBanner::Awake() {
+  _button->onClick.Add({*this, [this] { onPurchaseStart(); }});
+  _offer->onBought.Add({*this, [this] { LeaveWhenSeen().Forget(); }});
+}
 
 bool UISeasonPassReminderBanner::CanShow() {
   return SeasonPassManager::IsForSale();
@@ -16,16 +24,25 @@ bool UISeasonPassReminderBanner::CanShow() {
 bool UISeasonPassReminderBanner::TryShow(SeasonPassReminderTriggerType trigger) {
   Owner().SetActive(CanShow());
   if (!Owner().IsActive()) return false;
-  const engine::Action<> onBought{*this, &UISeasonPassReminderBanner::OnBought};
-  _offer->onBought.Remove(onBought);
-  _offer->onBought.Add(onBought);
+  ShowOwned(false);
   _offer->Offer(trigger);
   return true;
 }
 
-void UISeasonPassReminderBanner::OnBought() {
+/// Nothing else on the screen may tell that the payment has come.
+Task<> UISeasonPassReminderBanner::LeaveWhenSeen() {
+  constexpr float kSeen = 1.5f;
+  co_await CancelledBy(Life());
+  ShowOwned(true);
+  if (Owner().IsActiveInHierarchy()) co_await Seconds(kSeen);
   Hide();
   onPurchaseCompleted();
+}
+
+void UISeasonPassReminderBanner::ShowOwned(bool isOwned) {
+  _button->SetInteractable(!isOwned);
+  _price->SetActive(!isOwned);
+  _owned->SetActive(isOwned);
 }
 
 }  // namespace quillmoor

@@ -5,10 +5,11 @@
 namespace quillmoor {
 
 class PaidTrackOffer;
+class PurchaseButton;
 enum class SeasonPassReminderTriggerType : int;
 
 /// Offers the paid track in the middle of another screen, such as the one of the player's lives. It goes once
-/// the track is bought.
+/// the track is bought and the player has seen so.
 class UISeasonPassReminderBanner : public engine::Component {
   WIRED
  public:
@@ -17,11 +18,21 @@ class UISeasonPassReminderBanner : public engine::Component {
   /// Switches it on when it can show. True then.
   bool TryShow(SeasonPassReminderTriggerType trigger);
   void Hide() { Owner().SetActive(false); }
+  /// Each press of its button.
+  engine::Event<> onPurchaseStart;
+  /// When it has gone.
   engine::Event<> onPurchaseCompleted;
 
+ protected:
+  void Awake() override;
+
  private:
-  void OnBought();
+  engine::Task<> LeaveWhenSeen();
+  void ShowOwned(bool isOwned);
+
   engine::Ref<PaidTrackOffer> _offer;
+  engine::Ref<PurchaseButton> _button;
+  engine::Ref<engine::SceneObject> _price, _owned;
 };
 
 }  // namespace quillmoor

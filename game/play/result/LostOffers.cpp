@@ -38,9 +38,10 @@ int LevelIndex() {
 }  // namespace
 
 void LostOffers::Awake() {
-  _timedEoLReminder->onPurchaseStart.Add({*this, &LostOffers::OnTimedOfferPurchaseStart});
+  _timedEoLReminder->onPurchaseStart.Add({*this, &LostOffers::OnPurchaseStart});
   _timedEoLReminder->onPurchaseComplete.Add(
       {*this, [this](bool isComplete) { OnOfferPurchaseComplete(_timedEoLReminder->Owner(), isComplete); }});
+  _seasonPassReminderBanner->onPurchaseStart.Add({*this, &LostOffers::OnPurchaseStart});
   _seasonPassReminderBanner->onPurchaseCompleted.Add(
       {*this, [this] { OnOfferPurchaseComplete(_seasonPassReminderBanner->Owner(), true); }});
 }
@@ -170,7 +171,7 @@ void LostOffers::OnOfferPurchaseComplete(View offer, bool isComplete) {
   _offerInsertSliderController->StartScrolling(static_cast<int>(_views.size()));
 }
 
-void LostOffers::OnTimedOfferPurchaseStart() {
+void LostOffers::OnPurchaseStart() {
   _offerInsertSliderController->DisableAutoScroll();
 }
 

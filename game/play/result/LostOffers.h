@@ -38,7 +38,7 @@ class LostOffers : public engine::Component {
   void AddSeasonPass();
   void OnPurchaseHardOfferComplete(bool isComplete);
   void OnOfferPurchaseComplete(View offer, bool isComplete);
-  void OnTimedOfferPurchaseStart();
+  void OnPurchaseStart();
   engine::Task<> ComeIn();
 
   engine::Ref<OfferRequester> offerRequester;

@@ -146,6 +146,22 @@ TEST_F(LostOffersTest, SeveralOffersTakeTurns) {
   EXPECT_TRUE(isInTheMiddle(*FindFirst<UISeasonPassReminderBanner>()));
 }
 
+TEST_F(LostOffersTest, TheBoughtPassIsTickedBeforeItLeaves) {
+  OpenLevel(5);
+  RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true;
+  RemoteConfigsLoader::SeasonPassRemoteConfig.seasonpassReminderOnEgp = true;
+  Profile().levelData().levelNum = 40;
+  SeasonPassManager::UpdateSeasonPass();
+  EXPECT_THAT(Lose(), ElementsAre("season_pass"));
+  EXPECT_FALSE(IsThere("owned"));
+  EXPECT_TRUE(Tap("buy"));
+  Wait(0.5f);
+  EXPECT_TRUE(SeasonPassManager::Premium());
+  EXPECT_TRUE(IsThere("owned"));
+  Wait(2);
+  EXPECT_FALSE(IsThere("seasonPass"));
+}
+
 TEST_F(LostOffersTest, RetriesAreTakenAndPaidAtTheTap) {
   OpenLevel(5);
   Profile().SetCoins(50);
