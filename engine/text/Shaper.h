@@ -1,6 +1,7 @@
 #pragma once
 
 #include <unicode/brkiter.h>
+#include <unicode/translit.h>
 
 #include <memory>
 #include <string>
@@ -73,6 +74,7 @@ class Shaper {
   hb_language_t _shapingLanguage = nullptr;
   std::unique_ptr<icu::BreakIterator> _lines, _characters;
   std::unique_ptr<icu::BreakIterator> _words;  // only where lines would break within them
+  std::unique_ptr<icu::Transliterator> _traditional;
   std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> _buffer{hb_buffer_create(), hb_buffer_destroy};
 };
 
