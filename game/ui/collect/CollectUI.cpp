@@ -303,10 +303,12 @@ Task<> CollectUI::FadeOut(float seconds) {
 namespace {
 
 Task<> AllLanded() {
-  constexpr float kLongest = 2;
+  constexpr float kLongest = 2, kCounted = 0.7f;
   co_await NextFrame();  // they set off when the window has closed
+  if (!FindFirst<CollectUI>()) co_return;
   const double end = Clock::Now() + kLongest;
   co_await Until([end] { return Clock::Now() >= end || !FindFirst<CollectUI>(); });
+  co_await Seconds(kCounted);  // the counter runs up, and its sum can be read
 }
 
 Task<> RunAfterLanding(Ref<Component> owner, Action<> next) {

@@ -104,7 +104,7 @@ class CollectUI : public engine::Component {
   bool _hasMid = false;
 };
 
-/// Does it once all rewards have landed: a window that opens earlier covers their counters.
+/// Does it once all rewards have landed and are counted: a window that opens earlier covers their counters.
 engine::Action<> AfterLanding(engine::Component& owner, engine::Action<> next);
 /// Ends then. Nobody can tap meanwhile.
 engine::Task<> LetRewardsLand();

@@ -216,7 +216,9 @@ TEST_F(PopupQueueTest, RewardsLandBeforeTheNextPopupOpens) {
   EXPECT_EQ(shown, "prize ");
   EXPECT_TRUE(BlockUI::IsBlocked) << "nobody leaves before the offer";
   Destroy(coin);
-  Step(0.1f, 2);
+  Step(0.1f, 4);
+  EXPECT_EQ(shown, "prize ") << "the counter still counts";
+  Step(0.1f, 6);
   EXPECT_EQ(shown, "prize offer ");
   EXPECT_FALSE(BlockUI::IsBlocked);
 }
