@@ -94,6 +94,6 @@ Compile() {
     "${ninja[@]}" || Fail "The build failed."
   else
     echo "Building $program."
-    "${ninja[@]}" &>"$folder/build.log" || Fail "$(grep -vE '^(\[|ninja:|env )' "$folder/build.log")" "The build failed."
+    "${ninja[@]}" &>"$folder/build.log" || Fail "$(grep -vE '^(\[|ninja:|env |: )' "$folder/build.log")" "The build failed."
   fi
 }
