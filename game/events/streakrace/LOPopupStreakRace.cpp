@@ -10,6 +10,7 @@
 #include "game/events/streakrace/LOVisualStreakRace.h"
 #include "game/events/streakrace/StreakRacePlayerBalloon.h"
 #include "game/events/streakrace/StreakRaceShow.h"
+#include "game/ui/collect/CollectUI.h"
 
 namespace quillmoor {
 
@@ -98,7 +99,7 @@ Task<> LOPopupStreakRace::ShowResult(StreakRaceShow race) {
   if (race.prize.type) {
     co_await Celebrate(race.prize, Localization::GetTranslation("LiveOp.YouWon"),
                        PlacementType::LiveOp_StreakRace);
-    if (race.offersNext) co_await Seconds(1.3f);  // the coins land before the next race covers them
+    if (race.offersNext) co_await LetRewardsLand();  // the next race would cover them
   } else {
     co_await Seconds(0.5f);
   }

@@ -18,6 +18,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/Tooltip.h"
 #include "services/phone/ListedNotifications.h"
@@ -232,8 +233,11 @@ TEST_F(EventsInMenuTest, AfterAWonStreakTheNextStageCanBeginAtOnce) {
   EXPECT_FALSE(IsThere("btnClose")) << "the balloon still rises";
   SecondsUntil([] { return static_cast<bool>(RewardPanel::Instance()->reward().type); });
   Wait(1);
-  RewardPanel::Instance()->DismissPopup();
+  RewardPanel::Instance()->OnClaim();
+  Wait(0.2f);
+  EXPECT_TRUE(FindFirst<CollectUI>()) << "the coins fly";
   SecondsUntil([this] { return IsThere("btnJoin"); });
+  EXPECT_FALSE(FindFirst<CollectUI>()) << "the next race covers them";
   Wait(0.5f);
   EXPECT_TRUE(Tap("btnJoin"));
   Wait(0.5f);
