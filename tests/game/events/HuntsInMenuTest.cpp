@@ -19,6 +19,7 @@
 #include "game/events/gemhunt/LOGemHunt.h"
 #include "game/events/gemhunt/LOPopupGemHunt.h"
 #include "game/events/gemhunt/mine/LOGemGridManager.h"
+#include "game/events/gemhunt/mine/LOGemHuntChest.h"
 #include "game/events/gemhunt/mine/LOGemHuntGridCell.h"
 #include "game/events/gemhunt/mine/LOGemHuntRoom.h"
 #include "game/events/gemhunt/mine/LOVisualGemHunt.h"
@@ -109,6 +110,17 @@ TEST_F(HuntsInMenuTest, TheLastRoomIsDugWithATapAndThenAtOnce) {
   EXPECT_TRUE(Tap("btnClose"));
   Wait(0.5f);
   EXPECT_FALSE(FindFirst<LOPopupGemHunt>());
+}
+
+TEST_F(HuntsInMenuTest, EachPrizeOfTheMineComesFromTheMiddleOfThePicture) {
+  Event<LOGemHunt>().Join();
+  for (int room = 1; room <= LOGemHunt::kRoomCount; ++room) {
+    const LOGemHuntRoom& shown = FindFirst<LOVisualGemHunt>()->GetRoom(room);
+    const SceneTransform& camera = shown.camPos_chest->Transform();
+    const Vector3 chest = shown.chest->Transform().Position() + Vector3(0, 0.7f, 0);
+    const Vector3 seen = glm::normalize(chest - camera.Position());
+    EXPECT_GT(glm::dot(-camera.Forward(), seen), std::cos(glm::radians(4.0f))) << room;
+  }
 }
 
 TEST_F(HuntsInMenuTest, TheFirstLessonPointsWhereATapDigs) {
