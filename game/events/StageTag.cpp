@@ -57,8 +57,21 @@ Vector2 StageTag::FreePlace() const {
         if (!IsCovered(moved)) return moved;
       }
     }
+    if (i > 0 || _faces <= 0) continue;
+    // Any further away it would stand at another figure.
+    for (const Vector2 place : PlacesBeside()) {
+      if (within(place) == place && !IsCovered(place)) return place;
+    }
   }
   return own;
+}
+
+std::array<Vector2, 2> StageTag::PlacesBeside() const {
+  constexpr float kHalfBody = 0.6f;
+  const Vector2 size = Owner().Find<Box>()->Size(), face = PlaceOf({0, _faces, 0});
+  const float body = PlaceOf({0, _faces + kHalfBody, 0}).y - face.y;
+  const Vector2 aside(body + size.x / 2, 0), foot = face - Vector2(0, size.y / 2);
+  return {foot + aside, foot - aside};
 }
 
 bool StageTag::IsCovered(Vector2 place) const {
