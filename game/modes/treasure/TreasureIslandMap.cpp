@@ -276,7 +276,22 @@ std::optional<int> TreasureIslandMap::StageAt(Vector2 screenPoint) const {
     if (glm::distance(*place, _tiles[static_cast<size_t>(stage)]->Transform().Position()) < reach)
       return stage;
   }
-  return {};
+  // The ships and the treasure rise above the water, and belong to the stages where they wait.
+  for (int stage = 0; stage < LastStage(); ++stage) {
+    if (const auto tile = EscapeTileOf(stage); tile && IsSeenAt(screenPoint, tile->Owner())) return stage;
+  }
+  return IsSeenAt(screenPoint, *_treasure) ? std::optional(LastStage()) : std::nullopt;
+}
+
+bool TreasureIslandMap::IsSeenAt(Vector2 screenPoint, const SceneObject& thing) const {
+  const Ray ray = _view->FindBelow<Camera>()->Lens().RayAt(screenPoint);
+  return std::ranges::any_of(thing.FindAllBelow<ModelView>(), [&](const Ref<ModelView>& model) {
+    const auto [low, high] = model->WorldBounds();
+    const Vector3 one = (low - ray.start) / ray.direction, other = (high - ray.start) / ray.direction;
+    const Vector3 in = glm::min(one, other), out = glm::max(one, other);
+    const float entry = std::max({in.x, in.y, in.z, 0.0f});
+    return model->Owner().IsActiveInHierarchy() && entry <= std::min({out.x, out.y, out.z});
+  });
 }
 
 Vector2 TreasureIslandMap::OnScreen(Vector3 place) const {

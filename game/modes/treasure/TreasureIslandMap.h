@@ -67,6 +67,7 @@ class TreasureIslandMap : public engine::Component {
   void Follow(const Platform& platform, float delay, float seconds);
   void LimitShadows(float z);
   engine::Vector2 OnScreen(engine::Vector3 place) const;
+  bool IsSeenAt(engine::Vector2 screenPoint, const engine::SceneObject& thing) const;
   std::optional<engine::Vector3> WaterAt(engine::Vector2 screenPoint, float height) const;
 
   static constexpr int TOTAL_AVATAR_TO_SHOW = 20;

@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/world/Camera.h"
+#include "engine/world/WorldParticles.h"
 #include "game/board/level/AIPlayer.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
@@ -12,6 +13,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/modes/TreasureIslandRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/modes/treasure/TreasureIslandEscapeTileUI.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandMap.h"
 #include "game/modes/treasure/TreasureIslandPlatformUI.h"
@@ -87,7 +89,12 @@ TEST_F(TreasureFlowTest, ThePlayerSetsOffFromTheMenuLooksAroundAndComesBack) {
   EXPECT_FALSE(IsThere("fullScreenContinueButton"));
   const TreasureIslandMap& map = *FindFirst<TreasureIslandMap>();
   interface.LayOut();
-  for (const Vector2 place : {map.PlaceOnScreen(map.LastStage()), map.PrizeOnScreen()}) {
+  const auto onScreen = [](const SceneObject& thing) {
+    return Vector2(Camera::Main()->Lens().WorldToScreen(thing.Transform().Position()));
+  };
+  const Vector2 gleam = onScreen(map.Owner().FindChild("treasure")->FindBelow<WorldParticles>()->Owner());
+  const Vector2 ship = onScreen(*FindFirst<TreasureIslandEscapeTileUI>()->shipAvatarPlaceholder());
+  for (const Vector2 place : {map.PlaceOnScreen(map.LastStage()), map.PrizeOnScreen(), gleam, ship}) {
     Input::Press(place);
     Wait(0.1f);
     Input::Release(place);
