@@ -28,6 +28,8 @@
 #include "game/shop/live/OfferBadgeUI.h"
 #include "game/shop/live/OfferBadgesManagerUI.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
+#include "game/shop/live/UIOffersConfig.h"
+#include "game/shop/store/ShopGoods.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/shop/ShopMenu.h"
@@ -137,6 +139,23 @@ TEST_F(LateStoreTest, BesideAGiftTrailNoOtherOfferStandsOnTheMenu) {
   Wait(2);
   EXPECT_TRUE(IsThere("endlessOffer"));
   EXPECT_EQ(Badges(), 0u);
+}
+
+TEST_F(LiveOfferScreenTest, GoodsLookAsEverywhereElse) {
+  using Resource = RewardType::Resource;
+  const std::pair<const char*, Resource> goods[] = {{"coins", Resource::Coin},
+                                                    {"unlimitedlives", Resource::UnlimitedLives},
+                                                    {"undo", Resource::Undo},
+                                                    {"shuffle", Resource::Shuffle},
+                                                    {"magnet", Resource::Magnet},
+                                                    {"extraspace", Resource::ExtraSpace},
+                                                    {"pickaxes", Resource::Pickaxe},
+                                                    {"trophies", Resource::Trophy},
+                                                    {"coopevent", Resource::Pastry_Token}};
+  for (const auto& [name, resource] : goods) {
+    EXPECT_EQ("pictures/" + UIOffersConfig::GetItemImageById(name),
+              ShopGoods::RewardOf({resource, 1}).type->iconPreview());
+  }
 }
 
 TEST_F(LiveOfferScreenTest, BoughtPickaxesFlyToTheHunt) {
