@@ -28,7 +28,7 @@ AdAnswer::OnEnd AdAnswer::To(AdFormat format, float patience, OnEnd onEnd, Payme
     ads->onImpression.Add({*answer, &AdAnswer::OnImpression});
   if (format == AdFormat::RewardedVideo) answer->Cover();
   GiveUp(answer).Forget();
-  return {*answer, [answer](bool isSuccess) { answer->Take(isSuccess); }};
+  return {*answer, [answer](bool isSuccess) { answer->Hear(isSuccess); }};
 }
 
 void AdAnswer::OnImpression(services::AdImpression ad) {
@@ -51,9 +51,14 @@ Task<> AdAnswer::GiveUp(std::shared_ptr<AdAnswer> answer) {
   while (!answer->_isOver && Clock::RealNow() < answer->_end) co_await NextFrame();
   if (answer->_isOver) co_return;
   Log::Warning("An ad has not answered; the game goes on without it.");
-  const auto cover = answer->_cover;
-  answer->Take(false);
-  if (cover) cover->Tell("Videos.None");
+  answer->Hear(false);
+}
+
+/// Whoever is refused before a video shows is told that none is ready.
+void AdAnswer::Hear(bool isSuccess) {
+  const auto cover = _cover;
+  Take(isSuccess);
+  if (cover && !isSuccess) cover->Tell("Videos.None");
 }
 
 void AdAnswer::Take(bool isSuccess) {

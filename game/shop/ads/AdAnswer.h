@@ -26,6 +26,7 @@ class AdAnswer : public engine::Living {
  private:
   static engine::Task<> GiveUp(std::shared_ptr<AdAnswer> answer);
   void OnImpression(services::AdImpression ad);
+  void Hear(bool isSuccess);
   void Take(bool isSuccess);
   void Pay();
   void Cover();

@@ -97,11 +97,14 @@ TEST_F(VideoWaitTest, ThePlayerSeesThatAVideoIsOnItsWayAndHearsWhenNoneComes) {
     ads->trouble = trouble;
     RvController::ShowRewardedVideo({}, {*ads, [&](bool isWatched) { heard.push_back(isWatched); }}, "test");
   };
-  for (const Trouble trouble : {Trouble::None, Trouble::Fails}) {
-    watch(trouble);
-    EXPECT_FALSE(cover.IsShown());
-    Wait(5);
-  }
+  watch(Trouble::None);
+  EXPECT_FALSE(cover.IsShown());
+  Wait(5);
+  watch(Trouble::Fails);
+  EXPECT_THAT(heard, ElementsAreArray({false}));
+  EXPECT_TRUE(cover.IsShown()) << "it tells that none is ready";
+  Tap("close");
+  Wait(1);
   watch(Trouble::NeverAnswers);
   EXPECT_TRUE(cover.IsShown());
   Tap("leave");
