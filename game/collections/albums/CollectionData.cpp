@@ -83,6 +83,7 @@ CollectionSetData ReadSet(const Markup& file) {
   file.AllowAttributes({"uid", "title", "icon", "theme", "reward"});
   CollectionSetData set{.Uid = Uid(file)};
   for (const Markup& card : file.Children()) set.Cards.push_back(ReadCard(card));
+  if (set.Cards.size() > 9) file.Report("A set has 9 cards at most; its page has no room for more.");
   set.TitleLocKey = TextKey(file);
   set.Icon = PictureName(file, "icon");
   set.ThemeType = Choice(file, "theme", CollectionSetData::ETheme::Purple);

@@ -1,10 +1,13 @@
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Mistakes.h"
+#include "game/data/config/levels/FTUERemoteConfig.h"
+#include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
 #include "game/levels/MechanicLesson.h"
@@ -34,6 +37,7 @@ class LevelsCheck {
         CheckList(address.substr(address.rfind('/') + 1), name);
       }
     }
+    CheckUse();
   }
 
  private:
@@ -62,13 +66,25 @@ class LevelsCheck {
     }
   }
 
-  static void CheckList(const std::string& name, const File& file) {
+  void CheckList(const std::string& name, const File& file) {
     const auto list = MapDataGroupList::Load(name);
     if (!list) return;
+    for (const MapDataGroup& level : list->mapGroupData)
+      _used.insert(level.mapDataSectionsRef.begin(), level.mapDataSectionsRef.end());
+    const AllStarArenaRemoteConfigV2 arena;
+    if (name == arena.progressionName1 || name == arena.progressionName2) CheckArena(*list, file);
     if (name == ProgressionManager::fallbackLoopingProgression) {
       CheckLoop(*list, file);
     } else if (name != ProgressionManager::fallbackOrderedProgression) {
       CheckSideMode(*list, file);
+    }
+  }
+
+  static void CheckArena(const MapDataGroupList& list, const File& file) {
+    for (const MapDataGroup& level : list.mapGroupData) {
+      if (level.stageCount() == 3) continue;
+      Mistakes::Report({file, 1}, Format("A level of the arena has 3 stages, not {}: {}", level.stageCount(),
+                                         level.ToString()));
     }
   }
 
@@ -96,6 +112,21 @@ class LevelsCheck {
                      "for players who have not met them.");
   }
 
+  /// Players meet each stage in a list, or where a new thing is introduced.
+  void CheckUse() {
+    const FTUERemoteConfig lessons;
+    for (const auto* stages :
+         {&lessons.iceTutorial, &lessons.lockAndKeyTutorial, &lessons.glueTutorial, &lessons.pinataTutorial})
+      _used.insert(stages->begin(), stages->end());
+    for (const std::string& address : Catalogue::InFolder("levels")) {
+      const auto file = Catalogue::Find(address);
+      if (file->extension() != ".level" || _used.contains(address)) continue;
+      Mistakes::Report({std::make_shared<const std::string>(Catalogue::NameOf(*file)), 1},
+                       "Players never meet this stage: it stands in no list of levels.");
+    }
+  }
+
+  std::set<std::string> _used;
   std::map<std::string, File> _names;
   std::map<BoardShape, File> _shapes;
 };

@@ -121,15 +121,18 @@ TEST_F(LevelsCheckTest, RefusesTwinsAndNamesTheLineOfAMistake) {
   content.Write("levels/Fallback_looping.levels", "a\n");
   content.Write("levels/ice.level", "tray: 7\ncolors: 3\nlegend:\n  I = Ice 1\nmap:\n o I o\n . E .\n");
   content.Write("levels/Calendar.levels", "a\nice\n");
-  content.Write("levels/Arena.levels", "ice\n");
+  content.Write("levels/AllStarArenaSet1.levels", "ice\n");
   const auto mistakes = engine::ContentCheck::Run();
   EXPECT_THAT(mistakes,
               Contains("content/levels/b.level:8: This board looks like that of content/levels/a.level."));
   EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/c.level:8: This board"))));
   EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:1: content/levels/c.level has the same name")));
   EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:8: Invalid block count.")));
-  EXPECT_THAT(mistakes, Contains(HasSubstr("Arena.levels:1: More than half of these levels hold ice")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("Set1.levels:1: More than half of these levels hold ice")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("Set1.levels:1: A level of the arena has 3 stages, not 1")));
   EXPECT_THAT(mistakes, Not(Contains(HasSubstr("Calendar.levels"))));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("levels/b.level:1: Players never meet this stage")));
+  EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/a.level:1: Players never meet"))));
   EXPECT_THAT(mistakes, Contains(HasSubstr("levels/a begins neither easy, medium nor hard")));
 }
 
