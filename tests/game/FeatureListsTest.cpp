@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <set>
 
 #include "engine/content/Catalogue.h"
@@ -44,7 +46,7 @@ std::string TextOf(const std::string& address) {
 
 class FeatureListsTest : public GameTest {};
 
-/// A feature that stands in no list is built for nothing.
+/// A feature that stands in no list is built for nothing. The end of a failure's text names it.
 TEST_F(FeatureListsTest, EachListenerStepAndCardStandsInItsList) {
   Names listeners, steps, cards;
   AddNamesIn<LevelListener>("level-listeners", listeners);
@@ -53,9 +55,9 @@ TEST_F(FeatureListsTest, EachListenerStepAndCardStandsInItsList) {
   for (const std::string& card : Catalogue::InFolder("play/result/lost")) {
     if (windows.find(card) != std::string::npos) AddNamesIn<LostReward>(card, cards);
   }
-  EXPECT_EQ(listeners, Family<LevelListener>());
-  EXPECT_EQ(steps, Family<MenuStep>());
-  EXPECT_EQ(cards, Family<LostReward>());
+  EXPECT_THAT(listeners, testing::ContainerEq(Family<LevelListener>()));
+  EXPECT_THAT(steps, testing::ContainerEq(Family<MenuStep>()));
+  EXPECT_THAT(cards, testing::ContainerEq(Family<LostReward>()));
 }
 
 }  // namespace quillmoor
