@@ -83,6 +83,8 @@ TEST_F(TypesetterTest, ShapesWhatStandsTogether) {
   for (const char letter : std::string("AVATAR")) alone += Width(std::string(1, letter));
   EXPECT_LT(Width("AVATAR"), alone * 0.95f) << "letters must be kerned";
 
+  EXPECT_GE(Width("t V"), Width("t") + Width(" ") + Width("V")) << "a kerned gap reads as one word";
+
   const TextStyle clock{.hasEvenDigits = true};
   EXPECT_FLOAT_EQ(type.Lay(clock, "11:11").extent.x, type.Lay(clock, "20:48").extent.x);
 
