@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 #include "engine/Random.h"
 #include "engine/content/Template.h"
@@ -32,6 +33,7 @@ void LOVisualPiggyRace::Initialize(const PiggyStandings& standings) {
   for (const PiggyRacer& player : _race.players)
     furthest = std::max(furthest, GetPositionForBlocks(player.blocksCurrent));
   BuildRoad(static_cast<int>(furthest) + 1 + segmentForwardPadding);
+  DealLanes();
 
   for (size_t i = 0; i < blocks.size(); ++i) {
     blocks[i]->Owner().SetActive(i < _race.players.size());
@@ -42,8 +44,7 @@ void LOVisualPiggyRace::Initialize(const PiggyStandings& standings) {
     blocks[i]->Idle();
     PositionBlock(i, GetPositionForBlocks(player.blocksAnimated));
     SceneTransform& place = blocks[i]->Transform();
-    if (player.blocksCurrent == 0 && !podiumsStart.empty())
-      place.SetLocalPosition(PlaceOf(podiumsStart[i % podiumsStart.size()]));
+    if (player.blocksCurrent == 0) place.SetLocalPosition(PlaceToRest(i, _lanes[i]));
     place.SetLocalAngles({0, 180, 0});
   }
   GiveCrowns();
@@ -90,20 +91,64 @@ float LOVisualPiggyRace::GetPositionForBlocks(int totalBlocks) const {
   return (static_cast<float>(checkpoint) + share) / static_cast<float>(checkpointsPerSegment);
 }
 
-void LOVisualPiggyRace::PositionBlock(size_t player, float position) {
+SplinePlace LOVisualPiggyRace::PlaceOnRoad(float position, size_t lane) const {
   const auto last = static_cast<float>(segments.size());
   const float clamped = std::clamp(position, 0.0f, last);
   const size_t index = std::min(static_cast<size_t>(clamped), segments.size() - 1);
-  const SplinePlace road = segments[index]->GetPositionOnSpline(clamped - static_cast<float>(index));
-  // Each keeps a lane of its own, so that those who are equal stand side by side. The player's is in the
-  // middle.
-  const size_t count = _race.players.size(), lane = (player + count / 2) % count;
-  const float aside = (static_cast<float>(lane) + 0.5f) / static_cast<float>(count) - 0.5f;
-  const Vector3 place = road.position + road.rotation * Vector3(aside * _laneWidth, 0, 0);
-  SceneTransform& block = blocks[player]->Transform();
-  block.SetLocalPosition(place + Vector3(0, segments[index]->GetYOffsetForPosXZ(place),
-                                         segmentLength * static_cast<float>(index)));
-  block.SetLocalRotation(road.rotation);
+  SplinePlace road = segments[index]->GetPositionOnSpline(clamped - static_cast<float>(index));
+  const float aside = (static_cast<float>(lane) + 0.5f) / static_cast<float>(_race.players.size()) - 0.5f;
+  road.position += road.rotation * Vector3(aside * _laneWidth, 0, 0);
+  road.position += Vector3(0, segments[index]->GetYOffsetForPosXZ(road.position),
+                           segmentLength * static_cast<float>(index));
+  return road;
+}
+
+Vector3 LOVisualPiggyRace::PlaceToRest(size_t player, size_t lane) const {
+  const int blocks = _race.players[player].blocksCurrent;
+  if (blocks == 0 && !podiumsStart.empty()) return PlaceOf(podiumsStart[player % podiumsStart.size()]);
+  return PlaceOnRoad(GetPositionForBlocks(blocks), lane).position;
+}
+
+void LOVisualPiggyRace::PositionBlock(size_t player, float position) {
+  const SplinePlace place = PlaceOnRoad(position, _lanes[player]);
+  blocks[player]->Transform().SetLocalPosition(place.position);
+  blocks[player]->Transform().SetLocalRotation(place.rotation);
+}
+
+/// The player's is in the middle, unless other lanes hide less: where the road bends, those side by side on
+/// it stand one before another in the picture.
+void LOVisualPiggyRace::DealLanes() {
+  std::vector<size_t> lanes(_race.players.size());
+  std::iota(lanes.begin(), lanes.end(), size_t{0});
+  _lanes = lanes;
+  std::rotate(_lanes.begin(), _lanes.begin() + static_cast<std::ptrdiff_t>(lanes.size() / 2), _lanes.end());
+  float least = HiddenFaces(_lanes);
+  do {
+    const float hidden = HiddenFaces(lanes);
+    if (hidden >= least) continue;
+    least = hidden;
+    _lanes = lanes;
+  } while (std::next_permutation(lanes.begin(), lanes.end()));
+}
+
+float LOVisualPiggyRace::HiddenFaces(const std::vector<size_t>& lanes) const {
+  // So far aside half of it is seen, so far behind it looks over the other's head, and so far from the middle
+  // a tree may stand before it.
+  constexpr float kAside = 2.75f, kBehind = 9.5f, kTrees = 7.5f, kPlayersOwn = 4;
+  const auto share = [](float away, float half) { return std::clamp(1.5f - away / half, 0.0f, 1.0f); };
+  std::vector<Vector3> places;
+  for (size_t i = 0; i < lanes.size(); ++i) places.push_back(PlaceToRest(i, lanes[i]));
+  float hidden = 0;
+  for (size_t i = 0; i < places.size(); ++i) {
+    const float weight = i == 0 ? kPlayersOwn : 1;
+    hidden += std::clamp((std::abs(places[i].x) - kTrees) / kAside, 0.0f, 1.0f) * weight;
+    for (size_t before = 0; before < places.size(); ++before) {
+      const Vector3 away = places[i] - places[before];
+      if (i == before || away.z < 0) continue;
+      hidden += share(std::abs(away.x), kAside) * share(away.z, kBehind) * weight;
+    }
+  }
+  return hidden;
 }
 
 // The racers.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
+#include "engine/animation/Spline.h"
 #include "game/events/piggyrace/PiggyStandings.h"
 
 namespace engine {
@@ -44,7 +45,14 @@ class LOVisualPiggyRace : public engine::Component {
   void BuildRoad(int segmentCount);
   /// In segments from the start.
   float GetPositionForBlocks(int blocks) const;
+  engine::SplinePlace PlaceOnRoad(float position, size_t lane) const;
+  /// Where a racer comes to stand.
+  engine::Vector3 PlaceToRest(size_t player, size_t lane) const;
   void PositionBlock(size_t player, float position);
+  /// Each keeps a lane of its own, so that those who are equal stand side by side.
+  void DealLanes();
+  /// How much others and trees would hide of them, the player above all.
+  float HiddenFaces(const std::vector<size_t>& lanes) const;
   engine::Task<> MoveBlock(size_t player, float from, float to, float seconds);
   engine::Task<> TurnToPlayer(size_t player);
 
@@ -76,6 +84,7 @@ class LOVisualPiggyRace : public engine::Component {
   bool useSoundEffects = true, useHaptics = true;
 
   PiggyStandings _race;
+  std::vector<size_t> _lanes;  // of the racers, by their place in the list
   std::vector<engine::Ref<PiggySagaSegment>> segments;
 };
 

@@ -76,6 +76,25 @@ TEST_F(RaceWorldsTest, AreHeardAndFeltUnlessTheyAreSetToBeStill) {
   }
 }
 
+TEST_F(RaceWorldsTest, InACrowdOnTheRoadNobodyHidesThePlayer) {
+  constexpr float kBody = 5;
+  for (int blocks = 100; blocks < 1500; blocks += 50) {
+    std::vector<PiggyRacer> racers(5);
+    for (size_t i = 0; i < racers.size(); ++i)
+      racers[i].blocksCurrent = racers[i].blocksAnimated = blocks - 12 * static_cast<int>(i);
+    auto& road = Show<LOVisualPiggyRace>("events/piggy-race/piggy-race-world", false);
+    road.Initialize({.players = racers, .blocksPerCheckpoint = {250}});
+    const auto placeOf = [&](const std::string& racer) {
+      return road.Owner().FindChild(racer)->Transform().LocalPosition();
+    };
+    for (const char* other : {"racer1", "racer2", "racer3", "racer4"}) {
+      const Vector3 away = placeOf("player") - placeOf(other);
+      EXPECT_FALSE(away.z > 0 && away.z < kBody && std::abs(away.x) < kBody / 3) << other << " at " << blocks;
+    }
+    Destroy(road.Owner());
+  }
+}
+
 TEST_F(RaceWorldsTest, TheNeedleOfAStreakSwingsAsItIsSet) {
   SceneObject& dial = Template::Load("events/streak-meter")->Show();
   StreakMeter& meter = *dial.Find<StreakMeter>();
