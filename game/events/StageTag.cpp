@@ -21,7 +21,8 @@ void StageTag::LateUpdate() {
   const Ref<Camera> camera = stage->FindBelow<Camera>();
   if (!_thing || !camera) return;
   const float scale = _thing->Transform().WorldScale().y;
-  const bool isSeen = _thing->IsActiveInHierarchy() && scale > 0.05f;
+  const bool hasRoom = view->Owner().Find<Box>()->Size().x > 0;  // not yet as the screen opens
+  const bool isSeen = hasRoom && _thing->IsActiveInHierarchy() && scale > 0.05f;
   Owner().GetOrAdd<Group>().SetAlpha(isSeen ? 1 : 0);
   if (_growsWithIt) Transform().SetLocalScale(scale);
   const Vector2 place = PlaceOf(_from);
@@ -48,14 +49,11 @@ Vector2 StageTag::FreePlace() const {
     return Vector2(std::clamp(place.x, std::min(_takenLeft - edge, edge), edge), place.y);
   };
   const Vector2 own = within(PlaceOf(_from)), other = within(PlaceOf({_from.x, _instead, _from.z}));
-  const Vector2 line(0, (size.y + kGap) * (other.y > own.y ? 1.0f : -1.0f));
+  const Vector2 line(0, (size.y + kGap) * (other.y > own.y ? 1.0f : -1.0f)), aside(size.x / 2, 0);
   for (int i = 0; i < kLongestPile; ++i) {
-    const Vector2 away = line * static_cast<float>(i);
-    for (const float aside : {0.0f, -0.5f, 0.5f}) {
-      for (const Vector2 place : {own - away, other + away}) {
-        const Vector2 moved = within(place + Vector2(aside * size.x, 0));
-        if (!IsCovered(moved)) return moved;
-      }
+    const Vector2 here = own - line * static_cast<float>(i), there = other + line * static_cast<float>(i);
+    for (const Vector2 place : {here, there, here - aside, here + aside, there - aside, there + aside}) {
+      if (!IsCovered(within(place))) return within(place);
     }
     if (i > 0 || _faces <= 0) continue;
     // Any further away it would stand at another figure.
