@@ -36,7 +36,8 @@ using services::Tidewell;
 
 COMPONENT(MinigameCalendarPanel, Popup, _days, _dayTemplate, _dayHeight, _dayHeightInSixWeeks, monthText,
           progressInt, calendarEndTimer, timer, _dayTexts, progressBar, _lastPrizeScale, playButtonParent,
-          playButton, rvPlayButton, _playForCoinsUI, noInternetIcon, noMoreChallengesPanel, _playForCoinsText)
+          playButton, rvPlayButton, _playForCoinsUI, noInternetIcon, noMoreChallengesPanel, _timerBelow,
+          _playForCoinsText)
 OPERATIONS(MinigameCalendarPanel, OnButtonClicked)
 
 namespace {
@@ -225,6 +226,7 @@ void MinigameCalendarPanel::OnNewButtonSelected() {
   playButtonParent->SetActive(_normalPlay || _rvPlay);
   noInternetIcon->SetActive(isMissed && !hasVideo);
   noMoreChallengesPanel->SetActive(!_selectedButton);
+  _timerBelow->SetActive(bool(_selectedButton));  // the panel tells the same time
 
   const bool isForCoins = CPMManager::IsNoRVsPremium();
   playButton->SetActive(_normalPlay || isForCoins);

@@ -61,7 +61,8 @@ class MinigameCalendarPanel : public Popup {
   std::vector<engine::Ref<engine::Label>> timer, _dayTexts;
   engine::Ref<RewardsProgressBar> progressBar;
   float _lastPrizeScale = 1.25f;
-  Part playButtonParent, playButton, rvPlayButton, _playForCoinsUI, noInternetIcon, noMoreChallengesPanel;
+  Part playButtonParent, playButton, rvPlayButton, _playForCoinsUI, noInternetIcon, noMoreChallengesPanel,
+      _timerBelow;
   engine::Ref<engine::Label> _playForCoinsText;
 
   std::shared_ptr<MinigameCalendarController> _manager;
