@@ -269,6 +269,10 @@ std::optional<Vector3> TreasureIslandMap::WaterAt(Vector2 screenPoint, float hei
 }
 
 std::optional<int> TreasureIslandMap::StageAt(Vector2 screenPoint) const {
+  // The crowd hides what lies behind it.
+  const auto isHit = [&](const Avatar& avatar) { return IsSeenAt(screenPoint, avatar->Owner()); };
+  if (isHit(_player) || std::ranges::any_of(_opponents, isHit))
+    return std::min(Manager::GetCompletedSteps(), LastStage());
   constexpr float kReach = 210;
   const float reach = kReach * _startingTile->Transform().WorldScale().y;
   const auto place = WaterAt(screenPoint, _startingTile->Transform().Position().y);

@@ -105,6 +105,7 @@ TEST_F(TreasureFlowTest, ThePlayerSetsOffFromTheMenuLooksAroundAndComesBack) {
     Input::Release({540, 1200});
     Wait(0.5f);
   }
+  EXPECT_EQ(map.StageAt(map.PlayerOnScreen()), 0) << "a finger on the player does not mean what is behind";
   EXPECT_TRUE(Tap("closeButton"));
   Wait(1);
   EXPECT_FALSE(IsMapOpen());
