@@ -19,6 +19,7 @@
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/ui/BlockUI.h"
+#include "game/ui/collect/CollectUI.h"
 
 namespace quillmoor {
 
@@ -143,6 +144,9 @@ Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
   for (const Plan& plan : Plans()) TryPlayTutorial(plan, isNextStep);
   const Ref<TutorialItem> step = _currentItem;
   if (!step) co_return End();
+  // What was just won or bought flies to counters that the lesson covers.
+  if (!isNextStep && FindFirst<CollectUI>()) co_await LetRewardsLand();
+  if (_currentItem != step) co_return;
   _overlay->Dim(*step, step->isCoverColorDisableDuringBefore);
   const bool isThere = co_await Comes(step);
   if (_currentItem != step || _isContinuing) co_return;

@@ -14,6 +14,7 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/menu/tutorials/TutorialText.h"
+#include "game/ui/collect/CollectUI.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -190,6 +191,18 @@ TEST_F(TutorialHandlerTest, ANewLessonNeverDisturbsARunningOne) {
   AIPlayer::aiBotPlaying = true;
   const Finally stopped([] { AIPlayer::aiBotPlaying = false; });
   EXPECT_FALSE(H::IsTutorialInProgress());
+}
+
+TEST_F(TutorialHandlerTest, WhatWasJustBoughtReachesItsCounterBeforeALesson) {
+  OpenMenu();
+  SceneObject& coin = SceneObject::Create("coin");
+  coin.Add<CollectUI>();
+  coin.SetActive(true);
+  Rehearse(H::MISSIONS_KEY);
+  EXPECT_TRUE(FindAll<TutorialText>().empty()) << "the lesson covers it";
+  Destroy(coin);
+  Wait(2);
+  EXPECT_EQ(FindAll<TutorialText>().size(), 1U);
 }
 
 TEST_F(TutorialHandlerTest, TextsHoldTheFiguresOfTheMoment) {
