@@ -35,6 +35,7 @@ void AdAnswer::OnImpression(services::AdImpression ad) {
   if (ad.format != _format) return;
   _end = Clock::RealNow() + _patience;
   Uncover();
+  if (const auto cover = IAPLoadingOverlayManager::Instance()) cover->TakeBackNoVideo();
 }
 
 void AdAnswer::Cover() {
@@ -58,7 +59,7 @@ Task<> AdAnswer::GiveUp(std::shared_ptr<AdAnswer> answer) {
 void AdAnswer::Hear(bool isSuccess) {
   const auto cover = _cover;
   Take(isSuccess);
-  if (cover && !isSuccess) cover->Tell("Videos.None");
+  if (cover && !isSuccess) cover->TellNoVideo();
 }
 
 void AdAnswer::Take(bool isSuccess) {

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(IAPLoadingOverlayManager, Component, overlay, _waiting, _window, _message)
+COMPONENT(IAPLoadingOverlayManager, Component, overlay, _waiting, _window, _title, _message)
 OPERATIONS(IAPLoadingOverlayManager, DisableOverlay, StopWaiting)
 
 namespace {
@@ -44,10 +44,22 @@ void IAPLoadingOverlayManager::StopWaiting() {
 }
 
 void IAPLoadingOverlayManager::Tell(const std::string& text) {
+  _isAboutVideo = false;
+  _title->SetKey("Menu.Shop");
   _message->SetText(Localization::GetTranslation(text));
   _waiting->SetActive(false);
   _window->SetActive(true);
   overlay->SetActive(true);
+}
+
+void IAPLoadingOverlayManager::TellNoVideo() {
+  Tell("Videos.None");
+  _isAboutVideo = true;
+  _title->SetKey("Videos.Title");
+}
+
+void IAPLoadingOverlayManager::TakeBackNoVideo() {
+  if (_isAboutVideo && _window->IsActive()) DisableOverlay();
 }
 
 }  // namespace quillmoor

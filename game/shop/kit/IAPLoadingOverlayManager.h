@@ -10,7 +10,7 @@ class Label;
 
 namespace quillmoor {
 
-/// Covers the game while the store is asked, and tells why a purchase did not come about.
+/// Covers the game while the store or a video is awaited, and tells why none came about.
 class IAPLoadingOverlayManager : public engine::Component {
   WIRED
  public:
@@ -23,6 +23,9 @@ class IAPLoadingOverlayManager : public engine::Component {
   void StopWaiting();
   /// Shows a text, by its key, until the player closes it.
   void Tell(const std::string& text);
+  void TellNoVideo();
+  /// One shows after all.
+  void TakeBackNoVideo();
   bool IsShown() const { return overlay->IsActive(); }
 
  protected:
@@ -30,7 +33,8 @@ class IAPLoadingOverlayManager : public engine::Component {
 
  private:
   engine::Ref<engine::SceneObject> overlay, _waiting, _window;
-  engine::Ref<engine::Label> _message;
+  engine::Ref<engine::Label> _title, _message;
+  bool _isAboutVideo = false;
   engine::Action<> _onLeft;
 };
 

@@ -135,7 +135,7 @@ void PurchaseButton::ShowVideo() {
     _isWatching = true;
     return RvController::ShowRewardedVideo(_payVideo, {*this, &PurchaseButton::End}, rVTag);
   }
-  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell("Videos.None");
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->TellNoVideo();
   End(false);
 }
 

@@ -117,6 +117,12 @@ TEST_F(VideoWaitTest, ThePlayerSeesThatAVideoIsOnItsWayAndHearsWhenNoneComes) {
   EXPECT_TRUE(cover.IsShown()) << "it tells that there is none";
   Tap("close");
   EXPECT_FALSE(cover.IsShown());
+  watch(Trouble::AnswersLate);
+  Wait(12);
+  EXPECT_TRUE(cover.IsShown());
+  Wait(services::kLateAnswer);
+  EXPECT_EQ(TakeMessages().size(), 1);
+  EXPECT_FALSE(cover.IsShown()) << "one came after all";
 }
 
 /// The video opens when the player has left the screen that offered it.
