@@ -21,23 +21,8 @@ Task<bool> NextVideo::WaitFor(int number, int count) {
   });
   if (!screen || !screen->IsOpen()) co_return false;
   const bool isReady = Tidewell::IsRewardedVideoAvailable();
-  isReady ? screen->WaitForPicture().Forget() : screen->TellThatNoneComes();
+  isReady ? screen->Hide() : screen->TellThatNoneComes();
   co_return isReady;
-}
-
-void NextVideo::Awake() {
-  Popup::Awake();
-  if (const auto& ads = Tidewell::TheAds()) ads->onImpression.Add({*this, &NextVideo::OnImpression});
-}
-
-void NextVideo::OnImpression(services::AdImpression ad) {
-  if (ad.format == services::AdFormat::RewardedVideo) Hide();
-}
-
-Task<> NextVideo::WaitForPicture() {
-  co_await CancelledBy(Life());
-  co_await RealSeconds(_patience);
-  TellThatNoneComes();
 }
 
 void NextVideo::TellThatNoneComes() {
