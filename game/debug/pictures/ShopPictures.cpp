@@ -165,6 +165,9 @@ void AskStore(Album& album) {
   IAPLoadingOverlayManager::Instance()->Tell("Shop.StoreSilent");
   album.Wait(0.3f);
   album.AddPart();
+  IAPLoadingOverlayManager::Instance()->TellNoVideo();
+  album.Wait(0.3f);
+  album.AddPart();
 }
 
 const Album::Pictures kPictures({{"shop", [](Album& album) { OpenShop(album, 1); }},
