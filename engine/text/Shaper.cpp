@@ -257,9 +257,9 @@ ShapedRun Shaper::ShapeItem(const PlainText& text, const Item& item) {
     const size_t at = glyphs[i].cluster;
     const bool isEven = digitWidth > 0 && text.letters[at] >= '0' && text.letters[at] <= '9';
     // Some fonts pull a word so close to the one before it that both read as one, such as "firstVideo".
-    const bool isGap = u_isUWhiteSpace(text.letters[at]);
-    const hb_position_t least = isGap ? hb_font_get_glyph_h_advance(shaper, glyphs[i].codepoint) : 0;
-    const float ownWidth = float(std::max(places[i].x_advance, least)) / Font::Em;
+    const hb_position_t full = hb_font_get_glyph_h_advance(shaper, glyphs[i].codepoint);
+    const bool isSwallowed = text.letters[at] == ' ' && places[i].x_advance < full * 9 / 10;
+    const float ownWidth = float(isSwallowed ? full : places[i].x_advance) / Font::Em;
     const float width = isEven ? digitWidth : ownWidth;
     const Vector2 offset(float(places[i].x_offset) / Font::Em + (width - ownWidth) / 2,
                          float(places[i].y_offset) / Font::Em);
