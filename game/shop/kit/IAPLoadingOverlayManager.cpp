@@ -55,7 +55,7 @@ void IAPLoadingOverlayManager::Tell(const std::string& text) {
 void IAPLoadingOverlayManager::TellNoVideo() {
   Tell("Videos.None");
   _isAboutVideo = true;
-  _title->SetKey("Videos.Title");
+  _title->SetKey("RVMeter.Title");
 }
 
 void IAPLoadingOverlayManager::TakeBackNoVideo() {
