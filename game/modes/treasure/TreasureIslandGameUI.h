@@ -38,6 +38,7 @@ class TreasureIslandGameUI : public engine::Component {
   engine::Task<> WinFlow();
   engine::Task<> ShowTreasure(Reward share);
   void ShowEscapePopup();
+  engine::Task<> Land();
   engine::Task<> PlayOnStay();
   engine::Task<> PlayOnEscape();
   void ShowRestartPopup();

@@ -29,6 +29,7 @@ class TreasureIslandProgressionPopup : public View {
   void Show(bool isInstant) override;
 
   engine::Task<> MoveAvatarsToCurrentStep();
+  void Land();
   engine::Task<> ShowLose();
   engine::Task<> MoveAllAvatarsOnEscapeOrStay(bool isEscape);
   /// The player reads that a tap goes on.
