@@ -66,8 +66,8 @@ bool MagicWandGameNotif::IsHeldBack(int stage) const {
 Task<> MagicWandGameNotif::Show(int stage) {
   co_await CancelledBy(Life());
   if (!MagicWandController::HasActiveMagicWand() || IsHeldBack(stage)) co_return;
-  co_await Seconds(0.25f);
   _isHurried = false;
+  co_await Seconds(0.25f);
   const Ref<MagicWandGameNotif> self = *this;
   const Finally leave([self] {
     if (self) self->Leave().Forget();

@@ -83,9 +83,9 @@ TEST_F(MagicWandTest, ATapGetsEverythingAtOnce) {
     Play({"rrrbE"});
     Game().SetTraySize(7);
     const Task<> wand = MagicWandGameNotif::ShowMagicWand(0);
-    Run(0.5f);
+    float seconds = 0.1f;
+    Run(seconds);
     if (isHurried) Input::Press({540, 960});
-    float seconds = 0.5f;
     for (; !wand.IsDone() && seconds < 20; seconds += 0.1f) Run(0.1f);
     EXPECT_EQ(Game().tray->size, 8);
     Run(3);
