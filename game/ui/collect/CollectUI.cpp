@@ -313,7 +313,7 @@ Task<> AllLanded() {
 
 Task<> RunAfterLanding(Ref<Component> owner, Action<> next) {
   co_await CancelledBy(owner->Life());
-  co_await AllLanded();
+  co_await LetRewardsLand();
   next();
 }
 

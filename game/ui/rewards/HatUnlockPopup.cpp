@@ -5,6 +5,7 @@
 #include "engine/ui/PictureView.h"
 #include "game/board/level/AIPlayer.h"
 #include "game/profile/PlayerProfileManager.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
 
@@ -52,9 +53,14 @@ void HatUnlockPopup::Show(bool isInstant) {
   if (AIPlayer::aiBotPlaying) CallLater("take", 2, [this] { OnContinueClick(); });
 }
 
+/// Nobody can tap meanwhile.
 Task<> HatUnlockPopup::ShowAfter(float seconds, bool isInstant) {
   co_await CancelledBy(_waiting.Restart());
-  co_await Seconds(seconds);
+  {
+    BlockUI::Block(BlockUI::BlockType::Transparent);
+    const Finally unblocked(&BlockUI::Unblock);
+    co_await Seconds(seconds);
+  }
   View::Show(isInstant);
 }
 
