@@ -33,8 +33,7 @@ Task<> BuildingFinale::ShowIsland(Ref<Diorama> island, std::vector<Reward> gift)
   });
   {
     const WrappedCoins closed(gift);
-    BlockUI::Block(BlockUI::BlockType::Transparent);
-    const Finally unblocked(&BlockUI::Unblock);
+    const HeldTaps held;
     _islandView->SetActive(true);
     constexpr float kBetween = 0.3f, kLast = 2;
     float delay = 0;
@@ -61,8 +60,7 @@ Task<> BuildingFinale::ShowBuilding(Ref<UnlockableProp> building, std::vector<Re
   });
   {
     const WrappedCoins closed(gift);
-    BlockUI::Block(BlockUI::BlockType::Transparent);
-    const Finally unblocked(&BlockUI::Unblock);
+    const HeldTaps held;
     const Vector3 ahead = camera->Transform().Rotation() * Vector3(0, 0, -1);
     constexpr float kLookedAt = 0.56f;  // of its height, so that its top has nothing before it
     const Vector3 middle = building->Transform().Position() + Vector3(0, kLookedAt * building->Top(), 0);

@@ -91,7 +91,6 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     co_await island->Receive(claim.blocks);
     co_return;
   }
-  BlockUI::Block(BlockUI::BlockType::Transparent);
   const SwitchedOn finishing(_isFinishing);
   int left = 0;
   {
@@ -100,7 +99,7 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     const Finally celebrated(
         [gift = claim.celebrated]() mutable { PostToMain([gift]() mutable { gift.Complete(); }); });
     {
-      const Finally unblocked(&BlockUI::Unblock);
+      const HeldTaps held;
       const WrappedCoins ofBuildings(claim.paid.ofBuildings), ofIslands(claim.paid.ofIslands);
       left = co_await island->Receive(claim.blocks);
     }
@@ -124,8 +123,7 @@ Task<> MissionsView::Celebrate(Ref<Diorama> island, Ref<UnlockableProp> building
       co_await _finale->ShowBuilding(building, paid.ofBuildings);
     }
     if (paid.islands == 0) co_return;
-    BlockUI::Block(BlockUI::BlockType::Transparent);
-    const Finally unblocked(&BlockUI::Unblock);
+    const HeldTaps held;
     constexpr float kRest = 0.5f;
     co_await Seconds(_countDelay + _countSeconds + kRest);
   }

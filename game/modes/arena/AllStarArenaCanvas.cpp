@@ -163,9 +163,8 @@ Task<> AllStarArenaCanvas::PlayAllStarMatch(Part button) {
                                            Tooltip::PointTo::Top);
     co_return;
   }
-  BlockUI::Block(BlockUI::BlockType::Transparent);
   {
-    const Finally unblocked(&BlockUI::Unblock);
+    const HeldTaps held;
     const int left = Arena::currencyTickets() - Arena::arenaTicketCost();
     SoundDevice::Current()->Play("sounds/coins");
     // The table has a counter of its own.
@@ -198,9 +197,8 @@ Task<> AllStarArenaCanvas::ShowIntroductionPopup(Action<> onClose) {
   const Finally lightAgain([&dark] {
     if (dark) dark->FindBelow<FadeInOutMotion>()->FadeOut(0, {*dark, [dark] { Destroy(dark); }});
   });
-  BlockUI::Block(BlockUI::BlockType::Transparent);
   {
-    const Finally unblocked(&BlockUI::Unblock);
+    const HeldTaps held;
     co_await Seconds(0.5f);
     dark = Template::Load("arena/opening")->Show();
     dark->FindBelow<Spotlight>()->lit = {_widget->Owner().Find<Box>()};

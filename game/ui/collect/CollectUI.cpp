@@ -325,11 +325,7 @@ Action<> AfterLanding(Component& owner, Action<> next) {
 }
 
 Task<> LetRewardsLand() {
-  const bool wasBlocked = BlockUI::IsBlocked;
-  if (!wasBlocked) BlockUI::Block(BlockUI::BlockType::Transparent);
-  const Finally unblocked([wasBlocked] {
-    if (!wasBlocked) BlockUI::Unblock();
-  });
+  const HeldTaps held;
   co_await AllLanded();
 }
 

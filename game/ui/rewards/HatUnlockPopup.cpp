@@ -53,12 +53,10 @@ void HatUnlockPopup::Show(bool isInstant) {
   if (AIPlayer::aiBotPlaying) CallLater("take", 2, [this] { OnContinueClick(); });
 }
 
-/// Nobody can tap meanwhile.
 Task<> HatUnlockPopup::ShowAfter(float seconds, bool isInstant) {
   co_await CancelledBy(_waiting.Restart());
   {
-    BlockUI::Block(BlockUI::BlockType::Transparent);
-    const Finally unblocked(&BlockUI::Unblock);
+    const HeldTaps held;
     co_await Seconds(seconds);
   }
   View::Show(isInstant);
