@@ -148,7 +148,7 @@ TEST_F(ShopMenu, AnOfferIsPaidOnceInWhicheverWayItAsks) {
     BlockOffer& offer = *card.FindBelow<BlockOffer>();
     Set(offer, "purchaseType", test.type);
     Set(offer, "purchasePrice", 60);
-    Wait(0.1f);
+    Wait(0.5f);
     const auto button = card.FindBelow<PurchaseButton>()->Owner().Find<engine::Button>();
     button->Click();
     if (test.type == PurchaseType::RV) SecondsUntil([&] { return !button || !button->IsInteractable(); });
