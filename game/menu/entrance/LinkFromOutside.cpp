@@ -7,7 +7,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(LinkFromOutside, MenuPopup)
+COMPONENT(LinkFromOutside, MenuWindow)
 
 bool LinkFromOutside::IsDue() {
   return DeeplinkManager::Instance()->CanDeeplink();

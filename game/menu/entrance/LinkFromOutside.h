@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// The player has opened the game with a link: the menu shows what it names, when its turn has come.
-class LinkFromOutside : public MenuPopup {
+class LinkFromOutside : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 using Arena = AllStarArenaManager;
 
-COMPONENT(ArenaNews, MenuPopup)
+COMPONENT(ArenaNews, MenuWindow)
 
 bool ArenaNews::IsDue() {
   return Arena::IsGrindingIntroShown();

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// The menu tells that tickets are collected for the arena.
-class ArenaNews : public MenuPopup {
+class ArenaNews : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

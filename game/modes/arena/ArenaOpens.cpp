@@ -8,7 +8,7 @@ namespace quillmoor {
 
 using Arena = AllStarArenaManager;
 
-COMPONENT(ArenaOpens, MenuPopup)
+COMPONENT(ArenaOpens, MenuWindow)
 
 bool ArenaOpens::IsDue() {
   return Arena::IsEventReadyToUnlock();

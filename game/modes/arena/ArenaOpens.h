@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// All tickets are there, and the arena opens.
-class ArenaOpens : public MenuPopup {
+class ArenaOpens : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 using Arena = AllStarArenaManager;
 
-COMPONENT(ArenaResult, MenuPopup)
+COMPONENT(ArenaResult, MenuWindow)
 
 bool ArenaResult::IsDue() {
   return Arena::IsEventEnding() || Arena::IsEventFinished();

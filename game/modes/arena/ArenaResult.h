@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// The menu shows how the arena has ended.
-class ArenaResult : public MenuPopup {
+class ArenaResult : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

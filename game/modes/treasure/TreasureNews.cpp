@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-COMPONENT(TreasureNews, MenuPopup)
+COMPONENT(TreasureNews, MenuWindow)
 
 bool TreasureNews::IsDue() {
   return !AIPlayer::aiBotPlaying && TreasureIslandManager::IsEventReadyToStart() &&

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// Once a day the menu offers a run to the treasure by itself.
-class TreasureNews : public MenuPopup {
+class TreasureNews : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

@@ -9,7 +9,7 @@ namespace quillmoor {
 
 using Event = PartnerEventManager;
 
-COMPONENT(PartnerNews, MenuPopup)
+COMPONENT(PartnerNews, MenuWindow)
 
 bool PartnerNews::IsDue() {
   const bool isLesson = TutorialHandler::GetCurrentTutorialKey().find("PE_Step_0") != std::string::npos;

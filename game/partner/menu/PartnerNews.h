@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// The menu introduces the partner event, once in each.
-class PartnerNews : public MenuPopup {
+class PartnerNews : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-COMPONENT(PartnerReminder, MenuPopup)
+COMPONENT(PartnerReminder, MenuWindow)
 
 bool PartnerReminder::IsDue() {
   return PartnerEventManager::IsShowReminder();

@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-COMPONENT(EndlessOffer, MenuPopup)
+COMPONENT(EndlessOffer, MenuWindow)
 
 bool EndlessOffer::IsDue() {
   EndlessOffersManager::UpdateState();

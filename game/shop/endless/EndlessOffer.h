@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// Once a day the menu shows how the endless offer goes on.
-class EndlessOffer : public MenuPopup {
+class EndlessOffer : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

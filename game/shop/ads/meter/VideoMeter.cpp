@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-COMPONENT(VideoMeter, MenuPopup)
+COMPONENT(VideoMeter, MenuWindow)
 
 bool VideoMeter::IsDue() {
   return RVMeterManager::Instance()->CanShowRvMeter();

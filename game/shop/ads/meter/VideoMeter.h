@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/ui/MenuPopup.h"
+#include "game/ui/MenuWindow.h"
 
 namespace quillmoor {
 
 /// Once a day the menu reminds of the videos that still bring something.
-class VideoMeter : public MenuPopup {
+class VideoMeter : public MenuWindow {
   WIRED
  protected:
   bool IsDue() override;

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-COMPONENT(NoAdsOffer, MenuPopup)
+COMPONENT(NoAdsOffer, MenuWindow)
 
 bool NoAdsOffer::IsDue() {
   NoAdsOfferManager::Init();  // its time may begin now
