@@ -53,6 +53,10 @@ Task<> MagicWandGameNotif::ShowMagicWand(int stage) {
   return instance ? instance->Show(stage) : []() -> Task<> { co_return; }();
 }
 
+bool MagicWandGameNotif::IsShowing() {
+  return instance && (instance->magicWandv2->IsActive() || instance->magicWandv3->IsActive());
+}
+
 /// Lessons come first.
 bool MagicWandGameNotif::IsHeldBack(int stage) const {
   if (stage > 0) return false;

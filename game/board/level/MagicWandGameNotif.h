@@ -22,6 +22,8 @@ class MagicWandGameNotif : public engine::Component {
 
   /// Until it has given everything. Nothing without a wand.
   static engine::Task<> ShowMagicWand(int stage);
+  /// Until it has flown off.
+  static bool IsShowing();
 
   /// Draws lines from its tip to things on the board.
   void SetMagicWandFxTarget(const Targets& newTargets, LineScalerStyle style, float rayTransitionDuration,
