@@ -55,6 +55,12 @@ class Input {
   static Ref<Box> BoxAt(Vector2 place);
   /// What would hear of a tap there; none where nothing does, or what lies there is switched off.
   static Ref<TouchTarget> TargetAt(Vector2 place);
+  /// What the player has just tapped is done: quick taps that follow there are meant for the same, and do
+  /// nothing. For what costs something. Where a tap has opened, moved or closed something, this is so by
+  /// itself.
+  static void TakeNoSecondTap();
+  /// The same if it was this one: it does something else from now on.
+  static void TakeNoSecondTap(const TouchTarget& button);
   /// Switches the whole interface's input off, but not the board's.
   static void SetInterfaceEnabled(bool isEnabled);
 

@@ -24,6 +24,7 @@
 #include "game/play/result/LostOffers.h"
 #include "game/play/result/RetryTutorialUI.h"
 #include "game/shop/ShopManager.h"
+#include "game/ui/CalmStart.h"
 #include "game/ui/LostReward.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/motion/Refusal.h"
@@ -38,6 +39,14 @@ COMPONENT(LostRewardsManager, ResultWindow, maxNotifications, lostRewardsPrefabs
           coinsText, retryCostText, _retryCount, notificationsParent, incentivesGroup, retryButtonPanel,
           retryCountPanel, _price, _lifeCost, fullTrayAnimation)
 OPERATIONS(LostRewardsManager, Continue, ContinuePlayingRV, DismissNotification, Retry, OpenRetryShop)
+
+namespace {
+
+Task<> WaitForCalm(float seconds) {
+  co_await Until(CalmStart::Calm(seconds));
+}
+
+}  // namespace
 
 void LostRewardsManager::Awake() {
   PlayerProfile& profile = PlayerProfile::Instance();
@@ -145,7 +154,9 @@ Task<> LostRewardsManager::SlideToNextCard() {
   SoundDevice::Current()->Play("sounds/whoosh");
   SceneTransform& strip = notificationsParent->Transform();
   const float x = -width * static_cast<float>(dismissedCount);
-  co_await strip.MoveLocalXTo(x, swipeAnimDuration).Ease(Ease::InOutQuad);
+  // The next "Give up" stands on the same spot, and whoever taps on has not read the card.
+  co_await All(strip.MoveLocalXTo(x, swipeAnimDuration).Ease(Ease::InOutQuad),
+               WaitForCalm(swipeAnimDuration));
 }
 
 /// Gives up: what else would be lost comes first.

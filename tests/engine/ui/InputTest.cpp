@@ -47,10 +47,12 @@ TEST_F(InputTest, WhatIsOffOrHiddenStaysSilentButHiddenThingsLetTapsThrough) {
   b.Click();
   EXPECT_EQ(clicked, "");
   b.Owner().GetOrAdd<Group>().SetAlpha(0);
+  Step(0.1f, 6);
   Tap({50, 50});
   EXPECT_EQ(clicked, "a");
   b.Owner().GetOrAdd<Group>().SetAlpha(1);
   b.Transform().SetLocalScale(0);
+  Step(0.1f, 6);
   Tap({50, 50});
   EXPECT_EQ(clicked, "aa") << "it has shrunk to nothing";
   EXPECT_TRUE(Input::BoxAt({50, 50}));
@@ -103,31 +105,84 @@ TEST_F(InputTest, EachTapOfALongFrameMeetsWhatTheOneBeforeHasDone) {
   EXPECT_EQ(clicked, "openclose");
 }
 
-TEST_F(InputTest, ADoubleTapPressesNothingThatHasComeInBetween) {
-  Button& close = AddButton(root, "close", {0, 0});
-  close.onClick.Add({close, [&close] { close.Owner().SetActive(false); }});
-  const auto doubleTap = [this](float seconds) {
-    for (int i = 0; i < 2; ++i) {
-      interface.LayOut();
-      Input::Press({50, 50});
-      Input::Release({60, 50});
-      Step(seconds);
-    }
-  };
-  doubleTap(0.1f);
-  EXPECT_EQ(Input::WorldPresses().size(), 0u) << "no block behind the window, either";
-  for (const auto& [seconds, pressed] : {std::pair(0.1f, "close"), {0.3f, "closebehind"}}) {
+/// Somebody who taps on at one place, whatever comes there.
+class TappingOnTest : public InputTest {
+ protected:
+  /// A tap, and what it has pressed.
+  std::string TapAt(Vector2 place) {
     clicked.clear();
-    if (close.Owner().SiblingIndex() == 0) AddButton(root, "behind", {0, 0}), close.Owner().MoveToFront();
-    close.Owner().SetActive(true);
-    Step(1);
-    doubleTap(seconds);
-    EXPECT_EQ(clicked, pressed);
+    interface.LayOut();
+    Input::Press(place);
+    Input::Release(place + Vector2(10, 0));
+    Step(0.01f);
+    return clicked;
   }
-  clicked.clear();
+};
+
+TEST_F(TappingOnTest, PressesNothingThatHasJustComeThere) {
+  Button& open = AddButton(root, "open", {0, 0});
+  Ref<Button> price;
+  open.onClick.Add({open, [this, &price] { price = AddButton(root, "price", {0, 0}); }});
+  for (const int frames : {1, 3, 4}) {
+    EXPECT_EQ(TapAt({50, 50}), "open");
+    Step(0.1f, frames);
+    EXPECT_EQ(TapAt({70, 50}), "") << "after " << frames << " tenths of a second";
+    Step(0.1f, 5);
+    EXPECT_EQ(TapAt({50, 50}), "price") << "it has been seen by now";
+    DestroyAtOnce(price->Owner());
+    Step(0.1f, 6);
+  }
+  EXPECT_EQ(TapAt({50, 50}), "open");
+  AddButton(root, "elsewhere", {0, 600});
+  EXPECT_EQ(TapAt({50, 650}), "elsewhere") << "whoever moves the finger means what lies there";
+}
+
+TEST_F(TappingOnTest, MeetsNothingBehindWhatHasGone) {
+  AddButton(root, "behind", {0, 0});
+  Button& close = AddButton(root, "close", {0, 0});
+  Button& last = AddButton(root, "last", {300, 0});
+  for (Button* button : {&close, &last})
+    button->onClick.Add({*button, [button] { button->Owner().SetActive(false); }});
+  EXPECT_EQ(TapAt({50, 50}), "close");
+  Step(0.1f);
+  EXPECT_EQ(TapAt({50, 50}), "");
+  Step(0.1f, 5);
+  EXPECT_EQ(TapAt({50, 50}), "behind");
+  EXPECT_EQ(TapAt({50, 50}), "behind") << "what has stayed counts each tap";
+  EXPECT_EQ(TapAt({350, 50}), "last");
+  TapAt({350, 50});
+  EXPECT_EQ(Input::WorldPresses().size(), 0u) << "no block behind it, either";
+  Step(0.1f, 5);
+  TapAt({350, 50});
+  EXPECT_EQ(Input::WorldPresses().size(), 1u);
+}
+
+/// It can be seen all the while, and answers as soon as it may.
+TEST_F(TappingOnTest, IsHeardByWhatWasOnlyHeldBack) {
+  Button& play = AddButton(root, "play", {0, 0});
+  SceneObject& pane = AddSolid(root, "pane", {1080, 1920}).Owner();
+  pane.Find<LookPainter>()->SetLook("sky");
+  EXPECT_EQ(TapAt({50, 50}), "");
   Step(1);
-  doubleTap(0.1f);
-  EXPECT_EQ(clicked, "behindbehind") << "what has stayed counts each tap";
+  pane.SetActive(false);
+  Group& group = play.Owner().GetOrAdd<Group>();
+  group.isInteractable = false;
+  EXPECT_EQ(TapAt({50, 50}), "");
+  group.isInteractable = true;
+  EXPECT_EQ(TapAt({50, 50}), "play");
+}
+
+TEST_F(TappingOnTest, DoesWhatIsPaidOnlyOnce) {
+  Button& price = AddButton(root, "price", {0, 0});
+  price.onClick.Add({price, [] { Input::TakeNoSecondTap(); }});
+  Button& other = AddButton(root, "other", {0, 600});
+  other.onClick.Add({other, [&price] { Input::TakeNoSecondTap(price); }});
+  EXPECT_EQ(TapAt({50, 50}), "price");
+  EXPECT_EQ(TapAt({50, 50}), "");
+  Step(0.1f, 5);
+  EXPECT_EQ(TapAt({50, 50}), "price");
+  EXPECT_EQ(TapAt({50, 650}), "other");
+  EXPECT_EQ(TapAt({50, 650}), "other") << "another button has changed";
 }
 
 TEST_F(InputTest, WhoeverMissesAButtonHitsItWithTheNextTap) {
@@ -241,6 +296,7 @@ TEST_F(InputTest, OneChildStandsOutOfItsList) {
   EXPECT_EQ(clicked, "");
   card.Owner().Add<Uncut>();
   card.Owner().Add<Backdrop>();
+  Step(0.1f, 6);
   Tap({150, 650});
   EXPECT_EQ(clicked, "card");
   QuadList quads;

@@ -332,7 +332,7 @@ TEST_F(CardAlbumsTest, WhatAnotherPhoneHasPaidMeanwhileIsNotPaidAgain) {
   const int before = Profile().currencyData().coins;
   Record().ClaimCompletedSet(1);
   EXPECT_TRUE(Tap("take"));
-  Wait(0.5f);
+  Wait(0.7f);
   Record().ClaimCollectionCompletedReward();
   EXPECT_TRUE(Tap("take"));
   Wait(0.5f);

@@ -75,6 +75,7 @@ TEST_F(ControlsTest, AButtonMovesAsItsTemplateSays) {
     setCurve("pressCurve", c.press);
     setCurve("releaseCurve", c.release);
     const Vector2 middle = MiddleOf(button);
+    Step(1 / 60.0f, 20);
     Input::Press(middle);
     Step(1 / 60.0f, 20);
     EXPECT_FLOAT_EQ(button.Transform().LocalScale().x, c.pressed);
