@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Input.h"
+
+namespace engine {
+
+/// Whoever taps on at one place means what they have seen there. What has just come is not pressed: a window,
+/// what it has moved, or what lies beneath one that has gone. Times are real seconds.
+class LastTap {
+ public:
+  /// A tap that is heard.
+  static void Begin(Vector2 place, double time);
+  /// It was none after all.
+  static void Forget();
+  /// It is done, and quick taps that follow there are meant for the same.
+  static void End();
+  static bool HasHit(const TouchTarget& button);
+  /// True when somebody who taps there now can only mean what was there before.
+  static bool IsFollowedBy(Vector2 place, double time);
+};
+
+}  // namespace engine

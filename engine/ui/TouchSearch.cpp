@@ -1,0 +1,98 @@
+#include "engine/ui/TouchSearch.h"
+
+#include "engine/ui/Branches.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/LookPainter.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Spotlight.h"
+
+namespace engine {
+
+namespace {
+
+/// Which boxes a search stops at.
+using Stops = bool (*)(const Box&);
+
+bool Catches(const Box& box) {
+  return box.CatchesTouches() || box.Owner().Find<TouchTarget>();
+}
+
+/// Without the panes that only keep taps away for a while.
+bool CatchesAndShows(const Box& box) {
+  if (box.Owner().Find<TouchTarget>()) return true;
+  const Ref<LookPainter> painter = box.Owner().Find<LookPainter>();
+  const Look* look = painter ? painter->CurrentLook() : nullptr;
+  return box.CatchesTouches() && !(look && look->isFaceEmpty);
+}
+
+Ref<Box> FindIn(Box& box, Vector2 place, Stops stops);
+
+/// What stands out of a list that cuts off everything else.
+Ref<Box> FindUncut(Box& box, Vector2 place, Stops stops) {
+  const std::vector<Box*>& children = box.Children();
+  for (size_t i = children.size(); i-- > 0;) {
+    if (!children[i]->Owner().IsActive()) continue;
+    const auto isUncut = static_cast<bool>(children[i]->Owner().Find<Uncut>());
+    const auto find = isUncut ? FindIn : FindUncut;
+    if (const Ref<Box> found = find(*children[i], place, stops)) return found;
+  }
+  return {};
+}
+
+Ref<Box> FindLit(const Spotlight& light, Vector2 place, Stops stops) {
+  for (size_t i = light.lit.size(); i-- > 0;) {
+    if (!Spotlight::CanShow(light.lit[i])) continue;
+    // What is lit only to be seen leaves the tap to what lies around it.
+    const Ref<Box> found = FindIn(*light.lit[i], place, stops);
+    if (found && found->Owner().FindAbove<TouchTarget>()) return found;
+  }
+  return {};
+}
+
+/// Children in front come first.
+Ref<Box> FindIn(Box& box, Vector2 place, Stops stops) {
+  const Ref<Group> group = box.Owner().Find<Group>();
+  if (group && group->IsActiveAndEnabled()) {
+    if (!group->blocksInput || group->Alpha() <= 0.002f) return {};
+    if (group->isClipping && !box.Contains(place)) return FindUncut(box, place, stops);
+  }
+  const std::vector<Box*>& children = box.Children();
+  for (size_t i = children.size(); i-- > 0;) {
+    if (!children[i]->Owner().IsActive()) continue;
+    if (const Ref<Box> found = FindIn(*children[i], place, stops)) return found;
+  }
+  if (const Ref<Spotlight> light = box.Owner().Find<Spotlight>(); light && light->isReachable) {
+    if (const Ref<Box> found = FindLit(*light, place, stops)) return found;
+  }
+  return box.Contains(place) && stops(box) ? Ref<Box>(box) : Ref<Box>();
+}
+
+Ref<Box> FindAt(Vector2 place, Stops stops) {
+  if (!Interface::Exists()) return {};
+  const std::vector<Ref<Canvas>> canvases = Interface::Current().Canvases();
+  for (size_t i = canvases.size(); i-- > 0;) {
+    if (const Ref<Box> found = FindIn(*canvases[i]->Owner().Find<Box>(), place, stops)) return found;
+  }
+  return {};
+}
+
+}  // namespace
+
+Ref<Box> TouchSearch::Touched(Vector2 place) {
+  return FindAt(place, Catches);
+}
+
+Ref<Box> TouchSearch::Seen(Vector2 place) {
+  return FindAt(place, CatchesAndShows);
+}
+
+Ref<TouchTarget> TouchSearch::TargetOf(const SceneObject& object) {
+  const Ref<TouchTarget> target = object.FindAbove<TouchTarget>();
+  // A bar that only shows how far something is leaves the tap to what it stands on.
+  const auto* bar = dynamic_cast<const Slider*>(target.Get());
+  if (!bar || bar->IsDraggable()) return target;
+  const Ref<SceneObject> below = bar->Owner().Parent();
+  return below ? below->FindAbove<TouchTarget>() : Ref<TouchTarget>();
+}
+
+}  // namespace engine
