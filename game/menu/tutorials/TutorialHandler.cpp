@@ -42,6 +42,11 @@ int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
+bool DoesMissionWaitForClaim() {
+  return MissionObjectivesController::Exists() &&
+         MissionObjectivesController::Instance()->HasUnclaimedObjectives();
+}
+
 void TrackSeasonPass(const char* step, int position) {
   AnalyticsUtils::TrackFunnel("SeasonPass", step, position,
                               {{"season_id", PlayerProfile::Instance().seasonPassData().id}});
@@ -191,15 +196,19 @@ void TutorialHandler::PlaySeasonPassTuto(bool isNextStep) {
 
 void TutorialHandler::PlayMissionsTutorial(bool isNextStep) {
   if (!MissionObjectivesController::IsEnabled() || !DioramaManager::HasDioramasAvailable()) return;
-  if (LevelIndex() >= Config::missionsRemoteConfig.missionsUnlockLevel)
+  if (LevelIndex() < Config::missionsRemoteConfig.missionsUnlockLevel) return;
+  // Whoever gets missions late has none done at first, and learns to claim when there is one.
+  constexpr int kAtReward = 1;
+  if (Progress().missionsPassStep != kAtReward || DoesMissionWaitForClaim())
     SetCurrentFunnel(MISSIONS_KEY, isNextStep);
 }
 
 void TutorialHandler::PlayMissions2Tutorial(bool isNextStep) {
   if (!MissionObjectivesController::IsEnabled() || !DioramaManager::HasDioramasAvailable()) return;
   const bool isFirstGroup = PlayerProfile::Instance().missionsData().objectivesGroupIndex <= 1;
-  if (isFirstGroup && MissionObjectivesController::IsSecondInitialObjectiveCompleted())
-    SetCurrentFunnel(MISSIONS_KEY2, isNextStep);
+  // A player in a hurry may have claimed it already.
+  const bool isDone = MissionObjectivesController::IsSecondInitialObjectiveCompleted();
+  if (isFirstGroup && isDone && DoesMissionWaitForClaim()) SetCurrentFunnel(MISSIONS_KEY2, isNextStep);
 }
 
 void TutorialHandler::PlayBakingPartnerTuto(bool isNextStep) {

@@ -14,6 +14,7 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/menu/tutorials/TutorialTag.h"
 #include "game/menu/tutorials/TutorialText.h"
+#include "game/meta/missions/MissionObjectivesController.h"
 #include "game/ui/collect/CollectUI.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -165,6 +166,22 @@ TEST_F(TutorialHandlerTest, WhoLeavesInTheMiddleGoesOnThere) {
   for (const ETriggerEvent trigger : {ETriggerEvent::MainMenu, ETriggerEvent::MissionsObjectivesScreen})
     H::PlayTutorial(false, trigger).Forget();
   ExpectFreeMenu();
+}
+
+TEST_F(TutorialHandlerTest, WhoGetsMissionsLateLearnsToClaimWhenOneIsDone) {
+  OpenMenu();
+  H::ForceTutorialEnd();
+  Profile().SetDailyTutorial(99, true);
+  Profile().SetMissionsTutorial(0, false);
+  H::PlayTutorial(false, ETriggerEvent::MainMenu).Forget();
+  Wait(1);
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_0");
+  TapAt(MiddleOf(*MissionsTab().Find<Box>()));
+  ExpectFreeMenu();
+
+  MissionObjectivesController::Instance()->ActiveObjectives()[0]->DebugCompleteObjective();
+  H::PlayTutorial(false, ETriggerEvent::MissionsObjectivesScreen).Forget();
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "MissionsMainMenuStep_1");
 }
 
 TEST_F(TutorialHandlerTest, AnEndByForceIsForGoodAndTouchesNoOtherLesson) {
