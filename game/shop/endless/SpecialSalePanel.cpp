@@ -14,6 +14,7 @@
 #include "game/shop/endless/SpecialSaleItem.h"
 #include "game/shop/store/LatePayments.h"
 #include "game/ui/BlockUI.h"
+#include "game/ui/CalmStart.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/controls/PlayerPicture.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -169,7 +170,10 @@ void SpecialSalePanel::FollowOtherPhone() {
 Task<> SpecialSalePanel::OpenNext() {
   co_await CancelledBy(_moving.Restart());
   const int step = _tier;
-  co_await spawnedItems[static_cast<size_t>(step)]->PlayUnlock();
+  const Ref<SpecialSaleItem> card = spawnedItems[static_cast<size_t>(step)];
+  co_await card->PlayUnlock();
+  // It comes to where the last one was taken: whoever taps on there has not asked for what costs something.
+  if (card->Info().type != PurchaseType::Free) card->Owner().GetOrAdd<CalmStart>().Begin(animDuration);
   co_await ScrollToIndex(step);
 }
 
