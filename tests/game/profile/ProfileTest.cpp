@@ -94,6 +94,33 @@ TEST_F(ProfileTest, AHatIsPaidOnceSavedAtOnceAndWorn) {
   EXPECT_EQ(worn->Find<ModelView>()->ModelAddress(), Profile().FindAppearanceItem(kHat)->accessoryModel);
 }
 
+TEST_F(ProfileTest, WhoeverTapsOnAtCollectBuysNoOtherHat) {
+  OpenMenu(true);
+  auto& config = RemoteConfigsLoader::hatsRemoteConfig;
+  config.hatArray = Profile().allAccessories();
+  config.hatArray.insert(config.hatArray.begin(), kHat);
+  config.priceArray.assign(config.hatArray.size(), 2);
+  config.priceArray[0] = 1;  // so that it lies in sight
+  OpenProfile();
+  TapItem("accessoriesGrid", kHat);
+  Wait(2);
+  interface.LayOut();
+  const auto corners =
+      FindFirst<HatUnlockPopup>()->Owner().FindChild("collect")->Find<engine::Box>()->Corners();
+  // Behind its middle lies the gap between two hats.
+  const Vector2 finger = glm::mix(corners[0], corners[2], 0.6f);
+  const auto tapOn = [&] {
+    Input::Press(finger);
+    Input::Release(finger);
+    Wait(0.2f);
+    return Profile().currencyData().coins;
+  };
+  const int coins = Profile().currencyData().coins;
+  for (int i = 0; i < 8; ++i) EXPECT_EQ(tapOn(), coins) << "tap " << i;
+  Wait(0.5f);
+  EXPECT_EQ(tapOn(), coins - 2) << "whoever has looked buys the next one";
+}
+
 TEST_F(ProfileTest, WithTooFewCoinsNothingChangesAndTheShopOpens) {
   OpenMenu(true);
   Profile().currencyData().coins = kPrice - 1;
