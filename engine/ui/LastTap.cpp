@@ -19,6 +19,8 @@ struct Aim {
     const Ref<TouchTarget> target = box ? TouchSearch::TargetOf(box->Owner()) : Ref<TouchTarget>();
     return {target ? LifeWatch(*target) : LifeWatch(), !box};
   }
+  /// A window's face, or the curtain before a level.
+  bool AnswersNobody() const { return !isBoard && target == LifeWatch(); }
   bool operator==(const Aim&) const = default;
 };
 
@@ -43,6 +45,13 @@ Task<> Watch(int number) {
     if (last.number != number) co_return;
     LookAgain();
   }
+}
+
+/// Whoever has missed a button that is still there hits it now, and whoever has tapped on a curtain that
+/// fades means the block behind it.
+bool MeansTheSame(Vector2 place) {
+  const Aim aim = Aim::At(place);
+  return last.there == *last.aim || aim == *last.aim || (aim.isBoard && last.aim->AnswersNobody());
 }
 
 }  // namespace
@@ -76,8 +85,7 @@ bool LastTap::IsFollowedBy(Vector2 place, double time) {
   constexpr float kNear = 100;      // canvas units
   if (!last.number || glm::distance(place, last.place) >= kNear * Interface::Current().Unit()) return false;
   LookAgain();
-  // Whoever has missed a button that is still there hits it now.
-  const bool isMeant = last.aim && (last.there == *last.aim || Aim::At(place) == *last.aim);
+  const bool isMeant = last.aim && MeansTheSame(place);
   const double former = std::exchange(last.time, time), hurried = last.aim ? kQuick : kPatience;
   return !isMeant && time < last.since + (time < former + kQuick ? hurried : kUnseen);
 }

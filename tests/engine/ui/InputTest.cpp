@@ -172,6 +172,16 @@ TEST_F(TappingOnTest, IsHeardByWhatWasOnlyHeldBack) {
   EXPECT_EQ(TapAt({50, 50}), "play");
 }
 
+TEST_F(TappingOnTest, MeetsTheBlockThatWasCoveredByWhatAnswersNobody) {
+  SceneObject& cover = AddSolid(root, "cover", {1080, 1920}).Owner();
+  TapAt({50, 50});
+  EXPECT_EQ(Input::WorldPresses().size(), 0u);
+  cover.SetActive(false);
+  Step(0.1f);
+  TapAt({50, 50});
+  EXPECT_EQ(Input::WorldPresses().size(), 1u);
+}
+
 TEST_F(TappingOnTest, DoesWhatIsPaidOnlyOnce) {
   Button& price = AddButton(root, "price", {0, 0});
   price.onClick.Add({price, [] { Input::TakeNoSecondTap(); }});
