@@ -42,6 +42,7 @@ class PurchasableTraySlot : public engine::Component {
 
  private:
   void InitializeRvOffering();
+  engine::Task<> WaitForCalm();
   void Refresh();
   static bool IsSoldForCoins();
   void Give(const engine::Action<>& onSuccess);
@@ -54,7 +55,8 @@ class PurchasableTraySlot : public engine::Component {
   engine::Ref<engine::WorldLabel> priceText;
   engine::Ref<engine::SceneObject> constantHighlights, timedHighlights;
   engine::Ref<engine::Animator> _animator;
-  bool _isPurchaseByRvAvailable = false, _isBought = false, _isBuying = false;
+  bool _isPurchaseByRvAvailable = false, _isBought = false, _isBuying = false, _isOpening = false;
+  engine::CancelSource _opening{*this};
 };
 
 }  // namespace quillmoor
