@@ -1,5 +1,7 @@
 #include "game/ui/CalmStart.h"
 
+#include <algorithm>
+
 #include "engine/content/Template.h"
 #include "engine/ui/Input.h"
 
@@ -7,7 +9,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(CalmStart, Component)
+COMPONENT(CalmStart, Component, _atLeast)
 
 void CalmStart::Begin(float seconds) {
   Listen(seconds).Forget();
@@ -17,7 +19,7 @@ Task<> CalmStart::Listen(float seconds) {
   co_await CancelledBy(_waiting.Restart());
   if (!_pane) _pane = Template::Load("ui/pane")->MakeCopy(Owner());
   _pane->SetActive(true);
-  co_await Until(Calm(seconds));
+  co_await Until(Calm(std::max(seconds, _atLeast)));
   _pane->SetActive(false);
 }
 

@@ -25,6 +25,7 @@ class CalmStart : public engine::Component {
  private:
   engine::Task<> Listen(float seconds);
 
+  float _atLeast = 0;                                        // in seconds; a choice wants to be read
   engine::Ref<engine::SceneObject> _pane{engine::Optional};  // lies in front and catches the taps
   engine::CancelSource _waiting{*this};
 };
