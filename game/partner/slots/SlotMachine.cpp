@@ -145,6 +145,8 @@ Ref<SceneObject> SlotMachine::TokenIcon() const {
 }
 
 void SlotMachine::TriggerCloseButton() {
+  // Whoever still taps there wants to spin, and would open the shop that lies below.
+  Input::TakeNoSecondTap(*_spinButton);
   _closeButton->Click();
 }
 

@@ -171,6 +171,28 @@ TEST_F(PartnerScreensTest, FourHousesBringTheGrandPrizeAndItsHat) {
   EXPECT_TRUE(IsLevelOpen()) << "the menu is free again";
 }
 
+/// The way to more tokens lies where "Spin" was.
+TEST_F(PartnerScreensTest, WhoeverTapsOnAtAFinishedHouseOpensNoShop) {
+  OpenEvent();
+  Score(0, 5000);
+  Await(Event::ClaimRewardsAsync(House(), 500));
+  OpenSlots();
+  Wait(1);
+  const std::optional<Vector2> spin = Press("spinButton");
+  ASSERT_TRUE(spin);
+  Input::Release(*spin);
+  const auto tapOn = [&](int times) {
+    for (int i = 0; i < times; ++i) TapAt(*spin), Wait(0.2f);
+  };
+  while (IsUp<SlotMachine>()) tapOn(1);
+  SecondsUntil(&IsUp<PartnerEventMainPopup>);
+  tapOn(10);
+  EXPECT_FALSE(IsUp<TokenShop>());
+  Wait(0.5f);
+  tapOn(1);
+  EXPECT_TRUE(IsUp<TokenShop>()) << "whoever has paused means what lies there now";
+}
+
 TEST_F(PartnerScreensTest, TokensFlyToTheCounterThatThePlayerSees) {
   const auto end = [] {
     return RewardPanel::Instance()->GetCollectEndForReward({RewardType::Load("pastrytoken"), 1})->Name();
