@@ -113,6 +113,8 @@ void PlayerProfileAppearanceButton::PurchaseReward() {
   PlayerProfile& profile = PlayerProfile::Instance();
   // Two quick taps, or a gift that has just brought the same hat: nobody pays for what is theirs.
   if (profile.IsItemUnlocked(appearanceItem)) return;
+  // Nobody has read the price of what is still sliding in.
+  if (Owner().FindAbove<PlayerProfileManager>()->IsSwitchingTabs()) return;
   const int price = PriceOf(*profile.GetAppearanceItem(appearanceItem));
   if (!profile.UseCoins(price, true)) return OfferCoins();
   profile.UnlockItem(appearanceItem, ItemNameType::Accessory, PlacementType::User_Profile_Screen, true);

@@ -42,6 +42,8 @@ class PlayerProfileManager : public Popup {
   void OpenAccessoriesTab();
   /// The one that was open last.
   void OpenSelectedTab();
+  /// Skins and hats are changing places.
+  bool IsSwitchingTabs() const { return animating; }
 
  protected:
   void Awake() override;

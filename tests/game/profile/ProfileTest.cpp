@@ -121,6 +121,19 @@ TEST_F(ProfileTest, WhoeverTapsOnAtCollectBuysNoOtherHat) {
   EXPECT_EQ(tapOn(), coins - 2) << "whoever has looked buys the next one";
 }
 
+TEST_F(ProfileTest, AHatIsNotSoldWhileItSlidesIn) {
+  OpenMenu(true);
+  OpenProfile();
+  OpenTab("skinsGrid");
+  EXPECT_TRUE(Tap("accessoryTabButton"));
+  Wait(0.3f);
+  TapItem("accessoriesGrid", kHat);
+  EXPECT_FALSE(Profile().IsItemUnlocked(kHat));
+  Wait(0.5f);
+  TapItem("accessoriesGrid", kHat);
+  EXPECT_TRUE(Profile().IsItemUnlocked(kHat));
+}
+
 TEST_F(ProfileTest, WithTooFewCoinsNothingChangesAndTheShopOpens) {
   OpenMenu(true);
   Profile().currencyData().coins = kPrice - 1;
