@@ -16,6 +16,10 @@ class LivesWindowTest : public RoadGame {
     LivesUIController::OpenWindow();
     Wait(0.5f);
   }
+  void OpenAgain() {
+    LivesUIController::OpenWindow();
+    Wait(0.3f);
+  }
   int Lives() { return Profile().livesData().livesAmount; }
   int Coins() { return Profile().currencyData().coins; }
 };
@@ -47,6 +51,21 @@ TEST_F(LivesWindowTest, TwoFastTapsPayOnce) {
   Tap("buttonsPanel");
   EXPECT_EQ(Lives(), 5);
   EXPECT_EQ(Coins(), 70);
+}
+
+TEST_F(LivesWindowTest, HastyFingersWaitForThePriceOnly) {
+  Open(2, 0);
+  EXPECT_TRUE(Tap("close"));
+  Wait(1);
+  OpenAgain();
+  EXPECT_FALSE(Tap("buttonsPanel")) << "it might be a stray tap";
+  EXPECT_TRUE(Tap("close"));
+  Wait(1);
+  EXPECT_FALSE(FindFirst<LivesUIController>()->isVisible());
+  OpenAgain();
+  int taps = 0;
+  while (!Tap("buttonsPanel") && ++taps < 10) Wait(0.3f);
+  EXPECT_LE(taps, 3) << "whoever taps on means it";
 }
 
 TEST_F(LivesWindowTest, NobodyIsOutOfLivesWhileTheyAreUnlimited) {
