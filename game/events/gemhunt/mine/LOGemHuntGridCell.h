@@ -18,8 +18,8 @@ namespace quillmoor {
 class LOGemHuntGridCell : public engine::Component {
   WIRED
  public:
-  /// It bursts.
-  void Reveal();
+  /// It bursts. Quick taps that follow there are still meant for it.
+  engine::Task<> Reveal();
   /// It was dug before.
   void Hide();
 
@@ -31,6 +31,8 @@ class LOGemHuntGridCell : public engine::Component {
   void Awake() override;
 
  private:
+  void Uncover();
+
   engine::Ref<engine::ModelView> _mesh;
   engine::Ref<engine::Collider> _collider;
   engine::Ref<engine::WorldParticles> _crumbs, _dust;

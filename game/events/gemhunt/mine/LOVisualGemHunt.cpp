@@ -124,7 +124,7 @@ Task<> LOVisualGemHunt::Dig(Cell cell, bool withPickaxe) {
     SpawnPickaxe(cell->Transform().Position()).Forget();
     co_await Seconds(0.3f);  // until it lands
   }
-  if (cell) cell->Reveal();
+  if (cell) cell->Reveal().Forget();
   if (withPickaxe) Haptics::HapticMedium();
 }
 
