@@ -51,6 +51,10 @@ void LuckyAttemptCollectionBox::FlyFromBoard(const std::vector<Reward>& rewards,
   }
 }
 
+bool LuckyAttemptCollectionBox::IsCollecting() {
+  return instance && instance->_flyingParticles > 0;
+}
+
 Task<> LuckyAttemptCollectionBox::Fly(Reward reward, Vector3 start) {
   co_await CancelledBy(Life());
   const Ref<CollectEffects> effects = CollectEffects::Instance();

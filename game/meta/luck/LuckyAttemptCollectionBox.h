@@ -23,6 +23,8 @@ class LuckyAttemptCollectionBox : public engine::Component {
                              engine::SceneObject& parent);
   /// From a place on the board, side by side.
   static void FlyFromBoard(const std::vector<Reward>& rewards, engine::Vector3 place);
+  /// Some are still in the air.
+  static bool IsCollecting();
 
  protected:
   void Awake() override;

@@ -8,6 +8,7 @@
 #include "game/board/level/LevelLoader.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/levels/MapData.h"
+#include "game/meta/luck/LuckyAttemptCollectionBox.h"
 #include "game/play/LevelHud.h"
 #include "game/play/hud/MenuUI.h"
 #include "game/play/hud/PlayingUI.h"
@@ -97,6 +98,21 @@ TEST_F(LevelBarTest, TheCounterFollowsBlocksAndBuses) {
   OpenStage("bus-stop");
   Wait(0.1f);
   EXPECT_EQ(TextOf("objectiveText"), Format("0/{}", BusManager::Instance()->TotalBuses()));
+}
+
+/// Quick taps end the wait for the wand, but not the flight of its gifts.
+TEST_F(LevelBarTest, TheLessonAboutBusesOpensOnceTheLastGiftHasLanded) {
+  OpenStage("bus-stop");
+  Wait(0.5f);
+  const Vector3 middle = GameManager::Instance()->grid->GetCenter();
+  LuckyAttemptCollectionBox::FlyFromBoard({Reward(RewardType::Load("coins2"), 10)}, middle);
+  while (LuckyAttemptCollectionBox::IsCollecting()) {
+    ASSERT_FALSE(IsThere("window"));
+    ASSERT_FALSE(IsBoardFree()) << "nobody begins to play below it";
+    Wait(0.1f);
+  }
+  Wait(0.3f);
+  EXPECT_TRUE(IsThere("window"));
 }
 
 TEST_F(LevelBarTest, WonCoinsFlyToTheBarAndAreCounted) {
