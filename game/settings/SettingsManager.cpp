@@ -19,6 +19,7 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/BannerController.h"
 #include "game/shop/ads/CPMManager.h"
+#include "game/ui/CalmStart.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/phone/ThisPhone.h"
 #include "services/publisher/Tidewell.h"
@@ -85,6 +86,8 @@ void SettingsManager::Show(bool isInstant) {
   if (isInLevel) {
     BannerController::Show(0);
     CloseAtLevelEnd();
+    // Whoever touches the cogwheel by mistake goes on tapping blocks, and the ways out lie over them.
+    Owner().FindBelow<CalmStart>()->Begin();
   }
   Popup::Show(isInstant);
   _isLeaving = false;

@@ -23,7 +23,7 @@ class SettingsTest : public RoadGame {
  protected:
   void OpenSettings() {
     SettingsManager::Open();
-    Wait(0.5f);
+    Wait(0.6f);
   }
 };
 
@@ -59,6 +59,20 @@ TEST_F(SettingsTest, LeavingALevelCostsItsLife) {
   OpenSettings();
   EXPECT_FALSE(IsThere("home"));
   EXPECT_TRUE(IsThere("restore"));
+}
+
+TEST_F(SettingsTest, ATapThatWasMeantForABlockEndsNoLevel) {
+  OpenLevel(12);
+  for (const bool isFirst : {true, false}) {
+    SettingsManager::Open();
+    Wait(0.3f);
+    EXPECT_FALSE(Tap("replay") || Tap("home"));
+    Wait(0.6f);
+    if (isFirst) EXPECT_TRUE(Tap("close"));
+    Wait(0.6f);
+  }
+  EXPECT_TRUE(Tap("replay"));
+  EXPECT_TRUE(GameFlowManager::Instance()->isSceneLoading);
 }
 
 /// Its result shows in a moment: while the last blocks are on their way, it could otherwise be lost by
