@@ -3,6 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/collections/season/UIBuyTrackPanel.h"
@@ -27,6 +28,7 @@
 #include "game/shop/store/ShopGoods.h"
 #include "game/shop/store/ShopUI.h"
 #include "game/shop/store/StarterPack.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPreview.h"
 #include "tests/game/HeardAnalytics.h"
@@ -84,6 +86,36 @@ TEST_F(ShopScreenTest, TheSecondOfTwoQuickTapsOnTheWayToTheShopBuysNothing) {
   Wait(0.5f);
   EXPECT_EQ(Coins(), coins);
   button->Click();
+  Wait(0.5f);
+  EXPECT_GT(Coins(), coins);
+}
+
+TEST_F(ShopScreenTest, WhoeverTapsOnAtWhatIsTooExpensiveBuysNothingInTheShop) {
+  OpenMenu();
+  const auto open = [] { ShopManager::ShowUIPopupMode(PlacementType::Continue); };
+  open();
+  Wait(1);
+  interface.LayOut();
+  const Ref<ShopCoinPack> pack = Shown()->Owner().FindBelow<ShopCoinPack>();
+  const auto corners = pack->Owner().FindBelow<PurchaseButton>()->Owner().Find<engine::Box>()->Corners();
+  const auto tap = [this, price = (corners[0] + corners[2]) * 0.5f] {
+    Input::Press(price);
+    Input::Release(price);
+    Wait(0.2f);
+  };
+  ShopManager::HideUI();
+  Wait(1);
+
+  const int coins = Coins();
+  {
+    const HeldTaps held;  // the menu does not answer
+    tap();
+  }
+  open();
+  for (int i = 0; i < 8; ++i) tap();
+  EXPECT_EQ(Coins(), coins);
+  Wait(0.5f);
+  tap();
   Wait(0.5f);
   EXPECT_GT(Coins(), coins);
 }
