@@ -15,6 +15,7 @@
 #include "game/modes/arena/ArenaResult.h"
 #include "game/modes/arena/ArenaTickets.h"
 #include "game/ui/BlockUI.h"
+#include "game/ui/CalmStart.h"
 #include "game/ui/InfoScreen.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/motion/FadeInOutMotion.h"
@@ -216,12 +217,16 @@ void AllStarArenaCanvas::OnArenaOpened(Action<> onClose) {
   Explain({*this, [this, onClose] { ShowParticles(onClose).Forget(); }});
 }
 
-/// The collected tickets fly to their counter.
+/// The collected tickets fly to their counter. Whoever still taps the windows away does not mean the first
+/// challenge, which lies behind them and takes some of the tickets.
 Task<> AllStarArenaCanvas::ShowParticles(Action<> onClose) {
   co_await CancelledBy(Life());
   const Finally closed([onClose] { onClose(); });
-  co_await CollectEffects::FlyToken(TicketPicture(), Arena::requiredNextTicketsToUnlock(), {125, -400, 0},
-                                    _tickets->Owner());
+  const HeldTaps held;
+  Task<> flight = CollectEffects::FlyToken(TicketPicture(), Arena::requiredNextTicketsToUnlock(),
+                                           {125, -400, 0}, _tickets->Owner());
+  co_await Until(CalmStart::Calm(0));
+  co_await std::move(flight);
 }
 
 /// One at a time, and only at the end: its way out pays.

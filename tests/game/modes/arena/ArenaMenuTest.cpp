@@ -124,6 +124,8 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   ASSERT_LT(SecondsUntil([] { return IsOpen<InfoScreen>(); }), 5) << "the first time it is explained";
   Wait(1);
   FindFirst<InfoScreen>()->Hide();
+  Wait(0.6f);
+  EXPECT_FALSE(Tap("challenge")) << "nobody has seen it yet";
   Wait(4);
   EXPECT_TRUE(IsOpen<ArenaWorld>());
   EXPECT_FALSE(IsThere("lives"));
