@@ -140,7 +140,9 @@ Task<bool> PartnerEventUI::IsTryResumeTutorial() {
   const auto data = Event::GetPartnerData();
   if (!data || TutorialHandler::GetCurrentTutorialKey() != "PE_Step_1") co_return false;
   OnUpdateData(PartnerEventRemoteData::GetAsTutorialStep0Data(*data));
+  Block(BlockUI::BlockType::Transparent);  // the time of the lesson's step runs from then on
   CallLater("found", 2, [this] {
+    Unblock();
     OnUpdateData(Event::GetPartnerData());
     Haptics::HapticMedium();
   });
