@@ -76,6 +76,7 @@ class LostRewardsManager : public ResultWindow {
   static void CountLostLife(const std::string& level, const std::string& subPlacement);
 
   void SetupRetryUI();
+  engine::Task<> ShowRetryGift();
   static bool IsRetryAvailable(int stage);
 
   int maxNotifications = 2;

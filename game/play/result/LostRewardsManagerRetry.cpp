@@ -15,6 +15,7 @@
 #include "game/play/result/LostRewardsManager.h"
 #include "game/play/result/RetryTutorialUI.h"
 #include "game/shop/RetryShop.h"
+#include "game/ui/CalmStart.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/Tidewell.h"
 
@@ -38,9 +39,16 @@ void LostRewardsManager::SetupRetryUI() {
   if (!isAvailable) return;
   retryCostText->SetNumber(
       RemoteConfigsLoader::retryRemoteConfig.retryCostForStage[static_cast<size_t>(stage)]);
-  if (PlayerProfile::Instance().tutorialData().initialRetriesAwarded) return;
+  if (!PlayerProfile::Instance().tutorialData().initialRetriesAwarded) ShowRetryGift().Forget();
+}
+
+Task<> LostRewardsManager::ShowRetryGift() {
+  co_await CancelledBy(Life());
   if (!_retryTutorialUI) _retryTutorialUI = Make<RetryTutorialUI>("play/result/retry-gift");
   _retryTutorialUI->Show(*_retryCount);
+  co_await Until([this] { return !_retryTutorialUI->Owner().IsActive(); });
+  // "Give up" lies right below the button that takes the gift.
+  if (IsOpen()) Owner().GetOrAdd<CalmStart>().Begin();
 }
 
 void LostRewardsManager::Retry() {
