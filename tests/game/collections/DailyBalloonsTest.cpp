@@ -119,6 +119,10 @@ TEST_F(DailyBalloonsTest, AskForRemindersWhenThePlayerIsBackInTheMenu) {
   EXPECT_FALSE(IsOpen());
   EXPECT_FALSE(isAsked()) << "one window after the other";
   EXPECT_TRUE(Tap("close"));
+  SecondsUntil([this] { return Tap("settings"); });
+  Wait(2);
+  EXPECT_FALSE(isAsked()) << "the menu was free only between two windows";
+  EXPECT_TRUE(Tap("close"));
   EXPECT_LT(SecondsUntil(isAsked), 5);
   RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
 }
