@@ -9,6 +9,9 @@ namespace engine {
 
 namespace {
 
+constexpr double kQuick = 0.5;  // seconds between hurried taps; whoever taps so takes as long to stop
+constexpr float kNear = 100;    // canvas units
+
 /// What a finger is meant for, whether that answers just now or not: a button, a window's face or the board.
 struct Aim {
   LifeWatch target;
@@ -32,6 +35,21 @@ struct Last {
   double since = 0;        // ... and from when on
   double time = 0;         // of the latest tap there, heard or not
 } last;
+
+/// Quick taps at one place, heard or not.
+struct Series {
+  Vector2 place{0};
+  double began = 0, time = -kQuick;  // of the first and of the latest one
+} series;
+
+bool IsNear(Vector2 place, Vector2 other) {
+  return glm::distance(place, other) < kNear * Interface::Current().Unit();
+}
+
+void Count(Vector2 place, double time) {
+  const bool goesOn = time < series.time + kQuick && IsNear(place, series.place);
+  series = {place, goesOn ? series.began : time, time};
+}
 
 void LookAgain() {
   Interface::Current().LayOut();
@@ -58,7 +76,7 @@ bool MeansTheSame(Vector2 place) {
 
 void LastTap::Begin(Vector2 place, double time) {
   static int taps = 0;
-  Forget();
+  last = {};
   if (!Interface::Exists()) return;
   const Aim aim = Aim::At(place);
   last = {.number = ++taps, .place = place, .aim = aim, .there = aim, .time = time};
@@ -67,6 +85,7 @@ void LastTap::Begin(Vector2 place, double time) {
 
 void LastTap::Forget() {
   last = {};
+  series = {};
 }
 
 void LastTap::End() {
@@ -80,14 +99,19 @@ bool LastTap::HasHit(const TouchTarget& button) {
 
 bool LastTap::IsFollowedBy(Vector2 place, double time) {
   constexpr double kUnseen = 0.25;  // seconds: nobody taps on what they see sooner
-  constexpr double kQuick = 0.5;    // between hurried taps; whoever taps so takes as long to stop
   constexpr double kPatience = 3;   // for the rest after which a price is tapped once more
-  constexpr float kNear = 100;      // canvas units
-  if (!last.number || glm::distance(place, last.place) >= kNear * Interface::Current().Unit()) return false;
+  if (!Interface::Exists()) return false;
+  Count(place, time);
+  if (!last.number || !IsNear(place, last.place)) return false;
   LookAgain();
   const bool isMeant = last.aim && MeansTheSame(place);
   const double former = std::exchange(last.time, time), hurried = last.aim ? kQuick : kPatience;
   return !isMeant && time < last.since + (time < former + kQuick ? hurried : kUnseen);
+}
+
+double LastTap::TappingSince() {
+  const double now = Clock::RealNow();
+  return now < series.time + kQuick ? series.began : now;
 }
 
 }  // namespace engine

@@ -17,6 +17,8 @@ class LastTap {
   static bool HasHit(const TouchTarget& button);
   /// True when somebody who taps there now can only mean what was there before.
   static bool IsFollowedBy(Vector2 place, double time);
+  /// When the quick taps began that go on at one place, heard or not; now if there are none.
+  static double TappingSince();
 };
 
 }  // namespace engine

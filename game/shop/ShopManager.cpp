@@ -1,7 +1,6 @@
 #include "game/shop/ShopManager.h"
 
 #include "engine/sound/SoundDevice.h"
-#include "engine/ui/Input.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/core/Listed.h"
 #include "game/core/haptics/Haptics.h"
@@ -138,8 +137,6 @@ void ShopManager::ShowUI(PlacementType placement) {
   ShopUI::Open(placement);
 }
 void ShopManager::ShowUIPopupMode(PlacementType placement) {
-  // Whoever taps on at what is too expensive means no price in the shop.
-  Input::TakeNoSecondTap();
   PrepareUI();
   ShopUI::OpenWindow(placement);
 }
