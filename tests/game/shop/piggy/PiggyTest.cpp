@@ -66,7 +66,9 @@ TEST_F(PiggyTest, ABoughtPiggyIsSmashedAndItsCoinsFlyToTheCounter) {
   EXPECT_TRUE(Tap("breakButton"));
   Wait(2);
   EXPECT_TRUE(Tap("collectButton"));
-  Wait(4);
+  Wait(1);
+  EXPECT_FALSE(Tap("face")) << "nobody leaves for a level by tapping on while they fly";
+  Wait(3);
   EXPECT_FALSE(FindFirst<PiggyBreakPanel>());
   EXPECT_EQ(Coins(), before + 450);
   EXPECT_EQ(StatusBarCoins::Instance()->coinsText->Text(), ToText(Coins()));
