@@ -111,7 +111,7 @@ void MissionsMainMenu::Claim(MissionObjectiveCell& cell) {
   MissionsView::ShowBuilt(claim).Forget();
 }
 
-/// Over the list to the building in work.
+/// Over the list to the building in work, as long as the player stays there.
 Task<> MissionsMainMenu::FlyBlocks(Vector3 from, int blocks, Ref<Diorama> island) {
   co_await CancelledBy(Life());
   const Ref<CollectEffects> effects = CollectEffects::Instance();
@@ -130,8 +130,14 @@ Task<> MissionsMainMenu::FlyBlocks(Vector3 from, int blocks, Ref<Diorama> island
                                 from, _blockTarget, block, {1, 1, 0.5f}, {}, true, true));
     bursts.back()->OverrideFanOut(true, false, 50, 0.1f);
   }
+  // Whoever goes on at once has another page or island before them.
+  const Ref<DioramaPager> pager = DioramaPager::Instance();
+  co_await Until([bursts, island, pager] {
+    const bool isSeen = island && pager && pager->IsDioramaFocused();
+    return !isSeen || std::ranges::none_of(bursts, &Ref<CollectGroupUI>::operator bool);
+  });
   for (const Ref<CollectGroupUI>& burst : bursts) {
-    if (burst) co_await burst->WaitForCompletion();
+    if (burst) Destroy(burst->Owner());
   }
 }
 
