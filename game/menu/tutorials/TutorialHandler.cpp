@@ -28,7 +28,7 @@ using Config = RemoteConfigsLoader;
 
 COMPONENT(TutorialHandler, Component, _overlay, _dailyBonusMainMenuFunnel, _partnerEventFunnel,
           _seasonPassFunnel, _missionsFunnel, _missionsFunnel2, _collections1Funnel, _collections2Funnel,
-          _treasureIslandFunnel, _patience)
+          _treasureIslandFunnel, _patience, _longestShow)
 OPERATIONS(TutorialHandler, OnStepComplete)
 
 namespace {
@@ -159,14 +159,18 @@ Task<> TutorialHandler::Play(bool isNextStep, ETriggerEvent trigger) {
 }
 
 /// The last tap may have led to another screen. The time in which it opens does not run while the game asks
-/// the server. A step that could not be seen counts as not learned.
+/// the server, nor while the screen still shows something else. A step that could not be seen counts as not
+/// learned.
 Task<bool> TutorialHandler::Comes(Ref<TutorialItem> step) {
   co_await CancelledBy(Life());
   const auto isThere = [this, step] { return !_rehearsedKey.empty() || _overlay->IsThere(*step); };
-  co_await Until([this, step, isThere, begin = Clock::Now()]() mutable {
+  const auto isBusy = [this, step, limit = Clock::Now() + _longestShow] {
+    return Clock::Now() < limit && _overlay->IsTargetOff(*step);
+  };
+  co_await Until([this, step, isThere, isBusy, begin = Clock::Now()]() mutable {
     if (BlockUI::IsBlocked) begin = Clock::Now();
     const double late = Clock::Now() - begin - step->timeBefore;
-    return _currentItem != step || late >= (isThere() ? 0 : _patience);
+    return _currentItem != step || (late >= (isThere() ? 0 : _patience) && !isBusy());
   });
   co_return _currentItem == step&& isThere();
 }

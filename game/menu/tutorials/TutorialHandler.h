@@ -92,7 +92,8 @@ class TutorialHandler : public NullableSingletonBehaviour<TutorialHandler> {
   int _currentStep = 0;
   ETriggerEvent _currentTrigger{};
   bool _isContinuing = false;
-  float _patience = 1;  // seconds for a screen that comes late
+  float _patience = 1;      // seconds for a screen that comes late
+  float _longestShow = 15;  // seconds until what is to be tapped must answer
   engine::CancelSource _playing{*this};
 };
 

@@ -57,6 +57,15 @@ bool TutorialOverlay::IsThere(const TutorialItem& step) const {
   });
 }
 
+bool TutorialOverlay::IsTargetOff(const TutorialItem& step) const {
+  const auto isOff = [](const Ref<Button>& button) { return button && !button->IsInteractable(); };
+  return !step.pointerTargetTag.empty() &&
+         std::ranges::any_of(FindAll<TutorialTag>(), [&](const Ref<TutorialTag>& tag) {
+           return tag->tag == step.pointerTargetTag && tag->IsActiveAndEnabled() &&
+                  std::ranges::any_of(tag->Buttons(), isOff);
+         });
+}
+
 void TutorialOverlay::Dim(const TutorialItem& step, bool isTransparent) {
   const Colour colour = step.isBlockerColorOverride ? step.blockerColor : _blockerDefaultColor;
   _blocker->SetActive(true);

@@ -29,6 +29,8 @@ class TutorialOverlay : public engine::Component {
 
   /// What the step is about can be seen.
   bool IsThere(const TutorialItem& step) const;
+  /// What is to be tapped stands there, but grey: its screen shows something else first.
+  bool IsTargetOff(const TutorialItem& step) const;
   /// Covers the menu in the step's colour, or so that it cannot be seen.
   void Dim(const TutorialItem& step, bool isTransparent);
   void Show(engine::Ref<TutorialItem> step);

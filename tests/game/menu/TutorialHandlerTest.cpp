@@ -222,6 +222,19 @@ TEST_F(TutorialHandlerTest, WhatWasJustBoughtReachesItsCounterBeforeALesson) {
   EXPECT_EQ(FindAll<TutorialText>().size(), 1U);
 }
 
+/// Its screen may show something else first. Otherwise the next step would speak of a tap that never came.
+TEST_F(TutorialHandlerTest, AStepWaitsUntilWhatIsToBeTappedAnswers) {
+  OpenMenu();
+  Button& tab = *MissionsTab().Find<Button>();
+  tab.SetInteractable(false);
+  Rehearse(H::MISSIONS_KEY);
+  Wait(5);
+  EXPECT_TRUE(FindAll<TutorialText>().empty());
+  tab.SetInteractable(true);
+  Wait(2);
+  EXPECT_EQ(FindAll<TutorialText>().size(), 1U);
+}
+
 TEST_F(TutorialHandlerTest, TextsHoldTheFiguresOfTheMoment) {
   OpenMenu();
   Rehearse(H::TREASURE_ISLAND_KEY);
