@@ -166,7 +166,8 @@ bool Grid::CanMagnet() const {
 }
 
 bool Grid::CanContinue() const {
-  return !_magnetizing && !GameManager::Instance()->tray->Blocks.empty() &&
+  const Tray& tray = *GameManager::Instance()->tray;
+  return !_magnetizing && !tray.Blocks.empty() && !tray.IsAboutToMerge() &&
          !AnyBlocksInState(Block::State::Unblocking) && ActiveBlocksRemaining();
 }
 

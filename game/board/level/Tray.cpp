@@ -329,7 +329,7 @@ bool Tray::AnyBlockMoving() const {
 }
 
 bool Tray::IsSettling() const {
-  return !_blockAddedAsyncChecklist.empty() || (checkWinLose && ContainsTriple());
+  return !_blockAddedAsyncChecklist.empty() || IsAboutToMerge();
 }
 
 void Tray::Clear() {

@@ -53,6 +53,8 @@ class Tray : public engine::Component {
   bool IsFull() const { return std::ssize(Blocks) >= size; }
   int GetOpenSpots() const { return size - static_cast<int>(Blocks.size()); }
   bool AnyBlockMoving() const;
+  /// Three alike stand together and will be gone in a moment.
+  bool IsAboutToMerge() const { return checkWinLose && ContainsTriple(); }
   /// Something still lands or is about to merge.
   bool IsSettling() const;
   engine::Vector3 GetBlockMoveToPos(int index) const;

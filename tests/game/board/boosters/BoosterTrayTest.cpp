@@ -187,6 +187,19 @@ TEST_F(BoosterTrayTest, OneWithNothingLeftToHelpWithTurnsDark) {
   EXPECT_EQ(Bar(BoosterType::Undo).State(), State::Disabled);
 }
 
+TEST_F(BoosterTrayTest, MoreSpaceTakesNoThreeApartThatAreAboutToMerge) {
+  Play({"grrrE"});
+  Give(1, 500);
+  for (const int column : {3, 2, 1}) Tap(column, 0);
+  for (int i = 0; i < 100; ++i) {
+    Press(BoosterType::ExtraSpace);
+    Run(0.03f);
+  }
+  EXPECT_EQ(Count(BoosterType::ExtraSpace), 1);
+  EXPECT_EQ(Coins(), 500);
+  EXPECT_TRUE(Game().tray->Blocks.empty() && Game().secondaryTray->Blocks.empty());
+}
+
 TEST_F(BoosterTrayTest, AVideoPaysForOneUse) {
   RemoteConfigsLoader::boostersWithRvRemote = {.boostersRvPermanent = true, .boosterToBeAffected = "Undo"};
   Play({"rgbyE"});
