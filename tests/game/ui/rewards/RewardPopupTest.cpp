@@ -195,6 +195,25 @@ TEST_F(RewardPopupTest, EveryOtherWayToCollectEndsToo) {
   }
 }
 
+TEST_F(RewardPopupTest, WhoeverTapsOnSeesWhatWasLeftUnclaimed) {
+  const std::vector<Reward> rewards = {Of("coins2", 50), Of("undo", 2)};
+  const auto tapsUntilGone = [&](float pause) {
+    panel->CollectUnclaimed(rewards, "Reward.Gift", "Reward.Chest");
+    int taps = 0;
+    for (; taps < 20 && IsShown("unclaimed"); ++taps) {
+      TapAnywhere();
+      run->Run(pause);
+    }
+    return taps;
+  };
+  TapAnywhere();
+  const int hurried = tapsUntilGone(0.1f);
+  EXPECT_GE(hurried, 8) << "a tap each 0.2 seconds";
+  EXPECT_LE(hurried, 13);
+  run->Run(4);
+  EXPECT_LE(tapsUntilGone(0.7f), 2) << "whoever rests between taps goes on at once";
+}
+
 TEST_F(RewardPopupTest, WhatOpensWhenAnotherOneIsDismissedStands) {
   const std::vector<Reward> rewards = {Of("coins2", 50)};
   const std::pair<const char*, std::function<void()>> ways[] = {
