@@ -9,8 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr double kQuick = 0.5;  // seconds between hurried taps; whoever taps so takes as long to stop
-constexpr float kNear = 100;    // canvas units
+constexpr double kQuick = 0.5;  // seconds between hurried taps
 
 /// What a finger is meant for, whether that answers just now or not: a button, a window's face or the board.
 struct Aim {
@@ -30,26 +29,11 @@ struct Aim {
 struct Last {
   int number = 0;  // none: 0
   Vector2 place{0};
-  std::optional<Aim> aim;  // none once it is done
-  Aim there;               // what lies there now ...
-  double since = 0;        // ... and from when on
-  double time = 0;         // of the latest tap there, heard or not
+  std::optional<Aim> aim;      // none once it is done
+  Aim there;                   // what lies there now ...
+  double since = 0;            // ... and from when on
+  double began = 0, time = 0;  // of the first and the latest of the quick taps there, heard or not
 } last;
-
-/// Quick taps at one place, heard or not.
-struct Series {
-  Vector2 place{0};
-  double began = 0, time = -kQuick;  // of the first and of the latest one
-} series;
-
-bool IsNear(Vector2 place, Vector2 other) {
-  return glm::distance(place, other) < kNear * Interface::Current().Unit();
-}
-
-void Count(Vector2 place, double time) {
-  const bool goesOn = time < series.time + kQuick && IsNear(place, series.place);
-  series = {place, goesOn ? series.began : time, time};
-}
 
 void LookAgain() {
   Interface::Current().LayOut();
@@ -68,24 +52,41 @@ Task<> Watch(int number) {
 /// Whoever has missed a button that is still there hits it now, and whoever has tapped on a curtain that
 /// fades means the block behind it.
 bool MeansTheSame(Vector2 place) {
+  if (!last.aim) return false;
   const Aim aim = Aim::At(place);
   return last.there == *last.aim || aim == *last.aim || (aim.isBoard && last.aim->AnswersNobody());
 }
 
+/// So long somebody who taps there does not know yet what has come.
+double SecondsUntilSeen(bool isHurried) {
+  constexpr double kSeen = 0.25, kStopped = 0.75, kRested = 3;
+  if (!isHurried) return kSeen;
+  return last.aim ? kStopped : kRested;  // what is done waits for a rest
+}
+
 }  // namespace
 
-void LastTap::Begin(Vector2 place, double time) {
+bool LastTap::IsHeard(Vector2 place, double time) {
   static int taps = 0;
-  last = {};
-  if (!Interface::Exists()) return;
+  constexpr float kNear = 100;  // canvas units
+  if (!Interface::Exists()) return true;
+  const bool isThere = last.number && glm::distance(place, last.place) < kNear * Interface::Current().Unit();
+  const bool isHurried = isThere && time < last.time + kQuick;
+  const double began = isHurried ? last.began : time;
+  if (isThere) {
+    LookAgain();
+    last.began = began;
+    last.time = time;
+    if (!MeansTheSame(place) && time < last.since + SecondsUntilSeen(isHurried)) return false;
+  }
   const Aim aim = Aim::At(place);
-  last = {.number = ++taps, .place = place, .aim = aim, .there = aim, .time = time};
+  last = {++taps, place, aim, aim, 0, began, time};
   Watch(last.number).Forget();
+  return true;
 }
 
 void LastTap::Forget() {
   last = {};
-  series = {};
 }
 
 void LastTap::End() {
@@ -97,21 +98,9 @@ bool LastTap::HasHit(const TouchTarget& button) {
   return last.aim && last.aim->target == LifeWatch(button);
 }
 
-bool LastTap::IsFollowedBy(Vector2 place, double time) {
-  constexpr double kUnseen = 0.25;  // seconds: nobody taps on what they see sooner
-  constexpr double kPatience = 3;   // for the rest after which a price is tapped once more
-  if (!Interface::Exists()) return false;
-  Count(place, time);
-  if (!last.number || !IsNear(place, last.place)) return false;
-  LookAgain();
-  const bool isMeant = last.aim && MeansTheSame(place);
-  const double former = std::exchange(last.time, time), hurried = last.aim ? kQuick : kPatience;
-  return !isMeant && time < last.since + (time < former + kQuick ? hurried : kUnseen);
-}
-
 double LastTap::TappingSince() {
   const double now = Clock::RealNow();
-  return now < series.time + kQuick ? series.began : now;
+  return last.number && now < last.time + kQuick ? last.began : now;
 }
 
 }  // namespace engine

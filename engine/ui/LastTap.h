@@ -8,15 +8,13 @@ namespace engine {
 /// what it has moved, or what lies beneath one that has gone. Times are real seconds.
 class LastTap {
  public:
-  /// A tap that is heard.
-  static void Begin(Vector2 place, double time);
+  /// Asked for each tap. False when it can only be meant for what was there before.
+  static bool IsHeard(Vector2 place, double time);
   /// It was none after all.
   static void Forget();
   /// It is done, and quick taps that follow there are meant for the same.
   static void End();
   static bool HasHit(const TouchTarget& button);
-  /// True when somebody who taps there now can only mean what was there before.
-  static bool IsFollowedBy(Vector2 place, double time);
   /// When the quick taps began that go on at one place, heard or not; now if there are none.
   static double TappingSince();
 };
