@@ -21,8 +21,6 @@ struct Aim {
     const Ref<TouchTarget> target = box ? TouchSearch::TargetOf(box->Owner()) : Ref<TouchTarget>();
     return {target ? LifeWatch(*target) : LifeWatch(), !box};
   }
-  /// A window's face, or the curtain before a level.
-  bool AnswersNobody() const { return !isBoard && target == LifeWatch(); }
   bool operator==(const Aim&) const = default;
 };
 
@@ -30,6 +28,7 @@ struct Last {
   int number = 0;  // none: 0
   Vector2 place{0};
   std::optional<Aim> aim;      // none once it is done
+  bool isAnswered = false;     // it, or a former one that meant the same
   Aim there;                   // what lies there now ...
   double since = 0;            // ... and from when on
   double began = 0, time = 0;  // of the first and the latest of the quick taps there, heard or not
@@ -49,12 +48,12 @@ Task<> Watch(int number) {
   }
 }
 
-/// Whoever has missed a button that is still there hits it now, and whoever has tapped on a curtain that
-/// fades means the block behind it.
+/// Whoever has missed a button that is still there hits it now. And whoever got no answer, because a window
+/// or a curtain still faded, means the block behind it.
 bool MeansTheSame(Vector2 place) {
   if (!last.aim) return false;
   const Aim aim = Aim::At(place);
-  return last.there == *last.aim || aim == *last.aim || (aim.isBoard && last.aim->AnswersNobody());
+  return last.there == *last.aim || aim == *last.aim || (aim.isBoard && !last.isAnswered);
 }
 
 /// So long somebody who taps there does not know yet what has come.
@@ -80,7 +79,8 @@ bool LastTap::IsHeard(Vector2 place, double time) {
     if (!MeansTheSame(place) && time < last.since + SecondsUntilSeen(isHurried)) return false;
   }
   const Aim aim = Aim::At(place);
-  last = {++taps, place, aim, aim, 0, began, time};
+  const bool isAnswered = Input::TargetAt(place) || (last.aim == aim && last.isAnswered);
+  last = {++taps, place, aim, isAnswered, aim, 0, began, time};
   Watch(last.number).Forget();
   return true;
 }

@@ -172,14 +172,25 @@ TEST_F(TappingOnTest, IsHeardByWhatWasOnlyHeldBack) {
   EXPECT_EQ(TapAt({50, 50}), "play");
 }
 
-TEST_F(TappingOnTest, MeetsTheBlockThatWasCoveredByWhatAnswersNobody) {
-  SceneObject& cover = AddSolid(root, "cover", {1080, 1920}).Owner();
-  TapAt({50, 50});
-  EXPECT_EQ(Input::WorldPresses().size(), 0u);
-  cover.SetActive(false);
-  Step(0.1f);
-  TapAt({50, 50});
-  EXPECT_EQ(Input::WorldPresses().size(), 1u);
+/// A curtain or a closing window may still fade over it.
+TEST_F(TappingOnTest, MeetsTheBlockBehindWhatAnsweredNobody) {
+  Button& button = AddButton(root, "button", {0, 0});
+  const auto hasReachedBoard = [this] {
+    TapAt({50, 50});
+    return !Input::WorldPresses().empty();
+  };
+  for (const bool wasClicked : {false, true}) {
+    Group& group = button.Owner().GetOrAdd<Group>();
+    button.Owner().SetActive(true);
+    Step(0.1f, 6);
+    group.isInteractable = wasClicked;
+    EXPECT_EQ(TapAt({50, 50}), wasClicked ? "button" : "");
+    group.isInteractable = false;
+    EXPECT_FALSE(hasReachedBoard());
+    button.Owner().SetActive(false);
+    Step(0.1f);
+    EXPECT_EQ(hasReachedBoard(), !wasClicked);
+  }
 }
 
 TEST_F(TappingOnTest, DoesWhatIsPaidOnlyOnce) {
