@@ -113,8 +113,7 @@ void PlayerProfileAppearanceButton::PurchaseReward() {
   PlayerProfile& profile = PlayerProfile::Instance();
   // Two quick taps, or a gift that has just brought the same hat: nobody pays for what is theirs.
   if (profile.IsItemUnlocked(appearanceItem)) return;
-  // Nobody has read the price of what is still sliding in.
-  if (Owner().FindAbove<PlayerProfileManager>()->IsSwitchingTabs()) return;
+  if (Owner().FindAbove<PlayerProfileManager>()->ArePricesNew()) return;
   const int price = PriceOf(*profile.GetAppearanceItem(appearanceItem));
   if (!profile.UseCoins(price, true)) return OfferCoins();
   profile.UnlockItem(appearanceItem, ItemNameType::Accessory, PlacementType::User_Profile_Screen, true);

@@ -42,8 +42,8 @@ class PlayerProfileManager : public Popup {
   void OpenAccessoriesTab();
   /// The one that was open last.
   void OpenSelectedTab();
-  /// Skins and hats are changing places.
-  bool IsSwitchingTabs() const { return animating; }
+  /// Nobody has read the prices on a shelf that has just come.
+  bool ArePricesNew() const;
 
  protected:
   void Awake() override;
@@ -71,6 +71,7 @@ class PlayerProfileManager : public Popup {
 
   static inline Tab _selectedTab = Tab::Accessories;
   bool animating = false;
+  double _shelfSince = 0;
 };
 
 }  // namespace quillmoor

@@ -44,7 +44,7 @@ class ProfileTest : public RoadGame {
   }
   void OpenProfile() {
     EXPECT_TRUE(Tap("profile"));
-    Wait(0.5f);
+    Wait(0.6f);
     ASSERT_TRUE(FindFirst<PlayerProfileManager>());
   }
   /// An earlier test may have left the other tab open.
@@ -121,14 +121,21 @@ TEST_F(ProfileTest, WhoeverTapsOnAtCollectBuysNoOtherHat) {
   EXPECT_EQ(tapOn(), coins - 2) << "whoever has looked buys the next one";
 }
 
-TEST_F(ProfileTest, AHatIsNotSoldWhileItSlidesIn) {
+TEST_F(ProfileTest, AHatIsNotSoldBeforeItsPriceCouldBeRead) {
   OpenMenu(true);
   OpenProfile();
+  OpenTab("accessoriesGrid");
+  EXPECT_TRUE(Tap("close"));
+  Wait(0.5f);
+  EXPECT_TRUE(Tap("profile"));
+  Wait(0.2f);
+  TapItem("accessoriesGrid", kHat);
+  EXPECT_FALSE(Profile().IsItemUnlocked(kHat)) << "the screen has just come";
   OpenTab("skinsGrid");
   EXPECT_TRUE(Tap("accessoryTabButton"));
   Wait(0.3f);
   TapItem("accessoriesGrid", kHat);
-  EXPECT_FALSE(Profile().IsItemUnlocked(kHat));
+  EXPECT_FALSE(Profile().IsItemUnlocked(kHat)) << "it slides in";
   Wait(0.5f);
   TapItem("accessoriesGrid", kHat);
   EXPECT_TRUE(Profile().IsItemUnlocked(kHat));
