@@ -87,6 +87,7 @@ void TutorialOverlay::Show(Ref<TutorialItem> step) {
   // Where any tap will do, one on what is explained will, too.
   _focusedObjectContainer->isReachable = !step->pointerTargetTag.empty();
   _lastReachable = Clock::Now();
+  Input::TakeNoSecondTap(*_blockerButton);  // the cover lies there already, and means this step from now on
   _blockedPrompt->SetKey(step->blockerPromptLocalizationKey.empty() ? "Tutorial.TapToContinue"
                                                                     : step->blockerPromptLocalizationKey);
   if (!step->tutorialCursor.empty()) CallLater(kCursor, step->delayToSpawnCursor, [this] { SpawnCursor(); });

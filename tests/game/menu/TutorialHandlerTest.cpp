@@ -121,6 +121,17 @@ TEST_F(TutorialHandlerTest, ATapOnTheTextIsAsGoodAsAnyOther) {
   ExpectFreeMenu();
 }
 
+TEST_F(TutorialHandlerTest, QuickTapsSkipNoText) {
+  OpenMenu();
+  Rehearse(H::TREASURE_ISLAND_KEY);
+  const Vector2 anywhere(500, 1200);
+  for (int i = 0; i < 5; ++i) TapAt(anywhere);
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "TI_Step_1");
+  Wait(0.5f);
+  TapAt(anywhere);
+  EXPECT_EQ(H::GetCurrentTutorialKey(), "TI_Step_2");
+}
+
 TEST_F(TutorialHandlerTest, AMissingTargetHoldsNobodyUp) {
   OpenMenu();
   Rehearse(H::SEASON_PASS_KEY);
