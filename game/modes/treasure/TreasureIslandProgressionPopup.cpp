@@ -62,6 +62,7 @@ void TreasureIslandProgressionPopup::Show(bool isInstant) {
   _fullScreenContinueButton->Owner().SetActive(!isInMenu);
   _continueText->SetActive(false);
   if (isInMenu) Map().FlyIn();
+  if (!isInMenu) Input::TakeNoSecondTap();  // whoever taps on since the level sees where they land
   View::Show(isInstant);
   _timer->Count([] { return TimeSpan::FromSeconds(Manager::GetRunningStateRemainingSeconds()); });
 }

@@ -136,6 +136,20 @@ TEST_F(TreasureFlowTest, AWonLevelLeadsAStageFurtherAndThenToItsResult) {
   EXPECT_TRUE(isAskedForRating());
 }
 
+TEST_F(TreasureFlowTest, WhoeverTapsOnSinceTheLevelSeesWhereTheyLand) {
+  PlayFrom(1);
+  GameManager::Instance()->WinLevel();
+  bool hasOpened = false, hasLanded = false;
+  for (int tap = 0; tap < 50 && hasOpened == IsMapOpen(); ++tap) {
+    Input::Press({540, 400});
+    Input::Release({540, 400});
+    Wait(0.2f);
+    hasOpened |= IsMapOpen();
+    hasLanded |= IsThere("continueText");
+  }
+  EXPECT_TRUE(hasLanded);
+}
+
 TEST_F(TreasureFlowTest, AtAShipThePlayerChoosesBetweenItsPrizeAndTheTreasure) {
   for (const bool isStaying : {true, false}) {
     SCOPED_TRACE(isStaying);
