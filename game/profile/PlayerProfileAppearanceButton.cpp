@@ -18,6 +18,7 @@
 #include "game/data/config/meta/HatsRemoteConfig.h"
 #include "game/profile/PlayerProfileManager.h"
 #include "game/shop/ShopManager.h"
+#include "game/ui/NewPrice.h"
 #include "game/ui/motion/Refusal.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/TooltipManager.h"
@@ -113,7 +114,7 @@ void PlayerProfileAppearanceButton::PurchaseReward() {
   PlayerProfile& profile = PlayerProfile::Instance();
   // Two quick taps, or a gift that has just brought the same hat: nobody pays for what is theirs.
   if (profile.IsItemUnlocked(appearanceItem)) return;
-  if (Owner().FindAbove<PlayerProfileManager>()->ArePricesNew()) return;
+  if (!Owner().FindAbove<NewPrice>()->IsRead()) return;
   const int price = PriceOf(*profile.GetAppearanceItem(appearanceItem));
   if (!profile.UseCoins(price, true)) return OfferCoins();
   profile.UnlockItem(appearanceItem, ItemNameType::Accessory, PlacementType::User_Profile_Screen, true);

@@ -18,7 +18,7 @@
 #include "game/profile/PlayerProfileButtonEvents.h"
 #include "game/profile/ProfileFigure.h"
 #include "game/profile/ProfileShelf.h"
-#include "game/shop/kit/PurchaseButton.h"
+#include "game/ui/NewPrice.h"
 #include "game/ui/controls/GenericButton.h"
 #include "game/ui/motion/Refusal.h"
 #include "game/ui/tooltips/TooltipManager.h"
@@ -176,13 +176,9 @@ void PlayerProfileManager::OpenSelectedTab() {
   ShowTab(tab);
 }
 
-bool PlayerProfileManager::ArePricesNew() const {
-  return Clock::Now() < _shelfSince + PurchaseButton::kSecondTap;
-}
-
 void PlayerProfileManager::ShowTab(Tab tab) {
   _selectedTab = tab;
-  _shelfSince = Clock::Now();
+  Owner().Find<NewPrice>()->Begin();
   const bool isSkins = tab == Tab::Skins;
   isSkins ? skinsTabButton->SetAsEnabled() : skinsTabButton->SetAsDisabled();
   isSkins ? accessoryTabButton->SetAsDisabled() : accessoryTabButton->SetAsEnabled();

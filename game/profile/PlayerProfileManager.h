@@ -42,8 +42,6 @@ class PlayerProfileManager : public Popup {
   void OpenAccessoriesTab();
   /// The one that was open last.
   void OpenSelectedTab();
-  /// Nobody has read the prices on a shelf that has just come.
-  bool ArePricesNew() const;
 
  protected:
   void Awake() override;
@@ -71,7 +69,6 @@ class PlayerProfileManager : public Popup {
 
   static inline Tab _selectedTab = Tab::Accessories;
   bool animating = false;
-  double _shelfSince = 0;
 };
 
 }  // namespace quillmoor

@@ -58,7 +58,6 @@ class CustomOfferPopup : public Popup {
   engine::Ref<OfferPurchaseBtnUI> _buyButton;
   engine::Ref<zephro::offers::Offer> _offer;
   ShopBundle _shown;
-  double _shownAt = 0;
 };
 
 }  // namespace quillmoor

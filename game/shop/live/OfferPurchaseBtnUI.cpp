@@ -5,6 +5,7 @@
 #include "game/liveoffers/purchases/Purchasables.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
+#include "game/ui/NewPrice.h"
 #include "game/ui/controls/ButtonUI.h"
 #include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
@@ -20,6 +21,7 @@ void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage
   const auto* coins = dynamic_cast<const VirtualCurrencyPurchase*>(&price);
   const auto* videos = dynamic_cast<const RewardedVideoPurchase*>(&price);
   const auto* money = dynamic_cast<const IAPPurchase*>(&price);
+  _isFree = !coins && !money;
   imgCoin->SetActive(coins);
   imgRV->SetActive(videos);
   Owner().Find<ButtonUI>()->SetButtonColor(videos ? "blue" : "green");
@@ -38,6 +40,10 @@ void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage
   if (product && discountPercentage > 0)
     originalPrice->SetText(
         DeviceFormat::Price(product->price * 100 / discountPercentage, product->isoCurrencyCode));
+}
+
+bool OfferPurchaseBtnUI::IsRead() const {
+  return Owner().Find<NewPrice>()->IsRead(_isFree);
 }
 
 void OfferPurchaseBtnUI::Refuse(const IPurchasable& price) {

@@ -1,6 +1,7 @@
 #include "game/shop/store/BundleUI.h"
 
 #include "engine/ui/Label.h"
+#include "game/ui/NewPrice.h"
 
 namespace quillmoor {
 
@@ -15,6 +16,10 @@ void BundleUI::Init(int cost, int reward, OnClick onClick) {
   _onClick = std::move(onClick);
   costText->SetNumber(cost);
   rewardText->SetText(Format("x{}", reward));
+}
+
+void BundleUI::Click() {
+  if (Owner().Find<NewPrice>()->IsRead(_cost == 0)) _onClick(_cost, _reward, *this);
 }
 
 }  // namespace quillmoor

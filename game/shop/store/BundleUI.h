@@ -13,9 +13,9 @@ class BundleUI : public engine::Component {
   WIRED
  public:
   using OnClick = engine::Action<int, int, BundleUI&>;
-  /// The click tells the cost, the reward and the row.
+  /// The click tells the cost, the reward and the row. It comes once the price can have been read.
   void Init(int cost, int reward, OnClick onClick);
-  void Click() { _onClick(_cost, _reward, *this); }
+  void Click();
 
  private:
   engine::Ref<engine::Label> costText, rewardText;

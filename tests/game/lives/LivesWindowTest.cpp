@@ -54,17 +54,18 @@ TEST_F(LivesWindowTest, TwoFastTapsPayOnce) {
 }
 
 TEST_F(LivesWindowTest, HastyFingersWaitForThePriceOnly) {
-  Open(2, 0);
+  Open(2, 100);
   EXPECT_TRUE(Tap("close"));
   Wait(1);
   OpenAgain();
-  EXPECT_FALSE(Tap("buttonsPanel")) << "it might be a stray tap";
+  EXPECT_TRUE(Tap("buttonsPanel"));
+  EXPECT_EQ(Lives(), 2) << "it might be a stray tap";
   EXPECT_TRUE(Tap("close"));
   Wait(1);
   EXPECT_FALSE(FindFirst<LivesUIController>()->isVisible());
   OpenAgain();
   int taps = 0;
-  while (!Tap("buttonsPanel") && ++taps < 10) Wait(0.3f);
+  for (; Lives() < 5 && taps < 10; ++taps) Tap("buttonsPanel"), Wait(0.3f);
   EXPECT_LE(taps, 3) << "whoever taps on means it";
 }
 

@@ -31,6 +31,7 @@
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
 #include "game/shop/live/UIOffersConfig.h"
 #include "game/shop/store/ShopGoods.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/shop/ShopMenu.h"
@@ -157,6 +158,33 @@ TEST_F(LiveOfferScreenTest, GoodsLookAsEverywhereElse) {
     EXPECT_EQ("pictures/" + UIOffersConfig::GetItemImageById(name),
               ShopGoods::RewardOf({resource, 1}).type->iconPreview());
   }
+}
+
+/// It opens by itself, and its price may come to where somebody taps on at something else.
+TEST_F(LiveOfferScreenTest, WhoeverTapsOnWhereItsPriceComesPaysNothing) {
+  Profile().SetCoins(50);
+  Open("undo-1", R"({"type": "VIRTUAL_CURRENCY", "currencyType": "coins", "amount": 5})");
+  const std::optional<Vector2> price = Press("buyButton");
+  ASSERT_TRUE(price);
+  Input::Abort();
+  const auto tap = [&price] {
+    Input::Press(*price);
+    Input::Release(*price);
+  };
+  FindFirst<CustomOfferPopup>()->Hide();
+  Wait(1);
+  {
+    const HeldTaps held;  // the menu does not answer
+    tap();
+    Wait(0.2f);
+  }
+  ASSERT_TRUE(CustomOfferPopup::Open(*offer));
+  for (int i = 0; i < 8; ++i, Wait(0.2f)) tap();
+  EXPECT_EQ(Coins(), 50);
+  Wait(0.6f);
+  tap();
+  Wait(0.2f);
+  EXPECT_EQ(Coins(), 45);
 }
 
 TEST_F(LiveOfferScreenTest, BoughtPickaxesFlyToTheHunt) {
