@@ -130,7 +130,7 @@ TEST_F(HuntsInMenuTest, TheFirstLessonPointsWhereOneOrMoreQuickTapsDigOnce) {
   const int before = LOGemHunt::pickaxes();
   const Vector3 place =
       FindFirst<LOPopupGemHunt>()->Owner().FindChild("handTutorial")->Transform().Position();
-  for (int tap = 0; tap < 4; ++tap) {
+  for (int tap = 0; tap < 15; ++tap) {
     Input::Press(Vector2(place));
     Input::Release(Vector2(place));
     Wait(0.2f);

@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/SoundDevice.h"
+#include "engine/ui/LastTap.h"
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldParticles.h"
 
@@ -25,8 +26,7 @@ Task<> LOGemHuntGridCell::Reveal() {
   _dust->Play();
   Uncover();
   // They would cost a pickaxe for the cube behind, which the finger now meets through the hole.
-  constexpr float kQuick = 0.5f;
-  co_await Seconds(kQuick);
+  co_await Until([revealed = Clock::RealNow()] { return LastTap::TappingSince() >= revealed; });
   _collider->SetEnabled(false);
 }
 
