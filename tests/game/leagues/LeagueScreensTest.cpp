@@ -93,7 +93,7 @@ TEST_F(LeagueScreensTest, AResultThatOpensTwiceIsTakenOnce) {
   EXPECT_FALSE(late) << "the next week runs";
 }
 
-TEST_F(LeagueScreensTest, APromotionCountsThePodiumsCoinsAndOutlastsASecondTapOnContinue) {
+TEST_F(LeagueScreensTest, APromotionCountsThePodiumsCoinsAndIsSeenByWhoeverTapsOnAtContinue) {
   OpenMenu();
   SavedFiles::Preferences().SetInt("LeagueScore", 400);
   EndWeek();
@@ -103,11 +103,13 @@ TEST_F(LeagueScreensTest, APromotionCountsThePodiumsCoinsAndOutlastsASecondTapOn
   const auto countsCoins = [] {
     return static_cast<bool>(StatusBarCoins::Instance()->Owner().FindAbove<PromotionAnimation>());
   };
-  Wait(0.2f);
-  Tap("promotion");
-  Wait(0.5f);
+  constexpr int kUntilPromoted = 19;
+  for (int i = 0; i < kUntilPromoted; ++i) {
+    Wait(0.25f);
+    Tap("promotion");
+  }
   EXPECT_TRUE(countsCoins());
-  Wait(2);
+  Wait(1);
   EXPECT_TRUE(Tap("promotion"));
   Wait(0.5f);
   EXPECT_FALSE(countsCoins()) << "the gift's coins fly to the menu";
