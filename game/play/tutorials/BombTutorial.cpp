@@ -61,7 +61,7 @@ Task<> BombTutorial::ShowTutorial() {
   showingTutorial = true;
   co_await NextFrame();
   co_await Until([] { return GameManager::Instance()->GameReady; });
-  co_await MenuUI::WaitUntilOpen();
+  co_await MenuUI::WaitUntilOpen(*this);
   Darken();
   tutorialBack->SetActive(true);
   if (const Ref<PlayingUI> bar = PlayingUI::Instance()) bar->Hide();
