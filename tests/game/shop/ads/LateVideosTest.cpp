@@ -151,6 +151,7 @@ class LateVideosTest : public ShopMenu {
   }
   void WatchForLife() {
     LivesUIController::OpenWindow();
+    Wait(1);
     FindFirst<LivesUIController>()->ShowLifeRV();
   }
   void WatchOnTrail() {
