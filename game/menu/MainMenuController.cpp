@@ -72,6 +72,10 @@ void MainMenuController::StartQueue() {
   _popupQueue->Start();
 }
 
+bool MainMenuController::HasPopups() const {
+  return !_popupQueue->IsIdle();
+}
+
 Ref<PartnerEventUI> MainMenuController::partnerEventUi() {
   if (!_partnerEventUi) {
     _partnerEventUi = AssetAddressUtils::InstantiateSync<PartnerEventUI>("partner/partner-event", {});

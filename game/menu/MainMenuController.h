@@ -39,6 +39,8 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   /// Makes the popup from the template of this address.
   void QueuePopup(const std::string& popupId, int priority);
   void StartQueue();
+  /// Also between two popups, when the menu can be seen for a moment.
+  bool HasPopups() const;
 
   /// The screens of the partner event. They are made when somebody needs them.
   engine::Ref<PartnerEventUI> partnerEventUi();
