@@ -77,6 +77,8 @@ Task<> MissionTooltips::ShowUpdated() {
                                   }};
     flights.push_back(effects->CollectMissionObjectives(
         *objective, effects->defaultCollectFrom()->Transform().Position(), tab->Owner(), {}, onArrival));
+    // A window that the player opens meanwhile covers them, as it covers the tab.
+    flights.back()->Owner().SetParent(Owner().Parent());
   }
   for (const Ref<CollectUI>& flight : flights) {
     if (flight) co_await flight->WaitForCompletion();

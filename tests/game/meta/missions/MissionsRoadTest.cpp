@@ -107,6 +107,20 @@ TEST_F(MissionsRoadTest, ClaimedBlocksFlyOverNoOtherIsland) {
   EXPECT_TRUE(FindAll<CollectGroupUI>().empty());
 }
 
+TEST_F(MissionsRoadTest, MissionsFlyToTheirTabBelowAnyWindow) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  OpenMenu(47);
+  CloseWindows();
+  for (const auto& objective : Missions::Instance()->ActiveObjectives())
+    Missions::OnObjectiveProgress(objective->ObjectiveId(), 1, false);
+  Missions::LevelFinish(true);
+  FindFirst<MissionTooltips>()->ShowUpdated().Forget();
+  const Ref<CollectUI> flight = FindFirst<CollectUI>();
+  ASSERT_TRUE(flight);
+  EXPECT_EQ(flight->Owner().FindAbove<Canvas>(), MissionTooltips::Tab()->Owner().FindAbove<Canvas>());
+}
+
 TEST_F(MissionsRoadTest, AVideoForAnotherMissionIsExplainedWhenNoRewardWaits) {
   const auto isExplained = [this] {
     interface.LayOut();
