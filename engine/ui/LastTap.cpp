@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr double kQuick = 0.5;  // seconds between hurried taps
+constexpr double kQuick = 0.6;  // seconds between hurried taps, at most
 
 /// What a finger is meant for, whether that answers just now or not: a button, a window's face or the board.
 struct Aim {

@@ -123,11 +123,11 @@ TEST_F(TappingOnTest, PressesNothingThatHasJustComeThere) {
   Button& open = AddButton(root, "open", {0, 0});
   Ref<Button> price;
   open.onClick.Add({open, [this, &price] { price = AddButton(root, "price", {0, 0}); }});
-  for (const int frames : {1, 3, 4}) {
+  for (const int frames : {1, 3, 5}) {
     EXPECT_EQ(TapAt({50, 50}), "open");
     Step(0.1f, frames);
     EXPECT_EQ(TapAt({70, 50}), "") << "after " << frames << " tenths of a second";
-    Step(0.1f, 5);
+    Step(0.1f, 7);
     EXPECT_EQ(TapAt({50, 50}), "price") << "it has been seen by now";
     DestroyAtOnce(price->Owner());
     Step(0.1f, 6);
@@ -148,13 +148,13 @@ TEST_F(TappingOnTest, MeetsNothingBehindWhatHasGone) {
     Step(0.1f, 2);
     EXPECT_EQ(TapAt({50, 50}), "");
   }
-  Step(0.1f, 5);
+  Step(0.1f, 7);
   EXPECT_EQ(TapAt({50, 50}), "behind");
   EXPECT_EQ(TapAt({50, 50}), "behind") << "what has stayed counts each tap";
   EXPECT_EQ(TapAt({350, 50}), "last");
   TapAt({350, 50});
   EXPECT_EQ(Input::WorldPresses().size(), 0u) << "no block behind it, either";
-  Step(0.1f, 5);
+  Step(0.1f, 7);
   TapAt({350, 50});
   EXPECT_EQ(Input::WorldPresses().size(), 1u);
 }
@@ -202,7 +202,7 @@ TEST_F(TappingOnTest, DoesWhatIsPaidOnlyOnce) {
   other.onClick.Add({other, [&price] { Input::TakeNoSecondTap(price); }});
   EXPECT_EQ(TapAt({50, 50}), "price");
   EXPECT_EQ(TapAt({50, 50}), "");
-  Step(0.1f, 5);
+  Step(0.1f, 7);
   EXPECT_EQ(TapAt({50, 50}), "price");
   EXPECT_EQ(TapAt({50, 650}), "other");
   EXPECT_EQ(TapAt({50, 650}), "other") << "another button has changed";
