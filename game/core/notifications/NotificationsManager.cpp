@@ -4,7 +4,6 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/notifications/NotificationsWrapper.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
-#include "game/core/notifications/PlayersDay.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/LocalNotificationsRemoteConfig.h"
 #include "services/phone/ThisPhone.h"
@@ -77,12 +76,6 @@ void NotificationsManager::Notify(const std::string& id, const std::string& titl
   if (notification) ScheduleNotification(id, *notification, channel, time);
 }
 
-void NotificationsManager::NotifyOfEnd(const std::string& id, const std::string& title,
-                                       const std::string& body, const services::NotificationChannel& channel,
-                                       DateTime end, TimeSpan left) {
-  if (PlayersDay::AfterNight(end - left) < end) Notify(id, title, body, channel, end - left);
-}
-
 std::optional<GameNotification> NotificationsManager::CreateNotification(
     std::string title, std::string body, const services::NotificationChannel& channel, int32_t id) {
   if (!Exists()) return std::nullopt;
@@ -101,7 +94,7 @@ void NotificationsManager::ScheduleNotification(std::string_view id, const GameN
                                            .title = notification.title,
                                            .body = notification.body,
                                            .channel = channel.id,
-                                           .time = PlayersDay::AfterNight(time)});
+                                           .time = time});
 }
 
 void NotificationsManager::ScheduleLasting(std::string_view id, GameNotification notification,
@@ -109,7 +102,7 @@ void NotificationsManager::ScheduleLasting(std::string_view id, GameNotification
   if (!Initialized() || IsOver(time)) return;
   notification.id = GameNotification::Hash(id);
   notification.channel = channel.id;
-  notification.deliveryTime = PlayersDay::AfterNight(time);
+  notification.deliveryTime = time;
   notification.reschedule = true;
   wrapper()->ScheduleNotification(std::move(notification));
 }
