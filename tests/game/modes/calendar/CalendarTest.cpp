@@ -47,7 +47,6 @@ class CalendarTest : public RoadGame {
   }
   void OpenMenuOn(int year, int month, int day) {
     Start();
-    Profile().levelData().levelNum = 4;  // newcomers have no calendar yet
     Travel(DateTime(year, month, day, 12));
     SecondsUntil(&IsMenuOpen);
   }
