@@ -340,24 +340,6 @@ TEST_F(ArenaRulesTest, OpponentsJoinScoreAndStopWithTheArena) {
   for (size_t i = 0; i < scores.size(); ++i) EXPECT_EQ(Data().scores[i].score, scores[i]);
 }
 
-TEST_F(ArenaRulesTest, OpponentsWinAsManyStarsHoweverOftenThePlayerLooks) {
-  Open();
-  const auto opponents = Data().scores;
-  const DateTime start = now;
-  const auto playTwoDays = [&](int looks) {
-    Data().scores = opponents;
-    now = start;
-    std::vector<int> stars;
-    for (int i = 0; i < looks; ++i) {
-      Pass(48.0 / looks);
-      Arena::SimulateAllScores();
-    }
-    for (const ArenaOpponent& each : Data().scores) stars.push_back(each.score);
-    return stars;
-  };
-  EXPECT_EQ(playTwoDays(48), playTwoDays(1));
-}
-
 TEST_F(ArenaRulesTest, WhoComesBackAfterTheEndMeetsTheFinalTable) {
   Open();
   WinArenaLevel();
