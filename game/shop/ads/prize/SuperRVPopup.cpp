@@ -10,7 +10,6 @@
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
@@ -26,7 +25,6 @@ void SuperRVPopup::TryShow(const PopupParameters& parameters) {
   Popup::TryShow(parameters);
   if (!reward) return Popup::Hide();
   SetupPopup(*reward);
-  services::Tidewell::OnRewardedVideoButtonShown("SuperRV");
 }
 
 void SuperRVPopup::SetupPopup(const Reward& reward) {
