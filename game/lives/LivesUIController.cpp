@@ -24,7 +24,6 @@
 #include "game/shop/ads/CPMManager.h"
 #include "game/shop/ads/RvController.h"
 #include "game/ui/NewPrice.h"
-#include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -191,18 +190,15 @@ void LivesUIController::BuyFreeLives() {
   Haptics::HapticMedium();
 }
 
-/// The window stays, so that the player is never left with nothing.
-void LivesUIController::RefusePrice() {
-  Refusal::Show(*_normalPrice);
-  ShopManager::ShowUIPopupMode(PlacementType::Lives);
-}
-
 void LivesUIController::PayForLives() {
   PlayerProfile& profile = PlayerProfile::Instance();
   const int coinCost = RemoteConfigsLoader::playerLivesRemoteConfig.coinCost;
   const int lives = LivesToFull(), price = lives * coinCost;
   SavedFiles::Preferences().SetInt(FREEDEALKEY, 1);
-  if (profile.currencyData().coins < price) return RefusePrice();
+  if (profile.currencyData().coins < price) {
+    Hide();
+    return ShopManager::ShowUI(PlacementType::Lives);
+  }
   profile.UseCoins(price, true);
   Lives().AddLives(lives, true, true);
   Tidewell::TrackCustomEvent("BuyLives");

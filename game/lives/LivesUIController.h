@@ -40,7 +40,6 @@ class LivesUIController : public Popup {
   bool CanOfferVideo() const;
   void BuyFreeLives();
   void PayForLives();
-  void RefusePrice();
   static void PayVideo();
   void OnVideoEnd(bool isWatched);
   static int LivesToFull();
