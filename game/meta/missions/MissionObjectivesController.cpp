@@ -302,12 +302,7 @@ MissionObjectivesController::Objective MissionObjectivesController::GetNextObjec
   const auto list = FirstObjectives();
   const int next = Data().objectiveIndex + 1;
   const bool isForced = LevelIndex() < FORCED_MISSIONS_UNTIL_LEVEL && BuildingIndex() <= kLastForcedBuilding;
-  if (!isForced || next < 0 || next >= std::ssize(list)) {
-    // Beyond the list the index tells which of two phones has had more missions.
-    const Objective drawn = GetRandomObjective();
-    if (drawn) Data().IncreaseObjectiveIndex();
-    return drawn;
-  }
+  if (!isForced || next < 0 || next >= std::ssize(list)) return GetRandomObjective();
   const BuildingObjectiveDifficulty& configured = list[static_cast<size_t>(next)];
   // It waits until the one of its kind has gone.
   if (Find(configured.objective)) return GetRandomObjective();
