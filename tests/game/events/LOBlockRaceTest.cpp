@@ -133,6 +133,7 @@ TEST_F(LOBlockRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
   now -= TimeSpan::FromDays(40);  // the clock was wrong when the player joined
   Join();
   Restart();  // in the same frame
+  Join();
   EXPECT_EQ(Coins(), coins + 50);
   EXPECT_TRUE(Race().active());
   EXPECT_EQ(Place(), 0) << "this is another race";
