@@ -254,6 +254,7 @@ void LOFirstTry::Save() {
 }
 
 void LOFirstTry::OnRecordRead() {
+  TakeJoinFromLastLook();
   _race.version = LATEST_SAVE_VERSION;
   if (_race.baseRateAdjusted == 0) _race.baseRateAdjusted = oppBaseRate;
   _race.baseRateAdjusted = oppRateRange.Clamp(_race.baseRateAdjusted);

@@ -274,6 +274,7 @@ void LOPiggyRace::DrawBadge(LiveOpBadge& badge) {
 
 void LOPiggyRace::OnRecordRead() {
   ReadTiers();
+  TakeJoinFromLastLook();
   _race.version = LATEST_SAVE_VERSION;
   if (_race.adjustedBaseRate == 0) _race.adjustedBaseRate = oppBaseRate;
   if (_race.players.empty() && joinedEver()) BeginRace();

@@ -242,6 +242,7 @@ void LOStreakRace::Save() {
 }
 
 void LOStreakRace::OnRecordRead() {
+  TakeJoinFromLastLook();
   _race.version = LATEST_SAVE_VERSION;
   if (joinedEver() && _race.streaksToWinByStage.empty())
     _race.streaksToWinByStage = Settings().streaksToWinByStageDefault;
