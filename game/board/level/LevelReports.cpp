@@ -105,11 +105,8 @@ void LevelReports::ReportPreparing() {
 }
 
 void LevelReports::OnStarted() {
-  using Location = AnalyticsUtils::EPerformanceLocation;
-  const GameFlowManager& flow = *GameFlowManager::Instance();
-  AnalyticsUtils::TrackPerformanceLocation(flow.IsInBusCalendar() ? Location::BUS_LEVEL
-                                                                  : Location::STANDARD_LEVEL);
   if (!HasPlayer()) return;
+  const GameFlowManager& flow = *GameFlowManager::Instance();
   const PlayerProfile& profile = PlayerProfile::Instance();
   profile.boostersController().ResetBoosterUsage();
   if (flow.IsInAllStarArena()) AllStarArenaManager::ConsumeCurrencyTickets();
