@@ -10,6 +10,7 @@ class WandLevels : public LevelListener {
  public:
   void OnPreparing(const LevelFacts& level) override;
   void OnStarted(const LevelFacts& level) override;
+  void OnGivenUp(const LevelFacts& level) override;
   void OnReported(const LevelFacts& level) override;
 
  protected:

@@ -69,11 +69,7 @@ class LostRewardsManager : public ResultWindow {
   void ShowTitle();
   engine::Task<> SlideToNextCard();
 
-  // The loss stands.
-  void ConfirmBusCalendarLevelLoss();
-  void ConfirmAllStarLevelLoss();
-  void ConfirmLoss();
-  static void CountLostLife(const std::string& level, const std::string& subPlacement);
+  static void CountLostLife();
 
   void SetupRetryUI();
   engine::Task<> ShowRetryGift();
