@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "game/data/PlayerProfile.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/menu/BottomBarTab.h"
@@ -15,7 +14,7 @@ using namespace engine;
 using zephro::ZephroLive;
 using zephro::offers::FeatureStatus;
 
-COMPONENT(LiveOffers, MenuStep, _minLevel)
+COMPONENT(LiveOffers, MenuStep)
 
 namespace {
 
@@ -29,8 +28,6 @@ bool IsMenuFree() {
 }  // namespace
 
 Task<bool> LiveOffers::Run(Ref<PopupQueue>) {
-  const int level = PlayerProfile::Instance().levelData().levelNum + 1;
-  if (level < _minLevel) co_return false;
   if (ZephroLive::IsInitialized()) co_return Offer();
   OfferLate().Forget();
   co_return false;

@@ -13,8 +13,6 @@ class LiveOffers : public MenuStep {
  private:
   bool Offer();
   engine::Task<> OfferLate();
-
-  int _minLevel = 10;  // until then players have enough to discover
 };
 
 }  // namespace quillmoor

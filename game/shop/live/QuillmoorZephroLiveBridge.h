@@ -15,6 +15,7 @@ class QuillmoorZephroLiveBridge : public zephro::IZephroLiveBridge, public engin
 
   std::string FindMistake(const zephro::offers::Feature& feature) override;
   std::string FindMistake(const std::string& shelf, const zephro::Product& product) override;
+  int PlayerLevel() override;
   bool CurrencyAvailability(const std::string& currency, int amount) override;
   void CurrencyDebit(const std::string& currency, int amount) override;
   void PurchaseIAP(const std::string& productId) override;
