@@ -106,7 +106,8 @@ void LuckyAttemptController::LuckyAttemptStarted() {
 
 void LuckyAttemptController::LevelFinish(bool won) {
   Counters().SetInt(kFails, won ? 0 : Counters().GetInt(kFails) + 1);
-  SetLucky(false);
+  _shouldStartLuckyAttempt = false;
+  if (!won) _isLuckyAttemptActive = false;
 }
 
 // Its stars.
