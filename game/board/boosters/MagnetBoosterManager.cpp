@@ -172,7 +172,7 @@ Task<> MagnetBoosterManager::ClearBlocksFromMagnet(Finds finds, int color, Vecto
   }
   Game().grid->SetAccessibleGridItems();
   for (Task<>& flight : flights) co_await std::move(flight);
-  co_await Seconds(0.1f);
+  co_await Seconds(0.5f);
 }
 
 Task<> MagnetBoosterManager::PullAndMerge(Ref<Block> block, Vector3 gather, int order, bool isFake) {
