@@ -33,6 +33,7 @@ class GlobalLeaderboardManager : public View {
   engine::Task<> GetPlayerGlobalRank();
   /// False when the server does not answer.
   engine::Task<bool> GetTopScores();
+  void PlaceOwnRow();
   void SetCell(engine::SceneObject& object, int index);
   LeaderboardEntry EntryAt(int index);
   /// For players who have none, the same as long as the game runs.
