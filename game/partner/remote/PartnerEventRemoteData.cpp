@@ -188,6 +188,15 @@ bool PartnerEventRemoteData::AddScore(const std::string& partnershipId, int poin
   return true;
 }
 
+void PartnerEventRemoteData::MarkClaimed(const std::string& partnershipId, const std::vector<int>& targets) {
+  const Partnership partnership = FindPartnership(partnershipId);
+  if (!partnership) return;
+  for (CollabEventPartnershipTarget& target : *partnership->mutable_targets()) {
+    if (std::ranges::find(targets, target.value()) != targets.end())
+      target.set_status(CollabEventPartnershipTarget::CLAIMED);
+  }
+}
+
 void PartnerEventRemoteData::KeepProgress(const PartnerEventRemoteData& former) {
   if (former._eventId != _eventId) return;
   if (_partnerships.empty()) _partnerships = former._partnerships;  // asked before there were any

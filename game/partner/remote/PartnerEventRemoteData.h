@@ -57,6 +57,7 @@ class PartnerEventRemoteData {
   void CheckEventEnded(bool forceEnd);
   /// The player has scored. False when there is no such partnership.
   bool AddScore(const std::string& partnershipId, int points);
+  void MarkClaimed(const std::string& partnershipId, const std::vector<int>& targets);
   /// Scores and targets only rise: an answer that was overtaken takes nothing away that is known already.
   void KeepProgress(const PartnerEventRemoteData& former);
   /// For the log.

@@ -150,21 +150,28 @@ TEST_F(PartnerEventTest, ASpinIsSavedBeforeTheServerHearsOfItAndReachesItLater) 
   TakeMessages();
 }
 
-TEST_F(PartnerEventTest, ATargetThatTheServerDoesNotGrantWaitsUntilItKnowsTheScore) {
+/// It has not heard of the last spin, and shows the house as it knows it.
+TEST_F(PartnerEventTest, TheServersYesPaysAllThatWasClaimedOnce) {
   ASSERT_TRUE(Open());
   Listen();
+  const std::string house = House();
   const Goods before = Owned();
   Disturb("CollabEventSync", Trouble::Refusing);
-  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  Await(Event::IncreasePlayerScoreAsync(house, 100));
   Disturb("", Trouble::None);
-  EXPECT_FALSE(Await(Event::ClaimRewardsAsync(House(), 0)));
-  EXPECT_THAT(HeardReasons(), ElementsAre(EConnectionReason::ClaimReward));
-  EXPECT_EQ(Owned(), before);
-  EXPECT_EQ(TargetStatus(0), Target::ACHIEVED);
+  ASSERT_TRUE(Await(Event::ClaimRewardsAsync(house, 0)));
+  EXPECT_EQ(TargetStatus(0), Target::CLAIMED);
+  EXPECT_EQ(Minus(Owned(), before), (Goods{{"coins", 10}}));
   ASSERT_TRUE(Open());
-  EXPECT_TRUE(Await(Event::ClaimRewardsAsync(House(), 0)));
-  EXPECT_NE(Owned(), before);
-  EXPECT_FALSE(Await(Event::ClaimRewardsAsync(House(), 0))) << "nothing waits any more";
+  EXPECT_FALSE(Await(Event::ClaimRewardsAsync(house, 0))) << "nothing waits any more";
+  EXPECT_THAT(HeardReasons(), ElementsAre(EConnectionReason::ClaimReward));
+
+  SavedFiles::Preferences().DeleteAll();  // now the house is as the server knows it
+  Restart();
+  ASSERT_TRUE(Open());
+  EXPECT_EQ(TargetStatus(0), Target::ACHIEVED);
+  ASSERT_TRUE(Await(Event::ClaimRewardsAsync(house, 0)));
+  EXPECT_EQ(Minus(Owned(), before), (Goods{{"coins", 10}}));
   TakeMessages();
 }
 
