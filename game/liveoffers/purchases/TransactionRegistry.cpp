@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Record.h"
 #include "game/core/SavedFiles.h"
 #include "game/liveoffers/offers/Feature.h"
 
@@ -17,6 +18,24 @@ const Transaction* FindNewest(const std::vector<Transaction>& transactions, cons
       std::find_if(transactions.rbegin(), transactions.rend(),
                    [&productId](const Transaction& one) { return one.productId == productId; });
   return found == transactions.rend() ? nullptr : &*found;
+}
+
+/// The file belongs to all versions of the game: what is absent is null in it, and each item has a picture,
+/// which no list fills.
+JsonValue InFileForm(const JsonValue& value) {
+  if (value.IsText()) return value.Or("").empty() ? JsonValue() : value;
+  if (value.IsList()) {
+    JsonList items;
+    for (const JsonValue& item : value.Items()) items.push_back(InFileForm(item));
+    return items;
+  }
+  if (!value.IsObject()) return value;
+  JsonObject members;
+  for (const auto& [name, member] : value.Members()) {
+    members.push_back({name, InFileForm(member)});
+    if (name == "item") members.back().value.Set("sprite", nullptr);
+  }
+  return members;
 }
 
 /// A purchase that another one of the same offer replaces.
@@ -116,7 +135,8 @@ void TransactionRegistry::Archive(Transaction transaction, TransactionStatus sta
 }
 
 void TransactionRegistry::Save() {
-  if (const FileResult written = _file.Write(ToJson(_all)); !written) Log::Error(written.problem);
+  if (const FileResult written = _file.Write(InFileForm(ToJsonValue(_all)).Write()); !written)
+    Log::Error(written.problem);
 }
 
 }  // namespace zephro::offers

@@ -298,6 +298,18 @@ TEST_F(OffersTest, WhoBuysAgainStillGetsWhatIsOwed) {
   EXPECT_THAT(bridge->TakeNotes(), ElementsAre("gets o", "gets o"));
 }
 
+TEST_F(OffersTest, OtherVersionsOfTheGameCanReadTheRecord) {
+  Start(Offer("o"));
+  Find("o").Prices().front()->Purchase();
+  const std::string text = *SafeFile(folder.Path(), "zephrolive_local_transactions.json").Read();
+  EXPECT_THAT(
+      text,
+      testing::MatchesRegex(
+          R"(\{"transactions":\[],"archivedTransactions":\[\{"productId":null,"featureId":"o","featureName":null,)"
+          R"("featureType":"1PO","rewards":\[\{"itemId":"c","quantity":5,"item":\{"id":"c","name":"coins","sprite":null}}],)"
+          R"("lastUpdate":"[-0-9]+T[0-9:.]+[-+][0-9]+:[0-9]+","status":3}]})"));
+}
+
 TEST_F(OffersTest, ADamagedRecordLosesOnlyWhatItTouches) {
   Start(Offer("a") + "," + Offer("b"));
   bridge->canGive = false;
