@@ -116,7 +116,7 @@ TEST_F(ProfileTest, WhoeverTapsOnAtCollectBuysNoOtherHat) {
     return Profile().currencyData().coins;
   };
   const int coins = Profile().currencyData().coins;
-  for (int i = 0; i < 8; ++i) EXPECT_EQ(tapOn(), coins) << "tap " << i;
+  for (int i = 0; i < 25; ++i) EXPECT_EQ(tapOn(), coins) << "tap " << i;
   Wait(0.5f);
   EXPECT_EQ(tapOn(), coins - 2) << "whoever has looked buys the next one";
 }
