@@ -7,6 +7,7 @@
 #include "game/data/config/shop/NoAdsAfterFsRemoteConfig.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/CPMManager.h"
+#include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/kit/Shop.h"
 #include "game/shop/store/AdsForSale.h"
 #include "services/publisher/Tidewell.h"
@@ -32,9 +33,15 @@ int TimesShown() {
   return SavedFiles::Preferences().GetInt(PLAYER_PERF_TIMES_SHOWN);
 }
 
+/// What the store sells to whoever answers that ads shall go.
+bool HasAnswer() {
+  return (Config().isDirectPurchaseA && Shop::GetProduct(Tidewell::NoAdsProductId())) ||
+         (Config().isOfferBundleB && NoAdsOfferManager::SaleNow(IAPPlacementType::Popup));
+}
+
 /// Whoever gets no ads has nothing to remove.
 bool IsForSale() {
-  return Config().isEnabled && AdsForSale::CanBeRemoved() && Shop::GetProduct(Tidewell::NoAdsProductId());
+  return Config().isEnabled && AdsForSale::CanBeRemoved() && HasAnswer();
 }
 
 }  // namespace
