@@ -144,7 +144,7 @@ void LOBlockRace::FinishEventInstance(FinishReason reason) {
 
 void LOBlockRace::AdjustOpponentBaseRate(int place) {
   constexpr float kSteps[] = {-1, 1, 0.5f, -0.5f};  // by place; none comes first
-  const float step = place <= kPlaces ? kSteps[place] : kSteps[0];
+  const float step = place > 0 && place <= kPlaces ? kSteps[place] : kSteps[0];
   _race.adjustedBaseRate = oppRateRange.Clamp(_race.adjustedBaseRate + step * oppRateAdjustInterval);
 }
 

@@ -69,13 +69,14 @@ class LOGemHunt : public LiveOp {
     FIELDS(roomsData)
   };
   struct GemHuntLiveOpData : LiveOpData {
+    int pickaxes = 0;           // always, for others who read the record
     int totalPickaxes = 0;      // that this hunt has brought
     int collectedPickaxes = 0;  // of those, the ones that have flown to the badge
     int currentRoom = 0, seed = 0, offersPurchased = 0, pickaxesUsed = 0;
     GemHuntRoomsData roomData;
     int total_reveal_cost_parsed = TOTAL_REVEAL_COST;  // what was dug in finished rooms, and all others whole
     int pickaxesForNext = 0, goodsForNext = 0;         // of its own offer, and from elsewhere
-    MORE_FIELDS(LiveOpData, totalPickaxes, collectedPickaxes, currentRoom, seed, offersPurchased,
+    MORE_FIELDS(LiveOpData, pickaxes, totalPickaxes, collectedPickaxes, currentRoom, seed, offersPurchased,
                 pickaxesUsed, roomData, total_reveal_cost_parsed, pickaxesForNext, goodsForNext)
   };
   OwnRecord Record() override { return _hunt; }
