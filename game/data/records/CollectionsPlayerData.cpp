@@ -31,9 +31,11 @@ void MergeProgress(int& paid, int& progress, int theirPaid, int theirProgress) {
 }
 
 /// The newest album is the one that the player is on, unless its phone began it with a clock that was ahead.
+/// Whoever has none yet goes on with the other one's; the dates of some albums are negative.
 std::pair<bool, int64_t> Newness(const CollectionsPlayerData& album) {
   const auto start = DateTime::FromBinary(album.currentCollectionUidStartTimestamp);
-  return {start && *start <= TrustedTime::datetimeLocal(), album.currentCollectionUidStartTimestamp};
+  const bool isBegun = album.currentCollectionUid != 0 && start && *start <= TrustedTime::datetimeLocal();
+  return {isBegun, album.currentCollectionUidStartTimestamp};
 }
 
 }  // namespace
