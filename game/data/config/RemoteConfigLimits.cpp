@@ -220,7 +220,8 @@ std::vector<std::vector<Entry>> All() {
       Between(-kMinutesOfAWeek, kMinutesOfAWeek, &LiveOpNotificationConfig::eventStart_timeOffset,
               &LiveOpNotificationConfig::eventEnd_timeOffset,
               &LiveOpNotificationConfig::eventEnd_timedInstance_timeOffset),
-      Between(0, 366.0 * engine::TimeSpan::kTicksPerDay,
+      // Before the end of an album, which may be a lifetime away.
+      Between(0, 100 * 366.0 * engine::TimeSpan::kTicksPerDay,
               &CollectionsRemoteConfig::specialCardsAvailabilityCooldown),
 
       // Texts.

@@ -112,6 +112,21 @@ TEST_F(CollectionsManagerTest, WonLevelsBringAPackAndNoMoreUntilItIsOpened) {
   EXPECT_FALSE(Manager::HasPendingLevelCardPack());
 }
 
+TEST_F(CollectionsManagerTest, SpecialCardsComeInPacksThatMayHoldThemWhenAnAlbumEnds) {
+  config.specialCards = {14, 24};
+  config.cardPackDataDict[CardPackSize::Wow] = {
+      .size = CardPackSize::Wow, .cardsRarities = {4, CardRarity{31}}, .canHaveSpecialCards = true};
+  const auto open = [](CardPackSize size) {
+    for (int pack = 0; pack < 3; ++pack) Manager::OpenCardPack("Debug", size, false, {}, {});
+    return Record().collectedCards.size();
+  };
+  now = DateTime(2025, 3, 25).WithKind(DateKind::Utc);
+  EXPECT_EQ(open(CardPackSize::Wow), 6u);
+  now = DateTime(2025, 3, 27).WithKind(DateKind::Utc);
+  EXPECT_EQ(open(CardPackSize::Large), 6u);
+  EXPECT_EQ(open(CardPackSize::Wow), 8u);
+}
+
 TEST_F(CollectionsManagerTest, StarsStopAtTheGoal) {
   CollectSet(1);
   CollectSet(2);
