@@ -29,8 +29,17 @@ Reward RemoteRewardBundle::ToFilledReward() const {
   const auto filled = std::make_shared<RewardType>(*reward.type);
   filled->children.clear();
   for (const RemoteReward& child : children) filled->children.push_back(child.ToReward());
+  std::erase_if(filled->children, [](const Reward& child) { return !child.type; });
   reward.type = filled;
   return reward;
+}
+
+std::vector<Reward> RemoteRewardBundle::Contents() const {
+  std::vector<Reward> rewards;
+  for (const RemoteReward& child : children) rewards.push_back(child.ToReward());
+  if (children.empty()) rewards.push_back(ToReward());
+  std::erase_if(rewards, &Reward::empty);
+  return rewards;
 }
 
 const std::vector<Reward>& RewardListConfig::Rewards() const {

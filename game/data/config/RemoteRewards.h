@@ -30,6 +30,8 @@ struct RemoteRewardBundle : RemoteReward {
   bool IsKnown() const;
   /// With its own children in place of those of the definition.
   Reward ToFilledReward() const;
+  /// What is inside, or else the reward itself. One that would pay nothing takes nothing from the others.
+  std::vector<Reward> Contents() const;
 };
 
 struct RewardConfig {

@@ -30,7 +30,7 @@ RemainingText& RemainingText::Make(const UnlockableProp& building) {
       island->props(), [&building](const Ref<UnlockableProp>& one) { return one.Get() == &building; });
   const auto place = own - island->props().begin();
   text._gift->reward = RewardPanel::CreateBundle(
-      MissionRewards::Contents(MissionRewards::OfBuilding(island->Index(), static_cast<int>(place))));
+      MissionRewards::OfBuilding(island->Index(), static_cast<int>(place)).Contents());
   return text;
 }
 

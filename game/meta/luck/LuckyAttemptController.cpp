@@ -86,10 +86,9 @@ bool LuckyAttemptController::CanStartLuckyAttempt() {
 
 void LuckyAttemptController::SplitRewards(const std::vector<int>& stages) {
   const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
-  const auto& bundles = Config().Config()->remoteRewards;
-  const auto& bundle = bundles[Random::Whole(0, static_cast<int>(bundles.size()))];
-  for (const Reward& reward : bundle.ToFilledReward().AsList()) {
-    if (reward.empty()) continue;
+  const auto gifts = Config().Gifts();
+  for (const Reward& reward :
+       gifts.at(static_cast<size_t>(Random::Whole(0, static_cast<int>(gifts.size()))))) {
     barrels->chosenRewards.push_back(reward);
     const std::vector<int> shares = Shares(reward.amount, stages.size());
     for (size_t i = 0; i < stages.size(); ++i) {

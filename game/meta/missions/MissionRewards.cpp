@@ -28,7 +28,7 @@ const RemoteRewardBundle& Choose(MissionRewardTypesEnum type, int seed) {
 }
 
 void Pay(const RemoteRewardBundle& bundle, PlacementType placement, std::vector<Reward>& paid) {
-  for (const Reward& reward : MissionRewards::Contents(bundle)) {
+  for (const Reward& reward : bundle.Contents()) {
     RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
     paid.push_back(reward);
   }
@@ -43,13 +43,6 @@ const RemoteRewardBundle& MissionRewards::OfBuilding(int zone, int building) {
 
 const RemoteRewardBundle& MissionRewards::OfIsland(int zone) {
   return Choose(MissionRewardTypesEnum::DioramaReward, zone);
-}
-
-std::vector<Reward> MissionRewards::Contents(const RemoteRewardBundle& bundle) {
-  std::vector<Reward> rewards;
-  for (const RemoteReward& child : bundle.children) rewards.push_back(child.ToReward());
-  std::erase_if(rewards, [](const Reward& reward) { return reward.empty(); });
-  return rewards;
 }
 
 MissionRewards::Paid MissionRewards::Pour(int blocks, Ref<Diorama> shown) {

@@ -15,7 +15,6 @@ class MissionRewards {
   // Always the same for one place, so that the gift that the player sees beforehand is the one that comes.
   static const RemoteRewardBundle& OfBuilding(int zone, int building);
   static const RemoteRewardBundle& OfIsland(int zone);
-  static std::vector<Reward> Contents(const RemoteRewardBundle& bundle);
 
   /// Rewards that are paid, and wait to be shown.
   struct Paid {

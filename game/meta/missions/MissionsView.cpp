@@ -135,8 +135,7 @@ Task<> MissionsView::Celebrate(Ref<Diorama> island, Ref<UnlockableProp> building
 void MissionsView::ShowBuildings() {
   _counting.Cancel();
   _island = _pager->diorama();
-  _gift->reward =
-      RewardPanel::CreateBundle(MissionRewards::Contents(MissionRewards::OfIsland(_island->Index())));
+  _gift->reward = RewardPanel::CreateBundle(MissionRewards::OfIsland(_island->Index()).Contents());
   _buildings->SetMaxValue(_island->PropCount());
   _buildings->SetValue(ShareOfBuildings(*_island));
 }

@@ -504,10 +504,10 @@ TEST_F(SeasonPassTest, AClaimReachesTheDiskWithItsGoods) {
   EXPECT_FALSE(Manager::current()->fullyRedeemed()) << "the first tier waits";
 }
 
-TEST_F(SeasonPassTest, ThePublisherReplacesRewardsAndAShortListLeavesTheOthers) {
+TEST_F(SeasonPassTest, ThePublisherReplacesRewardsAndLeavesTheOthers) {
   config.SetJson(
       R"({"seasonPasses":[{"seasonPassID":"fallback14","overrideTracks":true,"tracks":[
-        {"trackID":"free","remoteRewards":[{"id":"magnet","amt":7}]},
+        {"trackID":"free","remoteRewards":[{"id":"magnet","amt":7},{"id":"shuffle"}]},
         {"trackID":"paid","remoteRewards":[{"id":"undo","amt":1}]}]}]})");
   config.freeCoinRewards = std::vector<int>(19, 11);
   VisitMenu("2026-03-10T10:00:00");

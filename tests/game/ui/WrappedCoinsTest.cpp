@@ -39,9 +39,7 @@ class WrappedCoinsTest : public CountedCoins {
       Input::Release(kSky);
     }
   }
-  static int CoinsOf(const RemoteRewardBundle& gift) {
-    return RewardPanel::CoinsIn(MissionRewards::Contents(gift));
-  }
+  static int CoinsOf(const RemoteRewardBundle& gift) { return RewardPanel::CoinsIn(gift.Contents()); }
 };
 
 }  // namespace

@@ -2,8 +2,19 @@
 
 namespace quillmoor {
 
+std::vector<std::vector<Reward>> LuckyAttemptRemoteConfig::Gifts() const {
+  std::vector<std::vector<Reward>> gifts;
+  if (!Config()) return gifts;
+  for (const RemoteRewardBundle& bundle : Config()->remoteRewards) {
+    if (auto gift = bundle.Contents(); !gift.empty()) gifts.push_back(std::move(gift));
+  }
+  return gifts;
+}
+
 void LuckyAttemptRemoteConfig::CheckRewards() {
-  if (Config() && !Config()->remoteRewards.empty() && Validate()) return;
+  const bool isSent = Config() && !Config()->remoteRewards.empty();
+  // The log tells what is unknown; the rest still counts.
+  if (isSent && (Validate() || !Gifts().empty())) return;
   SetJson(engine::ToJson(RewardListConfig{{
       {{"luckyattempt1", 1},
        {{"trophy", 2}, {"unlimitedlives", 6}, {"coins2", 4}, {"undo", 1}, {"shuffle", 1}}},

@@ -17,6 +17,8 @@ class LuckyAttemptRemoteConfig : public RemoteRewardsListConfig {
 
   /// Puts the game's own rewards in place when the text holds none that it can use.
   void CheckRewards();
+  /// A lucky attempt brings one of these, with all that is in it.
+  std::vector<std::vector<Reward>> Gifts() const;
 };
 
 }  // namespace quillmoor

@@ -20,11 +20,12 @@ void Complain(std::string_view field) {
       engine::Format("[CollectionsRemoteConfig] {} cannot be read; the game's own values are used.", field));
 }
 
-/// What nobody knows would pay nothing, so the album's own reward stays.
-bool IsOfUse(const RewardConfig& config) {
-  const RemoteRewardBundle& reward = config.remoteReward;
+/// What would pay nothing is left out. False when nothing is left: then the album's own reward stays.
+bool KeepUsable(RewardConfig& config) {
+  RemoteRewardBundle& reward = config.remoteReward;
   if (reward.id.empty()) return false;
-  if (reward.IsKnown()) return true;
+  std::erase_if(reward.children, [](const RemoteReward& child) { return !child.IsPrize(); });
+  if (!config.Reward().empty()) return true;
   engine::Log::Error(
       engine::Format("[CollectionsRemoteConfig] There is no reward \"{}\" x{}.", reward.id, reward.amt));
   return false;
@@ -36,9 +37,11 @@ std::vector<T> ReadRewards(const std::string& json, std::string_view field) {
   if (json.empty()) return {};
   auto read = ArrayWrapper<T>::DeserializeArray(json);
   if (!read) Complain(field);
-  auto entries = read.value_or(std::vector<T>());
-  std::erase_if(entries, [](const T& entry) { return !IsOfUse(entry.reward); });
-  return entries;
+  std::vector<T> usable;
+  for (T& entry : read.value_or(std::vector<T>())) {
+    if (KeepUsable(entry.reward)) usable.push_back(entry);
+  }
+  return usable;
 }
 
 }  // namespace
@@ -79,7 +82,7 @@ void CollectionsRemoteConfig::ReadGrandPrize() {
   if (overrideGrandPrizeRewardJson.empty()) return;
   RewardConfig prize;
   if (!engine::FromJson(overrideGrandPrizeRewardJson, prize)) Complain("overrideGrandPrizeRewardJson");
-  if (IsOfUse(prize)) overrideGrandPrizeReward = prize;
+  if (KeepUsable(prize)) overrideGrandPrizeReward = prize;
 }
 
 int CollectionsRemoteConfig::GetPackSizeWeight(CardPackSize packSize) const {

@@ -15,14 +15,15 @@ Table OwnTable(std::string_view name) {
   return table ? *table : Table();
 }
 
-bool IsOfUse(const auto&) {
+/// Gifts with nothing that this version can pay are left out. False when none is left.
+bool KeepUsable(const auto&) {
   return true;
 }
-/// A finished building pays what is in its gift.
-bool IsOfUse(const MissionRewardConfig& entry) {
-  return !entry.rewards.empty() && std::ranges::all_of(entry.rewards, [](const RemoteRewardBundle& gift) {
-    return !gift.children.empty() && std::ranges::all_of(gift.children, &RemoteReward::IsPrize);
+bool KeepUsable(MissionRewardConfig& entry) {
+  std::erase_if(entry.rewards, [](const RemoteRewardBundle& gift) {
+    return std::ranges::none_of(gift.children, &RemoteReward::IsPrize);
   });
+  return !entry.rewards.empty();
 }
 
 /// Replaces the entries that have the same key in the text. None are added and none go.
@@ -33,10 +34,10 @@ void Change(Table& table, std::vector<Entry> Table::*entries, Key Entry::*key, c
   if (!engine::FromJson(json, remote)) {
     engine::Log::Error("[MissionsRemoteConfig] A text cannot be read; the game's own table stays: " + json);
   }
-  for (const Entry& entry : remote.*entries) {
+  for (Entry& entry : remote.*entries) {
     const auto found = std::ranges::find(table.*entries, entry.*key, key);
     if (found == (table.*entries).end()) continue;
-    if (IsOfUse(entry)) {
+    if (KeepUsable(entry)) {
       *found = entry;
     } else {
       engine::Log::Error("[MissionsRemoteConfig] An entry would pay nothing; the game's own stays: " + json);

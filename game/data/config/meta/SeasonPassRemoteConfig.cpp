@@ -24,7 +24,10 @@ bool SeasonPassRemoteConfig::ValidateSeasonPass(std::string_view seasonPassId) c
     isFound = true;
     if (!pass.overrideTracks) continue;
     for (const TrackConfig& track : pass.tracks) {
-      if (!track.AreKnown()) return false;
+      const auto isKnown = [](const RemoteReward& tier) {
+        return RemoteRewardUtils::ValidateRewardID(tier.id);
+      };
+      if (!std::ranges::all_of(track.remoteRewards, isKnown)) return false;
       if (!track.remoteRewards.empty()) continue;
       Warn(
           engine::Format("Empty JSON was provided for {} Free Track rewards. OverrideFreeTrack will now "

@@ -460,6 +460,35 @@ TEST_F(RemoteRewardsTest, AReadTextIsKeptUntilAnotherOneIsPutInItsPlace) {
   EXPECT_EQ(attempt.Config()->remoteRewards.size(), 1u);
 }
 
+/// The publisher may send to all versions what only the latest one has.
+TEST_F(RemoteRewardsTest, WhatAGiftHoldsBesidesTheUnknownIsPaid) {
+  constexpr const char* kGift =
+      R"({"id":"bundle","amt":1,"children":[{"id":"dragon","amt":1},{"id":"trophy","amt":2},{"id":"undo"}]})";
+  constexpr const char* kUnknown = R"({"id":"dragon","amt":1})";
+  const auto isWhatIsLeft = [](const std::vector<Reward>& gift) {
+    return gift.size() == 1 && gift[0].type->uniqueID == "trophy" && gift[0].amount == 2;
+  };
+  LuckyAttemptRemoteConfig attempt;
+  attempt.SetJson(engine::Format(R"({"remoteRewards":[{},{}]})", kUnknown, kGift));
+  attempt.CheckRewards();
+  ASSERT_EQ(attempt.Gifts().size(), 1u);
+  EXPECT_TRUE(isWhatIsLeft(attempt.Gifts()[0]));
+  EXPECT_EQ(TakeMessages().size(), 1u) << "the publisher reads of it";
+
+  MissionsRemoteConfig missions;
+  missions.missionRewardsJson =
+      engine::Format(R"({"missionRewards":[{"missionRewardType":2,"rewards":[{},{}]}]})", kUnknown, kGift);
+  missions.LoadJsons();
+  ASSERT_EQ(missions.missionRewards.missionRewards[1].rewards.size(), 1u);
+  EXPECT_TRUE(isWhatIsLeft(missions.missionRewards.missionRewards[1].rewards[0].Contents()));
+
+  CollectionsRemoteConfig cards;
+  cards.overrideGrandPrizeRewardJson = engine::Format(R"({"remoteReward":{}})", kGift);
+  cards.SetupConfig();
+  ASSERT_TRUE(cards.overrideGrandPrizeReward);
+  EXPECT_TRUE(isWhatIsLeft(cards.overrideGrandPrizeReward->Reward().AsList()));
+}
+
 TEST_F(RemoteRewardsTest, SeasonsAreCheckedTrackByTrack) {
   SeasonPassRemoteConfig pass;
   pass.json = R"({"seasonPasses":[
