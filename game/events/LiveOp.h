@@ -249,6 +249,11 @@ class LiveOp : public engine::Component {
   /// The one that counts now: the joined one, as long as it is no other one's turn.
   LiveOpWindow CurrentWindow() const;
   void TakeWindow(const LiveOpWindow& window);
+  /// The calendar's, for whoever joined before windows were saved.
+  void TakeWindowOfJoin();
+  /// Other versions may have other days, and races of another length. What they have played to its end stays
+  /// over.
+  void KeepEnded();
   bool IsInJoinedWindow() const;
   engine::DateTime AvailableUntil() const;
 
