@@ -127,6 +127,13 @@ GemHuntRoomData GemHuntRoomData::FromStates(int width, std::vector<int> states, 
   return data;
 }
 
+bool GemHuntRoomData::IsSound() const {
+  const bool isWhole = width > 0 && height > 0 &&
+                       static_cast<size_t>(width) * static_cast<size_t>(height) == roomRevealedStates.size();
+  return isWhole && std::ranges::any_of(roomRevealedStates,
+                                        [](int state) { return state != 0 && state != kEmptyAndDug; });
+}
+
 bool GemHuntRoomData::Has(GridPosition cell) const {
   return cell.x >= 0 && cell.x < width && cell.y >= 0 && Index(cell) < roomRevealedStates.size();
 }

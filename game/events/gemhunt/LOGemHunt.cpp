@@ -161,7 +161,8 @@ void LOGemHunt::StartEventInstance() {
   _hunt.total_reveal_cost_parsed = TOTAL_REVEAL_COST;
   SavedFiles::Preferences().Delete(GEMHUNT_ONBOARDING_KEY);
   _hunt.seed = Random::Whole(-10000, 10000);
-  LayOutRooms();
+  RoomsData().clear();
+  LayOutMissingRooms();
   ObtainPickaxes(startingPickaxes + std::exchange(_hunt.pickaxesForNext, 0), PlacementType::LiveOp_GemHunt);
   if (const int goods = std::exchange(_hunt.goodsForNext, 0))
     AddPickaxes(goods, PlacementType::LiveOp_GemHunt);
@@ -169,16 +170,13 @@ void LOGemHunt::StartEventInstance() {
   Tidewell::TrackCustomEvent("LOGemHuntStart", {{"instance_id", instanceId()}});
 }
 
-void LOGemHunt::LayOutRooms() {
-  RoomsData().clear();
-  for (const Ref<GemHuntRoomConfig>& room : rooms)
-    RoomsData().push_back(GemHuntRoomData::LayOut(*room, _hunt.seed));
-}
-
 /// An update may have brought another room, and an old record may hold none. Those that are there stay.
-void LOGemHunt::AddMissingRooms() {
-  for (size_t i = RoomsData().size(); i < rooms.size(); ++i)
-    RoomsData().push_back(GemHuntRoomData::LayOut(*rooms[i], _hunt.seed));
+void LOGemHunt::LayOutMissingRooms() {
+  RoomsData().resize(std::max(RoomsData().size(), rooms.size()));
+  for (size_t i = 0; i < rooms.size(); ++i) {
+    GemHuntRoomData& room = RoomsData()[i];
+    if (!room.IsSound()) room = GemHuntRoomData::LayOut(*rooms[i], _hunt.seed);
+  }
 }
 
 std::optional<LOGemHunt::Find> LOGemHunt::RevealSquare(GridPosition cell) {
@@ -205,12 +203,13 @@ void LOGemHunt::CompleteRoom() {
                                {"pickaxes", pickaxes()},
                                {"pickaxes_used", _hunt.pickaxesUsed},
                                {"offers_purchased", _hunt.offersPurchased}});
-  // Saved together with the room, before anything shows it.
+  if (IsDone()) {
+    FlagEarlyFinish();
+    SimulateTimeAway();
+    MarkPopupSeen(false);
+  }
+  // Saved together with the room and the end, before anything shows them.
   EventPrizes::Pay(*this, GetReward(room), PlacementType::LiveOp_GemHunt);
-  if (!IsDone()) return;
-  FlagEarlyFinish();
-  SimulateTimeAway();
-  MarkPopupSeen(false);
 }
 
 // Prizes.
@@ -263,7 +262,8 @@ void LOGemHunt::Leave() {
 
 void LOGemHunt::OnRecordRead() {
   if (RoomsData().empty()) TakeLegacyRooms();
-  AddMissingRooms();
+  LayOutMissingRooms();
+  _hunt.currentRoom = std::clamp(_hunt.currentRoom, 0, kRoomCount);
 }
 
 void LOGemHunt::TakeLegacyRooms() {

@@ -92,8 +92,7 @@ class LOGemHunt : public LiveOp {
   const std::vector<GemHuntRoomData>& RoomsData() const { return _hunt.roomData.roomsData; }
   /// Also after its end, while its results wait.
   bool CanDig() const { return (active() || unreadResults()) && !IsDone(); }
-  void LayOutRooms();
-  void AddMissingRooms();
+  void LayOutMissingRooms();
   void TakeLegacyRooms();
   void CompleteRoom();
   void AddPickaxes(int amount, PlacementType placement);

@@ -148,10 +148,12 @@ TEST_F(LOGemHuntTest, RoomsThatThePublishersListLeavesOutPayTheGamesOwn) {
 }
 
 TEST_F(LOGemHuntTest, TheLastRoomEndsTheHunt) {
+  WinLevel();  // so that the player's level is saved
   Join();
   Give(100);
   const int coins = Coins();
   for (int room = 0; room < LOGemHunt::kRoomCount; ++room) FinishRoom();
+  Restart();  // in the first frame of the show
   EXPECT_EQ(Coins(), coins + 20 + 40 + 40 + 60 + 135);
   EXPECT_TRUE(Hunt().IsDone());
   EXPECT_FALSE(Hunt().active());
@@ -248,6 +250,22 @@ TEST_F(LOGemHuntTest, OldRecordsKeepWhatWasDug) {
   EXPECT_EQ(room.width, 3);
   EXPECT_EQ(room.gemPositions.front(), (GridPosition{1, 0}));
   EXPECT_EQ(Hunt().RoomData(4).width, 7) << "rooms that the record lacks are laid out";
+}
+
+/// Such as those that another version has made again from what it remembered of the cells.
+TEST_F(LOGemHuntTest, ARoomWithoutGemsIsNotWonWithTheFirstDig) {
+  Join();
+  const int coins = Coins();
+  std::string saved = Profile().liveOpData().Get("gemHunt");
+  const size_t begin = saved.find("\"roomData\":"), end = saved.find(",\"total_reveal_cost_parsed\"");
+  saved.replace(begin, end - begin,
+                R"("roomData":{"roomsData":[{"roomRevealedStates":[0,0,0,100],"width":2,"height":2},{}]})");
+  Profile().liveOpData().Set("gemHunt", saved);
+  LiveOpManager::Load();
+  ASSERT_TRUE(Hunt().RevealSquare({0, 0}));
+  EXPECT_EQ(Hunt().currentRoom(), 0);
+  EXPECT_EQ(Coins(), coins);
+  EXPECT_EQ(Hunt().RoomData(1).width, 6);
 }
 
 TEST_F(LOGemHuntTest, AGemMoreOrLessInAnUpdateLeavesTheRunningHuntAsItWas) {
