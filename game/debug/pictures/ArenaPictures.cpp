@@ -89,7 +89,7 @@ void ShowTop(Album& album) {
 
 void Explain(Album& album) {
   Collect(album, 12).ShowTutorialScreen();
-  album.Wait(3);
+  album.Wait(4);
 }
 
 void ShowEnd(Album& album, int levels) {

@@ -12,12 +12,12 @@
 #include "game/modes/arena/AllStarArenaMainPopup.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/arena/AllStarArenaTopOutroPopup.h"
+#include "game/modes/arena/AllStarArenaTutorial.h"
 #include "game/modes/arena/AllStarArenaUtility.h"
 #include "game/modes/arena/ArenaResult.h"
 #include "game/modes/arena/ArenaTickets.h"
 #include "game/ui/BlockUI.h"
 #include "game/ui/CalmStart.h"
-#include "game/ui/InfoScreen.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/motion/FadeInOutMotion.h"
 #include "game/ui/panels/MoveInOutUI.h"
@@ -184,7 +184,7 @@ Task<> AllStarArenaCanvas::PlayAllStarMatch(Part button) {
 }
 
 void AllStarArenaCanvas::Explain(Action<> onClose) {
-  Popup& screen = Open<InfoScreen>("arena/explanation");
+  Popup& screen = Open<AllStarArenaTutorial>("arena/explanation");
   screen.Setup(std::move(onClose));
   screen.Show(false);
 }

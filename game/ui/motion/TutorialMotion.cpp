@@ -1,6 +1,6 @@
 #include "game/ui/motion/TutorialMotion.h"
 
-#include "engine/ui/Label.h"
+#include "engine/ui/Painter.h"
 
 namespace quillmoor {
 
@@ -47,10 +47,9 @@ void TutorialMotion::SwingIn(SceneObject& arrow, float startAngle, float delay) 
 }
 
 void TutorialMotion::ShowCollect() {
-  SceneObject& label = _collectTween->Owner();
-  Group& group = label.GetOrAdd<Group>();
+  Group& group = _collectTween->GetOrAdd<Group>();
   group.SetAlpha(1);
-  Keep(label.Transform().ScaleTo(1, 0.3f).From(Vector3(0)).DelayAtStart(3).Play());
+  Keep(_collectTween->Transform().ScaleTo(1, 0.3f).From(Vector3(0)).DelayAtStart(3).Play());
   Keep(group.FadeTo(0, 1).From(1).Ease(Ease::InQuad).Delay(4).Loops(-1, LoopKind::BackAndForth).Play());
 }
 

@@ -4,14 +4,10 @@
 
 #include "engine/Scene.h"
 
-namespace engine {
-class Label;
-}
-
 namespace quillmoor {
 
 /// Brings a card that explains something to life: pictures and texts pop in one after another, arrows swing
-/// into place, and last of all a label calls for the prize.
+/// into place, and last of all something calls for the prize.
 class TutorialMotion : public engine::Component {
   WIRED
  public:
@@ -31,7 +27,7 @@ class TutorialMotion : public engine::Component {
   Parts _textTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
   Parts _imageTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
   Parts _arrowTweens{engine::Ref<engine::SceneObject>(engine::Optional)};
-  engine::Ref<engine::Label> _collectTween{engine::Optional};
+  engine::Ref<engine::SceneObject> _collectTween{engine::Optional};
   std::vector<engine::MotionHandle> _motionHandles;
   std::vector<float> _startingArrowRotations;  // degrees, one for each arrow
 };

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/Popup.h"
+
+namespace quillmoor {
+
+/// Explains the arena, step by step.
+class AllStarArenaTutorial : public Popup {
+  WIRED
+ public:
+  using Popup::Show;
+  void Show(bool isInstant) override;
+};
+
+}  // namespace quillmoor
