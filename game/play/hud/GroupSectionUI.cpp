@@ -30,8 +30,7 @@ void GroupSectionUI::SetSectionCount(int count) {
     sections.push_back(mark.Find<SectionUI>());
   }
   if (LevelLoader::Instance()->IsAllStarLevel && AllStarArenaManager::IsEventRunning()) ShowStars();
-  // The mark of an only stage would tell nothing.
-  Owner().SetActive(count > 1 && !LevelLoader::Instance()->IsBusCalendarLevel);
+  Owner().SetActive(!LevelLoader::Instance()->IsBusCalendarLevel);
   SetGroupSection(LevelLoader::Instance()->GetGroupSection());
 }
 

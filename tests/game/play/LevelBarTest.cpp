@@ -100,6 +100,11 @@ TEST_F(LevelBarTest, TheCounterFollowsBlocksAndBuses) {
   EXPECT_EQ(TextOf("objectiveText"), Format("0/{}", BusManager::Instance()->TotalBuses()));
 }
 
+TEST_F(LevelBarTest, AnOnlyStageHasItsMark) {
+  OpenStage("hello");
+  EXPECT_TRUE(IsThere("highlight"));
+}
+
 /// Quick taps end the wait for the wand, but not the flight of its gifts.
 TEST_F(LevelBarTest, TheLessonAboutBusesOpensOnceTheLastGiftHasLanded) {
   OpenStage("bus-stop");

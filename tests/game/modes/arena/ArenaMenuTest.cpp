@@ -11,6 +11,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/levels/MapData.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionsView.h"
@@ -152,6 +153,16 @@ TEST_F(ArenaMenuTest, TicketsOpenTheGatesAndLeadIntoALevelOfThreeStages) {
   Wait(1);
   EXPECT_FALSE(IsOpen<ArenaWorld>());
   EXPECT_LT(glm::distance(eye, Camera::Main()->Transform().Position()), 4) << "it only comes nearer";
+}
+
+TEST_F(ArenaMenuTest, AChallengeOfOneStageTellsWhatItIsWorth) {
+  OpenArena();
+  CloseAll();
+  LevelLoader::draftedStageData = {MapData::Load("levels/hello"), 7};
+  const Finally none([] { LevelLoader::draftedStageData = {}; });
+  MainMenuController::Instance()->PlayAllStarArenaGame();
+  SecondsUntil(&IsLevelOpen);
+  EXPECT_TRUE(IsThere("starImage"));
 }
 
 TEST_F(ArenaMenuTest, AWonLevelShowsAllItsRewardsAndTheStarsLast) {
