@@ -6,6 +6,7 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/shop/RewardsBarRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
+#include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/RewardsBarUI.h"
@@ -244,6 +245,22 @@ TEST_F(WheelTest, IsExplainedOnce) {
     EXPECT_EQ(MainMenuController::Instance()->popupShown, isNew);
     ReturnToMenu(0);
   }
+}
+
+TEST_F(WheelTest, WaitsWithItsExplanationWhileSomebodyWantsToPlayOn) {
+  Profile().levelData().levelNum = 0;  // nothing else has news
+  Config().minLevel = 1;
+  ReturnToMenu(1);
+  Wait(0.3f);
+  ASSERT_TRUE(BlockUI::IsBlocked) << "the menu is still busy";
+  interface.LayOut();
+  const auto corners =
+      MainMenuController::PlayButton()->Owner().FindChild("easyContainer")->Find<engine::Box>()->Corners();
+  const Vector2 middle = (corners[0] + corners[2]) * 0.5f;
+  Input::Press(middle);
+  Input::Release(middle);
+  EXPECT_LT(SecondsUntil(&IsLevelOpen), 10);
+  EXPECT_FALSE(RewardsBarUI::HasOnboarded());
 }
 
 }  // namespace quillmoor
