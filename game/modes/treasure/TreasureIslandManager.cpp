@@ -168,7 +168,8 @@ void TreasureIslandManager::RenewOffer() {
 }
 
 bool TreasureIslandManager::IsCurrentStepWin() {
-  return IsEventRunning() && _data.currentStage >= _data.stageCount;
+  const bool isInTime = IsEventRunning() || _data.endReason == EEndReason::EWin;
+  return IsTreasureIslandLevel() && isInTime && _data.currentStage >= _data.stageCount;
 }
 
 bool TreasureIslandManager::IsCurrentStepEscape() {
@@ -276,6 +277,8 @@ void TreasureIslandManager::ProgressionGameWin(bool isHardLevel) {
   if (!IsTreasureIslandLevel() || !_data.isGameStarted) return;
   _data.currentStage = std::min(_data.currentStage + 1, _data.stageCount);
   _data.isGameStarted = false;
+  // Whoever arrives in time has the treasure, also when the time is over before it can be paid.
+  _data.endReason = IsEventRunning() ? EEndReason::EWin : EEndReason::ETimeOut;
   _data.DrawSurvivors(isHardLevel);
   ListAliveOpponents();
   SaveData();

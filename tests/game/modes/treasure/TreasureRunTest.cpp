@@ -234,6 +234,27 @@ TEST_F(TreasureRunTest, WhereverTheGameIsKilledNothingIsLostOrPaidTwice) {
          TreasureIslandPrizes::GiveFinalReward();
        },
        EState::EFinished, 12, coins(750)},
+      {"before the treasure is paid, until the run's time is over",
+       [this] {
+         WinLevels(12);
+         Pass(25);
+       },
+       [] {
+         ASSERT_TRUE(Island::IsCurrentStepWin());
+         TreasureIslandPrizes::GiveFinalReward();
+       },
+       EState::EFinished, 12, coins(750)},
+      {"after a last level that was won too late",
+       [this] {
+         WinLevels(11);
+         Pass(25);
+         WinLevels(1);
+       },
+       [] {
+         EXPECT_FALSE(Island::IsCurrentStepWin());
+         Island::ResetEventEnded(true);
+       },
+       EState::EToStart, 0, coins(0)},
       {"after the treasure is paid",
        [] {
          WinLevels(12);
