@@ -56,7 +56,8 @@ void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrou
   if (!services::Tidewell::TheConfiguration()) {
     for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) Destroy(event->Owner());
   }
-  NetworkManager::Instance()->server->InnerServer()->trouble = serverTrouble;
+  if (server::GameServer* inner = NetworkManager::Instance()->server->InnerServer())
+    inner->trouble = serverTrouble;
   Scenes::Load(GameFlowManager::SETUP_SCENE);
 }
 
@@ -86,7 +87,8 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   float seconds = 0;
   for (; seconds < 60 && !test(); seconds += kFrame) {
     const Ref<NetworkManager> network = NetworkManager::Instance();
-    const int patience = PatienceWith(*network->server);
+    const bool isElsewhere = !network->server->InnerServer() && network->server->patience == 1;
+    const int patience = isElsewhere ? kAsLongAsItTakes : PatienceWith(*network->server);
     for (int i = 0; network->storage->IsWriting() || (i < patience && network->server->IsCalling()); ++i) {
       usleep(200);
       Frame(0);

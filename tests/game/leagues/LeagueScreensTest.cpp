@@ -1,5 +1,6 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Label.h"
 #include "game/board/level/GameManager.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
@@ -18,6 +19,7 @@
 #include "game/ui/controls/GenericTabView.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "tests/game/flow/RoadGame.h"
+#include "tests/services/server/ForeignServer.h"
 
 namespace quillmoor {
 
@@ -161,6 +163,34 @@ TEST_F(LeagueScreensTest, TheWorldsBoardWaitsForNobody) {
   Wait(20);
   EXPECT_FALSE(board->isVisible());
   TakeMessages();
+}
+
+/// It tells neither a name nor a figure of some players.
+TEST_F(LeagueScreensTest, TheWorldsBoardNeedsOnlyWhatTheProtocolPromises) {
+  services::ForeignServer server;
+  NetworkManager::chosenServer = server.Address();
+  server.Look([](auto& memory) {
+    memory.players["ann"] = {.name = "Ann", .score = 90};
+    memory.players["nobody"] = {.score = 60};
+  });
+  OpenMenu();
+  Wait(1);
+  OpenTab(BottomBarTab::EBottomTab::LEADERBOARD);
+  ShowBoard(1);
+  Wait(1);
+  const Ref<GlobalLeaderboardManager> board = FindFirst<GlobalLeaderboardManager>();
+  EXPECT_EQ(OwnRow(*board).Rank(), 3);
+  const auto name = [](const NetworkLeaderboardCard& row) {
+    return row.Owner().FindChild("nameText")->Find<Label>()->Text();
+  };
+  EXPECT_EQ(name(OwnRow(*board)), Profile().nickname);
+  std::map<int, std::string> others;
+  for (const Ref<NetworkLeaderboardCard>& row : FindAll<NetworkLeaderboardCard>())
+    if (row->Owner().FindAbove<GlobalLeaderboardManager>()) others[row->Rank()] = name(*row);
+  EXPECT_EQ(others[1], "Ann");
+  EXPECT_EQ(others[2].substr(0, 5), "user ");
+  End();
+  NetworkManager::chosenServer.clear();
 }
 
 TEST_F(LeagueScreensTest, WithoutAServerTheBoardOfAllPlayersSaysWhyItIsEmptyAndFillsLater) {

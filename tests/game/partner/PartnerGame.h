@@ -103,7 +103,8 @@ class PartnerGame : public CoreTest {
   }
   /// A well server answers at once by the game's clock, however busy this machine is.
   void Frame() {
-    const bool isWell = Server().trouble == server::Trouble::None;
+    const bool isForeign = !common && !NetworkManager::Instance()->server->InnerServer();
+    const bool isWell = isForeign || Server().trouble == server::Trouble::None;
     for (int i = 0; i < (isWell ? kAsLongAsItTakes : 5) && NetworkManager::Instance()->server->IsCalling();
          ++i) {
       usleep(200);

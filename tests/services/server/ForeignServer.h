@@ -1,0 +1,98 @@
+#pragma once
+
+#include <grpcpp/generic/async_generic_service.h>
+#include <grpcpp/grpcpp.h>
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "server/CollabEvent.pb.h"
+#include "server/Gifts.pb.h"
+#include "server/Messages.pb.h"
+
+namespace services {
+
+/// A game server that somebody else has written, who knows only the protocol. It says what a game must hear
+/// and leaves out the rest; it adds fields that no game knows yet, answers lists in another order than that
+/// of the question, and its ids and versions are words of its own. For games on this machine.
+class ForeignServer : private grpc::CallbackGenericService {
+ public:
+  ForeignServer();
+  ~ForeignServer() override;
+  std::string Address() const { return "127.0.0.1:" + std::to_string(_port); }
+
+  /// What befalls the answers to a call, such as "ClaimGifts".
+  struct Trouble {
+    grpc::StatusCode refusal = grpc::StatusCode::OK;  // it does nothing then
+    int delayMilliseconds = 0;
+    bool isEmpty = false;  // it does what it is asked, and answers without a word
+  };
+  void Disturb(const std::string& call, Trouble trouble);
+  /// The same for all calls but those that open a session.
+  void DisturbAll(Trouble trouble);
+  /// The calls so far, in their order, without those of the storage.
+  std::vector<std::string> TakeCalls();
+
+  struct Record {
+    std::string value, version;
+  };
+  struct House {
+    int score = 0;
+    std::set<int> claimed;
+  };
+  struct Player {
+    std::string id, name;
+    int score = 0;
+    std::map<std::string, Record> records;
+    oakmere::api::GiftsData gifts;
+    std::map<std::string, House> houses;
+    bool hasEnded = false;
+  };
+  /// All that it knows. Nobody else changes it meanwhile.
+  struct Memory {
+    std::map<std::string, Player> players;                             // by their ids
+    std::map<std::string, std::string> devices, identities, sessions;  // whose player they open
+    std::map<std::string, oakmere::api::PopupVersionedConfig> messages;
+    int seed = 7;  // of each stage
+    oakmere::api::CollabEventData::CollabEventStatus event{};
+  };
+  void Look(const std::function<void(Memory&)>& look);
+
+ private:
+  class Reaction;
+  grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override;
+  grpc::Status Answer(const std::string& call, const std::string& token, const std::string& question,
+                      std::string& answer);
+
+  /// How it answers a call: for a player who is signed in, or for anybody.
+  template <class Request, class Reply, class Work>
+  void On(const std::string& call, Work work);
+  template <class Request, class Reply, class Work>
+  void OnPlayer(const std::string& call, Work work);
+  void AnswerSessions();
+  void AnswerAccounts();
+  void AnswerStorage();
+  void AnswerProfiles();
+  void AnswerLeaderboards();
+  void AnswerSeeds();
+  void AnswerPresents();
+  void AnswerPartnerEvent();
+
+  using Step =
+      std::function<grpc::Status(const std::string& token, const std::string& question, std::string& answer)>;
+  std::map<std::string, Step> _steps;
+  std::mutex _guard;
+  Memory _memory;
+  std::map<std::string, Trouble> _troubles;
+  std::vector<std::string> _calls;
+  int _words = 0;
+  int _port = 0;
+  std::unique_ptr<grpc::Server> _running;
+};
+
+}  // namespace services
