@@ -10,9 +10,11 @@ bool OakmereAuthProvider::IsLinked() const {
 }
 void OakmereAuthProvider::SetLinked() {
   _preferences.SetInt(_name, 1);
+  _preferences.Save();
 }
 void OakmereAuthProvider::SetUnlinked() {
   _preferences.SetInt(_name, -1);
+  _preferences.Save();
 }
 
 }  // namespace services

@@ -16,6 +16,7 @@
 #include "services/publisher/LocalAds.h"
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/data/PlayerGame.h"
+#include "tests/services/server/ForeignServer.h"
 
 namespace quillmoor {
 
@@ -110,7 +111,9 @@ class AccountTest : public PlayerTest {
   std::shared_ptr<services::LocalAds> ads = MakeLiving<services::LocalAds>();
   bool agrees = true;
   std::function<void()> onChoice;  // between two accounts
-  Interface interface { {1080, 1920}, GamePictures() };
+  Interface interface {
+    {1080, 1920}, GamePictures()
+  };
 };
 
 }  // namespace
@@ -166,6 +169,34 @@ TEST_F(AccountTest, OfTwoGamesThePlayerKeepsOneWhole) {
       ExpectToHave(c.levelNum, c.coins);
       TakeMessages();
     }
+  }
+}
+
+TEST_F(AccountTest, AServerThatKnowsOnlyTheProtocolKeepsTheAccountsToo) {
+  const Finally usual([] { NetworkManager::chosenServer.clear(); });
+  for (const Result choice : {Result::Option1, Result::Option2}) {
+    services::ForeignServer server;
+    NetworkManager::chosenServer = server.Address();
+    StartOnNewPhone();
+    Have(12, 500);
+    Link();
+    EXPECT_TRUE(IsLinked());
+    StartOnNewPhone();
+    Have(3, 90);
+    Buy("one", 1000);
+    Link(choice);
+    const bool keepsFirst = choice == Result::Option2;
+    for (int start = 0; start < 2; ++start) {
+      ExpectToHave(keepsFirst ? 12 : 3, keepsFirst ? 1500 : 1090);
+      EXPECT_TRUE(IsLinked());
+      run->RunAnswered(8);
+      StartGame();
+    }
+    StartOnNewPhone();
+    Link();  // nobody is asked
+    ExpectToHave(keepsFirst ? 12 : 3, keepsFirst ? 1500 : 1090);
+    run.reset();
+    TakeMessages();
   }
 }
 
