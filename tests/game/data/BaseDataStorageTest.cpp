@@ -7,6 +7,7 @@
 #include "server/Database.h"
 #include "tests/engine/Patience.h"
 #include "tests/game/data/PlayerGame.h"
+#include "tests/services/server/ForeignServer.h"
 
 namespace quillmoor {
 
@@ -306,6 +307,40 @@ TEST_F(PlayerTest, WhatAnotherPhoneSpendsAfterAnUnansweredWriteDoesNotComeBack) 
   run->Server().delayMilliseconds = 0;
   run->RunAnswered(2);
   EXPECT_EQ(Profile().currencyData().coins, 20);
+}
+
+/// It names the versions of the records in its own way.
+TEST_F(PlayerTest, WhatAnotherPhoneSpendsDoesNotComeBackWhateverServerThereIs) {
+  services::ForeignServer server;
+  NetworkManager::chosenServer = server.Address();
+  const engine::Finally usual([] { NetworkManager::chosenServer.clear(); });
+  Restart().Start();
+  Profile().AddCoins(25);
+  run->RunAnswered(8);
+  run->loop->onQuit();
+  run.reset();
+  const engine::TemporaryFolder other;
+  std::filesystem::copy(folder.Path() + "/preferences.json", other.Path() + "/preferences.json");
+  run = std::make_unique<PlayerRun>(other.Path());
+  run->Start();
+  ASSERT_TRUE(Profile().UseCoins(90));
+  run->RunAnswered(8);
+  for (int start = 0; start < 2; ++start) {
+    Restart().Start();
+    EXPECT_EQ(Profile().currencyData().coins, 10);
+    run->RunAnswered(8);
+  }
+
+  // The server takes this, but the game never hears of it.
+  server.Disturb("WriteStorageObjects", {.isEmpty = true});
+  ASSERT_TRUE(Profile().UseCoins(4));
+  run->RunAnswered(1);
+  server.Disturb("WriteStorageObjects", {});
+  run->RunAnswered(8);
+  Restart().Start();
+  EXPECT_EQ(Profile().currencyData().coins, 6);
+  run.reset();
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("Version conflict")));
 }
 
 TEST_F(PlayerTest, TwoDevicesInTurnLoseNoPurchase) {
