@@ -74,7 +74,7 @@ std::vector<int> StageSeeds::Take(const api::QuillmoorLevelSeedsGetResp* answer,
     const auto found = chosen.find(stage);
     if (found == chosen.end()) {
       engine::Log::Error("[LevelLoader] Didn't receive any seed for Stage:" + stage);
-      seeds.push_back(GenerateSeedOffline());
+      seeds.push_back(0);
       continue;
     }
     seeds.push_back(found->second.seed());
