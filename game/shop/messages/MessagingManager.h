@@ -43,6 +43,7 @@ class MessagingManager : public engine::Living {
  private:
   static bool IsSettled(const std::string& instanceId, const oakmere::api::PopupConfig& config);
   void KeepHighestUpdate();
+  engine::Task<> ShowLate();
   void ShowMessage(const PopupParameters& data);
 
   std::map<std::string, Config> _popupConfigs;
