@@ -39,6 +39,12 @@ void GiftWell::Show(std::vector<Reward> rewards) {
   }
 }
 
+void GiftWell::OnDestroy() {
+  for (const Icon& icon : _icons) {
+    if (icon) Destroy(icon->Owner());
+  }
+}
+
 void GiftWell::Launch() {
   const std::vector<Reward> rewards = std::exchange(_rewards, {});
   const std::vector<Icon> icons = std::exchange(_icons, {});

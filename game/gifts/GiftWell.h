@@ -26,6 +26,10 @@ class GiftWell : public engine::Component {
   /// `next`.
   static engine::Action<> AfterWheels(engine::Action<> next);
 
+ protected:
+  /// What nobody has taken goes with the window.
+  void OnDestroy() override;
+
  private:
   using Icon = engine::Ref<CollectUI>;
   static void Launch(Icon icon, const Reward& reward);

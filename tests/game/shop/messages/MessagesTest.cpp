@@ -6,6 +6,7 @@
 #include "game/menu/tutorials/TutorialHandler.h"
 #include "game/shop/messages/MessagingManager.h"
 #include "game/shop/messages/MessagingPopup.h"
+#include "game/ui/collect/CollectUI.h"
 #include "server/Messages.pb.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/ThisPhone.h"
@@ -72,6 +73,19 @@ TEST_F(MessagesTest, AGiftIsPaidOnceAtTheTap) {
   EXPECT_EQ(Profile().boosterData().boosterMagnet, magnets + 2);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos);
   TakeMessages();
+}
+
+TEST_F(MessagesTest, AGiftThatIsLeftGoesWithItsWindow) {
+  OpenMenu();
+  api::PopupVersionedConfig gift = Message("For you");
+  (*gift.mutable_config()->mutable_content()->mutable_rewards())["Magnet"] = 2;
+  AddButton(gift, {api::PopupActionClaim, api::PopupActionClose});
+  Server().ShowMessage("gift", gift);
+  OpenMenu();
+  EXPECT_TRUE(FindFirst<CollectUI>());
+  EXPECT_TRUE(Tap("close"));
+  Wait(1);
+  EXPECT_FALSE(FindFirst<CollectUI>()) << "it would hang over the menu, whose next window waits for it";
 }
 
 /// The known part is paid once, and the rest waits with the server.
