@@ -24,7 +24,6 @@
 #include "game/play/result/LostOffers.h"
 #include "game/play/result/RetryTutorialUI.h"
 #include "game/shop/ShopManager.h"
-#include "game/ui/CalmStart.h"
 #include "game/ui/LostReward.h"
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/motion/Refusal.h"
@@ -53,7 +52,6 @@ void LostRewardsManager::Show() {
   ShowTitle();
   _lifeCost->SetActive(IsLifeAtStake());
   Open();
-  HoldChoice().Forget();
   // Whatever is wrong with an offer, the player can go on.
   Guarded::Run("Offering something below a lost level", [this] {
     const Ref<LostOffers> offers = Owner().Find<LostOffers>();
@@ -138,13 +136,6 @@ LostReward* LostRewardsManager::CurrentCard() const {
   return dismissedCount < activeNotifications.size() ? activeNotifications[dismissedCount].Get() : nullptr;
 }
 
-/// Whoever still taps at what was there before neither pays nor gives up. All else answers soon.
-Task<> LostRewardsManager::HoldChoice() {
-  co_await CancelledBy(_holding.Restart());
-  const SwitchedOn held(_isChoiceHeld);
-  co_await Until(CalmStart::Calm(0));
-}
-
 void LostRewardsManager::SlideToNextCard() {
   const float width = CurrentCard()->Owner().Find<Box>()->Size().x;
   ++dismissedCount;
@@ -160,7 +151,7 @@ void LostRewardsManager::SlideToNextCard() {
 
 /// Gives up: what else would be lost comes first.
 void LostRewardsManager::DismissNotification() {
-  if (_isChoiceHeld || _isLossConfirmed || !IsOpen()) return;
+  if (IsChoiceHeld() || _isLossConfirmed || !IsOpen()) return;
   if (dismissedCount + 1 < activeNotifications.size()) return SlideToNextCard();
   _isLossConfirmed = true;
   const GameFlowManager& flow = *GameFlowManager::Instance();
@@ -196,7 +187,7 @@ void LostRewardsManager::DeletePrefs() {
 // Going on.
 
 void LostRewardsManager::Continue() {
-  if (!_isChoiceHeld && !_isLossConfirmed) GameOverUI::Instance()->livesUI().ContinueForCoins();
+  if (!IsChoiceHeld() && !_isLossConfirmed) GameOverUI::Instance()->livesUI().ContinueForCoins();
 }
 
 void LostRewardsManager::ContinuePlayingRV() {

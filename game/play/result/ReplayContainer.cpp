@@ -65,7 +65,7 @@ void ReplayContainer::ShowLives() {
 }
 
 void ReplayContainer::TryAgain() {
-  GameOverUI::Instance()->livesUI().TryAgain();
+  if (!IsChoiceHeld()) GameOverUI::Instance()->livesUI().TryAgain();
 }
 
 void ReplayContainer::Refuse() {
