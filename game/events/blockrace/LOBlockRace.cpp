@@ -76,6 +76,11 @@ void LOBlockRace::StartEventInstance() {
   _race.levelFinal = 0;
   _race.levelStart = _race.levelCollected = levelCurrent();
   _race.levelTarget = _race.levelStart + _race.levelsToWin - 1;
+  GatherPlayers();
+  Tidewell::TrackCustomEvent("LORaceStart", {{"instance_id", instanceId()}});
+}
+
+void LOBlockRace::GatherPlayers() {
   _race.players =
       MakePlayers(std::max(0, playerCount - 1), BotDifficulty(Settings()) * _race.adjustedBaseRate,
                   oppRateDistribution, &Player::speed);
@@ -83,7 +88,6 @@ void LOBlockRace::StartEventInstance() {
     player.levelAnimated = _race.levelStart;
     player.levelCurrent = static_cast<float>(_race.levelStart);
   }
-  Tidewell::TrackCustomEvent("LORaceStart", {{"instance_id", instanceId()}});
 }
 
 void LOBlockRace::Simulate(const DateTime&, const DateTime& to, bool, bool) {
@@ -219,6 +223,7 @@ void LOBlockRace::OnRecordRead() {
   if (_race.levelsToWin <= 0) _race.levelsToWin = Settings().levelsToWinDefault;
   if (_race.adjustedBaseRate == 0) _race.adjustedBaseRate = oppBaseRate;
   _race.adjustedBaseRate = oppRateRange.Clamp(_race.adjustedBaseRate);
+  if (_race.players.empty() && joinedEver()) GatherPlayers();
 }
 
 }  // namespace quillmoor

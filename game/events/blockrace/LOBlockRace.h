@@ -66,6 +66,7 @@ class LOBlockRace : public LiveOp {
   int CountFinished() const;
   void TakePlace(Player& player);
   void TakePlaceOfPlayer();
+  void GatherPlayers();
   void AdjustOpponentBaseRate(int place);
   /// 0 when there is nothing to pay, or no longer.
   int PlaceToPay() const;

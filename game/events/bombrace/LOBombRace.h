@@ -107,6 +107,7 @@ class LOBombRace : public LiveOp {
   int GetIntervalsFromTimespan(engine::TimeSpan time) const;
   int GetRandomScoreFromIntervals(int intervals);
   /// To the last push, when that was the same one's.
+  void GatherPlayers();
   void AddScore(int amount, bool player, bool addToLastScore);
   void TryShowMultiplier(LiveOpBadge& badge);
   Reward PayPrize() override;

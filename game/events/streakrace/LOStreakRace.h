@@ -75,6 +75,7 @@ class LOStreakRace : public LiveOp {
   static constexpr int LATEST_SAVE_VERSION = 1;
   static const StreakRaceRemoteConfig& Settings();
   std::vector<int> TargetsOfNextRace() const;
+  void GatherPlayers();
   /// Whoever has reached the target first has won.
   void Decide();
   bool HasPlayerWon(int stage) const { return winStreak() >= GetStreakTarget(stage) && !_race.opponentWon; }
