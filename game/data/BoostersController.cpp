@@ -27,6 +27,13 @@ int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
+/// Also when the variant is over, until the player is told so: then this stock becomes the usual one, with
+/// all that was won or bought meanwhile.
+bool HasExtraSpacesOfVariant() {
+  return RemoteConfigsLoader::noEgpRemoteConfig.isEnabled ||
+         PlayerProfile::Instance().tutorialData().newExtraSpaceBoosterEnabled;
+}
+
 }  // namespace
 
 int& BoostersController::Count(BoosterType type) {
@@ -37,7 +44,7 @@ int& BoostersController::Count(BoosterType type) {
     case BoosterType::Magnet:
       return data.boosterMagnet;
     case BoosterType::ExtraSpace:
-      return RemoteConfigsLoader::noEgpRemoteConfig.isEnabled ? data.boosterTrayNoEgp : data.boosterTray;
+      return HasExtraSpacesOfVariant() ? data.boosterTrayNoEgp : data.boosterTray;
     case BoosterType::Undo:
       break;
   }

@@ -33,7 +33,10 @@ void MainMenuController::Awake() {
   SingletonBehaviour::Awake();
   ExtraSpaceRevertPopup::ConvertIfNeeded();
   // The publisher's values may come after the player.
-  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [this] { MainMenuUpdated(); }});
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [this] {
+                                                         ExtraSpaceRevertPopup::ConvertIfNeeded();
+                                                         MainMenuUpdated();
+                                                       }});
   _popupQueue = MakeLiving<PopupQueue>(Action<>{*this, [this] { OnQueueFinish().Forget(); }});
 }
 

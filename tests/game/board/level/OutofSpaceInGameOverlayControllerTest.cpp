@@ -73,10 +73,11 @@ TEST_F(OutofSpaceTest, ExtraSpacesAreConvertedOnce) {
   bool isOver = false;
   popup.TryShow(PopupParameters().Set("onClose", Action<>{Game(), [&] { isOver = true; }}));
   Run(0.5f);
+  Profile().boostersController().AddBooster(BoosterType::ExtraSpace, 2, false);
   popup.Hide();
   Run(0.5f);
   EXPECT_TRUE(isOver);
-  EXPECT_EQ(Count(BoosterType::ExtraSpace), 5);
+  EXPECT_EQ(Count(BoosterType::ExtraSpace), 5 + 2) << "what comes before the player is told is kept, too";
   EXPECT_FALSE(ExtraSpaceRevertPopup::CanShow());
 }
 
