@@ -15,6 +15,14 @@ COMPONENT(Camera, Component, fieldOfView, leastAspect, isOrthographic, height, o
           top, bottom)
 COMPONENT(Sun, Component, from, sun, above, below, shadowRange, shadesStage, brightness)
 
+namespace {
+
+void Widen(Lens& lens, float times) {
+  lens.fieldOfView = 2 * glm::degrees(std::atan(std::tan(glm::radians(lens.fieldOfView / 2)) * times));
+}
+
+}  // namespace
+
 Ref<Camera> Camera::Main() {
   for (Camera* camera : WorldDrawer::Cameras()) {
     if (camera->_target == engine::View::kScreen) return *camera;
@@ -32,9 +40,12 @@ engine::Lens Camera::Lens() const {
   const bool isOnScreen = _target == engine::View::kScreen;
   lens.area = {{0, 0}, isOnScreen && Interface::Exists() ? Interface::Current().Screen() : _targetSize};
   const Vector2 size = lens.area.max - lens.area.min;
-  if (size.x > 0 && size.x < leastAspect * size.y) {
-    const float half = std::tan(glm::radians(fieldOfView / 2)) * leastAspect * size.y / size.x;
-    lens.fieldOfView = 2 * glm::degrees(std::atan(half));
+  if (size.x > 0 && size.x < leastAspect * size.y) Widen(lens, leastAspect * size.y / size.x);
+  if (share != 1 || lift != 0) {
+    // Its middle leaves the screen's, so the picture reaches over one edge to fill the other side.
+    const float beyond = 2 * std::abs(lift);
+    Widen(lens, (1 + beyond / std::max(1.0f, size.y)) / share);
+    (lift > 0 ? lens.area.max.y : lens.area.min.y) += lift > 0 ? beyond : -beyond;
   }
   return lens;
 }

@@ -17,6 +17,9 @@ class Camera : public Component {
   /// A screen that is narrower than this, by its width in heights, shows more above and below instead of less
   /// at the sides.
   float leastAspect = 0;
+  /// Makes room at the screen's lower end: all is drawn at this share of its size, and so many pixels higher.
+  /// More of the world shows around it.
+  float share = 1, lift = 0;
   bool isOrthographic = false;
   float height = 10;         // of an orthographic picture
   int order = 0;             // a higher one is drawn later

@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/ui/Interface.h"
+#include "engine/world/Camera.h"
+#include "game/shop/ads/BannerController.h"
+
 namespace quillmoor {
 
 using namespace engine;
@@ -46,6 +50,46 @@ void CameraLoader::ComeNearer(int columns, int rows) {
   _middle = eye - back * (eye.y / back.y);
   view.SetPosition(Blend(_middle, eye, _distance));
   for (const Ref<SceneObject>& object : _frame) KeepOnScreen(*object);
+}
+
+void CameraLoader::KeepInSight(Vector3 farEdge) {
+  if (!Interface::Exists()) return;
+  Camera& camera = *_view->Find<Camera>();
+  camera.share = 1, camera.lift = 0;
+  constexpr Vector3 kNearEdge(0, 0, 1.5f);
+  _lowest = HeightOnScreen(_frame.front()->Transform().ToWorld(kNearEdge));
+  _highest = HeightOnScreen(Transform().ToWorld(farEdge));
+  _room = BannerController::Height();
+  MakeRoom();
+}
+
+float CameraLoader::HeightOnScreen(Vector3 place) const {
+  const Interface& interface = Interface::Current();
+  const Vector3 seen = _view->Find<Camera>()->Lens().WorldToScreen(place);
+  return (seen.y - interface.Screen().y / 2) / interface.Unit();
+}
+
+void CameraLoader::Update() {
+  const float room = BannerController::NextRoom(_room);
+  const bool isBuilt = _highest > _lowest;
+  if (isBuilt && (room > 0 || _room > 0)) {
+    _room = room;
+    MakeRoom();
+  }
+}
+
+/// The boosters come up with the strip, and push the tray and the board into the meadow behind. Only where
+/// the board would reach under the bar there, all becomes a little smaller.
+void CameraLoader::MakeRoom() {
+  constexpr float kBar = 200, kBoosters = 254;
+  Camera& camera = *_view->Find<Camera>();
+  camera.share = 1, camera.lift = 0;
+  if (_room <= 0) return;
+  const Interface& interface = Interface::Current();
+  const float edge = interface.Screen().y / interface.Unit() / 2;
+  const float floor = std::max(_lowest, kBoosters + _room - edge);
+  camera.share = std::min(1.0f, (edge - kBar - floor) / (_highest - _lowest));
+  camera.lift = (floor - _lowest * camera.share) * interface.Unit();
 }
 
 void CameraLoader::KeepOnScreen(SceneObject& object) const {

@@ -1,6 +1,9 @@
 #include "game/play/result/LostOffers.h"
 
+#include <algorithm>
+
 #include "engine/sound/SoundDevice.h"
+#include "engine/ui/Interface.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/collections/season/SeasonOffer.h"
 #include "game/collections/season/UISeasonPassReminderBanner.h"
@@ -12,6 +15,7 @@
 #include "game/data/config/shop/TimedEOLOfferMainRemoteConfig.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/play/result/OfferInsertSliderController.h"
+#include "game/shop/ads/BannerController.h"
 #include "game/shop/live/OfferTrackingHelper.h"
 #include "game/shop/lost/TimedEOLOfferManager.h"
 #include "game/shop/lost/TimedEOLfferReminder.h"
@@ -100,10 +104,22 @@ void LostOffers::TryShowOffer(int continueCost) {
     AddSeasonPass();
   for (size_t i = 0; i < _views.size(); ++i) _views[i]->SetSiblingIndex(i);
   _offerContainer->SetActive(!_views.empty());
-  _window->Transform().SetLocalPosition({0, _views.empty() ? 0 : _windowRise, 0});
+  MakeRoom();
   if (_views.empty()) return;
   _offerInsertSliderController->StartScrolling(static_cast<int>(_views.size()));
   ComeIn().Forget();
+}
+
+/// The window stands higher above them. On a short screen with a strip of advertising it is smaller, too.
+void LostOffers::MakeRoom() {
+  constexpr float kShortest = 1920, kHeight = 1390, kBelowMiddle = 550;  // of the window with its friend
+  const Interface& interface = Interface::Current();
+  const float spare = (interface.Screen().y / interface.Unit() - kShortest) / 2;
+  const float missing = _views.empty() ? 0 : std::max(0.0f, BannerController::Height() - spare);
+  const float share = 1 - missing / kHeight;
+  const float rise = _windowRise + missing - kBelowMiddle * (1 - share);
+  _window->Transform().SetLocalScale(share);
+  _window->Transform().SetLocalPosition({0, _views.empty() ? 0 : rise, 0});
 }
 
 void LostOffers::AddTimedOffer(int continueCost) {

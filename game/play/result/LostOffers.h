@@ -33,6 +33,7 @@ class LostOffers : public engine::Component {
   static bool IsThirdLossInARow();
 
   void TryShowOffer(int continueCost);
+  void MakeRoom();
   void AddTimedOffer(int continueCost);
   void AddHardOffer();
   void AddSeasonPass();

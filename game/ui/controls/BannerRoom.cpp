@@ -1,8 +1,7 @@
 #include "game/ui/controls/BannerRoom.h"
 
 #include "engine/ui/Box.h"
-#include "game/shop/ads/noads/BannerNoAdsController.h"
-#include "services/publisher/Tidewell.h"
+#include "game/shop/ads/BannerController.h"
 
 namespace quillmoor {
 
@@ -10,8 +9,15 @@ using namespace engine;
 
 COMPONENT(BannerRoom, Component)
 
+void BannerRoom::OnEnable() {
+  MakeRoom(BannerController::Height());
+}
+
 void BannerRoom::Update() {
-  const float height = services::Tidewell::BannerHeight() + BannerNoAdsController::Height();
+  MakeRoom(BannerController::NextRoom(_height));
+}
+
+void BannerRoom::MakeRoom(float height) {
   if (height == _height) return;
   Box& box = *Owner().Find<Box>();
   box.padding.bottom += height - std::exchange(_height, height);

@@ -8,10 +8,12 @@ namespace quillmoor {
 class BannerRoom : public engine::Component {
   WIRED
  protected:
-  void OnEnable() override { Update(); }
+  void OnEnable() override;
   void Update() override;
 
  private:
+  void MakeRoom(float height);
+
   float _height = 0;  // of the strip that has its room
 };
 

@@ -8,8 +8,8 @@ namespace quillmoor {
 class BannerSpacer : public engine::Component {
   WIRED
  public:
-  /// A short screen is full without the strip, or with it but nothing `more`.
-  static bool HasRoom(float more = 0);
+  /// The strip would not lie on the element.
+  bool HasMadeRoom() const;
 
  protected:
   void Awake() override { _initialPosition = Transform().LocalPosition(); }
@@ -17,12 +17,10 @@ class BannerSpacer : public engine::Component {
   void Update() override;
 
  private:
-  static float HeightNow();
-  engine::Vector3 PlaceAbove(float height) const { return _initialPosition + engine::Vector3(0, height, 0); }
+  void MakeRoom(float height);
 
   engine::Vector3 _initialPosition{0};
   float _height = 0;  // of the strip, and what stands on it, for which it makes room
-  float _seconds = 0.25f;
 };
 
 }  // namespace quillmoor

@@ -12,7 +12,7 @@ namespace {
 /// All pages on all screens take some minutes, so usually only those are opened that have the most to press.
 std::vector<Album::Choice> Walks() {
   const Album::Choice phone{}, longPhone{.size = {1080, 2400}, .hasBanner = true},
-      tablet{.size = {1536, 2048}};
+      shortPhone{.hasBanner = true}, tablet{.size = {1536, 2048}, .hasBanner = true};
   std::vector<Album::Choice> walks;
   if (!std::getenv("QUILLMOOR_LONG")) {
     for (const char* names :
@@ -21,10 +21,12 @@ std::vector<Album::Choice> Walks() {
       walks.push_back(longPhone);
       walks.back().names = names;
     }
+    walks.push_back(shortPhone);
+    walks.back().names = "offer-timed,result-won,tray-slot";
     return walks;
   }
   constexpr size_t kShares = 8;
-  for (Album::Choice walk : {phone, longPhone, tablet}) {
+  for (Album::Choice walk : {phone, longPhone, shortPhone, tablet}) {
     walk.shares = kShares;
     for (walk.share = 0; walk.share < kShares; ++walk.share) walks.push_back(walk);
   }

@@ -1,9 +1,9 @@
 #include "game/shop/ads/noads/BannerNoAdsController.h"
 
+#include "engine/ui/Interface.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/Shop.h"
 #include "game/shop/store/AdsForSale.h"
-#include "game/ui/controls/BannerSpacer.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -19,13 +19,17 @@ constexpr float kHeight = 68;
 }
 
 float BannerNoAdsController::Height() {
-  return _instance && _instance->_parentRect->IsActive() ? kHeight : 0;
+  return _instance && IsForSale() && HasRoom() ? kHeight : 0;
+}
+
+bool BannerNoAdsController::IsForSale() {
+  return AdsForSale::CanBeRemoved() && Shop::GetProduct(Tidewell::NoAdsProductId());
 }
 
 /// The board needs its room more than the shop.
-bool BannerNoAdsController::IsDue() {
-  return Tidewell::BannerHeight() > 0 && BannerSpacer::HasRoom(kHeight) && AdsForSale::CanBeRemoved() &&
-         Shop::GetProduct(Tidewell::NoAdsProductId());
+bool BannerNoAdsController::HasRoom() {
+  constexpr float kLongScreen = 2336;  // in canvas units
+  return !Interface::Exists() || Interface::Current().Screen().y / Interface::Current().Unit() >= kLongScreen;
 }
 
 void BannerNoAdsController::Start() {
@@ -33,8 +37,10 @@ void BannerNoAdsController::Start() {
 }
 
 void BannerNoAdsController::Update() {
-  if (const bool isDue = IsDue(); isDue != _parentRect->IsActive()) _parentRect->SetActive(isDue);
-  _parentRect->Transform().SetLocalPosition({0, Tidewell::BannerHeight(), 0});
+  const float strip = Tidewell::BannerHeight();
+  const bool isShown = strip > 0 && Height() > 0;
+  if (isShown != _parentRect->IsActive()) _parentRect->SetActive(isShown);
+  _parentRect->Transform().SetLocalPosition({0, strip, 0});
 }
 
 void BannerNoAdsController::PurchaseNoAds() {

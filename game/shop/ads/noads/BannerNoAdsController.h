@@ -13,7 +13,7 @@ class BannerNoAdsController : public engine::Component {
  public:
   static constexpr const char* NoAdsPurchasedAnalyticsEvent = "BannerNoAdsPurchased";
 
-  /// What it takes above the strip now, in canvas units.
+  /// What it takes above a strip, in canvas units.
   static float Height();
   void PurchaseNoAds();
 
@@ -23,7 +23,8 @@ class BannerNoAdsController : public engine::Component {
   void Update() override;
 
  private:
-  static bool IsDue();
+  static bool IsForSale();
+  static bool HasRoom();
   void OnPurchaseEnd(const Sale& sale, bool isPaid);
 
   static inline engine::Ref<BannerNoAdsController> _instance;
