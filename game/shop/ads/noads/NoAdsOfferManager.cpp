@@ -115,7 +115,11 @@ void NoAdsOfferManager::IncreasePopupTrigger() {
 
 std::optional<Sale> NoAdsOfferManager::SaleNow(IAPPlacementType placement) {
   const services::Product* product = Shop::GetProduct(Config().offerId);
-  std::optional<Sale> sale = product ? ProductSales::Find(Config().offerId) : std::nullopt;
+  if (!product) return {};
+  const bool isBundle = placement == IAPPlacementType::Popup || !Config().isVariantA;
+  std::optional<Sale> sale =
+      isBundle ? Sale{.productId = Config().offerId, .goods = ShopBundlesData::GetNoAdsOffer()}
+               : ProductSales::Find(Config().offerId);
   if (!sale) return {};
   sale->placement = placement;
   sale->goods.price = static_cast<float>(product->price);

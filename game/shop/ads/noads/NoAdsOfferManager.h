@@ -30,7 +30,8 @@ class NoAdsOfferManager {
   /// It has opened by itself.
   static void IncreasePopupTrigger();
 
-  /// What the offer sells.
+  /// What the offer sells. The bundle holds what the publisher has put into it, whichever product that is;
+  /// one tap on the badge buys the product as it is.
   static std::optional<Sale> SaleNow(IAPPlacementType placement);
   /// By how much it is cheaper than its parts: 0.5 is half.
   static float Discount();
