@@ -40,6 +40,14 @@ std::vector<SuperRVReward> InOrder() {
   return ordered;
 }
 
+/// None for what only a newer game knows.
+std::optional<Reward> RewardOf(const SuperRVPrize& prize) {
+  if (const auto resource = FromName<RewardType::Resource>(prize.type))
+    return RewardPanel::CreateRewardByResource(*resource, prize.amount);
+  Log::Warning(Format("There is no prize \"{}\" for a video.", prize.type));
+  return {};
+}
+
 }  // namespace
 
 bool SuperRVManager::HasRequirements() {
@@ -80,7 +88,8 @@ bool SuperRVManager::IsRvRewardAvailable() {
 bool SuperRVManager::Fits(const SuperRVReward& reward, float cpm) {
   const bool isInRange = cpm >= static_cast<float>(reward.minCPM) &&
                          (reward.maxCPM == 0 || cpm <= static_cast<float>(reward.maxCPM));
-  return isInRange && std::ranges::all_of(reward.rules, &SuperRVManager::IsRuleRespected);
+  return isInRange && std::ranges::all_of(reward.rules, &SuperRVManager::IsRuleRespected) &&
+         RewardOf(reward.prize);
 }
 
 bool SuperRVManager::IsRuleRespected(const SuperRVRule& rule) {
@@ -96,10 +105,7 @@ bool SuperRVManager::IsRuleRespected(const SuperRVRule& rule) {
 }
 
 std::optional<Reward> SuperRVManager::GetCurrentReward() {
-  if (!_currentReward) return {};
-  const SuperRVPrize& prize = _currentReward->prize;
-  const auto resource = FromName<RewardType::Resource>(prize.type);
-  return resource ? RewardPanel::CreateRewardByResource(*resource, prize.amount) : std::nullopt;
+  return _currentReward ? RewardOf(_currentReward->prize) : std::nullopt;
 }
 
 void SuperRVManager::OnLevelCompleted() {

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "game/core/TrustedTime.h"
 #include "game/data/config/shop/SuperRVRemoteConfig.h"
 #include "game/data/rewards/RewardType.h"
@@ -38,6 +40,15 @@ TEST_F(SuperVideoTest, ThePrizeFollowsTheWorthOfAVideo) {
   ads->revenue = 0.08;
   EXPECT_TRUE(SuperRVManager::IsRvAvailable());
   EXPECT_EQ(SuperRVManager::GetCurrentReward()->type->uniqueID, "coins4") << "endless lives run already";
+}
+
+TEST_F(SuperVideoTest, APrizeThatOnlyANewerGameKnowsLeavesTheOthers) {
+  RemoteConfigsLoader::superRVRemoteConfig.rewards =
+      R"([{"minCPM": 1, "prize": {"type": "Shell", "amount": 9}},
+          {"minCPM": 1, "prize": {"type": "Magnet", "amount": 2}}])";
+  ASSERT_TRUE(SuperRVManager::IsRvAvailable());
+  EXPECT_EQ(SuperRVManager::GetCurrentReward()->type->uniqueID, "magnet");
+  EXPECT_THAT(TakeMessages(), testing::ElementsAre(testing::HasSubstr("\"Shell\"")));
 }
 
 TEST_F(SuperVideoTest, WhoDeclinesHasThreeLevelsOfPeace) {
