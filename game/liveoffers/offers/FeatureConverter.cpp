@@ -118,6 +118,7 @@ std::shared_ptr<Feature> FeatureConverter::Convert(const JsonValue& record) cons
 
 std::shared_ptr<Feature> FeatureConverter::MakeOffer(const JsonValue& record) const {
   const auto offer = Begin<Offer>(record);
+  for (const JsonValue& line : record["reward"]["items"].Items()) ReadLimit(line, "quantity", 0);
   offer->SetPrice(_prices.Create(record["price"]));
   return offer;
 }

@@ -10,7 +10,7 @@ namespace zephro::shop {
 
 struct RewardItem {
   std::string id, name;
-  int quantity = 0;
+  int quantity = -1;  // when the list has none that can be read
   FIELDS(id, name, quantity)
 };
 

@@ -46,6 +46,8 @@ TEST_F(OffersTest, EachMistakeCostsOneOffer) {
       {R"({"id": "x", "type": "1PO", "offerConditions": {"activeTime": {"from": 18}}})", "\"from\""},
       {R"({"id": "x", "type": "1PO", "offerConditions": {"activeTime": {"duration": "60"}}})", "60"},
       {R"({"id": "x", "type": "SPIN", "rerollLimit": "2"})", "\"rerollLimit\""},
+      {R"({"id": "x", "type": "1PO", "reward": {"items": [{"itemId": "c", "quantity": "5"}]}})",
+       "\"quantity\""},
       {R"({"id": "x", "type": "1PO"})", "no trigger"},
       {R"({"id": "x", "type": "1PO", "triggers": ["a"]})", "holds nothing"},
       {R"({"id": "x", "type": "1PO", "triggers": ["a"], "reward": {"items": [{"itemId": "gold"}]}})",
