@@ -71,8 +71,14 @@ DateTime LiveOp::InstanceEnd() const {
   return data().dateFinishedEarly.IsSet() ? DateTime(data().dateFinishedEarly) : PlannedEnd();
 }
 
+/// What was decided stays so when the clock is set back. What only its time has ended may go on then: the
+/// clock was ahead.
+bool LiveOp::IsOver(const DateTime& now) const {
+  return data().dateFinishedEarly.IsSet() || now >= PlannedEnd();
+}
+
 bool LiveOp::IsInstanceRunning() const {
-  return joinedEver() && joinedWindow().start <= Now() && Now() < InstanceEnd();
+  return joinedEver() && joinedWindow().start <= Now() && !IsOver(Now());
 }
 
 bool LiveOp::IsInJoinedWindow() const {
@@ -136,7 +142,7 @@ bool LiveOp::CanRejoinAtOnce() const {
 }
 
 bool LiveOp::unreadResults() const {
-  return joinedEver() && Now() >= InstanceEnd() && data().dateSeen < InstanceEnd();
+  return joinedEver() && IsOver(Now()) && data().dateSeen < InstanceEnd();
 }
 
 /// What it told goes for a window at most: beyond that, the clock was ahead.
@@ -246,8 +252,7 @@ void LiveOp::StartEventInstance() {
 }
 
 void LiveOp::EndWhatIsOver(const DateTime& now) {
-  const DateTime end = InstanceEnd();
-  if (now < end) return;
+  if (!IsOver(now)) return;
   if (data().withinActiveInstance)
     FinishEventInstance(data().dateFinishedEarly.IsSet() ? FinishReason::Early : FinishReason::Expired);
   if (_durationType != DurationType::RepeatTimedInstance || now >= joinedWindow().end)

@@ -245,6 +245,7 @@ class LiveOp : public engine::Component {
   bool IsTimed() const { return _durationType != DurationType::FillAvailableWindow; }
   /// When the joined instance is over, whichever way.
   engine::DateTime InstanceEnd() const;
+  bool IsOver(const engine::DateTime& now) const;
   bool IsInstanceRunning() const;
   /// The one that counts now: the joined one, as long as it is no other one's turn.
   LiveOpWindow CurrentWindow() const;

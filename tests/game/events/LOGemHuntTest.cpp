@@ -75,6 +75,19 @@ TEST_F(LOGemHuntTest, EveryRoomCanBeLaidOutAndAllCellsTogetherCostWhatTheRulesSa
   EXPECT_EQ(Gem::GetSize(Gem::Definition::hex_1x2_1), (GridPosition{1, 2}));
 }
 
+TEST_F(LOGemHuntTest, AClockThatWasAheadForAWhileEndsNoHunt) {
+  Join();
+  Pass(24 * 5);
+  LiveOpManager::Load();
+  EXPECT_TRUE(Hunt().unreadResults());
+  Pass(-24 * 5);
+  LiveOpManager::Load();
+  EXPECT_TRUE(Hunt().active());
+  Pass(24 * 5);
+  Hunt().SimulateTimeAway();
+  EXPECT_TRUE(Hunt().unreadResults());
+}
+
 /// Such as from an offer that was paid before the hunt, and answered late.
 TEST_F(LOGemHuntTest, PickaxesFromElsewhereServeTheNextHunt) {
   const auto give = [] { RewardPanel::Instance()->ApplyReward({RewardType::Load("pickaxe"), 7}); };

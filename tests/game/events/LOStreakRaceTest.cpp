@@ -103,6 +103,23 @@ TEST_F(LOStreakRaceTest, APrizeIsPaidOnceWhereverTheGameIsKilled) {
   EXPECT_EQ(Coins(), coins + 15);
 }
 
+/// Such as by the network, after it was a little fast.
+TEST_F(LOStreakRaceTest, AWonRaceIsFollowedByTheNextOneAlsoWhenTheClockIsSetBack) {
+  const int coins = Coins();
+  for (const bool isRead : {true, false}) {
+    Join();
+    Win(Race().GetStreakTarget(Race().shownStage()));
+    if (isRead) Look(Race());
+    Pass(-0.1);
+    EXPECT_FALSE(Race().active());
+    EXPECT_EQ(Race().unreadResults(), !isRead);
+  }
+  Join();
+  EXPECT_EQ(Coins(), coins + 15 + 25);
+  EXPECT_EQ(Race().shownStage(), 2);
+  EXPECT_EQ(Race().winStreak(), 0);
+}
+
 TEST_F(LOStreakRaceTest, WhoIsSlowerRacesForTheSameStageAgain) {
   const int coins = Coins();
   Join();
