@@ -193,10 +193,11 @@ void LiveOp::TakeWindowOfJoin() {
 Ref<LiveOpPopup> LiveOp::Join() {
   // The window may have closed while the player was reading.
   if (!joinedCurrentInstance() && available()) {
-    // An instance that the clock has left behind, because it was set back, is over.
-    if (data().withinActiveInstance) FinishEventInstance(FinishReason::Expired);
     // Nobody loses a prize because its results were never opened.
+    SimulateTimeAway();
     PayPrize();
+    // An instance that the clock has left behind, because it was set back, ends without one.
+    if (data().withinActiveInstance) FinishEventInstance(FinishReason::Expired);
     if (!IsInJoinedWindow()) data().withinAvailabilityWindow = false;
     TakeWindow(CurrentWindow());
     data().dateJoined = Now();

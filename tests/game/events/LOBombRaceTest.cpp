@@ -118,6 +118,16 @@ TEST_F(LOBombRaceTest, APrizeWhoseResultsNobodyOpenedIsPaidWithTheNextRace) {
   EXPECT_EQ(Coins(), coins + 30);
 }
 
+/// Or a false date would turn every first minute, in which nobody is behind, into a won day.
+TEST_F(LOBombRaceTest, ARaceThatTheClockHasLeftBehindPaysNothing) {
+  const int coins = Coins();
+  Join();
+  Pass(-24 * 7);
+  Join();
+  EXPECT_TRUE(Race().active());
+  EXPECT_EQ(Coins(), coins);
+}
+
 TEST_F(LOBombRaceTest, TheNextRaceOfTheSameDayIsAnnouncedToo) {
   Race().SetDurationType(LiveOp::DurationType::RepeatTimedInstance);
   Destroy(Race().InstantiateIntroPopup(true)->Owner());
