@@ -269,7 +269,11 @@ void LOBombRace::OnRecordRead() {
   if (_race.scoreToWin <= 0) _race.scoreToWin = Settings().scoreToWinDefault;
   const auto last = static_cast<int>(_race.actionHistory.size()) - 1;
   _race.lastViewedActionIndex = std::clamp(_race.lastViewedActionIndex, -1, last);
-  if (_race.players.size() < 2 && joinedEver()) GatherPlayers();
+  if (_race.players.size() >= 2 || !joinedEver()) return;
+  GatherPlayers();
+  // The bomb stays where it was.
+  const int gap = std::clamp(_race.newEventScores, -_race.scoreToWin, _race.scoreToWin);
+  _race.players[gap > 0 ? 0 : 1].score = std::abs(gap);
 }
 
 }  // namespace quillmoor

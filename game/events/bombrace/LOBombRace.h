@@ -106,8 +106,8 @@ class LOBombRace : public LiveOp {
   bool IsRacing() const { return active() && joinedCurrentInstance(); }
   int GetIntervalsFromTimespan(engine::TimeSpan time) const;
   int GetRandomScoreFromIntervals(int intervals);
-  /// To the last push, when that was the same one's.
   void GatherPlayers();
+  /// To the last push, when that was the same one's.
   void AddScore(int amount, bool player, bool addToLastScore);
   void TryShowMultiplier(LiveOpBadge& badge);
   Reward PayPrize() override;

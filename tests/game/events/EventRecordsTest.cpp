@@ -172,6 +172,21 @@ TEST_F(EventRecordsTest, ARaceWithoutItsRacersGetsOthers) {
   }
 }
 
+TEST_F(EventRecordsTest, ABombRaceWithoutItsRacersPaysOnlyWhoWasAhead) {
+  for (const int gap : {-300, 300}) {
+    Profile().liveOpData().Set(
+        "bombrace",
+        Format(
+            R"({"dateSimulated":"2025-03-09 03:00:00 PM +00:00","dateJoined":"2025-03-09 03:00:00 AM +00:00",)"
+            R"("players":[],"newEventScores":{}})",
+            gap));
+    LiveOpManager::Load();
+    const int coins = Coins();
+    Look(*LiveOpManager::GetLiveOp("bombrace"));
+    EXPECT_EQ(Coins(), coins + (gap > 0 ? 30 : 0));
+  }
+}
+
 /// Those of the streak race and the first try were called version 0, and some had no targets.
 TEST_F(EventRecordsTest, OldRecordsGoOnAsTheirNextVersion) {
   for (const char* saveId : {"streakRace", "firstTry"}) {
