@@ -299,6 +299,11 @@ TEST_F(EndlessOffersTest, ThePlayerIsCalledInTheLastHourUnlessTheTrailIsEmpty) {
     EndlessOffersManager::UpdateState();
     EXPECT_EQ(lastCall(), time) << zone;
   }
+  for (const bool isOn : {false, true}) {
+    RemoteConfigsLoader::endlesOffersMainRemoteConfig.enabled = isOn;
+    EndlessOffersManager::UpdateState();
+    EXPECT_EQ(lastCall() != "", isOn) << "whatever the publisher does meanwhile";
+  }
   TakeStep();
   EXPECT_NE(lastCall(), "");
   TakeStep();
