@@ -39,6 +39,12 @@ int LevelIndex() {
   return PlayerProfile::Instance().levelData().levelNum;
 }
 
+/// The publisher follows it where a lost level has timed offers, too.
+void ReportHardOffer(const Offer& offer, std::initializer_list<int> steps) {
+  if (!TimedEOLOfferManager::IsEnabled()) return;
+  for (const int step : steps) OfferTrackingHelper::TrackHardEGPOffer(offer.purchaseId(), step);
+}
+
 }  // namespace
 
 void LostOffers::Awake() {
@@ -137,8 +143,7 @@ void LostOffers::AddHardOffer() {
   const Ref<Offer> offer = offerRequester->currentOffer();
   _shownOffers.push_back(HARD_LEVEL_NAME);
   _views.emplace_back(offer->Owner());
-  OfferTrackingHelper::TrackHardEGPOffer(offer->purchaseId(), 1);
-  OfferTrackingHelper::TrackHardEGPOffer(offer->purchaseId(), 2);
+  ReportHardOffer(*offer, {1, 2});
   const Action<bool> onEnd{*this, &LostOffers::OnPurchaseHardOfferComplete};
   offer->purchaseCallback.Remove(onEnd);
   offer->purchaseCallback.Add(onEnd);
@@ -174,7 +179,7 @@ Task<> LostOffers::ComeIn() {
 void LostOffers::OnPurchaseHardOfferComplete(bool isComplete) {
   const Ref<Offer> offer = offerRequester->currentOffer();
   if (!offer) return;
-  if (isComplete) OfferTrackingHelper::TrackHardEGPOffer(offer->purchaseId(), 4);
+  if (isComplete) ReportHardOffer(*offer, {4});
   OnOfferPurchaseComplete(offer->Owner(), isComplete);
 }
 
