@@ -36,9 +36,10 @@ void LostRewardsManager::SetupRetryUI() {
   retryButtonPanel->SetActive(isAvailable);
   retryCountPanel->SetActive(isAvailable);
   if (!isAvailable) return;
-  retryCostText->SetNumber(
-      RemoteConfigsLoader::retryRemoteConfig.retryCostForStage[static_cast<size_t>(stage)]);
-  if (!PlayerProfile::Instance().tutorialData().initialRetriesAwarded) ShowRetryGift().Forget();
+  const RetryRemoteConfig& retry = RemoteConfigsLoader::retryRemoteConfig;
+  retryCostText->SetNumber(retry.retryCostForStage[static_cast<size_t>(stage)]);
+  const bool isGiftDue = !PlayerProfile::Instance().tutorialData().initialRetriesAwarded;
+  if (isGiftDue && retry.initialRetries > 0) ShowRetryGift().Forget();
 }
 
 Task<> LostRewardsManager::ShowRetryGift() {

@@ -232,6 +232,14 @@ TEST_F(LostLevelTest, RetriesComeWithTheStagesThatHaveThem) {
   EXPECT_TRUE(IsPlaying());
 }
 
+TEST_F(LostLevelTest, AGiftOfNoRetriesIsNotShown) {
+  OpenLevel(12);
+  RemoteConfigsLoader::retryRemoteConfig = {.enabled = true, .retryCostForStage = {1}, .initialRetries = 0};
+  Lose();
+  EXPECT_FALSE(IsThere("claim"));
+  EXPECT_TRUE(Tap("retryButtonPanel"));
+}
+
 TEST_F(LostLevelTest, TheSettingsOpenOnlyWhileTheLevelIsPlayed) {
   OpenLevel(12);
   Wait(2);
