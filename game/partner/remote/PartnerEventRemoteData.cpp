@@ -1,7 +1,6 @@
 #include "game/partner/remote/PartnerEventRemoteData.h"
 
 #include <algorithm>
-#include <iterator>
 #include <stdexcept>
 
 #include "engine/Format.h"
@@ -164,22 +163,6 @@ PartnerEventRemoteData::Partnership PartnerEventRemoteData::FindPartnership(
   const auto found = std::ranges::find(_partnerships, partnershipId,
                                        [](const Partnership& one) { return one->partnership_id(); });
   return found == _partnerships.end() ? nullptr : *found;
-}
-
-bool PartnerEventRemoteData::IsSameEvent(const PartnerEventRemoteData& former) const {
-  if (_eventId != former._eventId) return false;
-  // An answer that was overtaken comes from just before the partners were found. That is by the server's own
-  // clock: the phone's may be wrong.
-  constexpr int64_t kLongestWay = 3600;
-  const int64_t later = int64_t{_startDelta} - former._startDelta;
-  if (_status == CollabEventData::FINISHED || (later <= 0 && later > -kLongestWay)) return true;
-  std::vector<Partnership> found;
-  std::ranges::copy_if(former._partnerships, std::back_inserter(found), [](const Partnership& one) {
-    return one->status() != CollabEventPartnership::MATCH_MAKING;
-  });
-  return found.empty() || std::ranges::any_of(found, [this](const Partnership& one) {
-           return FindPartnership(one->partnership_id()) != nullptr;
-         });
 }
 
 void PartnerEventRemoteData::SetDateTimes(DateTime startDate, DateTime endDate) {

@@ -51,8 +51,6 @@ class PartnerEventRemoteData {
   engine::DateTime LocalEndDate() const { return _utcEndDate.ToLocal(); }
 
   bool IsEventNull() const { return _eventId.empty(); }
-  /// The server may give an id again. A new event knows none of the partners that the player had.
-  bool IsSameEvent(const PartnerEventRemoteData& former) const;
   void SetDateTimes(engine::DateTime startDate, engine::DateTime endDate);
   void FinishEvent();
   /// Finishes the event once its time is over.

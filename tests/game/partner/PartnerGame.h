@@ -58,9 +58,9 @@ class PartnerGame : public CoreTest {
   }
 
   /// For all players, in place of the one that runs.
-  void BeginEvent() {
+  void BeginEvent(int days = 5) {
     oakmere::api::TimingData timing;
-    timing.set_end_delta_seconds(-5 * 24 * 3600);
+    timing.set_end_delta_seconds(-days * 24 * 3600);
     oakmere::api::CollabEventConfig config;
     config.set_version(oakmere::api::CollabEventConfig::V2);
     Server().StartCollabEvent(timing, config);

@@ -65,26 +65,6 @@ TEST_F(PartnerEventRemoteDataTest, AnAnswersTimesCountFromNow) {
   EXPECT_EQ(event.Status(), CollabEventData::FINISHED);
 }
 
-TEST_F(PartnerEventRemoteDataTest, AnIdThatIsGivenAgainIsKnownByThePartners) {
-  struct Case {
-    int startDelta;
-    CollabEventData::CollabEventStatus status;
-    bool hasPartner, isSame;
-  };
-  const PartnerEventRemoteData former(SomeEvent());  // one hour old
-  for (const Case& one : {Case{7200, CollabEventData::ACTIVE, true, true},
-                          Case{3590, CollabEventData::ACTIVE, false, true},  // asked before there were any
-                          Case{500'000, CollabEventData::FINISHED, false, true},
-                          Case{500'000, CollabEventData::ACTIVE, false, false},
-                          Case{-7200, CollabEventData::ANTICIPATION, false, false}}) {
-    CollabEventData data = SomeEvent();
-    data.set_status(one.status);
-    data.mutable_instance()->mutable_timing()->set_start_delta_seconds(one.startDelta);
-    if (!one.hasPartner) data.mutable_instance()->clear_partnerships();
-    EXPECT_EQ(PartnerEventRemoteData(data).IsSameEvent(former), one.isSame) << one.startDelta;
-  }
-}
-
 TEST_F(PartnerEventRemoteDataTest, AnAnswerWithoutAnEventIsOneAndADamagedAnswerIsNone) {
   CollabEventData none;
   none.mutable_instance()->add_partnerships();
