@@ -161,6 +161,8 @@ void GameOverUI::GoToMenu() {
 }
 
 bool GameOverUI::LeadsToMenu() const {
+  // The arena counts its stars there, and the next level of the road would begin without a life.
+  if (_won && GameFlowManager::Instance()->IsInAllStarArena()) return true;
   const SceneFlowRemoteConfig& flow = RemoteConfigsLoader::SceneFlowRemoteConfig;
   return _won && flow.menuAfterWin && _levelNumber + 1 >= flow.menuAfterWinMinimumLevel;
 }
