@@ -9,6 +9,7 @@
 #include "game/flow/GameFlowManager.h"
 #include "game/lives/LivesUIController.h"
 #include "game/menu/ButtonPlay.h"
+#include "game/menu/tutorials/TutorialHandler.h"
 #include "game/partner/screens/PartnerEventUI.h"
 #include "game/settings/SettingsManager.h"
 #include "game/shop/ShopManager.h"
@@ -49,6 +50,13 @@ Task<> MainMenuController::RunSteps(MenuSteps::Visit visit) {
 }
 
 void MainMenuController::Repeat(Ref<MenuStep> step) {
+  RepeatAfterLesson(step).Forget();
+}
+
+/// What the step opens would lie under the lesson.
+Task<> MainMenuController::RepeatAfterLesson(Ref<MenuStep> step) {
+  co_await CancelledBy(Life());
+  co_await Until([] { return !TutorialHandler::IsTutorialInProgress(); });
   if (step) MenuSteps::RunStep(step, *_popupQueue).Forget();
 }
 

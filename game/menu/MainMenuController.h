@@ -31,7 +31,7 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
 
   /// All that the menu does by itself, until the popups can open.
   engine::Task<> RunSteps(MenuSteps::Visit visit);
-  /// Something has changed since the player came: this step has its turn once more.
+  /// Something has changed since the player came: this step has its turn once more, after a lesson that runs.
   void Repeat(engine::Ref<MenuStep> step);
 
   // Popups, one after another, as soon as the steps are through.
@@ -65,6 +65,7 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   void Awake() override;
 
  private:
+  engine::Task<> RepeatAfterLesson(engine::Ref<MenuStep> step);
   engine::Task<> OnQueueFinish();
 
   engine::Ref<ButtonPlay> _buttonPlay;

@@ -43,7 +43,6 @@ class MessagingManager : public engine::Living {
  private:
   static bool IsSettled(const std::string& instanceId, const oakmere::api::PopupConfig& config);
   void KeepHighestUpdate();
-  engine::Task<> ShowLate();
   void ShowMessage(const PopupParameters& data);
 
   std::map<std::string, Config> _popupConfigs;
