@@ -8,16 +8,6 @@ using namespace engine;
 
 COMPONENT(ErrorPopup, View, _showDelay)
 
-namespace {
-
-/// The player is about to try again, and the latest answer may be half a minute old.
-void AskAgain() {
-  ConnectionManager::Forget();
-  ConnectionManager::Ready();
-}
-
-}  // namespace
-
 void ErrorPopup::Show(bool isInstant) {
   if (isInstant) return View::Show(true);
   ShowLater().Forget();
@@ -31,7 +21,8 @@ Task<> ErrorPopup::ShowLater() {
 
 void ErrorPopup::Hide() {
   _waiting.Cancel();
-  if (isVisible()) AskAgain();
+  // The player is about to try again, and the latest answer may be half a minute old.
+  if (isVisible()) ConnectionManager::AskAgain();
   View::Hide();
 }
 

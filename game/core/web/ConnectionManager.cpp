@@ -30,9 +30,11 @@ void ConnectionManager::AskFirst() {
 Task<> ConnectionManager::SendRequest() {
   constexpr float kTimeout = 3;
   _lastPingTime = Clock::Now();
+  const int number = ++_pings;
   const WebRequest::Reply reply = co_await WebRequest::GetAsync(TrustedTime::ServerEndpoint, kTimeout);
   if (reply.HasFailed()) Log::Information(reply.error);
-  SetConnected(!reply.HasFailed());
+  // One that was sent before the network came back may fail last.
+  if (number == _pings) SetConnected(!reply.HasFailed());
 }
 
 void ConnectionManager::SetConnected(bool isConnected) {

@@ -11,6 +11,8 @@ class ConnectionManager {
   static bool isConnected();
   /// Whether a first answer is known.
   static bool Ready();
+  /// Renews the answer now. Until then the latest one stays.
+  static void AskAgain() { SendRequest().Forget(); }
 
   /// Starts over, as with the game; for tests.
   static void Forget();
@@ -21,6 +23,7 @@ class ConnectionManager {
   static void SetConnected(bool isConnected);
 
   static inline double _lastPingTime = -1;
+  static inline int _pings = 0;
   static inline bool _isReady = false;
   static inline bool _isConnected = false;
 };

@@ -44,6 +44,25 @@ TEST_F(ConnectionManagerTest, ASilentOrFailingServerCountsAsNone) {
   }
 }
 
+/// Whoever closes the message that there is no connection tries again at once.
+TEST_F(ConnectionManagerTest, OnlyTheLatestQuestionCountsAndTheAnswerBeforeItStaysMeanwhile) {
+  web->trouble = WebTrouble::Silent;
+  ConnectionManager::Ready();
+  Step(0.1f, 10);
+  web->trouble = WebTrouble::None;
+  ConnectionManager::AskAgain();
+  Step(0.1f, 2);
+  EXPECT_TRUE(ConnectionManager::isConnected());
+  Step(0.1f, 25);
+  EXPECT_TRUE(ConnectionManager::isConnected()) << "the first question has failed only now";
+  web->trouble = WebTrouble::Silent;
+  ConnectionManager::AskAgain();
+  Step(0.1f, 20);
+  EXPECT_TRUE(ConnectionManager::isConnected());
+  Step(0.1f, 15);
+  EXPECT_FALSE(ConnectionManager::isConnected());
+}
+
 TEST_F(ConnectionManagerTest, WithoutANetworkTheAnswerIsThereAtOnce) {
   web->trouble = WebTrouble::Unreachable;
   EXPECT_FALSE(ConnectionManager::isConnected());
