@@ -13,9 +13,9 @@ using engine::Format;
 
 std::optional<MapValidator::Mistake> MapValidator::CheckValid(const MapData& stage) {
   const MapValidator validator(stage);
-  for (const auto check : {&MapValidator::CheckColors, &MapValidator::CheckBuses, &MapValidator::CheckReach,
-                           &MapValidator::CheckPinatas, &MapValidator::CheckLocks, &MapValidator::CheckPins,
-                           &MapValidator::CheckBoxes}) {
+  for (const auto check :
+       {&MapValidator::CheckColors, &MapValidator::CheckBuses, &MapValidator::CheckReach,
+        &MapValidator::CheckPinatas, &MapValidator::CheckLocks, &MapValidator::CheckPins}) {
     if (auto mistake = (validator.*check)()) return mistake;
   }
   return std::nullopt;
@@ -155,14 +155,6 @@ MapValidator::Finding MapValidator::CheckPins() const {
       return At(*tile, "{} at ({}x,{}y) needs two free cells ahead of it.");
     if (!_relations.CanTilePullPin(pin.puller))
       return At(*tile, "{} at ({}x,{}y) needs a block behind it, which pulls it.");
-  }
-  return std::nullopt;
-}
-
-MapValidator::Finding MapValidator::CheckBoxes() const {
-  for (const Tile* box : _stage.map.GetTilesWithName("Box")) {
-    if (!_relations.FindAdjacentTilesWithName(*box, "Exit").empty())
-      return At(*box, "{} at ({}x,{}y) stands beside an exit, where it never opens.");
   }
   return std::nullopt;
 }

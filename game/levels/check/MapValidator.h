@@ -30,7 +30,6 @@ class MapValidator {
   Finding CheckPinatas() const;
   Finding CheckLocks() const;
   Finding CheckPins() const;
-  Finding CheckBoxes() const;
 
   bool HasPinatasWithoutSpace(const Cells& pinatas) const;
   bool IsFree(const Tile& tile) const;

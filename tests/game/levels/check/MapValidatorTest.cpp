@@ -63,7 +63,7 @@ TEST(MapValidator, NamesWhatMakesAStageImpossible) {
       {legend + " P E #\n", "Pinata at (0x,0y) is not guaranteed enough space."},
       {legend + " P . . # .\n . . E # #\n", "Pinata might place into Empty at (4x,0y) which is unreachable."},
       {legend + " x x x\n . . .\n . . E\n", ""},
-      {legend + " x o o\n E . .\n", "Box at (0x,0y) stands beside an exit, where it never opens."},
+      {legend + " x o o\n E . .\n", ""},
   };
   for (const Case& stage : cases) EXPECT_EQ(Check(stage.text), stage.message) << stage.text;
 }
