@@ -85,10 +85,8 @@ void Bomb::Jump() {
   audioEventTick.Play(Owner());
   Transform().StopMotions();
   Transform().SetLocalPosition(Vector3(0));
-  Sequence(Owner())
-      .Append(Transform().MoveLocalYTo(1, 0.1f).Ease(Ease::OutSine))
-      .Append(Transform().MoveLocalYTo(0, 0.1f).Ease(Ease::OutBounce))
-      .Play();
+  Transform().MoveLocalYTo(1, 0.1f).Ease(Ease::OutSine).Play();
+  Transform().MoveLocalYTo(0, 0.1f).Delay(0.1f).Ease(Ease::OutBounce).Play();
 }
 
 Task<> Bomb::Unblock(GridSpot::Spots corners) {
@@ -168,13 +166,14 @@ void Bomb::Throw(Body& body) {
   if (distance >= explosionRadius) return;
   const Ref<Block> block = body.Owner().Find<Block>();
   if (block && block->state() == Block::State::LockedByPowerUp) return;  // it hangs in the air already
+  const Quaternion upright(1, 0, 0, 0);
   if (block && block->state() == Block::State::Unblocking) {
-    _thrown.push_back({body, {}, Quaternion(1, 0, 0, 0), body.IsKinematic()});
+    _thrown.push_back({body, {}, upright, body.IsKinematic()});
+  } else if (block && block->state() == Block::State::Start) {
+    // A shuffle may have lifted it from its spot, or a tap may have turned it.
+    _thrown.push_back({body, Vector3(0), upright, body.IsKinematic()});
   } else {
-    // A shuffle may have lifted it from its spot.
-    const bool isHome = block && block->state() == Block::State::Start;
-    const Vector3 rest = isHome ? Vector3(0) : place.LocalPosition();
-    _thrown.push_back({body, rest, place.LocalRotation(), body.IsKinematic()});
+    _thrown.push_back({body, place.LocalPosition(), place.LocalRotation(), body.IsKinematic()});
   }
   const Vector3 up(0, 1, 0), outwards = distance > 0.00001f ? way / distance : Vector3(0);
   const float strength = explosionForce * (explosionRadius - distance) / explosionRadius;

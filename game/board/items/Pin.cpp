@@ -61,12 +61,9 @@ void Pin::Pull() {
   CallLater("freed", 0.08f, [this] { Board().ReactToFreedSpot(); });
   SceneTransform& pin = _pinVisual->Transform();
   pin.MoveLocalTo(_start + Vector3(0, 0, 2), 0.4f).Ease(Ease::InBack).Play();
-  Sequence(pin.Owner())
-      .Append(pin.ScaleTo(1.1f, 0.1f).Ease(Ease::OutBack))
-      .Append(pin.ScaleTo(1, 0.1f).Ease(Ease::OutBack))
-      .Pause(0.1f)
-      .Append(pin.ScaleTo(0, 0.3f).Ease(Ease::InSine))
-      .Play();
+  pin.ScaleTo(1.1f, 0.1f).Ease(Ease::OutBack).Play();
+  pin.ScaleTo(1, 0.1f).Delay(0.1f).Ease(Ease::OutBack).Play();
+  pin.ScaleTo(0, 0.3f).Delay(0.3f).Ease(Ease::InSine).Play();
 }
 
 void Pin::Undo() {

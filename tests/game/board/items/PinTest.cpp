@@ -43,6 +43,18 @@ TEST_F(PinTest, ComesOutWhenTheSpotBehindItsHeadIsEmpty) {
   }
 }
 
+TEST_F(PinTest, ComesBackAlsoWhileItIsStillOnItsWayOut) {
+  Play({"r>..", "E###"});
+  Tap(0, 0);
+  Run(0.3f);
+  Undo();
+  Run(1);
+  const auto parts = Item<Pin>().Owner().Children();
+  const auto pin = std::ranges::find(parts, "pin", [](const Ref<SceneObject>& part) { return part->Name(); });
+  ASSERT_NE(pin, parts.end());
+  EXPECT_EQ((*pin)->Transform().LocalScale(), Vector3(1)) << "what bars the way is seen";
+}
+
 TEST_F(PinTest, FreesPinsThatWereAskedBeforeIt) {
   Play({"r>..", "Ev##", "#.##", "#.##"});
   Tap(0, 0);
