@@ -116,12 +116,25 @@ void Block::Stuck() {
     Punch();
   } else {
     GridItem::Stuck();
+    LookRound();
   }
+}
+
+/// Is there a way behind it? No.
+void Block::LookRound() {
+  constexpr float kHalf = 0.25f;
+  Transform().TurnTo(Vector3(0, 180, 0), kHalf).Ease(Ease::OutExpo).Play();
+  Transform()
+      .TurnTo(Vector3(0), kHalf)
+      .Delay(kHalf)
+      .Ease(Ease::OutExpo)
+      .OnCancel({*this, [this] { Transform().SetLocalAngles(Vector3(0)); }})
+      .Play();
 }
 
 void Block::Punch() {
   Transform().SetLocalScale(1);
-  _trayFullAnim = Transform().PunchScale({0, 0.35f, 0}, 0.25f, {2, 6}).Play();
+  _trayFullAnim = Transform().PunchScale({0, 1.05f, 0}, 0.25f, {2, 6}).Play();
 }
 
 void Block::Worry() {

@@ -142,6 +142,7 @@ class Block : public GridItem {
   bool HasPartnerInTray() const;
   void EnterTray();
   void Punch();
+  void LookRound();
   void OnBoardMoodChange(float moodVal);
   void SetColor();
 
