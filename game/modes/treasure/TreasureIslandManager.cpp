@@ -278,7 +278,8 @@ void TreasureIslandManager::ProgressionGameWin(bool isHardLevel) {
   _data.currentStage = std::min(_data.currentStage + 1, _data.stageCount);
   _data.isGameStarted = false;
   // Whoever arrives in time has the treasure, also when the time is over before it can be paid.
-  _data.endReason = IsEventRunning() ? EEndReason::EWin : EEndReason::ETimeOut;
+  if (_data.currentStage == _data.stageCount)
+    _data.endReason = IsEventRunning() ? EEndReason::EWin : EEndReason::ETimeOut;
   _data.DrawSurvivors(isHardLevel);
   ListAliveOpponents();
   SaveData();
