@@ -82,16 +82,16 @@ void Compare(const JsonValue& before, const JsonValue& after, const std::string&
   if (state && (state->IsObject() || state->IsList())) {
     Compare(*state, JsonValue::Read(after.Or("")).value_or(JsonValue()), place, changes);
   } else if (before.IsObject()) {
-    const JsonMember* last = nullptr;
+    const JsonValue* last = nullptr;
     for (const auto& [key, value] : before.Members()) {
       const std::string inner = place.empty() ? key : place + "." + key;
-      const JsonMember* now = std::ranges::find(after.Members(), key, &JsonMember::key).base();
-      if (!after.Find(key)) {
+      const JsonValue* now = after.Find(key);
+      if (!now) {
         if (!value.IsNull()) changes[inner + " is missing"];
         continue;
       }
       if (now < std::exchange(last, now)) changes[inner + " stands elsewhere"];
-      Compare(value, now->value, inner, changes);
+      Compare(value, *now, inner, changes);
     }
   } else if (before.IsText() != after.IsText() || before.IsBool() != after.IsBool() ||
              before.IsList() != after.IsList()) {

@@ -1,4 +1,4 @@
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
 #include "engine/ui/Button.h"
 #include "game/board/level/GameManager.h"
@@ -17,8 +17,6 @@ namespace quillmoor {
 using namespace engine;
 using grpc::StatusCode;
 using services::ForeignServer;
-using testing::Contains;
-using testing::Not;
 
 /// The whole game with a server that nobody here has written.
 class ForeignServerTest : public RoadGame {
@@ -74,7 +72,7 @@ TEST_F(ForeignServerTest, ServesANewcomerFromTheFirstStartOn) {
   FindFirst<MessagingPopup>()->Hide();
   Wait(1);
   EXPECT_EQ(Known().gifts.gifts_size(), 0);
-  EXPECT_THAT(server.TakeCalls(), Contains("PopupAck"));
+  server.Look([](auto& memory) { EXPECT_TRUE(memory.messages.empty()) << "it has heard of the news"; });
 
   OpenMenu();
   EXPECT_EQ(Profile().currencyData().coins, coins + 50);

@@ -40,6 +40,28 @@ std::string TextOf(grpc::ByteBuffer& buffer) {
   return buffer.DumpToSingleSlice(&slice).ok() ? std::string(slice.begin(), slice.end()) : "";
 }
 
+/// A house of the partner event, whose prizes come at 100, 200 and 300 points.
+void Describe(const ForeignServer::House& house, const std::string& id, CollabEventPartnership& partnership) {
+  using Target = CollabEventPartnershipTarget;
+  partnership.set_partnership_id(id);
+  partnership.set_status(house.claimed.size() == 3 ? CollabEventPartnership::COMPLETE
+                                                   : CollabEventPartnership::PROGRESSING);
+  partnership.mutable_partner()->mutable_player_data();
+  partnership.mutable_partner()->mutable_progress();
+  partnership.mutable_partner()->mutable_appearance();
+  if (house.score > 0) partnership.mutable_progress()->set_user_progress(house.score);
+  if (house.score > 0) partnership.mutable_progress()->set_total_progress(house.score);
+  for (const int value : {100, 200, 300}) {
+    Target& target = *partnership.add_targets();
+    target.set_value(value);
+    target.set_status(house.claimed.contains(value) ? Target::CLAIMED
+                      : value <= house.score        ? Target::ACHIEVED
+                                                    : Target::IN_PROGRESS);
+    target.add_rewards()->set_type("coin");
+    target.mutable_rewards(0)->set_amount(value / 10);
+  }
+}
+
 /// "games:ann:7" is the seventh code of the same player.
 std::string PlayerOf(const std::string& code) {
   return code.substr(0, code.rfind(':'));
@@ -109,11 +131,6 @@ void ForeignServer::DisturbAll(Trouble trouble) {
     if (!call.starts_with("Authenticate")) Disturb(call, trouble);
 }
 
-std::vector<std::string> ForeignServer::TakeCalls() {
-  const std::lock_guard lock(_guard);
-  return std::exchange(_calls, {});
-}
-
 void ForeignServer::Look(const std::function<void(Memory&)>& look) {
   const std::lock_guard lock(_guard);
   look(_memory);
@@ -126,7 +143,6 @@ grpc::ServerGenericBidiReactor* ForeignServer::CreateReactor(grpc::GenericCallba
 Status ForeignServer::Answer(const std::string& call, const std::string& token, const std::string& question,
                              std::string& answer) {
   const std::lock_guard lock(_guard);
-  if (!call.ends_with("StorageObjects")) _calls.push_back(call);
   const Trouble& trouble = _troubles[call];
   if (trouble.refusal != StatusCode::OK) return {trouble.refusal, "Not now."};
   const auto step = _steps.find(call);
@@ -338,8 +354,6 @@ void ForeignServer::AnswerPresents() {
 }
 
 void ForeignServer::AnswerPartnerEvent() {
-  using Partnership = CollabEventPartnership;
-  using Target = CollabEventPartnershipTarget;
   const auto tell = [this](const Player& player, CollabEventData& data) {
     data.mutable_instance();
     data.mutable_config();
@@ -350,25 +364,7 @@ void ForeignServer::AnswerPartnerEvent() {
     instance.set_event_id("spring");
     instance.mutable_timing()->set_start_delta_seconds(3600);
     instance.mutable_timing()->set_end_delta_seconds(_memory.event == CollabEventData::FINISHED ? 1 : -3600);
-    for (const auto& [id, house] : player.houses) {
-      Partnership& partnership = *instance.add_partnerships();
-      partnership.set_partnership_id(id);
-      partnership.set_status(house.claimed.size() == 3 ? Partnership::COMPLETE : Partnership::PROGRESSING);
-      partnership.mutable_partner()->mutable_player_data();
-      partnership.mutable_partner()->mutable_progress();
-      partnership.mutable_partner()->mutable_appearance();
-      if (house.score > 0) partnership.mutable_progress()->set_user_progress(house.score);
-      if (house.score > 0) partnership.mutable_progress()->set_total_progress(house.score);
-      for (const int value : {100, 200, 300}) {
-        Target& target = *partnership.add_targets();
-        target.set_value(value);
-        target.set_status(house.claimed.contains(value) ? Target::CLAIMED
-                          : value <= house.score        ? Target::ACHIEVED
-                                                        : Target::IN_PROGRESS);
-        target.add_rewards()->set_type("coin");
-        target.mutable_rewards(0)->set_amount(value / 10);
-      }
-    }
+    for (const auto& [id, house] : player.houses) Describe(house, id, *instance.add_partnerships());
     return Status::OK;
   };
   OnPlayer<CollabEventSyncReq, CollabEventSyncResp>(

@@ -9,7 +9,6 @@
 #include <mutex>
 #include <set>
 #include <string>
-#include <vector>
 
 #include "server/CollabEvent.pb.h"
 #include "server/Gifts.pb.h"
@@ -35,8 +34,6 @@ class ForeignServer : private grpc::CallbackGenericService {
   void Disturb(const std::string& call, Trouble trouble);
   /// The same for all calls but those that open a session.
   void DisturbAll(Trouble trouble);
-  /// The calls so far, in their order, without those of the storage.
-  std::vector<std::string> TakeCalls();
 
   struct Record {
     std::string value, version;
@@ -89,7 +86,6 @@ class ForeignServer : private grpc::CallbackGenericService {
   std::mutex _guard;
   Memory _memory;
   std::map<std::string, Trouble> _troubles;
-  std::vector<std::string> _calls;
   int _words = 0;
   int _port = 0;
   std::unique_ptr<grpc::Server> _running;
