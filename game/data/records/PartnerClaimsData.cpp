@@ -32,6 +32,7 @@ void PartnerClaimsData::OnLoaded(const std::string& json) {
   SavedRecord::OnLoaded(json);
   for (const std::string& id : endedEvents)
     if (std::ranges::find(ended, id, &Event::id) == ended.end()) ended.push_back({.id = id});
+  NameEnded();
 }
 
 /// What one copy has paid is paid.
@@ -59,6 +60,10 @@ void PartnerClaimsData::End(const Event& event) {
   ended.push_back(event);
   DropEndedClaims();
   if (ended.size() > kMost) ended.erase(ended.begin());
+  NameEnded();
+}
+
+void PartnerClaimsData::NameEnded() {
   endedEvents.clear();
   for (const Event& one : ended)
     if (std::ranges::find(endedEvents, one.id) == endedEvents.end()) endedEvents.push_back(one.id);
