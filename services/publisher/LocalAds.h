@@ -35,10 +35,12 @@ class LocalAds : public Ads {
  private:
   engine::Task<> Show(AdImpression ad, float seconds, OnEnd onEnd);
   engine::Task<> LoadNextVideo();
+  engine::Task<> ShowBannerOnceLoaded();
 
-  bool _isShowing = false, _isVideoLoaded = true, _isBannerShown = false;
+  bool _isShowing = false, _isVideoLoaded = true, _isBannerWanted = false, _isBannerShown = false;
   double _lastInterstitial = -1e9;
   engine::Ref<engine::SceneObject> _banner;
+  engine::CancelSource _bannerWish{*this};
 };
 
 }  // namespace services

@@ -107,8 +107,9 @@ void Tidewell::ShowInterstitial(Ads::OnEnd onComplete, bool ignoreConditions,
   if (!TheAds() || IsPremium()) return onComplete(false);
   TheAds()->ShowInterstitial(std::move(onComplete), ignoreConditions, interstitialType);
 }
+/// One that is not loaded yet comes late, so its room is kept.
 bool Tidewell::IsBannerAvailable() {
-  return !IsPremium() && TheAds() && TheAds()->IsBannerLoaded();
+  return !IsPremium() && TheAds();
 }
 void Tidewell::ShowBanner() {
   if (TheAds() && !IsPremium()) TheAds()->SetBannerShown(true);
