@@ -129,12 +129,15 @@ class Finger {
   }
 
   Ref<Box> FindCover(const Pressable& one) const {
+    // Whoever may tap anywhere does so above the strip.
+    const float lowest = IsInside(_screen, one.area) ? _strip : 0;
     for (const Part& part : one.parts) {
       for (int i = 0; i < part.steps * part.steps; ++i) {
         const Vector2 step =
             (Vector2(i % part.steps, i / part.steps) + 0.5f) / static_cast<float>(part.steps);
         const Vector2 place = part.shown.min + part.shown.Size() * step;
-        if (part.box->Contains(place) && !Answers(place, one)) return Input::BoxAt(place);
+        if (place.y >= lowest && part.box->Contains(place) && !Answers(place, one))
+          return Input::BoxAt(place);
       }
     }
     return {};

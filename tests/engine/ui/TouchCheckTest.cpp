@@ -52,4 +52,10 @@ TEST_F(TouchCheckTest, AButtonLiesOnTheScreenAndAboveTheAdvertising) {
               ElementsAre("the button \"canvas/play\" does not answer under \"canvas/strip\""));
 }
 
+TEST_F(TouchCheckTest, WhoMayTapAnywhereTapsAboveTheAdvertising) {
+  AddAt(root, "anywhere", {1080, 1920}, {0, 0}).Owner().Add<Button>();
+  AddAt(root, "strip", {1080, 150}, {0, -885});
+  EXPECT_THAT(FindDeadButtons(150), IsEmpty());
+}
+
 }  // namespace engine
