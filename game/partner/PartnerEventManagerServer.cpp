@@ -138,6 +138,8 @@ Task<bool> Manager::SendOfflineScores(Data remoteData) {
 /// it still owes.
 bool Manager::HasLost(const Data& remoteData) {
   const bool isNone = IsNone(*remoteData);
+  // The end of its event has overtaken this answer, which tells nothing of the next one.
+  if (isNone && !remoteData->IsEventNull() && _run.data && !PartnerClaims::HasEnded(*_run.data)) return true;
   _run.next = nullptr;
   _run.isOver = _run.data && (isNone || !PartnerClaims::IsSame(*remoteData, *_run.data));
   if (!_run.isOver) return isNone;

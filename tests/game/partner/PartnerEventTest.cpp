@@ -553,6 +553,43 @@ TEST_F(PartnerEventTest, AServerThatKnowsOnlyTheProtocolBringsTheGrandPrize) {
   TakeMessages();
 }
 
+TEST_F(PartnerEventTest, ALateAnswerFromBeforeTheEndDoesNotCloseTheNextEvent) {
+  services::ForeignServer server;
+  server.Look([](auto& memory) { memory.event = Status::ACTIVE; });
+  NetworkManager::chosenServer = server.Address();
+  Restart("/elsewhere");
+  ASSERT_TRUE(Open());
+  // Without waiting for other answers.
+  const auto runUntil = [this](const std::function<bool()>& test) {
+    for (int i = 0; i < 5000 && !test(); ++i) {
+      usleep(200);
+      loop->Step(0.001f);
+    }
+    ASSERT_TRUE(test());
+  };
+  server.TakeCalls();
+  server.Disturb("CollabEventSync", {.delayMilliseconds = 1000});
+  const Task<> late = Event::MainMenuSyncAsync();
+  bool isAsked = false;
+  runUntil([&] { return isAsked = isAsked || !server.TakeCalls().empty(); });
+  server.Disturb("CollabEventSync", {});
+  const auto end = Event::EndEventAsync();
+  runUntil([&] { return end.IsDone(); });
+  server.Look([](auto& memory) {
+    memory.eventId = "summer";
+    for (auto& [id, one] : memory.players) one.hasEnded = false;
+    for (auto& [id, one] : memory.players) one.houses.clear();
+  });
+  const Task<> next = Event::MainMenuSyncAsync();
+  runUntil([&] { return next.IsDone(); });
+  ASSERT_FALSE(late.IsDone());
+  RunUntil([&] { return late.IsDone(); });
+  ASSERT_NE(Event::GetPartnerData(), nullptr);
+  EXPECT_EQ(Event::GetPartnerData()->EventId(), "summer");
+  player.reset();
+  NetworkManager::chosenServer.clear();
+}
+
 /// How the answers of all calls get lost, and whether the game ends each time.
 struct LostAnswers {
   Trouble trouble;

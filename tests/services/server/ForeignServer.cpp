@@ -361,7 +361,7 @@ void ForeignServer::AnswerPartnerEvent() {
     data.set_status(_memory.event);
     data.mutable_config()->set_version(CollabEventConfig::V2);
     CollabEventInstanceData& instance = *data.mutable_instance();
-    instance.set_event_id("spring");
+    instance.set_event_id(_memory.eventId);
     instance.mutable_timing()->set_start_delta_seconds(3600);
     instance.mutable_timing()->set_end_delta_seconds(_memory.event == CollabEventData::FINISHED ? 1 : -3600);
     for (const auto& [id, house] : player.houses) Describe(house, id, *instance.add_partnerships());

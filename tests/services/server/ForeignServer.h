@@ -57,6 +57,7 @@ class ForeignServer : private grpc::CallbackGenericService {
     std::map<std::string, oakmere::api::PopupVersionedConfig> messages;
     int seed = 7;  // of each stage
     oakmere::api::CollabEventData::CollabEventStatus event{};
+    std::string eventId = "spring";
   };
   void Look(const std::function<void(Memory&)>& look);
 
