@@ -567,14 +567,11 @@ TEST_F(PartnerEventTest, ALateAnswerFromBeforeTheEndDoesNotCloseTheNextEvent) {
     }
     ASSERT_TRUE(test());
   };
-  server.TakeCalls();
   server.Disturb("CollabEventSync", {.delayMilliseconds = 1000});
   const Task<> late = Event::MainMenuSyncAsync();
-  bool isAsked = false;
-  runUntil([&] { return isAsked = isAsked || !server.TakeCalls().empty(); });
-  server.Disturb("CollabEventSync", {});
   const auto end = Event::EndEventAsync();
   runUntil([&] { return end.IsDone(); });
+  server.Disturb("CollabEventSync", {});
   server.Look([](auto& memory) {
     memory.eventId = "summer";
     for (auto& [id, one] : memory.players) one.hasEnded = false;
