@@ -569,6 +569,8 @@ TEST_F(PartnerEventTest, ALateAnswerFromBeforeTheEndDoesNotCloseTheNextEvent) {
   };
   server.Disturb("CollabEventSync", {.delayMilliseconds = 1000});
   const Task<> late = Event::MainMenuSyncAsync();
+  int steps = 0;  // until the server has surely heard it
+  runUntil([&] { return ++steps > 500; });
   const auto end = Event::EndEventAsync();
   runUntil([&] { return end.IsDone(); });
   server.Disturb("CollabEventSync", {});
