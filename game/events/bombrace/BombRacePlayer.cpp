@@ -34,11 +34,8 @@ void BombRacePlayer::AnimateScorePopup(int amount) {
   SceneTransform& text = scorePopup->Transform();
   text.StopMotions();
   text.MoveLocalYTo(kRise, 3).From(0).Play();
-  Sequence(*scorePopup)
-      .Append(text.ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack))
-      .Pause(1.75f)
-      .Append(text.ScaleTo(0, 1).From(Vector3(1)))
-      .Play();
+  text.ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
+  text.ScaleTo(0, 1).Delay(2).Play();
 }
 
 }  // namespace quillmoor
