@@ -111,7 +111,7 @@ bool MagicWandController::CanShowMagicWandSlider() {
 
 bool MagicWandController::HasActiveMagicWand() {
   if (!Config().v3Enabled) return GetStageIndex(_winsTotal) > 0;
-  return GetFirstRewardIndex() > 0 && _winsTotal >= GetFirstRewardIndex();
+  return !Tiers().empty() && _winsTotal >= GetFirstRewardIndex();
 }
 
 bool MagicWandController::IsRewardActivated(MagicWandRewardType type) {

@@ -69,8 +69,8 @@ void MagicWandSlider::DrawTexts(int wins) {
 Ref<SceneObject> MagicWandSlider::PreviousTier(int wins) const {
   const auto& tiers = RemoteConfigsLoader::magicWandRemoteConfig.rewards();
   const auto next = tiers.lower_bound(wins);
-  return next == tiers.begin() ? magicWandTargetPosition
-                               : progressItems[std::prev(next)->first - 1]->rightBorder;
+  const auto first = tiers.lower_bound(1);  // what the player has without a win has no cell
+  return next == first ? magicWandTargetPosition : progressItems[std::prev(next)->first - 1]->rightBorder;
 }
 
 void MagicWandSlider::SetDivider(int index, bool isShown) {
