@@ -8,6 +8,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
+#include "game/flow/GameFlowManager.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/ObjectiveKinds.h"
 #include "game/meta/missions/ObjectiveTables.h"
@@ -46,6 +47,11 @@ std::vector<BuildingObjectiveDifficulty> FirstObjectives() {
   return all;
 }
 
+/// Nobody knows yet which features are open, so the menu begins the missions then.
+bool IsGameStarting() {
+  return Scenes::Active().Name() == GameFlowManager::SETUP_SCENE;
+}
+
 /// The first one of a combination that the player's league allows.
 ObjectiveDifficultyEnum DrawDifficulty() {
   const LeagueObjectivesDifficultyConfig* league = ObjectiveTables::OfLeague();
@@ -63,7 +69,8 @@ void MissionObjectivesController::Awake() {
   if (!IsInstance()) return;
   RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, [] { Config().LoadJsons(); }});
   BaseDataStorage::OnBroughtUpToDate(MissionsData::kTypeName).Add({*this, [this] {
-                                                                     if (!IsUnlocked()) return;
+                                                                     if (!IsUnlocked() || IsGameStarting())
+                                                                       return;
                                                                      _objectivesInitialized = false;
                                                                      InitializeObjectives();
                                                                      objectivesReplaced();
