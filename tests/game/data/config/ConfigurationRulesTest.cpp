@@ -462,7 +462,7 @@ TEST_F(RemoteRewardsTest, AReadTextIsKeptUntilAnotherOneIsPutInItsPlace) {
 }
 
 /// The publisher may send to all versions what only the latest one has.
-TEST_F(RemoteRewardsTest, WhatAGiftHoldsBesidesTheUnknownIsPaid) {
+TEST_F(ConfigurationRulesTest, WhatAGiftHoldsBesidesTheUnknownIsPaid) {
   constexpr const char* kGift =
       R"({"id":"bundle","amt":1,"children":[{"id":"dragon","amt":1},{"id":"trophy","amt":2},{"id":"undo"}]})";
   constexpr const char* kUnknown = R"({"id":"dragon","amt":1})";
