@@ -17,7 +17,6 @@ class LocalAds : public Ads {
   bool MayShowInterstitial() const override;
   void ShowInterstitial(OnEnd onEnd, bool ignoresConditions, const std::string& type) override;
   std::optional<double> LoadedRevenue(AdFormat format) const override;
-  bool IsBannerLoaded() const override { return trouble != Trouble::Fails; }
   float BannerHeight() const override { return _isBannerShown ? kBannerHeight : 0; }
   void SetBannerShown(bool isShown) override;
   void SetPlayerId(const std::string& id) override { playerId = id; }
@@ -35,6 +34,7 @@ class LocalAds : public Ads {
  private:
   engine::Task<> Show(AdImpression ad, float seconds, OnEnd onEnd);
   engine::Task<> LoadNextVideo();
+  bool IsBannerLoaded() const { return trouble != Trouble::Fails; }
   engine::Task<> ShowBannerOnceLoaded();
 
   bool _isShowing = false, _isVideoLoaded = true, _isBannerWanted = false, _isBannerShown = false;

@@ -36,9 +36,8 @@ const ShopSections* GameShop::GetSectionByName(std::string_view section) const {
 
 const Product* GameShop::GetProductByIapId(std::string_view productId) const {
   for (const ShopSections& section : sections) {
-    const auto* product = FindBy(
-        section.purchasable, productId,
-        [](const Product& one) -> auto& { return one.price.GetProductIAPId(); });
+    const auto* product = FindBy(section.purchasable, productId,
+                                 [](const Product& one) -> auto& { return one.price.GetProductIAPId(); });
     if (product) return product;
   }
   return nullptr;

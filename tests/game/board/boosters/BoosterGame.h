@@ -29,7 +29,6 @@ class PatientAds : public services::Ads {
   bool MayShowInterstitial() const override { return false; }
   void ShowInterstitial(OnEnd onEnd, bool, const std::string&) override { onEnd(false); }
   std::optional<double> LoadedRevenue(services::AdFormat) const override { return std::nullopt; }
-  bool IsBannerLoaded() const override { return false; }
   float BannerHeight() const override { return 0; }
   void SetBannerShown(bool) override {}
   void SetPlayerId(const std::string&) override {}
