@@ -50,8 +50,14 @@ const std::vector<Reward>& RewardListConfig::Rewards() const {
   return convertedRewards;
 }
 
+/// The publisher may send to all versions what only the latest one has. Inside a gift that takes nothing from
+/// the rest.
 bool RewardListConfig::AreKnown() const {
-  return std::ranges::all_of(remoteRewards, &RemoteRewardBundle::IsKnown);
+  const auto hasAmount = [](const RemoteReward& child) { return child.amt > 0; };
+  return std::ranges::all_of(remoteRewards, [&](const RemoteRewardBundle& gift) {
+    return gift.IsPrize() && std::ranges::all_of(gift.children, hasAmount) &&
+           (gift.children.empty() || std::ranges::any_of(gift.children, &RemoteReward::IsPrize));
+  });
 }
 
 }  // namespace quillmoor

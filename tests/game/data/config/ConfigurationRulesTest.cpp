@@ -418,7 +418,7 @@ TEST_F(ConfigurationRulesTest, AnEventSaysOnWhichDaysItStartsAndHowLongItLasts) 
   EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("[BlockRaceRemoteConfig]")));
 }
 
-TEST_F(RemoteRewardsTest, AListCountsOnlyWhenAllOfItIsKnown) {
+TEST_F(RemoteRewardsTest, AListCountsOnlyWhenEachGiftPaysSomething) {
   const struct {
     const char* json;
     bool isUsable;
@@ -426,6 +426,8 @@ TEST_F(RemoteRewardsTest, AListCountsOnlyWhenAllOfItIsKnown) {
       {R"({"remoteRewards":[{"id":"coins2","amt":5}]})", true},
       {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trophy","amt":2}]}]})", true},
       {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"trofy","amt":2}]}]})", false},
+      {R"({"remoteRewards":[{"id":"gift","amt":1,"children":[{"id":"dragon","amt":1},{"id":"trophy","amt":2}]}]})",
+       true},
       {R"({"remoteRewards":[{"id":"coins2","amt":5},{"id":"../coins2","amt":5}]})", false},
       {R"({"remoteRewards":[{"id":"coins2","amount":5}]})", false},
       {R"({"remoteRewards":[{"id":"coins2","amt":-5}]})", false},
@@ -488,6 +490,13 @@ TEST_F(ConfigurationRulesTest, WhatAGiftHoldsBesidesTheUnknownIsPaid) {
   cards.SetupConfig();
   ASSERT_TRUE(cards.overrideGrandPrizeReward);
   EXPECT_TRUE(isWhatIsLeft(cards.overrideGrandPrizeReward->Reward().AsList()));
+
+  LeagueGoldRemoteConfig league;
+  league.rewardEnabled = true;
+  league.json =
+      R"({"remoteReward":{"id":"bundle","amt":1,"children":[{"id":"dragon","amt":1},{"id":"trophy","amt":2}]}})";
+  ASSERT_TRUE(league.RewardEnabled());
+  EXPECT_TRUE(isWhatIsLeft(league.Config()->Reward().AsList()));
 }
 
 TEST_F(RemoteRewardsTest, SeasonsAreCheckedTrackByTrack) {
