@@ -17,27 +17,26 @@ std::shared_ptr<IPurchasable> FindPrice(const Feature& feature, const std::strin
 }  // namespace
 
 std::optional<Transaction> PurchaseManager::FindSold(const std::string& productId) {
+  const TransactionRegistry* registry = ZephroLive::TransactionRegistry();
+  const Transaction* open = registry ? registry->GetTransactionBySKU(productId) : nullptr;
+  const Transaction* ended = registry ? registry->GetArchivedTransactionBySKU(productId) : nullptr;
+  // Older than what has ended, it was given up long ago.
+  if (open && (!ended || open->lastUpdate >= ended->lastUpdate)) return *open;
   for (const auto& feature : ZephroLive::FeatureClient().GetActiveFeatures()) {
     if (FindPrice(*feature, productId)) return feature->ToTransaction();
   }
-  const TransactionRegistry* registry = ZephroLive::TransactionRegistry();
-  if (!registry) return std::nullopt;
-  // Still open when the game ended between the payment and the offer's own record, or given up long ago.
-  const Transaction* open = registry->GetTransactionBySKU(productId);
-  const Transaction* ended = registry->GetArchivedTransactionBySKU(productId);
-  if (!open && !ended) return std::nullopt;
-  return !ended || (open && open->lastUpdate >= ended->lastUpdate) ? *open : *ended;
+  return ended ? std::optional(*ended) : std::nullopt;
 }
 
 void PurchaseManager::OnPurchaseEnd(const std::string& featureId, const std::string& productId, bool isPaid) {
   FeatureClient& client = ZephroLive::FeatureClient();
-  ZephroLive::SubscribeOnInitFinishedEvent({client, [&client, featureId, productId, isPaid] {
-                                              const auto feature = client.Find(featureId);
-                                              const auto price =
-                                                  feature ? FindPrice(*feature, productId) : nullptr;
-                                              if (price)
-                                                (isPaid ? price->purchasePaid : price->purchaseFailed)();
-                                            }});
+  ZephroLive::SubscribeOnInitFinishedEvent(
+      {client, [&client, featureId, productId, isPaid] {
+         const auto feature = client.Find(featureId);
+         const auto price = feature ? FindPrice(*feature, productId) : nullptr;
+         if (!price) return ZephroLive::TransactionRegistry()->EndWithoutOffer(featureId, productId, isPaid);
+         (isPaid ? price->purchasePaid : price->purchaseFailed)();
+       }});
 }
 
 }  // namespace zephro::offers

@@ -10,8 +10,8 @@ namespace zephro::offers {
 /// The offers' side of a purchase in the phone's store.
 class PurchaseManager {
  public:
-  /// What a product of the store brings: as it is offered now, else as somebody has bought it last. None when
-  /// no offer sells it.
+  /// What a product of the store brings: as the player has begun to buy it, perhaps in a former version; else
+  /// as it is offered now, or was bought last. None when no offer sells it.
   static std::optional<Transaction> FindSold(const std::string& productId);
 
   /// Hears from the game how a purchase ended. The player has the goods by then.

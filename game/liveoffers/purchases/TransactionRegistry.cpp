@@ -88,6 +88,13 @@ void TransactionRegistry::RewardPaid() {
   }
 }
 
+void TransactionRegistry::EndWithoutOffer(const std::string& featureId, const std::string& productId,
+                                          bool isPaid) {
+  const Transaction* open = GetTransaction(featureId);
+  if (open && open->productId == productId)
+    Archive(*open, isPaid ? TransactionStatus::Rewarded : TransactionStatus::Failed);
+}
+
 const Transaction* TransactionRegistry::GetTransaction(const std::string& featureId) const {
   const auto found = std::ranges::find(_all.transactions, featureId, &Transaction::featureId);
   return found == _all.transactions.end() ? nullptr : &*found;

@@ -23,6 +23,9 @@ class TransactionRegistry : public engine::Living {
   /// Gives what was paid, but could not be given at that moment. The menu asks for it at each visit, when all
   /// that the goods need is there.
   void RewardPaid();
+  /// The store has answered, but the publisher's list no longer has the offer or sells it for another
+  /// product.
+  void EndWithoutOffer(const std::string& featureId, const std::string& productId, bool isPaid);
 
   /// Only those that have not ended; null when there is none.
   const Transaction* GetTransaction(const std::string& featureId) const;

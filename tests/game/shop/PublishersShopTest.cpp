@@ -233,6 +233,25 @@ TEST_F(PublishersShopTest, APaymentWithoutANoteWaitsForThePublishersLists) {
   EXPECT_EQ(Coins(), before + 1200 + 70);
 }
 
+/// A former version has asked the store, and kept only this file. Meanwhile the publisher sells something
+/// else as the same product.
+TEST_F(PublishersShopTest, APurchaseThatAFormerVersionBeganBringsWhatWasShown) {
+  offers = {.status = 200, .body = R"({"items": [{"id": "c", "name": "coins"}], "offers": [
+    {"type": "1PO", "id": "new", "triggers": ["MainMenu"], "price": {"type": "IAP", "productId": "quillmoor.live1"},
+     "reward": {"items": [{"itemId": "c", "quantity": 50}]}}]})"};
+  engine::SafeFile file(folder.Path(), "zephrolive_local_transactions.json");
+  ASSERT_TRUE(file.Write(R"({
+    "transactions": [{"productId": "quillmoor.live1", "featureId": "old", "lastUpdate": "2025-01-05T10:00:00Z",
+                      "rewards": [{"itemId": "c", "quantity": 700, "item": {"id": "c", "name": "coins"}}],
+                      "status": 1}], "archivedTransactions": []})"));
+  Start("[" + good + "]");
+  const int before = Coins();
+  Pay("quillmoor.live1");
+  run->Run(1);
+  EXPECT_EQ(Coins(), before + 700);
+  EXPECT_THAT(file.Read().value_or(""), HasSubstr(R"("transactions":[],)")) << "it has ended";
+}
+
 /// Two offers that are over were sold as the same product.
 TEST_F(PublishersShopTest, APurchaseThatWasGivenUpLongAgoHidesNoLaterOne) {
   engine::SafeFile file(folder.Path(), "zephrolive_local_transactions.json");
