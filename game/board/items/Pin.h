@@ -16,7 +16,7 @@ class Pin : public GridItem {
   Direction direction = Direction::up;
   bool pulled() const { return _pulled; }
 
-  /// After every move.
+  /// Called after every move.
   void BlockUnblocked();
 
   void Undo() override;
