@@ -49,8 +49,6 @@ TEST_F(OffersTest, AnInvalidOfferDoesNotAffectTheOthers) {
        "\"quantity\""},
       {R"({"id": "x", "type": "1PO"})", "no trigger"},
       {R"({"id": "x", "type": "1PO", "triggers": ["a"]})", "holds nothing"},
-      {R"({"id": "x", "type": "1PO", "triggers": ["a"], "reward": {"items": [{"itemId": "gold"}]}})",
-       "\"gold\""},
       {R"({"id": "x", "type": "1PO", "triggers": ["a"], "reward": {"items": [{"itemId": "c", "quantity": 1}]}})",
        "no price"},
       {R"({"id": "x", "type": "SPIN", "triggers": ["a"], "rewards": [{}], "probabilities": [0]})", "nowhere"},
