@@ -124,7 +124,7 @@ void LivesUIPopupController::ShowFailed() {
   PopupLevelFailed().Open();
 }
 
-// Going on.
+// Continuing.
 
 void LivesUIPopupController::ContinueForCoins() {
   GameManager& game = *GameManager::Instance();
@@ -174,7 +174,7 @@ void LivesUIPopupController::ReportContinue(const Offer& offer) {
   LevelReports::ReportContinue();
 }
 
-// The loss stands.
+// Once the loss is final.
 
 void LivesUIPopupController::TryAgain() {
   if (!PopupLevelFailed().IsOpen()) return;

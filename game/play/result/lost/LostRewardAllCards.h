@@ -12,7 +12,7 @@ class LostRewardAllCards : public LostReward {
  public:
   bool AbleToDisplay() const override { return true; }
   void Init() override;
-  /// Cards that found a place.
+  /// Number of cards shown.
   size_t count = 0;
 
  private:
