@@ -31,6 +31,7 @@ void ClipPlayer::Stop() {
 }
 
 Task<bool> ClipPlayer::PlayToEnd(std::string name) {
+  co_await Detached();
   Play(std::move(name));
   const uint32_t run = _run;
   const Ref<ClipPlayer> self = *this;

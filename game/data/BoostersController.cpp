@@ -188,7 +188,6 @@ void BoostersController::StartTimer() {
 }
 
 Task<> BoostersController::WatchUnlimited() {
-  co_await CancelledBy(Life());
   const SwitchedOn started(_hasStartedTimer);
   const auto isNeeded = [this] {
     return std::ranges::any_of(_unlimited, [](const auto& kind) {

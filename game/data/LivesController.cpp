@@ -117,7 +117,6 @@ void LivesController::StartTimer() {
 }
 
 Task<> LivesController::UpdateTimer() {
-  co_await CancelledBy(Life());
   const SwitchedOn started(_hasStartedTimer);
   while (_unlimitedWasActive || _unlimitedLivesExpireUTC != DateTime() || !AreLivesFull()) {
     co_await Until([] { return PlayerProfile::Instance().dataInitialized; });

@@ -20,7 +20,6 @@ void LiveOpPopup::Start() {
 }
 
 Task<> LiveOpPopup::KeepTime() {
-  co_await CancelledBy(Life());
   while (true) {
     co_await Seconds(1);
     if (!liveOp || showsResults) continue;
@@ -71,7 +70,6 @@ void LiveOpPopup::WriteName(Label& label, const LiveOpPlayer& player) const {
 }
 
 Task<> LiveOpPopup::Celebrate(Reward prize, std::string text, PlacementType placement) {
-  co_await CancelledBy(Life());
   const Ref<RewardPanel> panel = RewardPanel::Instance();
   Completion<> dismissed;
   panel->onDismiss.Add({*this, [dismissed]() mutable { dismissed.Complete(); }});

@@ -104,7 +104,6 @@ void LivesUIController::CloseWindow() {
 }
 
 Task<> LivesUIController::RefreshEverySecond() {
-  co_await CancelledBy(Life());
   while (true) {
     co_await Seconds(1);
     RefreshVisual();

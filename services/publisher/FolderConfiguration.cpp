@@ -41,6 +41,7 @@ void FolderConfiguration::Keep() {
 }
 
 Task<bool> FolderConfiguration::Fetch() {
+  co_await Detached();
   sentTargets = Targets();
   co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails) co_return false;

@@ -25,6 +25,7 @@ void LocalStore::OnListenerCame() {
 }
 
 Task<> LocalStore::GreetNewcomers() {
+  co_await Detached();
   const SwitchedOn greeting(_isGreeting);
   co_await NextFrame();
   ReportWaiting();
@@ -50,6 +51,7 @@ void LocalStore::Fail(const std::string& reason, const Product* product, const s
 }
 
 Task<> LocalStore::Ask(std::string id) {
+  co_await Detached();
   co_await NextFrame();  // the call that asks for a purchase returns at once
   const Product* product = FindProduct(id);
   if (!_isReady) {
@@ -70,6 +72,7 @@ Task<> LocalStore::Ask(std::string id) {
 }
 
 Task<> LocalStore::Sell(Product product) {
+  co_await Detached();
   const SwitchedOn asking(_isAsking);
   if (trouble == Trouble::NeverAnswers) co_return;
   if (trouble == Trouble::AnswersLate) co_await RealSeconds(kLateAnswer);
@@ -83,6 +86,7 @@ Task<> LocalStore::Sell(Product product) {
 }
 
 Task<bool> LocalStore::AskPlayer(Product product) {
+  co_await Detached();
   if (answer) co_return answer(product);
   co_return co_await AskWindow::Ask("Store", Format("{}\n{}", product.name, product.id),
                                     PriceText(product.id));
@@ -111,6 +115,7 @@ bool LocalStore::ReportTo(std::vector<Listener> listeners, const std::string& pr
 }
 
 Task<RestoreResult> LocalStore::Restore() {
+  co_await Detached();
   co_await NextFrame();
   if (!_isReady) co_return RestoreResult::StoreNotReady;
   if (trouble == Trouble::Fails) co_return RestoreResult::Failed;

@@ -22,6 +22,7 @@ Task<bool> AskPlayer(std::function<bool()> answer) {
 }  // namespace
 
 Task<SignInStatus> LocalGamesAccount::SignIn() {
+  co_await Detached();
   co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails) co_return SignInStatus::Failure;
   _isSignedIn = co_await AskPlayer(answer);
@@ -29,6 +30,7 @@ Task<SignInStatus> LocalGamesAccount::SignIn() {
 }
 
 Task<std::string> LocalGamesAccount::RequestCode() {
+  co_await Detached();
   co_await AnswerTime(trouble);
   if (trouble == Trouble::Fails || !_isSignedIn) co_return std::string();
   std::random_device chance;
@@ -36,11 +38,13 @@ Task<std::string> LocalGamesAccount::RequestCode() {
 }
 
 Task<> LocalOwnerAccount::Pumped() {
+  co_await Detached();
   co_await AnswerTime(trouble);
   co_await Until([this, before = _pumps] { return _pumps > before; });
 }
 
 Task<std::optional<OwnerAccount::CredentialState>> LocalOwnerAccount::StateOf(std::string userId) {
+  co_await Detached();
   co_await Pumped();
   if (trouble == Trouble::Fails) co_return std::nullopt;
   co_return _isKnown&& userId == _player ? CredentialState::Authorized : CredentialState::NotFound;
@@ -55,12 +59,14 @@ OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {
+  co_await Detached();
   co_await Pumped();
   if (trouble == Trouble::Fails || !_isKnown) co_return Answer{.problem = "nobody has signed in before"};
   co_return Vouch();
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignIn() {
+  co_await Detached();
   co_await Pumped();
   if (trouble == Trouble::Fails || !isSupported) co_return Answer{.problem = "the account does not answer"};
   _isKnown = co_await AskPlayer(answer);

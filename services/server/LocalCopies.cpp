@@ -70,6 +70,7 @@ int LocalCopies::TurnPage() {
 }
 
 Task<bool> LocalCopies::Save() {
+  co_await Detached();
   const int state = TurnPage();
   ++_saves;
   const Finally end([this] { --_saves; });

@@ -85,11 +85,13 @@ void OakmereStorage::Init(Ref<OakmereServer> server,
 }
 
 Task<std::optional<std::string>> OakmereStorage::Read(std::string dataType) {
+  co_await Detached();
   const Texts texts = co_await Read(std::vector{dataType});
   co_return texts.at(dataType);
 }
 
 Task<OakmereStorage::Texts> OakmereStorage::Read(std::vector<std::string> dataTypes) {
+  co_await Detached();
   std::map<std::string, std::string> versions;
   for (const std::string& type : dataTypes) versions[type] = _local->Get(type).version;
   const auto cloud = co_await AskCloud(dataTypes);
@@ -116,7 +118,6 @@ OakmereStorage::Texts OakmereStorage::LocalTexts(const std::vector<std::string>&
 
 Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::string> dataTypes,
                                                           bool forceCloudData) {
-  co_await CancelledBy(Life());
   if (!forceCloudData) co_return co_await Read(dataTypes);
   // While the server keeps silent, a write may find out that the records are another account's, and read
   // them. From then on only the copy here has what the player had paid for in the former one.
@@ -140,6 +141,7 @@ Task<OakmereStorage::Texts> OakmereStorage::ReadFromCloud(std::vector<std::strin
 
 Task<std::optional<OakmereStorage::CloudCopies>> OakmereStorage::AskCloud(
     std::vector<std::string> dataTypes) {
+  co_await Detached();
   if (!_server || !_server->channel()) co_return std::nullopt;
   const std::string account = _server->userID();
   ReadStorageObjectsRequest request;
@@ -233,6 +235,7 @@ std::string OakmereStorage::Noted(const std::string& name) const {
 }
 
 Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
+  co_await Detached();
   if (!_server || !_server->channel()) co_return false;
   for (int tries = 0; tries < 3; ++tries) {
     // The cloud is never ahead of this device, so that after a crash both can still be told apart.

@@ -41,7 +41,6 @@ void Box::RemoveBox(GridSpot& addBlockGridSpot) {
 }
 
 Task<> Box::Open() {
-  co_await CancelledBy(Life());
   flapLeft->Transform().TurnTo(Vector3(-25, 0, 0), 0.2f).Ease(Ease::OutBounce).Play();
   flapRight->Transform().TurnTo(Vector3(25, 0, 0), 0.2f).Ease(Ease::OutBounce).Play();
   co_await Transform().ScaleTo(1.1f, 0.1f).Ease(Ease::OutBack);
@@ -55,7 +54,6 @@ Task<> Box::Open() {
 }
 
 Task<> Box::ThrowBlock() {
-  co_await CancelledBy(Life());
   const Ref<Block> block = _newBlock;
   co_await block->Transform().ScaleTo(0.6f, 0.05f).From(0.4f);
   block->Transform().ScaleTo(1.0f, 0.2f).Ease(Ease::OutBack).Play();

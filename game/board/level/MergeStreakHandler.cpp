@@ -63,7 +63,6 @@ void MergeStreakHandler::AddStreak(const std::vector<Ref<Block>>& blocksToRemove
 }
 
 Task<> MergeStreakHandler::ShowStreakText(Ref<SceneObject> label, Vector3 world) {
-  co_await CancelledBy(Life());
   co_await Seconds(MergeTimes::kCheer);
   const Ref<Camera> camera = Camera::Main();
   if (!camera) co_return;

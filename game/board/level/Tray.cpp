@@ -217,7 +217,6 @@ void Tray::RemoveTriples(bool instant) {
 }
 
 Task<> Tray::SettleAfterMerge() {
-  co_await CancelledBy(Life());
   co_await Seconds(MergeTimes::kResult);
   const Ref<GameManager> game = GameManager::Instance();
   game->UpdateBoardMood();
@@ -250,7 +249,6 @@ void Tray::Merge(const BlockList& three, bool instant) {
 }
 
 Task<> Tray::ShowStars(Vector3 place) {
-  co_await CancelledBy(Life());
   co_await Seconds(MergeTimes::kBurst);
   co_await BoardEffect::Show("board/merge", Owner(), place, 1.5f);
 }

@@ -30,7 +30,6 @@ Task<bool> Crane::Activate(Ref<Grid> grid) {
 }
 
 Task<> Crane::Fetch(Ref<Grid> grid) {
-  co_await CancelledBy(Life());
   _craneStartSound->Play();
   const auto target = CraneTargets(*grid, *GetGridSpot()).ChooseTargetGridSpot();
   if (!target) {

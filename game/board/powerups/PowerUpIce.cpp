@@ -45,7 +45,6 @@ void PowerUpIce::Undo() {
 }
 
 Task<> PowerUpIce::ConvertToRewardAndRemove() {
-  co_await CancelledBy(Life());
   RemoveIce();
   co_await Seconds(1);
   co_await _powerUpInstance->ConvertToRewardAndRemove();

@@ -69,7 +69,6 @@ void DailyBonusMinigame::Show(Vector3 from) {
 }
 
 Task<> DailyBonusMinigame::LetRise(Vector3 from) {
-  co_await CancelledBy(Life());
   for (const Ref<Balloon>& balloon : std::vector(_spawnedBalloons)) {
     balloon->Owner().SetActive(true);
     balloon->Rise(from).Forget();
@@ -205,7 +204,6 @@ void DailyBonusMinigame::Pay(const std::vector<ERewardType>& rewards) const {
 }
 
 Task<> DailyBonusMinigame::Leave(std::vector<ERewardType> rewards) {
-  co_await CancelledBy(Life());
   SoundManager::PlayBalloonPop();  // all that are left burst at once
   std::vector<BalloonFinale::Win> wins;
   for (const ERewardType reward : rewards) wins.push_back({reward, {}});

@@ -73,7 +73,6 @@ std::shared_ptr<services::OakmereServer> NetworkManager::FindServer() {
 }
 
 Task<> NetworkManager::StartOakmereServer() {
-  co_await CancelledBy(Life());
   // The id by which the server knows this device again.
   constexpr const char* kKey = "deviceId";
   Preferences& preferences = SavedFiles::Preferences();

@@ -29,7 +29,6 @@ void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
 }
 
 Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
-  co_await CancelledBy(Life());
   const Ref<LOPopupBlockRace> self = *this;
   const Finally closable([self] {
     if (self) self->AllowClosing();
@@ -60,7 +59,6 @@ void LOPopupBlockRace::TellEnd() {
 }
 
 Task<> LOPopupBlockRace::FindPlayers() {
-  co_await CancelledBy(Life());
   lblOverlay->SetKey("LiveOp.FindingPlayers.Level");
   _overlay->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
   const Ref<LOVisualBlockRace> track = _world->Stage()->FindBelow<LOVisualBlockRace>();

@@ -58,7 +58,6 @@ void LOVisualBlockRace::StandOnPodium(size_t block, int place) {
 }
 
 Task<> LOVisualBlockRace::DropIn() {
-  co_await CancelledBy(Life());
   std::vector<Task<>> drops;
   for (const Ref<SimpleBlock>& block : Arrivals::Others(blocks)) {
     co_await Seconds(Arrivals::Pause(findPlayerFrequency));
@@ -68,7 +67,6 @@ Task<> LOVisualBlockRace::DropIn() {
 }
 
 Task<> LOVisualBlockRace::Drop(Ref<SimpleBlock> block) {
-  co_await CancelledBy(Life());
   SceneTransform& place = block->Transform();
   const float ground = place.LocalPosition().y;
   block->Idle();
@@ -82,7 +80,6 @@ Task<> LOVisualBlockRace::Drop(Ref<SimpleBlock> block) {
 }
 
 Task<> LOVisualBlockRace::Walk(BlockRaceShow race) {
-  co_await CancelledBy(Life());
   std::vector<Task<>> walks;
   for (size_t i = 0; i < std::min(blocks.size(), race.players.size()); ++i) {
     const LOBlockRace::Player& player = race.players[i];
@@ -93,7 +90,6 @@ Task<> LOVisualBlockRace::Walk(BlockRaceShow race) {
 }
 
 Task<> LOVisualBlockRace::Move(Ref<SimpleBlock> block, Vector3 to) {
-  co_await CancelledBy(Life());
   constexpr float kShortest = 0.5f;
   SceneTransform& place = block->Transform();
   const float seconds = glm::distance(place.LocalPosition(), to) / moveSpeed;
@@ -103,7 +99,6 @@ Task<> LOVisualBlockRace::Move(Ref<SimpleBlock> block, Vector3 to) {
 }
 
 Task<> LOVisualBlockRace::JumpOntoPodium(int block, int place) {
-  co_await CancelledBy(Life());
   const auto podium = static_cast<size_t>(place - 1);
   const Ref<SimpleBlock> jumper = blocks.at(static_cast<size_t>(block));
   if (useSoundEffects) SoundManager::PlayMatch();

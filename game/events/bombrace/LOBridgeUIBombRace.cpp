@@ -64,7 +64,6 @@ void LOBridgeUIBombRace::SetProgress(float progress) {
 }
 
 Task<> LOBridgeUIBombRace::PushBomb(float from, float to) {
-  co_await CancelledBy(Life());
   SetProgress(from);
   co_await Seconds(_delay);
   _walk->Play();
@@ -77,7 +76,6 @@ Task<> LOBridgeUIBombRace::PushBomb(float from, float to) {
 }
 
 Task<> LOBridgeUIBombRace::Explode() {
-  co_await CancelledBy(Life());
   SoundDevice::Current()->Play("sounds/bomb-tick");
   co_await bomb->Transform().ScaleTo(1.4f, 0.3f).Ease(Ease::InQuad);
   explosion->Transform().SetLocalPosition(bomb->Transform().LocalPosition());
@@ -88,14 +86,12 @@ Task<> LOBridgeUIBombRace::Explode() {
 }
 
 Task<> LOBridgeUIBombRace::ReplayBot(Actions actions) {
-  co_await CancelledBy(Life());
   for (const LOBombRace::BombRaceEventAction& action : actions) {
     if (!action.isPlayer) co_await BotScorePopup(action.scoreIncrease);
   }
 }
 
 Task<> LOBridgeUIBombRace::BotScorePopup(int amount) {
-  co_await CancelledBy(Life());
   constexpr float kStands = 0.8f, kGoes = 0.75f, kRise = 50;
   SceneTransform& text = botScorePopup->Transform();
   botScorePopup->SetText(Format("+{}", amount));

@@ -72,7 +72,6 @@ void LOVisualBombRace::LayPlanks(const std::vector<Ref<Body>>& planks, float fro
 }
 
 Task<> LOVisualBombRace::RecolorPlanks(Thing racer) {
-  co_await CancelledBy(Life());
   constexpr float kJump = 0.3f;
   const bool isPlayer = racer == player;
   const Colour colour = racer->Find<ModelView>()->colour;
@@ -99,7 +98,6 @@ void LOVisualBombRace::ShowMoods(float progress) {
 }
 
 Task<> LOVisualBombRace::Push(float from, float to, float seconds) {
-  co_await CancelledBy(Life());
   PlaceBomb(from, to);
   co_await Motion(
       Property{*bomb, [] { return 0.0f; },
@@ -113,7 +111,6 @@ Task<> LOVisualBombRace::Push(float from, float to, float seconds) {
 // The show.
 
 Task<> LOVisualBombRace::Glide(bool isOver) {
-  co_await CancelledBy(Life());
   constexpr float kSeconds = 1.5f;
   SceneTransform& camera = cam->Transform();
   const SceneTransform& end = (isOver ? camFinish : camEnd)->Transform();
@@ -124,7 +121,6 @@ Task<> LOVisualBombRace::Glide(bool isOver) {
 }
 
 Task<> LOVisualBombRace::Arrive() {
-  co_await CancelledBy(Life());
   constexpr float kDeep = 10;
   SceneTransform& newcomer = opponent->Transform();
   const float height = newcomer.LocalPosition().y;
@@ -135,7 +131,6 @@ Task<> LOVisualBombRace::Arrive() {
 }
 
 Task<> LOVisualBombRace::Explode(float from, bool isWon) {
-  co_await CancelledBy(Life());
   const float end = isWon ? 1.0f : -1.0f;
   co_await Seconds(1);
   if (from != end) co_await Push(from, end, 0.5f);
@@ -150,7 +145,6 @@ Task<> LOVisualBombRace::Explode(float from, bool isWon) {
 }
 
 Task<> LOVisualBombRace::Swell() {
-  co_await CancelledBy(Life());
   _bombBody->face = kGritsTeeth;
   SoundDevice::Current()->Play("sounds/bomb-tick");
   const Ref<ModelView> body = _bombBody;
@@ -187,7 +181,6 @@ void LOVisualBombRace::Break(bool isWon) {
 }
 
 Task<> LOVisualBombRace::Tremble() {
-  co_await CancelledBy(Life());
   const Vector3 home = cam->Transform().Position();
   const Ref<CameraShake> shake = cam->Owner().Find<CameraShake>();
   shake->GiganticShake();
@@ -197,7 +190,6 @@ Task<> LOVisualBombRace::Tremble() {
 }
 
 Task<> LOVisualBombRace::Tumble(Thing loser, Thing cloud) {
-  co_await CancelledBy(Life());
   constexpr float kFlight = 1.5f, kHigh = 4;
   SceneTransform& figure = loser->Transform();
   SetMood(*loser, "worried");

@@ -75,7 +75,6 @@ void LOPopupPiggyRace::SetupRankButtons() {
 // The track.
 
 Task<> LOPopupPiggyRace::ShowTrack() {
-  co_await CancelledBy(Life());
   const Ref<LOPopupPiggyRace> self = *this;
   const Finally closable([self] {
     if (self) self->AllowClosing();

@@ -154,7 +154,6 @@ float LOVisualPiggyRace::HiddenFaces(const std::vector<size_t>& lanes) const {
 // The racers.
 
 Task<> LOVisualPiggyRace::Walk() {
-  co_await CancelledBy(Life());
   co_await Seconds(delayBeforeWalking);
   std::vector<Task<>> walks;
   for (size_t i = 0; i < _race.players.size(); ++i) {
@@ -169,7 +168,6 @@ Task<> LOVisualPiggyRace::Walk() {
 }
 
 Task<> LOVisualPiggyRace::MoveBlock(size_t player, float from, float to, float seconds) {
-  co_await CancelledBy(Life());
   blocks[player]->Walk();
   co_await Motion(Property{*this, [from] { return from; },
                            [this, player](float position) { PositionBlock(player, position); }},
@@ -179,7 +177,6 @@ Task<> LOVisualPiggyRace::MoveBlock(size_t player, float from, float to, float s
 }
 
 Task<> LOVisualPiggyRace::TurnToPlayer(size_t player) {
-  co_await CancelledBy(Life());
   constexpr float kTurn = 0.2f;
   blocks[player]->Idle();
   co_await blocks[player]->Transform().TurnTo(Quaternion(1, 0, 0, 0), kTurn);

@@ -93,7 +93,6 @@ void LeaderboardView::Slide(float share) {
 
 Task<> LeaderboardView::Animate() {
   if (!_canAnimate || !Owner().IsActiveInHierarchy()) co_return;
-  co_await CancelledBy(Life());
   _canAnimate = false;
   const SwitchedOn animating(_isAnimating);
   FloatingRow& floating = *own->Owner().Find<FloatingRow>();

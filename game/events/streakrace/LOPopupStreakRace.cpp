@@ -70,7 +70,6 @@ void LOPopupStreakRace::AllowAll() {
 }
 
 Task<> LOPopupStreakRace::Present(StreakRaceShow race) {
-  co_await CancelledBy(Life());
   const Ref<LOPopupStreakRace> self = *this;
   const Finally closable([self] {
     if (self) self->AllowAll();
@@ -83,7 +82,6 @@ Task<> LOPopupStreakRace::Present(StreakRaceShow race) {
 }
 
 Task<> LOPopupStreakRace::FindPlayers() {
-  co_await CancelledBy(Life());
   Write(Localization::GetTranslation("LiveOp.FindingPlayers.Level"));
   co_await _world->Stage()->FindBelow<LOVisualStreakRace>()->Arrive();
   co_await Seconds(0.5f);
@@ -91,7 +89,6 @@ Task<> LOPopupStreakRace::FindPlayers() {
 }
 
 Task<> LOPopupStreakRace::ShowResult(StreakRaceShow race) {
-  co_await CancelledBy(Life());
   const bool hasWinner = race.hasPlayerWon || race.hasOpponentWon;
   if (hasWinner) co_await _world->Stage()->FindBelow<LOVisualStreakRace>()->Crown(race);
   _overlay->Transform().SetLocalPosition({0, hasWinner ? _belowWinner : _belowMeadow, 0});

@@ -44,7 +44,6 @@ void LOVisualStreakRace::SetBackground(int index) {
 }
 
 Task<> LOVisualStreakRace::Arrive() {
-  co_await CancelledBy(Life());
   std::vector<Task<>> arrivals;
   for (const Ref<StreakRacePlayerBalloon>& balloon : Arrivals::Others(balloons)) {
     co_await Seconds(Arrivals::Pause(_arrivals));
@@ -54,7 +53,6 @@ Task<> LOVisualStreakRace::Arrive() {
 }
 
 Task<> LOVisualStreakRace::Move(StreakRaceShow race) {
-  co_await CancelledBy(Life());
   std::vector<Task<>> moves;
   for (size_t i = 0; i < std::min(balloons.size(), race.players.size()); ++i)
     moves.push_back(balloons[i]->Move(race.players[i].streak));
@@ -71,7 +69,6 @@ size_t LOVisualStreakRace::WinnerOf(const StreakRaceShow& race) {
 }
 
 Task<> LOVisualStreakRace::Crown(StreakRaceShow race) {
-  co_await CancelledBy(Life());
   const size_t winner = WinnerOf(race);
   if (winner >= std::min(balloons.size(), race.players.size())) co_return;
   for (size_t i = 0; i < std::min(balloons.size(), race.players.size()); ++i) {

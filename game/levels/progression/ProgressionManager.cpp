@@ -52,7 +52,6 @@ size_t DrawFromBag(int draws, size_t levelCount) {
 }  // namespace
 
 engine::Task<> ProgressionManager::Init() {
-  co_await engine::CancelledBy(Life());
   co_await TimingUtils::CheckTimeout([] { return RemoteConfigsLoader::isReady; }, 2);
   const ProgressionRemoteConfig& config = RemoteConfigsLoader::progressionRemoteConfig;
   if (config.isEnabled) {

@@ -28,7 +28,6 @@ bool IsOfferList(const JsonValue& list) {
 }  // namespace
 
 Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
-  co_await CancelledBy(Life());
   _loaded = co_await ConfigLoader::Load(OfferUrlHandler::GetURL(), _cache, ZephroLiveSettings::OffersConfig(),
                                         &IsOfferList);
   if (_loaded.json.IsNull()) co_return;

@@ -41,7 +41,6 @@ void RewardedVideoPurchase::Purchase() {
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }
 Task<> RewardedVideoPurchase::ShowNext() {
-  co_await CancelledBy(Life());
   if (!co_await _bridge->WaitForVideo(_watched + 1, _amount)) co_return OnVideoEnd(false);
   _bridge->ShowRewardedVideo({*this, &RewardedVideoPurchase::OnVideoEnd});
 }

@@ -59,7 +59,6 @@ bool SellsAnything(const GameShop& shop) {
 }  // namespace
 
 Task<> ShopManager::Init(std::shared_ptr<IZephroLiveBridge> bridge) {
-  co_await CancelledBy(Life());
   const auto shop = std::make_shared<GameShop>();
   _loaded = co_await ConfigLoader::Load(ShopUrlHandler::GetURL(), _cache, ZephroLiveSettings::ShopConfig(),
                                         [shop, bridge](const JsonValue& json) {

@@ -22,7 +22,6 @@ Task<bool> CollectIfAny(Ref<MenuBadge> badge) {
 }  // namespace
 
 Task<bool> BadgesCollect::Run(Ref<PopupQueue>) {
-  co_await CancelledBy(Life());
   std::vector<Task<bool>> running;
   for (const Ref<MenuBadge>& badge : MainMenuController::Instance()->Owner().FindAllBelow<MenuBadge>()) {
     Task<bool> collecting = Collect(badge);

@@ -12,7 +12,6 @@ COMPONENT(BarrelRewards, MenuStep)
 Task<bool> BarrelRewards::Run(Ref<PopupQueue>) {
   const std::vector<Reward> found = BarrelRewardsPayout::TakePaid();
   if (found.empty()) co_return false;
-  co_await CancelledBy(Life());
   RewardPanel& panel = *RewardPanel::Instance();
   Completion<> taken;
   panel.onDismiss.Add({*this, [taken]() mutable { taken.Complete(); }});

@@ -139,7 +139,6 @@ Vector3 UnlockableProp::BlockTarget() const {
 
 Task<> UnlockableProp::AnimateAHop(float startDelay) {
   constexpr float kRise = 0.4f, kInTheAir = 0.56f, kFall = 0.4f, kSpinAfter = 0.2f, kSpin = 0.8f;
-  co_await CancelledBy(Life());
   Haptics::HapticMedium();
   SceneTransform& place = Transform();
   const Vector3 rest = place.LocalAngles();

@@ -56,7 +56,6 @@ bool LuckyAttemptCollectionBox::IsCollecting() {
 }
 
 Task<> LuckyAttemptCollectionBox::Fly(Reward reward, Vector3 start) {
-  co_await CancelledBy(Life());
   const Ref<CollectEffects> effects = CollectEffects::Instance();
   if (!effects) co_return;
   Open();

@@ -67,7 +67,6 @@ void MissionObjectiveCell::OnEnable() {
 }
 
 Task<> MissionObjectiveCell::PopInObjective(float delay) {
-  co_await CancelledBy(Life());
   Transform().SetLocalScale(0);
   if (delay > 0) co_await Seconds(delay);
   SoundDevice::Current()->Play("sounds/pop");
@@ -107,7 +106,6 @@ void MissionObjectiveCell::SetClaimed() {
 }
 
 Task<> MissionObjectiveCell::HideCell() {
-  co_await CancelledBy(Life());
   co_await Seconds(_claimedSeconds);
   co_await Transform().ScaleTo(0, _leaveSeconds).Ease(Ease::InBack);
 }

@@ -26,7 +26,6 @@ void MissionTooltipCell::Setup(const ActiveObjective& objective) {
 }
 
 Task<> MissionTooltipCell::UpdateProgressBar() {
-  co_await CancelledBy(Life());
   co_await Seconds(_updateDelay);
   co_await _progressBar->ValueTo(_newValue, _updateSeconds).Ease(Ease::OutCubic);
   if (_isCompleted) SetCompleted();

@@ -125,7 +125,6 @@ Task<> MagicWandSlider::ShowLose() {
 }
 
 Task<> MagicWandSlider::Drain(int wins) {
-  co_await CancelledBy(Life());
   if (wins == Wand::GetFirstRewardIndex() - 1) PlayClip("ANI_MW3_UI_deactivated");
   DrawCells(wins);
   DrawTexts(wins);

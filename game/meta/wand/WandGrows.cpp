@@ -27,7 +27,6 @@ Task<bool> WandGrows::Run(Ref<PopupQueue>) {
                      MagicWandController::winsSaved() > 0;
   if (isNew) ShowExplanation();
   const Ref<IMagicWandUIBar> bar = IMagicWandUIBar::Current();
-  co_await CancelledBy(Life());
   if (bar && bar->hasPendingAnimation()) co_await bar->AnimateAsync();
   co_return isNew;
 }

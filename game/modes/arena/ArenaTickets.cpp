@@ -28,7 +28,6 @@ void ArenaTickets::Show(int tickets) {
 
 Task<> ArenaTickets::CountTo(int tickets) {
   constexpr float kSeconds = 0.3f;
-  co_await CancelledBy(Life());
   const Property count{*this, [this] { return static_cast<float>(_shown); },
                        [this](float value) { Show(static_cast<int>(value)); }};
   co_await Motion(count, static_cast<float>(tickets), kSeconds);

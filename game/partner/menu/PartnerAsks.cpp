@@ -24,7 +24,6 @@ Task<bool> PartnerAsks::Run(Ref<PopupQueue>) {
 }
 
 Task<> PartnerAsks::Ask() {
-  co_await CancelledBy(Life());
   const bool wasOnline = IsOnline();
   {
     const SwitchedOn waiting(_isWaiting);

@@ -16,7 +16,6 @@ bool PartnerTokens::HasSomethingToCollect() const {
 }
 
 Task<> PartnerTokens::Collect() {
-  co_await CancelledBy(Life());
   const int tokens = PartnerEventManager::tokensToCollect();
   PlayerProfile::Instance().SetPartnerEventTokensToCollect(0);
   PartnerEventManager::AddTokens(tokens, true);

@@ -42,7 +42,6 @@ void PartnerEventEndPopup::ShowEndPopup() {
 }
 
 Task<> PartnerEventEndPopup::Present() {
-  co_await CancelledBy(Life());
   {
     const SwitchedOn showing(_isShowing);
     co_await Guarded::Await("The end of the partner event",
@@ -53,13 +52,11 @@ Task<> PartnerEventEndPopup::Present() {
 }
 
 Task<> PartnerEventEndPopup::ShowPrizes() {
-  co_await CancelledBy(Life());
   co_await ShowGrandPrize();
   if (_accessoryReward) co_await ShowHat();
 }
 
 Task<> PartnerEventEndPopup::ShowGrandPrize() {
-  co_await CancelledBy(Life());
   Completion<> taken;
   const Ref<PartnerEventFinalPrizePopup> popup =
       Template::Load(_completedEventPopup)->Show(Owner()).FindBelow<PartnerEventFinalPrizePopup>();
@@ -74,7 +71,6 @@ Task<> PartnerEventEndPopup::ShowGrandPrize() {
 }
 
 Task<> PartnerEventEndPopup::ShowHat() {
-  co_await CancelledBy(Life());
   co_await LetRewardsLand();
   Completion<> taken;
   RewardPanel& panel = *RewardPanel::Instance();
@@ -84,7 +80,6 @@ Task<> PartnerEventEndPopup::ShowHat() {
 }
 
 Task<> PartnerEventEndPopup::ShowUnfinished() {
-  co_await CancelledBy(Life());
   Completion<> read;
   const Ref<Popup> popup = Template::Load(_unfinishedEventPopup)->Show(Owner()).FindBelow<Popup>();
   popup->Setup({*this, [read]() mutable { read.Complete(); }});

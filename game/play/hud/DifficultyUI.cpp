@@ -13,7 +13,6 @@ using namespace engine;
 COMPONENT(DifficultyUI, Component, _animation, _hardGameObjects, _superHardGameObjects)
 
 Task<> DifficultyUI::Show() {
-  co_await CancelledBy(Life());
   const LevelLoader& level = *LevelLoader::Instance();
   const bool isArena = level.IsAllStarLevel && AllStarArenaManager::IsEventRunning();
   const bool isHard = level.ContainsHardStage() || isArena, isSuperHard = level.ContainsSuperHardStage();

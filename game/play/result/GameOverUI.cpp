@@ -220,7 +220,6 @@ void GameOverUI::ReloadAllStarArenaLevel() {
 }
 
 Task<> GameOverUI::DelayedNext(float delay) {
-  co_await CancelledBy(Life());
   co_await Seconds(delay);
   Next(false);
 }

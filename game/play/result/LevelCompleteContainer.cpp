@@ -169,7 +169,6 @@ void LevelCompleteContainer::ShowRewardFx() {
 }
 
 Task<> LevelCompleteContainer::ShowReward(size_t index, float delay) {
-  co_await CancelledBy(Life());
   co_await Seconds(delay);
   const Reward reward = _grantedRewards.at(index);
   SceneObject& object = Template::Load("collect/reward-item")->MakeCopy(_rewardSlots.at(index));
@@ -187,7 +186,6 @@ Task<> LevelCompleteContainer::ShowReward(size_t index, float delay) {
 }
 
 Task<> LevelCompleteContainer::CountUp(Ref<CollectUI> item, Reward reward) {
-  co_await CancelledBy(Life());
   constexpr int kMostSteps = 12;
   constexpr float kStep = 0.05f;
   const int steps = std::min(reward.amount, kMostSteps);

@@ -43,7 +43,6 @@ void LostRewardsManager::SetupRetryUI() {
 }
 
 Task<> LostRewardsManager::ShowRetryGift() {
-  co_await CancelledBy(Life());
   if (!_retryTutorialUI) _retryTutorialUI = Make<RetryTutorialUI>("play/result/retry-gift");
   _retryTutorialUI->Show(*_retryCount);
   co_await Until([this] { return !_retryTutorialUI->Owner().IsActive(); });

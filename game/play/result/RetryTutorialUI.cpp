@@ -35,7 +35,6 @@ void RetryTutorialUI::Claim() {
 }
 
 Task<> RetryTutorialUI::HideAnimation() {
-  co_await CancelledBy(Life());
   co_await Seconds(0.5f);
   Close();
 }

@@ -74,7 +74,6 @@ void SpecialSaleItem::Unlock() {
 }
 
 Task<> SpecialSaleItem::PlayUnlock() {
-  co_await CancelledBy(Life());
   SoundDevice::Current()->Play("sounds/unlock");
   lockMotion->Unlock();
   co_await Seconds(1.2f);

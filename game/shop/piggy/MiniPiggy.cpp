@@ -42,7 +42,6 @@ void MiniPiggy::OpenPiggyShop() {
 }
 
 Task<> MiniPiggy::CountUp(int from, int to) {
-  co_await CancelledBy(Life());
   constexpr float kCoinsFall = 1.4f, kCounting = 1.2f;
   ShowContent(from);
   if (from != to) {

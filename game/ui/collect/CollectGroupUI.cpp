@@ -200,6 +200,7 @@ void CollectGroupUI::ContinueCollecting() {
 }
 
 Task<> CollectGroupUI::WaitForCompletion() {
+  co_await Detached();
   co_await Until([self = Ref<CollectGroupUI>(*this)] { return !self || self->_isFinished; });
 }
 

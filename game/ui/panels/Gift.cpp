@@ -25,7 +25,6 @@ void Gift::ResetAnimation() {
 }
 
 Task<> Gift::WaitForAnimation() {
-  co_await CancelledBy(Life());
   if (!_animation) co_await NextFrame();
   if (_animation) co_await Seconds(_animation->TimeOfFirstCall());
 }

@@ -215,7 +215,6 @@ Task<> RewardPanel::CoCollectMinimal(Vector3 fromPos, std::vector<Reward> reward
 }
 
 Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bool requireConfirmation) {
-  co_await CancelledBy(Life());
   audioEventAppear.Play(Owner());
   const Items items = Launch(rewards, fromPos, _intermediateCollectPositions);
   if (!requireConfirmation) {
@@ -237,7 +236,6 @@ Task<> RewardPanel::ShowMinimal(Vector3 fromPos, std::vector<Reward> rewards, bo
 }
 
 Task<> RewardPanel::CoCollectLarge(Point place, float scale, Vector3 fromPos, Reward reward) {
-  co_await CancelledBy(Life());
   const Item item = CollectThroughGivenTarget(reward, place, 1, fromPos);
   if (item) item->startScale = Vector3(scale);
   co_await Seconds(0.5f);
@@ -254,7 +252,6 @@ void RewardPanel::CollectUnclaimed(const std::vector<Reward>& rewards, const std
 
 Task<> RewardPanel::CoCollectUnclaimed(std::vector<Reward> rewards, std::string titleKey,
                                        std::string descriptionKey, bool requireConfirmation) {
-  co_await CancelledBy(Life());
   panelUnclaimed->SetTitleKey(titleKey);
   panelUnclaimed->SetDescriptionKey(descriptionKey);
   panelUnclaimed->Show();
@@ -281,7 +278,6 @@ void RewardPanel::CollectViaGiftBox(const std::vector<Reward>& rewards, float pa
 
 Task<> RewardPanel::ShowGiftBox(std::vector<Reward> rewards, float particleDelay, std::string giftBox,
                                 Action<> onFinished) {
-  co_await CancelledBy(Life());
   panelGiftBox->UpdateGift(giftBox);
   panelGiftBox->Show();
   if (const Ref<Gift> box = panelGiftBox->CurrentGift()) Open(*box);
@@ -307,7 +303,6 @@ void RewardPanel::CollectViaBarrelBox(const std::vector<Reward>& rewards, float 
 }
 
 Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDelay) {
-  co_await CancelledBy(Life());
   panelBarrelRewardBox->Show();
   Open(*panelBarrelRewardBox->CurrentGift());
   {

@@ -124,7 +124,6 @@ void RewardPanel::FillReward(const RewardType& type) {
 
 Task<> RewardPanel::OnClaimAsync() {
   if (!_isShowing || std::exchange(_alreadyClaimed, true)) co_return;
-  co_await CancelledBy(Life());
   Log::Information(Format("[RewardPanel] Claiming {}.", _shown.reward.ToString()));
   btnClaim->SetActive(false);
   const Ref<Gift> box = gift;

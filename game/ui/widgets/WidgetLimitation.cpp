@@ -23,7 +23,6 @@ void WidgetLimitation::AddWidget(Ref<WidgetController> widget) {
 }
 
 Task<> WidgetLimitation::KeepLimit() {
-  co_await CancelledBy(Life());
   while (true) {
     ApplyLimit();
     co_await Seconds(1);

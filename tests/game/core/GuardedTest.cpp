@@ -14,7 +14,6 @@ class GuardedTest : public GameTest {
       co_await Seconds(1);
     }
     Task<> Visit() {
-      co_await CancelledBy(Life());
       co_await Guarded::Await("Flying a badge", Fly());
       story += "popups ";
       co_await Guarded::Await("Paying", [](Ref<Menu> menu) -> Task<> {

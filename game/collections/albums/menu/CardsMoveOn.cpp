@@ -11,7 +11,6 @@ using namespace engine;
 COMPONENT(CardsMoveOn, MenuStep)
 
 Task<bool> CardsMoveOn::Run(Ref<PopupQueue> queue) {
-  co_await CancelledBy(Life());
   constexpr int kPriority = 10;
   if (!CollectionsManager::IsEnabled()) co_return false;
   const bool isCounting = CollectionsManager::LevelWonReported();

@@ -20,7 +20,6 @@ void LOGemHuntGridCell::Awake() {
 }
 
 Task<> LOGemHuntGridCell::Reveal() {
-  co_await CancelledBy(Life());
   SoundDevice::Current()->Play(_sound, {.pitch = Random::Number(0.98f, 1.02f)});
   _crumbs->Play();
   _dust->Play();

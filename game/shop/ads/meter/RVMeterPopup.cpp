@@ -77,7 +77,6 @@ void RVMeterPopup::OnWatchedRV(bool isWatched) {
 }
 
 Task<> RVMeterPopup::WatchedRV(Reward reward) {
-  co_await CancelledBy(Life());
   {
     const SwitchedOn animating(_animating);
     co_await FillStep(!reward.empty());
@@ -88,7 +87,6 @@ Task<> RVMeterPopup::WatchedRV(Reward reward) {
 }
 
 Task<> RVMeterPopup::FillStep(bool hasReward) {
-  co_await CancelledBy(Life());
   progress->ValueTo(Meter().Progress(), durationProgress).Ease(easeProgress).Play();
   co_await Seconds(delaySound);
   SoundDevice::Current()->Play(hasReward ? _rewardSound : _stepSound);
