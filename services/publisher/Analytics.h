@@ -27,7 +27,6 @@ struct ItemTransactionParameters {
   std::string placement, placementId, subPlacement;
 };
 
-/// A level that begins.
 struct GameStartedParameters {
   std::string level;
   int ordinal = 0, loop = 0;
@@ -36,7 +35,6 @@ struct GameStartedParameters {
   std::string seed;
 };
 
-/// A level that has ended.
 struct GameFinishedParameters {
   std::string level, levelDefinitionId;
   float score = 0;
