@@ -199,7 +199,6 @@ Task<> GameManager::MoveToNextGroupSection(float duration) {
   co_await cameraRoot->Transform().MoveLocalXTo(x, duration).Ease(Ease::InOutExpo);
   loader->UnloadPreviousLevelSection();
   ReturnInactiveBlocksFromTray(tray);
-  tray->hasWonStage = false;
   co_await ShowLuckyAttemptStars(*this);
   co_await ShowMagicWand();
 }
