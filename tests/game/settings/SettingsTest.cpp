@@ -79,7 +79,7 @@ TEST_F(SettingsTest, TapMeantForABlockDoesNotEndTheLevel) {
 TEST_F(SettingsTest, ALevelThatIsOverCannotBeGivenUp) {
   OpenLevel(12);
   OpenSettings();
-  GameManager::Instance()->state = GameManager::State::GameOver;
+  GameManager::Instance()->Lose();
   for (const char* way : {"home", "replay"}) {
     EXPECT_TRUE(Tap(way));
     Wait(0.1f);

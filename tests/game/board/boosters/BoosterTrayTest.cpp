@@ -120,7 +120,7 @@ TEST_F(BoosterTrayTest, NothingIsTakenForABoosterThatCannotHelp) {
     EXPECT_EQ(Coins(), 500) << NameOf(type);
     EXPECT_EQ(Bar(type).State(), BoosterTrayButton::BoosterState::Disabled) << NameOf(type);
   }
-  Game().state = GameManager::State::GameOver;
+  Game().Lose();
   Tap(0, 0);
   EXPECT_FALSE(BoosterTray::CanUseBooster(BoosterType::Undo));
 }

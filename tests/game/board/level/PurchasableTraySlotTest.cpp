@@ -101,12 +101,11 @@ TEST_F(PurchasableTraySlotTest, AVideoThatOutlastsItsLevelPaysTheSlotOfTheNext) 
   Give(0, 0);
   StartLevel(3);
   Buy();
-  Game().state = GameManager::State::GameOver;
+  Game().Lose();
   ads->EndVideo(true);
   EXPECT_EQ(Game().tray->size, 7);
   for (const int size : {8, 7}) {
     Play();
-    Game().state = GameManager::State::Playing;
     Buy();
     EXPECT_EQ(Game().tray->size, size) << "once";
     EXPECT_EQ(ads->shown, 1);
