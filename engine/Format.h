@@ -9,10 +9,18 @@
 
 namespace engine {
 
-inline std::string ToText(std::string_view value) { return std::string(value); }
-inline std::string ToText(const char* value) { return value; }
-inline std::string ToText(bool value) { return value ? "true" : "false"; }
-inline std::string ToText(char value) { return std::string(1, value); }
+inline std::string ToText(std::string_view value) {
+  return std::string(value);
+}
+inline std::string ToText(const char* value) {
+  return value;
+}
+inline std::string ToText(bool value) {
+  return value ? "true" : "false";
+}
+inline std::string ToText(char value) {
+  return std::string(1, value);
+}
 template <class T>
   requires std::is_arithmetic_v<T>
 std::string ToText(T value) {

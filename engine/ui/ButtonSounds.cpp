@@ -8,7 +8,8 @@ COMPONENT(ButtonSounds, Component)
 
 void ButtonSounds::Awake() {
   Button::OnAnyClick().Add({*this, [](Button& button) {
-                              if (!button.Sound().empty()) SoundDevice::Current()->Play("sounds/" + button.Sound());
+                              if (!button.Sound().empty())
+                                SoundDevice::Current()->Play("sounds/" + button.Sound());
                             }});
 }
 

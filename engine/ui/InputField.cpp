@@ -7,7 +7,9 @@ OPERATIONS(InputField, Focus, Unfocus)
 
 namespace {
 
-bool IsInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
+bool IsInsideLetter(char byte) {
+  return (byte & 0xC0) == 0x80;
+}
 
 size_t StepFrom(const std::string& text, size_t at, int way) {
   if (way < 0 && at > 0) {
@@ -66,7 +68,8 @@ void InputField::Type(std::string_view text) {
   const Ref<InputField> field = Focused();
   if (!field) return;
   std::string typed;
-  std::ranges::copy_if(text, std::back_inserter(typed), [](char c) { return static_cast<unsigned char>(c) >= ' '; });
+  std::ranges::copy_if(text, std::back_inserter(typed),
+                       [](char c) { return static_cast<unsigned char>(c) >= ' '; });
   if (typed.empty()) return;
   if (field->_isAllChosen) return field->Put(typed, typed.size());
   std::string whole = field->_text;

@@ -14,9 +14,17 @@ All& Everything() {
 }
 }  // namespace
 
-std::shared_ptr<Phone>& ThisPhone::ThePhone() { return Everything().phone; }
-std::shared_ptr<Vibrator>& ThisPhone::TheVibrator() { return Everything().vibrator; }
-std::shared_ptr<Notifications>& ThisPhone::TheNotifications() { return Everything().notifications; }
-void ThisPhone::Clear() { Everything() = All(); }
+std::shared_ptr<Phone>& ThisPhone::ThePhone() {
+  return Everything().phone;
+}
+std::shared_ptr<Vibrator>& ThisPhone::TheVibrator() {
+  return Everything().vibrator;
+}
+std::shared_ptr<Notifications>& ThisPhone::TheNotifications() {
+  return Everything().notifications;
+}
+void ThisPhone::Clear() {
+  Everything() = All();
+}
 
 }  // namespace services

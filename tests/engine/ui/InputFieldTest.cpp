@@ -1,5 +1,4 @@
 #include "engine/ui/InputField.h"
-
 #include "tests/engine/ui/InterfaceTest.h"
 
 namespace engine {

@@ -80,7 +80,9 @@ class EventGame : public CoreTest {
   static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
   static int Coins() { return Profile().currencyData().coins; }
 
-  engine::Interface interface { {1080, 1920}, engine::GamePictures() };
+  engine::Interface interface {
+    {1080, 1920}, engine::GamePictures()
+  };
   std::unique_ptr<ReadyPlayer> player;
 };
 
