@@ -93,7 +93,7 @@ constexpr bool TakesValue(R (C::*)(P...)) {
                     }},
 
 /// In a component's header: makes it known to templates, together with `COMPONENT` in the source file.
-#define WIRED                                              \
+#define REFLECTED                                          \
  public:                                                   \
   static const engine::ComponentClass& Class();            \
   const engine::ComponentClass& ClassOf() const override { \

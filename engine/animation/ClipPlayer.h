@@ -6,7 +6,7 @@ namespace engine {
 
 /// Plays clips on its object and what lies below it.
 class ClipPlayer : public Component {
-  WIRED
+  REFLECTED
  public:
   /// From the start; an empty name plays the default clip.
   void Play(std::string name = {});

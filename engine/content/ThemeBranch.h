@@ -7,7 +7,7 @@ namespace engine {
 
 /// Gives an object and all below it the colours of an event: `theme="race"` in a template.
 class ThemeBranch : public Component {
-  WIRED
+  REFLECTED
  public:
   const std::string& ThemeName() const { return _theme; }
   void SetThemeName(std::string name) { _theme = std::move(name); }

@@ -10,7 +10,7 @@ namespace engine {
 /// Makes its object something that rays and other bodies can hit: a box, or a ball when it has a radius.
 /// Switch it off to let them pass.
 class Collider : public Component, public PhysicsOwner {
-  WIRED
+  REFLECTED
  public:
   /// These take effect when the collider is next switched on.
   void SetBox(Vector3 size, Vector3 centre = Vector3(0));

@@ -6,7 +6,7 @@ namespace engine {
 
 /// Covers what lies behind a window: blurred, and darkened by a colour.
 class Backdrop : public Painter {
-  WIRED
+  REFLECTED
  public:
   Colour colour{0.06f, 0.09f, 0.27f, 0.69f};
   bool CatchesTouches() const override { return true; }

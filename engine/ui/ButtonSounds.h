@@ -6,7 +6,7 @@ namespace engine {
 
 /// Gives every button its sound when it is clicked.
 class ButtonSounds : public Component {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
 };

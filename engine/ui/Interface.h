@@ -57,7 +57,7 @@ class Interface {
 
 /// The root of screens that lie over the world. A higher order lies in front.
 class Canvas : public Component {
-  WIRED
+  REFLECTED
  public:
   int Order() const { return _order; }
   void SetOrder(int order);

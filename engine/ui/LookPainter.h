@@ -6,7 +6,7 @@ namespace engine {
 
 /// Draws a look of the theme on its box: the shadow, the lip, and the face with edge, rim and gloss.
 class LookPainter : public Painter {
-  WIRED
+  REFLECTED
  public:
   void SetLook(std::string name);
   const std::string& LookName() const { return _name; }

@@ -7,7 +7,7 @@ namespace engine {
 
 /// Plays a particle effect on the interface, from the middle of its box. Its sizes are canvas units.
 class ParticlesView : public Painter {
-  WIRED
+  REFLECTED
  public:
   void SetEffect(std::string address) { _effect = std::move(address); }
   void Play();

@@ -7,7 +7,7 @@ namespace engine {
 /// Shows a picture, or what a camera sees, on its box. Without a size of its own the box is as large as the
 /// picture; with one side given the other follows.
 class PictureView : public Painter {
-  WIRED
+  REFLECTED
  public:
   /// By its name, or by its address: "coin" or "pictures/coin".
   void SetPicture(std::string name);

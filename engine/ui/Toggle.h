@@ -6,7 +6,7 @@ namespace engine {
 
 /// A button that stays on or off. Its look tells which.
 class Toggle : public Button {
-  WIRED
+  REFLECTED
  public:
   bool IsOn() const { return _isOn; }
   void SetOn(bool isOn);

@@ -8,7 +8,7 @@ namespace engine {
 
 /// Shows a model at its object. The model's named parts become objects below it, so that clips can move them.
 class ModelView : public Component {
-  WIRED
+  REFLECTED
  public:
   void SetModel(std::string address);
   const std::string& ModelAddress() const { return _model; }

@@ -13,7 +13,7 @@ class Block;
 
 /// A band between two neighbours: when one leaves the board, the other follows.
 class Glue : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   engine::Ref<Block> block1{engine::Optional}, block2{engine::Optional};
   float unblockConnectedDelay = 0.15f;

@@ -23,7 +23,7 @@ enum class PowerUpType : int32_t;
 
 /// The board of one stage: its spots, what stands on them, and what happens around a block that leaves.
 class Grid : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   template <class T>
   using Items = std::vector<engine::Ref<T>>;

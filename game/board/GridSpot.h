@@ -11,7 +11,7 @@ enum class Direction : uint8_t { left = 0, up = 1, right = 2, down = 3 };
 
 /// One cell of the board: what stands on it, and its neighbours.
 class GridSpot : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   using Spots = std::vector<engine::Ref<GridSpot>>;
 

@@ -14,7 +14,7 @@ struct LeagueSO;
 
 /// The head of a league's table: its badge, its name in its colours, and the time that is left.
 class LeagueBannerUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Show(const LeagueSO& league);
   void OpenInformation();

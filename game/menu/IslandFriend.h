@@ -13,7 +13,7 @@ namespace quillmoor {
 /// A block that lives on the menu's island: it looks about, hops for joy, strolls to a free place, and jumps
 /// when the player taps it.
 class IslandFriend : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
   void Start() override;

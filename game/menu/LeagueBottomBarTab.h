@@ -9,7 +9,7 @@ namespace quillmoor {
 
 /// The tab of the leaderboards shows the cup of the player's league.
 class LeagueBottomBarTab : public BottomBarTab {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// The bar over a running level.
 class LevelHud : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void OpenSettings();
 };

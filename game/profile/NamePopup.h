@@ -8,7 +8,7 @@ class NicknameInputField;
 
 /// Asks a new player for a name, once.
 class NamePopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   static constexpr const char* saveKey = "hasSetName";
   /// Whether the player has been asked, or has chosen a name without being asked.

@@ -6,7 +6,7 @@
 namespace quillmoor {
 
 class AppleLoginButton : public LoginButtonFor<AppleAuthProvider> {
-  WIRED
+  REFLECTED
  protected:
   Words GetWords() const override {
     return {.link = "SignIn.Link.Apple",

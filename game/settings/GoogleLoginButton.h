@@ -6,7 +6,7 @@
 namespace quillmoor {
 
 class GoogleLoginButton : public LoginButtonFor<GooglePlayAuthProvider> {
-  WIRED
+  REFLECTED
  protected:
   Words GetWords() const override {
     return {.link = "SignIn.Link.Google",

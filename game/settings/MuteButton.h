@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// A small switch for all sound.
 class MuteButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void ToggleMute();
 

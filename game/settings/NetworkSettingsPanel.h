@@ -11,7 +11,7 @@ namespace quillmoor {
 /// Shows the id by which the game server and the help desk know the player. There is none until the phone has
 /// reached the server once.
 class NetworkSettingsPanel : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Show();
 

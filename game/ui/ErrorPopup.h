@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Says that the game has not reached its servers. Any feature of the menu may show it.
 class ErrorPopup : public View {
-  WIRED
+  REFLECTED
  public:
   ErrorPopup() { SetSounds("sounds/refuse", "sounds/window-close"); }
   using View::Hide;

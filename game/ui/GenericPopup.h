@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// A ready popup: a header, a message, and one button that closes it.
 class GenericPopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   using Popup::Show;
   /// A click runs the action first, then hides the popup.

@@ -8,7 +8,7 @@ namespace quillmoor {
 /// A window that opens by itself in the menu when it is due, and takes its turn among the others. A feature
 /// that opens its screens itself derives from this; the usual one is a `MenuPopup`.
 class MenuWindow : public MenuStep {
-  WIRED
+  REFLECTED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
 

@@ -16,7 +16,7 @@ namespace quillmoor {
 /// A booster's button in a level. It shows whether the booster can help now, how many the player has or what
 /// one more costs, and decides how a press is paid.
 class BoosterTrayButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class BoosterState : int32_t {
     Locked = 0,

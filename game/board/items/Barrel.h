@@ -16,7 +16,7 @@ enum class BarrelRewardSource;
 
 /// Hides one block under up to three layers. Each block that leaves beside it takes a layer away.
 class Barrel : public GridItem {
-  WIRED
+  REFLECTED
  public:
   void SetLayer(int layer);
   int currentLayer() const { return _currentLayer; }

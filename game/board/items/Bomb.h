@@ -14,7 +14,7 @@ namespace quillmoor {
 /// Counts down with every block that leaves, and ends the level at zero. It walks off as soon as it has a way
 /// out.
 class Bomb : public GridItem {
-  WIRED
+  REFLECTED
  public:
   enum class State : uint8_t { Start, Unblocking, MovingAway, Stopped, Exploded, Undoing };
 

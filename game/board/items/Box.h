@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Hides one block, and opens by itself as soon as there is a way out.
 class Box : public GridItem {
-  WIRED
+  REFLECTED
  public:
   int colorIndex() const { return _colorIndex; }
   void SetColorIndex(int colorIndex) { _colorIndex = colorIndex; }

@@ -14,7 +14,7 @@ class Tray;
 
 /// Takes blocks of its colour out of the tray and drives off once its seats are full.
 class Bus : public GridItem {
-  WIRED
+  REFLECTED
  public:
   engine::Ref<Tray> tray;  // its seats
 

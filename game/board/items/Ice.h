@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// Holds one block frozen. Each block that leaves beside it makes a crack; the last one sets it free.
 class Ice : public GridItem {
-  WIRED
+  REFLECTED
  public:
   void SetCrackLevel(int data);
   int currentLayer() const { return _currentLayer; }

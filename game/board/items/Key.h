@@ -13,7 +13,7 @@ class Lock;
 
 /// Once it has a way out, it flies to a lock of its number and opens it.
 class Key : public GridItem {
-  WIRED
+  REFLECTED
  public:
   int keyIndex = 0;
 

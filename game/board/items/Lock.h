@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Blocks its spot until a key of the same number opens it.
 class Lock : public GridItem {
-  WIRED
+  REFLECTED
  public:
   int lockIndex = 0;
 

@@ -10,7 +10,7 @@ class Wall;
 /// A bolt through a wall: its head and its tip bar two spots. It comes out once the spot behind its head is
 /// empty.
 class Pin : public GridItem {
-  WIRED
+  REFLECTED
  public:
   /// From its head to its tip.
   Direction direction = Direction::up;

@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// A mystery box. It bursts once it has a way out, and its blocks fly to the free spots around it.
 class Pinata : public GridItem {
-  WIRED
+  REFLECTED
  public:
   int count = 0;
   std::vector<int> colorIndices;

@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// Holds a queue of blocks and pushes the next one out whenever the spot in front of it is free.
 class Pipe : public GridItem {
-  WIRED
+  REFLECTED
  public:
   Direction direction = Direction::down;
   int count = 0;

@@ -17,7 +17,7 @@ class MapDataGroup;
 
 /// Builds the boards of the player's level, one stage beside the other, and changes from one to the next.
 class LevelLoader : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   static constexpr float GRID_SPACING = 1.7f;
   static constexpr float GROUP_SECTION_SPACING = 29.5f;

@@ -8,7 +8,7 @@ class PowerUp;
 
 /// A barrel with a power-up in it instead of a block.
 class PowerUpBarrel : public Barrel {
-  WIRED
+  REFLECTED
  public:
   void SpawnBarrelContents() override;
   void UnspawnBarrelContents() override;

@@ -8,7 +8,7 @@ class PowerUp;
 
 /// Ice around a power-up instead of a block.
 class PowerUpIce : public Ice {
-  WIRED
+  REFLECTED
  public:
   void Setup(engine::Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) override;
   void RemoveIce() override;

@@ -19,7 +19,7 @@ namespace quillmoor {
 /// One balloon of the board. It rises to its place, sways there until it is popped, and then shows what was
 /// in it.
 class Balloon : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   engine::Event<Balloon&> onClick;
 

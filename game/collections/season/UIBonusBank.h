@@ -12,7 +12,7 @@ class UIProgressBarSliced;
 
 /// The bonus bank at the end of the pass: what is in it, and how it fills. A tap explains it.
 class UIBonusBank : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Redraw();
   void OnClick();

@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Explains how keys become coins in the bonus bank.
 class UIBonusBankInfo : public Popup {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
 

@@ -16,7 +16,7 @@ class UITierMilestone;
 
 /// A row of the pass: the rewards of one tier with its number between them, or the bonus bank at the end.
 class UITier : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Shows a tier; the one behind the last stands for the bonus bank.
   void Redraw(int newTier);

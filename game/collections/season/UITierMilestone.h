@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// The number of a tier: gold once it is reached. The first tier has a dot.
 class UITierMilestone : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void ShowCompleted(int tier) { Show(tier, true); }
   void ShowInProgress(int tier) { Show(tier, false); }

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// The game's own sounds, one call each: `SoundManager::PlayWin()`. Silent where no `SoundManager` stands.
 class SoundManager : public NullableSingletonBehaviour<SoundManager> {
-  WIRED
+  REFLECTED
  public:
   // A sound that still plays is not started again.
   static void PlayTap() { PlayOnce(&SoundManager::tapSound); }

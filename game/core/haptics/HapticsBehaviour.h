@@ -8,7 +8,7 @@ enum class HapticsType { Light, Medium, Heavy, Success, Failure, ContinuousHapti
 
 /// Vibrates when its object appears, or when a button or a clip asks for it.
 class HapticsBehaviour : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class TriggerCondition { Awake, Enable, Start, Disable, Call };
 

@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// The palette of the blocks, and the order in which their colours follow each other.
 class Colors : public SingletonBehaviour<Colors> {
-  WIRED
+  REFLECTED
  public:
   static constexpr BlockColor FirstColor = BlockColor::Blue;
   static constexpr BlockColor LastColor = BlockColor::White;

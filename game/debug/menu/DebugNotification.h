@@ -12,7 +12,7 @@ struct GameNotification;
 
 /// A row of the list of notifications.
 class DebugNotification : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Draw(const GameNotification& notification);
 

@@ -12,7 +12,7 @@ class BlockRaceRemoteConfig;
 /// Five blocks race over the same number of levels; the first three win a prize. Opponents get faster with
 /// each race that the player wins, and slower with each one that is lost.
 class LOBlockRace : public LiveOp {
-  WIRED
+  REFLECTED
  public:
   struct Player : LiveOpPlayer {
     float levelCurrent = 0;

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// A label with the player's pickaxes. It pops whenever there are more or fewer.
 class LOGemHuntPickaxeText : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Update() override;
 

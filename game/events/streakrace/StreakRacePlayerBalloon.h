@@ -16,7 +16,7 @@ class SimpleBlock;
 /// A racer of the streak race. Its balloon carries it one step higher with each won level, and bursts with a
 /// lost one.
 class StreakRacePlayerBalloon : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Where the player has seen it last.
   void ShowAs(const LOStreakRace::Player& racer, int streakTarget);

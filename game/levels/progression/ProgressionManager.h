@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// Decides which level comes next: first all of the ordered list, then the looping one again and again.
 class ProgressionManager : public SingletonBehaviour<ProgressionManager> {
-  WIRED
+  REFLECTED
  public:
   static constexpr const char* fallbackOrderedProgression = "Fallback_progression";
   static constexpr const char* fallbackLoopingProgression = "Fallback_looping";

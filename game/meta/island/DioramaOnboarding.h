@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Shows itself only when the player builds for the first time.
 class DioramaOnboarding : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
 };

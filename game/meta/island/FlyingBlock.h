@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// A block on its way into a building: it climbs beside the walls and drops in from above.
 class FlyingBlock : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   struct Way {
     engine::Vector3 from{0}, to{0};

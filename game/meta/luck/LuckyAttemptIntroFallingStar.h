@@ -12,7 +12,7 @@ class Reward;
 
 /// A star of the lucky attempt's intro.
 class LuckyAttemptIntroFallingStar : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Carry(const Reward& reward);
 

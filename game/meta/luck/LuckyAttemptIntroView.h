@@ -15,7 +15,7 @@ class LuckyAttemptIntroFallingStar;
 
 /// Shows the player the rewards that are about to fall onto the barrels, and waits for a tap.
 class LuckyAttemptIntroView : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// The callback runs when the player goes on.
   static void ShowIntro(engine::Action<> continueCallback);

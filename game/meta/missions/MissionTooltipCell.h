@@ -14,7 +14,7 @@ class SliderProgressBar;
 
 /// Shows beside the play button how far the last level has brought a mission.
 class MissionTooltipCell : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Setup(const ActiveObjective& objective);
   /// The bar grows; a finished mission gets its tick.

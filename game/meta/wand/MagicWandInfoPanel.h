@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Explains the wand after the first win that counts for it.
 class MagicWandInfoPanel : public InfoScreen {
-  WIRED
+  REFLECTED
  public:
   using InfoScreen::Hide;
   using InfoScreen::Show;

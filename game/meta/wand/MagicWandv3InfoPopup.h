@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Lists what the tiers of the wand give.
 class MagicWandv3InfoPopup : public InfoScreen {
-  WIRED
+  REFLECTED
  public:
   using InfoScreen::Show;
   void Show(bool isInstant) override;

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// The lamps on a wheel's rim: two lights chase each other round, each as long as several lamps.
 class SpinnerLights : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
   void Update() override;

@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// Starts the arena's next level, for some tickets.
 class AllStarArenaPlayButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void OnClick();
 

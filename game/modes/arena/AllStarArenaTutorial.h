@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Explains the arena, step by step.
 class AllStarArenaTutorial : public Popup {
-  WIRED
+  REFLECTED
  public:
   using Popup::Show;
   void Show(bool isInstant) override;

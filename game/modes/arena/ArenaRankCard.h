@@ -14,7 +14,7 @@ class RewardPreview;
 
 /// Where the player stands in the arena: the rank, what it wins, and how many stars the next one is away.
 class ArenaRankCard : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// The menu shows how the arena has ended.
 class ArenaResult : public MenuWindow {
-  WIRED
+  REFLECTED
  protected:
   bool IsDue() override;
   void Show(const PopupParameters& parameters) override;

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 /// The short name of a weekday, over a calendar's column.
 class DayOfWeekText : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
 

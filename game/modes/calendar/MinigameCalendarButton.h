@@ -15,7 +15,7 @@ enum class MinigameButtonState : int { Today, Past, Completed, Future, Failed };
 
 /// A day on the bus calendar's page. It has a face for each state; before it is given one, it is blank.
 class MinigameCalendarButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Initialize(int month, int number);
   int Month() const { return _month; }

@@ -18,7 +18,7 @@ class RewardsProgressBar;
 
 /// The bus calendar: this month's days, the track with its prizes, and the button that plays the chosen day.
 class MinigameCalendarPanel : public Popup {
-  WIRED
+  REFLECTED
  public:
   void Show(bool isInstant) override;
   void Hide() override;

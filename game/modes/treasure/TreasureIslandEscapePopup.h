@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// A ship waits: the player takes its prize and leaves the run, or goes on to the treasure.
 class TreasureIslandEscapePopup : public View {
-  WIRED
+  REFLECTED
  public:
   void Setup(engine::Action<bool> onEscape);
   void OnEscapeClick() { Choose(true); }

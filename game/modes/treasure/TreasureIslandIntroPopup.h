@@ -12,7 +12,7 @@ class CountdownLabel;
 
 /// Offers a run to the treasure, until midnight.
 class TreasureIslandIntroPopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   void Setup(engine::Action<> onContinue, engine::Action<> onClosePopup);
   void Show(bool isInstant) override;

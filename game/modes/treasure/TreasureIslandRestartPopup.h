@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// A run is over. The player sets off again at once, or leaves it for later.
 class TreasureIslandRestartPopup : public TreasureCrewView {
-  WIRED
+  REFLECTED
  public:
   void SetupCallback(engine::Action<> onTryAgain, engine::Action<> onNotNow);
   void Show(bool isInstant) override;

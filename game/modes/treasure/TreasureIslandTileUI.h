@@ -10,7 +10,7 @@ class TreasureIslandPlatformUI;
 
 /// A piece of the way to the treasure with its stages, from the first to the last.
 class TreasureIslandTileUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   const std::vector<engine::Ref<TreasureIslandPlatformUI>>& GetPlatforms() const { return _platforms; }
   /// From its beginning to that of the next one.

@@ -14,7 +14,7 @@ namespace quillmoor {
 /// The player has come to the treasure. It is counted down to the player's share, while coins fly to all who
 /// have arrived. The share is paid before this opens.
 class TreasureIslandWinPopup : public TreasureCrewView {
-  WIRED
+  REFLECTED
  public:
   void Setup(const std::vector<TreasureIslandPlayerData>& opponents, const Reward& share,
              engine::Action<> onContinue);

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Once a day the menu offers a run to the treasure by itself.
 class TreasureNews : public MenuWindow {
-  WIRED
+  REFLECTED
  protected:
   bool IsDue() override;
   void Show(const PopupParameters& parameters) override;

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// Ends a run to the treasure whose time is over, or whose level the player has left.
 class TreasureRunEnds : public MenuStep {
-  WIRED
+  REFLECTED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
 

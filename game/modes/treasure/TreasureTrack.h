@@ -9,7 +9,7 @@ namespace quillmoor {
 
 /// All stages of the way to the treasure in a row: those behind the player, ships, and the chest at the end.
 class TreasureTrack : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Show(int stage, int stageCount, const std::vector<int>& escapePoints);
 

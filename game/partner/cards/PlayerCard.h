@@ -23,7 +23,7 @@ class PlayerFrame;
 /// One partnership on the partner event's main screen: the friend and the way to their next prize, or that
 /// the friend is still being looked for. A tap opens their slot machine.
 class PlayerCard : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class EState : int { Active, Searching, Complete, Progressing, NoInternet };
   using Partnership = std::shared_ptr<oakmere::api::CollabEventPartnership>;

@@ -12,7 +12,7 @@ namespace quillmoor {
 /// The end of the partner event for this player: the grand prize, or that not all houses were finished, and
 /// what was still to be had. It only shows what has been paid already.
 class PartnerEventEndPopup : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Setup(const Reward& unclaimedRewards, bool isEventCompleted, engine::Action<> onFlowOver);
   /// For a queue of popups.

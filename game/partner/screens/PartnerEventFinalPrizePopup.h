@@ -15,7 +15,7 @@ class GiftWell;
 
 /// Celebrates four finished houses, with the grand prize below them. The prize has been paid already.
 class PartnerEventFinalPrizePopup : public View {
-  WIRED
+  REFLECTED
  public:
   PartnerEventFinalPrizePopup() { SetSounds("sounds/win", "sounds/whoosh"); }
   void Setup(const std::string& cakeIllustration, std::vector<Reward> rewards, engine::Action<> onCollect);

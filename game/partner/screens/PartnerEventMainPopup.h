@@ -23,7 +23,7 @@ class PlayerCard;
 /// The partner event's main screen: a card for each friend below the house that both build, and what all four
 /// houses bring.
 class PartnerEventMainPopup : public View {
-  WIRED
+  REFLECTED
  public:
   using Partnership = std::shared_ptr<oakmere::api::CollabEventPartnership>;
   using View::Hide;

@@ -9,7 +9,7 @@ class View;
 /// Lets a `clock` of the partner event's screens tell how long it still runs. When its time is over while the
 /// player looks at the screen, the event ends.
 class PartnerEventTimer : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
 

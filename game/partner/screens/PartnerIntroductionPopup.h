@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Presents a partner event that has begun.
 class PartnerIntroductionPopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   using Popup::Show;
   void Show(bool isInstant) override;

@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// Explains the slot machine of the partner event: what it is for, and what each picture brings.
 class TutorialPopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   using Popup::Show;
   void Show(bool isInstant) override;

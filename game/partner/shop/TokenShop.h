@@ -17,7 +17,7 @@ class CollectGroupUI;
 
 /// Sells the partner event's tokens for coins, and once a day for a video.
 class TokenShop : public Popup {
-  WIRED
+  REFLECTED
  public:
   using Popup::Show;
   void Show(bool isInstant) override;

@@ -16,7 +16,7 @@ class SlotReelUI;
 /// The front of the slot machine: three reels, and lamps that run along with them. Two alike light up and let
 /// the player wait for the third.
 class SlotCabinet : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Init();
   void SetTutorialPreview();

@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// One number on the strip of multipliers; the chosen one shines.
 class SlotMultiplierLabelUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void SetLabel(const std::string& text);
   void SetFocus(bool isActive);

@@ -15,7 +15,7 @@ class SlotMultiplierLabelUI;
 
 /// The strip of multipliers above their button: it slides to the chosen one and fades away.
 class SlotMultiplierSelectorUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Without `isAnimate` nothing shows: the button itself tells the value.
   void SetMultiplier(int multiplier, bool isAnimate);

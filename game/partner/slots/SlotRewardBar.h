@@ -17,7 +17,7 @@ class SlotRewardItem;
 
 /// The bar of the slot machine: what both friends have scored, and the rewards on its way.
 class SlotRewardBar : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// One target of a partnership.
   struct InputData {

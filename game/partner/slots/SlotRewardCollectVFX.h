@@ -16,7 +16,7 @@ class PlayerCardSlotMachine;
 
 /// Lets what the reels have won fly to where it counts, and says how much it is.
 class SlotRewardCollectVFX : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class RewardType { wheat, token };  // points, or the event's tokens
 

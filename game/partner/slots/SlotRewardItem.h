@@ -16,7 +16,7 @@ namespace quillmoor {
 
 /// One prize on the bar of the slot machine, at the score that wins it.
 class SlotRewardItem : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Setup(const std::string& sprite, const std::string& rewardText, int scoreRequired,
              const std::string& tokenAmount, bool isCollected);

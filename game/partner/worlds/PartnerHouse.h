@@ -17,7 +17,7 @@ class GrowingModels;
 /// How a house of the partner event looks in the stage that its animator names as "State". What is still to
 /// come stands there as glass, and bricks and scaffolds lie around it until it is finished.
 class PartnerHouse : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   PartnerHouse();
   ~PartnerHouse() override;

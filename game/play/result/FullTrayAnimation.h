@@ -13,7 +13,7 @@ namespace quillmoor {
 /// The full tray in the window of a lost level: the player's own blocks sit in it and are sad. Those that
 /// would make room leap out for joy, again and again.
 class FullTrayAnimation : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Nothing happens while its window is closed.
   void Play(int blocksToMoveAside);

@@ -14,7 +14,7 @@ class StreakMeter;
 /// The window of a level that is lost for good. It cheers the player up, tells how many lives are left, and
 /// leads into another try or home.
 class ReplayContainer : public ResultWindow {
-  WIRED
+  REFLECTED
  public:
   void TryAgain();
   void GoHome();

@@ -17,7 +17,7 @@ struct TutorialTextData {
 
 /// A text that lies over a board and tells what is new there.
 class BoardText : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   const TutorialTextData& Data() const { return _data; }
 

@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Lets bombs glow in the dark when their stage begins. At the first ones the player reads what they do.
 class BombTutorial : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Goes on to the next text, or into the level.
   void TappedScreen();

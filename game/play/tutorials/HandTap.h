@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Lets a pointing hand tap again and again for as long as it shows.
 class HandTap : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override { startScale = Transform().LocalScale(); }
   void OnEnable() override { Tap().Forget(); }

@@ -12,7 +12,7 @@ class Block;
 
 /// Leads a new player through the first stages: a hand points at the block to tap next.
 class Tutorial : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
   void OnDisable() override { _leading.Cancel(); }

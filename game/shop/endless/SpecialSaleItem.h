@@ -15,7 +15,7 @@ class UnlockMotion;
 
 /// One step of an endless offer, as a card: locked, then the player's next one, then taken.
 class SpecialSaleItem : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void InitializeItem(const SpecialSaleItemInfo& newInfo, int newIndex);
 

@@ -19,7 +19,7 @@ class MessagingPopup;
 
 /// A button of a message. It can open a page, take the rewards, and close the message, in this order.
 class MessagingButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Setup(const std::string& trackingId, const oakmere::api::PopupButton& button, MessagingPopup& popup);
   void OnClick();

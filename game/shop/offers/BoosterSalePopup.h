@@ -10,7 +10,7 @@ class CountdownLabel;
 
 /// Shows which boosters cost less now, and for how long.
 class BoosterSalePopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   using Popup::Show;
   void Show(bool isInstant) override;

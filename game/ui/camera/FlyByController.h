@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Lets something fly by now and then: out along a straight line, and after a while back again.
 class FlyByController : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class FlyState : uint8_t { Forward, Reverse, Waiting };
   FlyState state = FlyState::Forward;

@@ -16,7 +16,7 @@ class WrappedCoins;
 
 /// A burst of rewards that fly one after another from one place to a counter, which counts up as they land.
 class CollectGroupUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   using Point = engine::Ref<engine::SceneObject>;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Marks the particles near a counter that light up when a reward lands there.
 class CollectParticles : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void LightUp();
 };

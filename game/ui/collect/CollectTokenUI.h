@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// An event's token or ticket: it pops up, rests a moment, and flies in an arc to its place.
 class CollectTokenUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Places are local to its parent.
   void Init(const std::string& picture, int amount, bool preserveAspect, engine::Vector3 startPosition,

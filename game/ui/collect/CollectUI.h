@@ -20,7 +20,7 @@ class WrappedCoins;
 /// One reward on its way: it pops up, may fan out or rest at a slot, flies to its target and tells what it is
 /// worth. Result screens also show one as a large icon that counts up.
 class CollectUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   using CollectCallback = engine::Action<float>;
   using Point = engine::Ref<engine::SceneObject>;

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Shows a dot for as long as something new waits under its alert: `<alert-dot id="SeasonPass"/>`.
 class AlertIndicator : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override { Show(); }
   void Update() override { Show(); }

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// Marks alerts as seen, and sets others, whenever its screen opens.
 class AlertOnEnable : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
 

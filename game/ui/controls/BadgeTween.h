@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Two texts that take turns on one badge, such as "NEW" and "-50%".
 class BadgeTween : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override { ShowFirst(true); }
   void Update() override;

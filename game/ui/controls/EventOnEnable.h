@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Remembers for good that its object was shown once.
 class EventOnEnable : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Tells where on its box the finger is, from 0 to 1 each way, for a view that follows it.
 class MouseAreaListener : public engine::TouchTarget {
-  WIRED
+  REFLECTED
  public:
   struct MouseEventData {
     engine::Vector2 normalizedPosition{0};

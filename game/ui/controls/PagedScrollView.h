@@ -15,7 +15,7 @@ namespace quillmoor {
 /// Full-width pages side by side: the player turns them with a finger or with two buttons, and the nearest
 /// one glides into its place. `<paged-view> <page/> <page/> </paged-view>`
 class PagedScrollView : public engine::ScrollView {
-  WIRED
+  REFLECTED
  public:
   PagedScrollView() { isHorizontal = true; }
 

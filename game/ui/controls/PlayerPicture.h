@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// Shows how a player looks, such as an opponent in a table: the figure with its hat.
 class PlayerPicture : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// By the names of their reward types, as players' records hold them.
   void Show(const std::string& skin, const std::string& accessory);

@@ -32,7 +32,7 @@ enum class RecolorableTag : int32_t {
 /// </picture>`. It may be paler or darker than the theme's colour, and a text may run from one tone to
 /// another.
 class Recolorable : public TextEffect {
-  WIRED
+  REFLECTED
  public:
   RecolorableType Type = RecolorableType::Image;
   RecolorableTag Tag = RecolorableTag::PanelBack;

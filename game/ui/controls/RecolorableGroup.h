@@ -9,7 +9,7 @@ namespace quillmoor {
 /// Gives a screen another event's colours, also while the player looks at it: its looks and texts, and
 /// everything with a `Recolorable`.
 class RecolorableGroup : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void ApplyTheme(const std::string& theme);
   void ApplyForcedTheme() { ApplyTheme(forcedTheme); }

@@ -7,7 +7,7 @@ namespace quillmoor {
 /// Lets a popup's contents scroll only when they are higher than it may grow: `<scroll> <ScrollRectController
 /// _maxPopupHeight="900"/> <column>…</column> </scroll>`. Otherwise the popup is as high as they are.
 class ScrollRectController : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
   void LateUpdate() override;

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Becomes smaller where the box around it is too low for it.
 class ShrinkToRoom : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void LateUpdate() override;
 };

@@ -9,7 +9,7 @@ class Panel;
 /// One place of a tab bar. While it is chosen, its picture and its text stand higher and larger, and its
 /// panel shows.
 class Tab : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Select();
   void Unselect();

@@ -10,7 +10,7 @@ class Tab;
 
 /// A bar of equally wide tabs, with a marker that slides under the chosen one.
 class Tabs : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void SelectIndex(int index);
 

@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// A choice among several: raised while it is free, pressed in and coloured while it is chosen.
 class ToggleButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Select();
   void Unselect();

@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// Gives one part of a flat figure a colour of its own, once, over what its skin says.
 class UISkeletonMaterialSwitcher : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
 

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 /// Fades a group in and out. What has faded out takes no taps.
 class FadeInOutMotion : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// On the same object.
   engine::Group& CanvasGroup();

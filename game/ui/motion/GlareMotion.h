@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Lets a gleam cross a button or a picture again and again.
 class GlareMotion : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Glare();
 

@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Stretches a line on the screen between two things, wherever they move.
 class LineScaler : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   bool IsVisible() const;
   /// Shows or hides the line together with the thing at which it begins.

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Circles around a point of the screen, faster and faster.
 class Orbita : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Update() override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Lets something pop up to its size, a little beyond it and back, and pop away again.
 class PopInOutMotion : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void PopIn(float delay = 0) { PopInAsync(delay).Forget(); }
   void PopOut(float delay = 0) { PopOutAsync(delay).Forget(); }

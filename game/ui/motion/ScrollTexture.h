@@ -8,7 +8,7 @@ namespace quillmoor {
 /// `<object width="fill" height="80"> <ScrollTexture textureName="stripes" direction="1 0" speed="0.01"/>
 /// </object>`.
 class ScrollTexture : public engine::Painter {
-  WIRED
+  REFLECTED
  public:
   void Paint(engine::Brush& brush, engine::Rect area) override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Lets something tremble from side to side, with a rest before each time.
 class ShakeMotion : public RepeatedMotion {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
   engine::MotionHandle CreateAndPlayMotion() override;

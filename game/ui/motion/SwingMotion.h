@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Moves something to and fro along one axis, such as an arrow that points.
 class SwingMotion : public RepeatedMotion {
-  WIRED
+  REFLECTED
  protected:
   void Awake() override;
   engine::MotionHandle CreateAndPlayMotion() override;

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Stretches a flying picture along its way, the more the faster it flies.
 class UIImageTrailSimple : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void PhysicsUpdate() override;
 

@@ -7,7 +7,7 @@ namespace quillmoor {
 /// Plays a particle effect whose particles turn about another point than their middle, such as leaves that
 /// hang on their stalks.
 class UIParticlePivotOffset : public engine::ParticlesView {
-  WIRED
+  REFLECTED
  public:
   void Paint(engine::Brush& brush, engine::Rect area) override;
 

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 /// A picture that bends into a trail behind its own way, such as a comet's tail.
 class UITrailRenderer : public engine::PictureView {
-  WIRED
+  REFLECTED
  public:
   void Paint(engine::Brush& brush, engine::Rect area) override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// A lock that rattles and springs open.
 class UnlockMotion : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Unlock();
   /// Locked again, at once.

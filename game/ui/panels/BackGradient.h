@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Fades a backdrop in and out, whatever it shows.
 class BackGradient : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// Remembers how strong the backdrop is.
   void Attach();

@@ -7,7 +7,7 @@ namespace quillmoor {
 /// Covers what lies behind a window as a plain backdrop does, but blurs it more strongly. Each step costs
 /// another pass over the whole picture.
 class BlurBackground : public engine::Backdrop {
-  WIRED
+  REFLECTED
  public:
   enum class BlurQuality : int32_t { FAST = 1, NORMAL, BEST };
 

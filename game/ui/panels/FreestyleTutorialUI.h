@@ -12,7 +12,7 @@ class PopInOutMotion;
 /// An explanation of several panels that come one after another and leave in the same way. For a moment it
 /// takes no notice of taps, so that nobody closes it unread.
 class FreestyleTutorialUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Show();
   void Hide();

@@ -9,7 +9,7 @@ namespace quillmoor {
 /// A box that rewards come in. Its default clip opens it; the first thing that the clip calls is the moment
 /// when the rewards may come out.
 class Gift : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void PlayAnimation();
   /// Closes the box.

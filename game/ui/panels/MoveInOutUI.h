@@ -9,7 +9,7 @@ namespace quillmoor {
 /// Lets an element slide in from beyond the screen's edge, or pop up in its place, and leave in the same way.
 /// A new show or hide takes over from the running one wherever the element is.
 class MoveInOutUI : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// In which way it moves when it comes in.
   enum class Direction : int32_t { Left, Up, Right, Down, PopIn };

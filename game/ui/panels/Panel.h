@@ -7,7 +7,7 @@ namespace quillmoor {
 /// A part of a screen that is shown in front of its siblings, and goes at once or after its children have
 /// slid out.
 class Panel : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   virtual void Show();
   virtual void Hide() { Hide(true); }

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 /// Shows the gift box of a lucky attempt under its title.
 class PanelLuckyAttemptBox : public Panel {
-  WIRED
+  REFLECTED
  public:
   void Show() override;
   void Hide() override;

@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// Shows rewards that the player has yet to fetch, and says where they come from.
 class PanelUnclaimed : public Panel {
-  WIRED
+  REFLECTED
  public:
   const std::string& titleKey() const { return _title; }
   /// Shows the text of this key wherever the title stands.

@@ -14,7 +14,7 @@ class RewardPreview;
 
 /// A step on a progress bar: its number, and what the player gets there.
 class ProgressMarker : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   bool Unlocked() const;
   void SetUnlocked(bool isUnlocked);

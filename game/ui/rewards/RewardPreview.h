@@ -15,7 +15,7 @@ class TMPStack;
 /// A reward as a small picture with its amount. It only shows; it never pays. A tap on a gift lists what is
 /// in it.
 class RewardPreview : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class PrefixType : int32_t { None, X, Plus };
 

@@ -11,7 +11,7 @@ class ProgressMarker;
 
 /// A progress bar with rewards on its way. Places go from 0, its left end, to 1.
 class RewardsProgressBar : public SliderProgressBar {
-  WIRED
+  REFLECTED
  public:
   /// One that stands at this place already is used again.
   engine::Ref<ProgressMarker> AddMarker(float position, int number, const Reward& reward);

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Opens the web pages and mail addresses to which a text leads: `<link=https://…>our terms</link>`.
 class HyperLinkOpener : public engine::TouchTarget {
-  WIRED
+  REFLECTED
  public:
   void OnTouchClick(engine::Touch& touch) override;
 };

@@ -12,7 +12,7 @@ namespace quillmoor {
 /// One text on several labels that lie on each other, such as a broad outline, a shadow and a face. All have
 /// the same size and place, and may be bent along an arc together.
 class TMPStack : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldItalic };
 

@@ -10,7 +10,7 @@ namespace quillmoor {
 /// Keeps a title moving, character by character: in a wave, trembling, dangling, flipping in, pulsing, or in
 /// changing colours.
 class TMP_AnimatedText : public TextEffect {
-  WIRED
+  REFLECTED
  public:
   enum class AnimationMode : uint8_t { Color, Wave, Jitter, Dangling, Reveal, Scale };
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Every few seconds a hop runs through the characters of a text.
 class TMP_AnimationText : public TextEffect {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
   void OnDisable() override;

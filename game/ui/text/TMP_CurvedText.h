@@ -7,7 +7,7 @@ namespace quillmoor {
 
 /// Bends a title along a curve, and may let its characters grow one after another.
 class TMP_CurvedText : public TextEffect {
-  WIRED
+  REFLECTED
  public:
   /// Frames of the whole growth.
   int warplength() const { return _warplength; }

@@ -14,7 +14,7 @@ class TMPStack;
 
 /// One thing that a reward holds: its picture, its name and how much of it there is. Each may be missing.
 class DetailsRow : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void SetDetails(const ItemDetails& details);
   void SetIcon(const std::string& icon);

@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// Lists what is in a reward, in a tooltip, when the player taps it.
 class OpenDetailsButton : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   engine::Ref<engine::Button> btn() const;
   void Click();

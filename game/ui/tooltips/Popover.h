@@ -13,7 +13,7 @@ class MoveInOutUI;
 
 /// A speech bubble that belongs to its place on the screen, with a caret at one of three places.
 class Popover : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class CaretDirection : int32_t { TopLeft, TopRight, Bottom, None };
 

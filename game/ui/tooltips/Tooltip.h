@@ -17,7 +17,7 @@ class TooltipVariantExplanation;
 /// A speech bubble that explains what the player has tapped: by a text, by a picture with a title and a text,
 /// by what a reward holds, or by anything else.
 class Tooltip : public PopoverBase {
-  WIRED
+  REFLECTED
  public:
   static constexpr float MARGIN = 20;
   using Target = engine::Ref<engine::SceneObject>;

@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// What a tooltip shows to explain something: maybe a picture, a title and a text.
 class TooltipVariantExplanation : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   /// An empty one hides the picture or the title.
   void SetExplanation(const std::string& icon, const std::string& title, const std::string& text);

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 class Bell : public Component {
-  WIRED
+  REFLECTED
  public:
   void Ring(std::string how) { rings += how; }
   std::string rings;

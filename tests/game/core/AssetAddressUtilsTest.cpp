@@ -15,7 +15,7 @@ struct Hat {
 };
 
 class Ribbon : public Component {
-  WIRED
+  REFLECTED
 };
 COMPONENT(Ribbon, Component)
 

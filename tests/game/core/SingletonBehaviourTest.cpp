@@ -9,12 +9,12 @@ using namespace engine;
 namespace {
 
 class MarketBaker : public SingletonBehaviour<MarketBaker> {
-  WIRED
+  REFLECTED
 };
 COMPONENT(MarketBaker, Component)
 
 class MarketStall : public NullableSingletonBehaviour<MarketStall> {
-  WIRED
+  REFLECTED
  protected:
   bool dontDestroyOnLoad() const override { return false; }
 };

@@ -246,7 +246,7 @@ TEST_F(ControlsTest, ACounterWritesItsNumberAsItsScreenWants) {
 
 /// Does what templates ask for, and writes it down.
 class Scribe : public Component {
-  WIRED
+  REFLECTED
  public:
   void Write(const std::string& what) { text += what + " "; }
   std::string text;

@@ -11,7 +11,7 @@ namespace quillmoor {
 
 /// The face of a card: its picture in the frame of its rarity.
 class CollectionsCard : public CollectionsCardBase {
-  WIRED
+  REFLECTED
  public:
   void InitWithCard(const CollectionCardData& card) override;
   void SetNotificationBadgeActive(bool isActive);

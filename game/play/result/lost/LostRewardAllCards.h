@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// One page for everything that giving up would cost, side by side.
 class LostRewardAllCards : public LostReward {
-  WIRED
+  REFLECTED
  public:
   bool AbleToDisplay() const override { return true; }
   void Init() override;

@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// Offers a prize for one video.
 class SuperRVPopup : public Popup {
-  WIRED
+  REFLECTED
  public:
   void TryShow(const PopupParameters& parameters) override;
   using Popup::Hide;

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Tumbles for ever, each about an axis of its own.
 class BoxCurrencyEffectRotator : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
   void Update() override;

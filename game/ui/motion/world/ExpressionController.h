@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// Gives a figure another face by its name: `<ExpressionController expressions="happy sad" faces="0 3"/>`.
 class ExpressionController : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void SetExpression(std::string expressionName);
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Keeps its object turned to one side of the world, whatever carries it.
 class FaceDirection : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void LateUpdate() override;
 

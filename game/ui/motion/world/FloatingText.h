@@ -12,7 +12,7 @@ namespace quillmoor {
 /// A short text in the world, such as "+5", that swells, drifts to its goal, shrinks and is gone:
 /// `<node> <WorldLabel/> <FloatingText/> </node>`.
 class FloatingText : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   void Show(std::string text, engine::Vector3 scale, engine::Colour color, engine::Colour outlineColor,
             engine::Vector3 moveTo, float duration);

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 /// Swings something to and fro, or turns it round and round.
 class MoveTransform : public engine::Component {
-  WIRED
+  REFLECTED
  public:
   enum class MoveType : uint8_t { SideToSide, Rotate };
 

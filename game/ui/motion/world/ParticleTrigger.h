@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// Plays particles while something is inside its trigger, such as splashes in a puddle.
 class ParticleTrigger : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
 

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Rocks something to and fro, such as a boat.
 class Rock : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override { _startLocalRotation = Transform().LocalRotation(); }
   void Update() override;

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 /// Turns something to and fro by a curve, over and over. Several of a kind can start at different moments.
 class RotateAlongCurve : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
   void Update() override;

@@ -10,7 +10,7 @@ namespace quillmoor {
 
 /// Grows with its distance from the camera, so that it looks equally large from everywhere.
 class ScaleFromCamDist : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void Start() override;
   void LateUpdate() override;

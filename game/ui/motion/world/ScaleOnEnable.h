@@ -6,7 +6,7 @@ namespace quillmoor {
 
 /// Grows into its place whenever it is shown.
 class ScaleOnEnable : public engine::Component {
-  WIRED
+  REFLECTED
  protected:
   void OnEnable() override;
 

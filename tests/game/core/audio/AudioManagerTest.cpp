@@ -15,7 +15,7 @@ using namespace engine;
 namespace {
 
 class DinnerBell : public Component {
-  WIRED
+  REFLECTED
  public:
   AudioEvent audioEventRing;
 };
