@@ -194,8 +194,8 @@ class SequenceNode final : public MotionNode {
   }
 };
 
-Sequence::Sequence(const Living& owner) : MotionOptions(std::make_shared<SequenceNode>()) {
-  _node->owner = LifeWatch(owner);
+Sequence::Sequence(const Tracked& owner) : MotionOptions(std::make_shared<SequenceNode>()) {
+  _node->owner = WeakHandle(owner);
 }
 
 Sequence& Sequence::AddAt(double at, const std::shared_ptr<MotionNode>& node) {

@@ -44,7 +44,7 @@ Scenes::Maker Scenes::SetMaker(Maker maker) {
 }
 
 std::shared_ptr<SceneLoad> Scenes::Load(std::string name, SceneMode mode, bool isAllowed) {
-  auto load = MakeLiving<SceneLoad>();
+  auto load = MakeTracked<SceneLoad>();
   load->_sceneName = std::move(name);
   load->_isAllowed = isAllowed;
   Bring(load, mode).Forget();
@@ -60,7 +60,7 @@ Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
   };
   const Finally counted(stopCounting);
   co_await NextFrame();
-  const auto scene = MakeLiving<Scene>(load->_sceneName);
+  const auto scene = MakeTracked<Scene>(load->_sceneName);
   if (!CurrentMaker() || !CurrentMaker()(*scene)) {
     Log::Error(Format("There is no scene \"{}\".", load->_sceneName));
     co_return;
@@ -97,7 +97,7 @@ Task<> Scenes::Unload(std::string name) {
   Close(scene);
   if (loop._active != scene) co_return;
   if (loop._scenes.size() == 1) {
-    loop._scenes.push_back(MakeLiving<Scene>(""));
+    loop._scenes.push_back(MakeTracked<Scene>(""));
     loop._scenes.back()->Show();
   }
   loop._active = loop._scenes.back();

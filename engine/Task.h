@@ -139,7 +139,7 @@ class JudgedPromise<Promise, First, A...> : public Promise {
   void Judge() {
     static_assert(
         IsSafeAsFirst<First>,
-        "A lambda that is a task captures nothing; a class with tasks is a component or Living; a task "
+        "A lambda that is a task captures nothing; a class with tasks is a component or Tracked; a task "
         "takes values and Refs.");
     static_assert(sizeof(JudgedPromise) == sizeof(Promise) && alignof(JudgedPromise) == alignof(Promise));
   }

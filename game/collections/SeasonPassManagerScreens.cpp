@@ -33,7 +33,8 @@ void SeasonPassManager::ShowPanel(Action<> onClose) {
 Task<bool> SeasonPassManager::ShowInMenu() {
   if (!IsRunning() || FindFirst<UISeasonPass>()) co_return false;
   Completion<> closed;
-  const auto queue = MakeLiving<PopupQueue>(Action<>{*Instance(), [closed]() mutable { closed.Complete(); }});
+  const auto queue =
+      MakeTracked<PopupQueue>(Action<>{*Instance(), [closed]() mutable { closed.Complete(); }});
   const std::vector<Ref<MenuStep>> steps = {FindFirst<SeasonResult>(), FindFirst<SeasonNews>(),
                                             FindFirst<SeasonReminder>()};
   bool hasNews = false;

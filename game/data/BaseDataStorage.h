@@ -13,7 +13,7 @@ namespace quillmoor {
 
 /// Saves one record some time after it has changed: on the device within 0.7 seconds, in the cloud within 7.
 /// Features use `PlayerProfile::Write`.
-class BaseDataStorage : public engine::Living {
+class BaseDataStorage : public engine::Tracked {
  public:
   BaseDataStorage(BaseData& baseData, bool highPriorityCloud)
       : _baseData(baseData), _isHighPriorityCloud(highPriorityCloud) {}

@@ -15,7 +15,7 @@ namespace quillmoor {
 class RewardType;
 
 /// The player's boosters: how many there are of each, when they unlock, and which are unlimited for a while.
-class BoostersController : public engine::Living {
+class BoostersController : public engine::Tracked {
  public:
   static constexpr const char* BOOSTER_UNDO = "undo";
   static constexpr const char* BOOSTER_SHUFFLE = "shuffle";

@@ -11,7 +11,7 @@ class LivesData;
 class SeasonPass;
 
 /// The player's lives: how many there are, when the next one comes back, and until when they are unlimited.
-class LivesController : public engine::Living {
+class LivesController : public engine::Tracked {
  public:
   LivesController();
 

@@ -101,7 +101,7 @@ bool IsSameSecond(const std::string& binary, const std::string& other) {
 }  // namespace
 
 PlayerProfile& PlayerProfile::Instance() {
-  if (!TheProfile()) TheProfile() = MakeLiving<PlayerProfile>();
+  if (!TheProfile()) TheProfile() = MakeTracked<PlayerProfile>();
   return *TheProfile();
 }
 
@@ -113,7 +113,7 @@ void PlayerProfile::Forget() {
 
 PlayerProfile::PlayerProfile()
     : calendarController(std::make_shared<MinigameCalendarController>()),
-      messagingManager(MakeLiving<MessagingManager>()) {
+      messagingManager(MakeTracked<MessagingManager>()) {
   const auto add = [this](auto... records) { (_datas.push_back(std::move(records)), ...); };
   add(std::make_unique<LevelData>(), std::make_unique<CurrencyData>(), std::make_unique<BoosterData>(),
       std::make_unique<AppearanceData>(), std::make_unique<DioramaData>(), std::make_unique<TutorialData>(),
@@ -138,8 +138,8 @@ Task<> PlayerProfile::Setup() {
   co_await Detached();
   isInit = false;
   LoadNickname();
-  _boostersController = MakeLiving<BoostersController>();
-  _livesController = MakeLiving<LivesController>();
+  _boostersController = MakeTracked<BoostersController>();
+  _livesController = MakeTracked<LivesController>();
   dynamicDifficultyController = std::make_shared<DynamicDifficultyController>();
   endlessOfferController = std::make_shared<EndlessOfferController>();
   if (const auto& store = services::Tidewell::TheStore())

@@ -48,7 +48,7 @@ class RewardType;
 
 /// Everything the game knows about its player, and the one way to change it. Change a record in place, then
 /// call `Write` with it; nobody needs to wait.
-class PlayerProfile : public engine::Living {
+class PlayerProfile : public engine::Tracked {
  public:
   /// Made at first use, on the main thread.
   static PlayerProfile& Instance();

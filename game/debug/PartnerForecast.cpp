@@ -186,7 +186,7 @@ int PartnerForecast::Print() {
   FastTime time;
   RemoteConfigsLoader::partnerEventRemoteConfig.isEnabled = true;
   PrintOdds();
-  const auto web = MakeLiving<services::LocalWeb>();
+  const auto web = MakeTracked<services::LocalWeb>();
   web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1741564800})");
   WebRequest::Use(web);
   std::printf("levels a day  events  houses finished  grand prizes  coins an event\n");

@@ -24,7 +24,7 @@ Task<> AllowOnceCovered(std::shared_ptr<SceneLoad> load) {
 }  // namespace
 
 GameFlowManager::GameFlowManager()
-    : _setupState(MakeLiving<SetupState>()), _mainMenuState(MakeLiving<MainMenuState>()) {}
+    : _setupState(MakeTracked<SetupState>()), _mainMenuState(MakeTracked<MainMenuState>()) {}
 GameFlowManager::~GameFlowManager() = default;
 
 void GameFlowManager::Start() {

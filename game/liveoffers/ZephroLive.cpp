@@ -11,10 +11,10 @@ using namespace engine;
 namespace {
 
 struct Everything {
-  std::shared_ptr<offers::FeatureClient> client = MakeLiving<offers::FeatureClient>();
-  std::shared_ptr<shop::ShopManager> shop = MakeLiving<shop::ShopManager>();
-  std::shared_ptr<offers::FeatureQueue> queue = MakeLiving<offers::FeatureQueue>();
-  std::shared_ptr<offers::FeatureTracker> tracker = MakeLiving<offers::FeatureTracker>();
+  std::shared_ptr<offers::FeatureClient> client = MakeTracked<offers::FeatureClient>();
+  std::shared_ptr<shop::ShopManager> shop = MakeTracked<shop::ShopManager>();
+  std::shared_ptr<offers::FeatureQueue> queue = MakeTracked<offers::FeatureQueue>();
+  std::shared_ptr<offers::FeatureTracker> tracker = MakeTracked<offers::FeatureTracker>();
   std::shared_ptr<offers::TransactionRegistry> registry;
   Event<> onInitialized;
   bool isInitialized = false;
@@ -35,7 +35,7 @@ Task<> ZephroLive::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   if (All().registry) co_return;
   const auto client = All().client;
   co_await CancelledBy(client->Life());
-  const auto registry = All().registry = MakeLiving<offers::TransactionRegistry>(bridge);
+  const auto registry = All().registry = MakeTracked<offers::TransactionRegistry>(bridge);
   const ZephroLiveSettings settings = ZephroLiveSettings::Load();
   std::vector<Task<>> lists;
   if (settings.isShopEnabled) lists.push_back(All().shop->Init(bridge));

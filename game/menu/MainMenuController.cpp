@@ -38,7 +38,7 @@ void MainMenuController::Awake() {
                                                          ExtraSpaceRevertPopup::ConvertIfNeeded();
                                                          MainMenuUpdated();
                                                        }});
-  _popupQueue = MakeLiving<PopupQueue>(Action<>{*this, [this] { OnQueueFinish().Forget(); }});
+  _popupQueue = MakeTracked<PopupQueue>(Action<>{*this, [this] { OnQueueFinish().Forget(); }});
 }
 
 Task<> MainMenuController::RunSteps(MenuSteps::Visit visit) {

@@ -131,7 +131,7 @@ Task<> SetupState::Init() {
   Guarded::Run("Starting the treasure island", &TreasureIslandManager::Initialise);
   co_await Guarded::Await("Reading the order of levels", ProgressionManager::Instance()->Init());
   Guarded::Await("Starting the live offers",
-                 zephro::ZephroLive::Initialize(MakeLiving<QuillmoorZephroLiveBridge>()))
+                 zephro::ZephroLive::Initialize(MakeTracked<QuillmoorZephroLiveBridge>()))
       .Forget();
   Report(ELoadingPhase::CLIENT);
   const bool startsWithLevel = LevelLoader::chosenLevel > 0;

@@ -74,7 +74,7 @@ void TakeOwnVersions(const WriteStorageObjectsResponse& reply, LocalCopies& loca
 }  // namespace
 
 OakmereStorage::OakmereStorage(std::string folder, Disk& disk)
-    : _local(MakeLiving<LocalCopies>(std::move(folder), disk)) {}
+    : _local(MakeTracked<LocalCopies>(std::move(folder), disk)) {}
 
 void OakmereStorage::Init(Ref<OakmereServer> server,
                           std::shared_ptr<IOakmereStorageMergeHandler> mergeHandler) {

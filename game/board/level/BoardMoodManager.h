@@ -9,7 +9,7 @@ namespace quillmoor {
 class Block;
 
 /// How the blocks feel about the level: they cheer when it is nearly solved and worry when the tray fills.
-class BoardMoodManager : public engine::Living {
+class BoardMoodManager : public engine::Tracked {
  public:
   static constexpr float SAD_MOOD_VALUE = 0;
   static constexpr float DEFAULT_MOOD_VALUE = 0.5f;

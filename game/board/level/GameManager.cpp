@@ -30,7 +30,7 @@ namespace {
 Ref<GameManager> instance;
 }
 
-GameManager::GameManager() : boardMoodManager(MakeLiving<BoardMoodManager>()) {}
+GameManager::GameManager() : boardMoodManager(MakeTracked<BoardMoodManager>()) {}
 GameManager::~GameManager() = default;
 
 Ref<GameManager> GameManager::Instance() {

@@ -54,13 +54,13 @@ void NetworkManager::Awake() {
   SingletonBehaviour::Awake();
   if (!IsInstance()) return;
   const std::string& folder = SavedFiles::Folder();
-  server = MakeLiving<services::OakmereServer>(
+  server = MakeTracked<services::OakmereServer>(
       services::OakmereServer::Settings{.address = chosenServer.empty() ? _serverAddress : chosenServer,
                                         .databaseFile = folder + "/server/game.db",
                                         .key = ServerKey(),
                                         .version = GameVersion,
                                         .now = &TrustedTime::Timestamp});
-  storage = MakeLiving<services::OakmereStorage>(folder);
+  storage = MakeTracked<services::OakmereStorage>(folder);
   Loop& loop = Loop::Current();
   loop.onFocus.Add({*this, &NetworkManager::OnFocus});
   loop.onPause.Add({*this, [this](bool isPaused) { OnFocus(!isPaused); }});
@@ -103,9 +103,9 @@ void NetworkManager::TellAdsThePlayer() {
 std::vector<std::shared_ptr<services::OakmereAuthProvider>> NetworkManager::SignInProviders() const {
   std::vector<std::shared_ptr<services::OakmereAuthProvider>> providers;
   if (const auto& account = Tidewell::TheGamesAccount())
-    providers.push_back(MakeLiving<GooglePlayAuthProvider>(*server, account));
+    providers.push_back(MakeTracked<GooglePlayAuthProvider>(*server, account));
   if (const auto& account = Tidewell::TheOwnerAccount())
-    providers.push_back(MakeLiving<AppleAuthProvider>(*server, account));
+    providers.push_back(MakeTracked<AppleAuthProvider>(*server, account));
   return providers;
 }
 

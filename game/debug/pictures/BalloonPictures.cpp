@@ -33,7 +33,7 @@ void OpenMenu(Album& album, bool hasLessons) {
 void ShowGame(Album& album) {
   StartPlayer(album);
   OpenMenu(album, false);
-  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  services::Tidewell::TheAds() = MakeTracked<services::LocalAds>();
   const Finally noAds([] { services::Tidewell::TheAds() = nullptr; });
   album.SaveMoment("badge");
   DailyBonusUI::ShowIntro();

@@ -22,10 +22,10 @@ using zephro::ZephroLive;
 namespace {
 
 void StartOffers(Album& album) {
-  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  const auto store = MakeTracked<services::LocalStore>(SavedFiles::Folder());
   services::Tidewell::TheStore() = store;
   store->Open();
-  ZephroLive::Initialize(MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
+  ZephroLive::Initialize(MakeTracked<QuillmoorZephroLiveBridge>()).Forget();
   for (int i = 0; i < 100 && !ZephroLive::IsInitialized(); ++i) album.Wait(0.1f);
 }
 

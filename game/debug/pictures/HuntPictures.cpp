@@ -54,7 +54,7 @@ void OpenMenu(Album& album) {
   Random::Restart(3);
   LiveOpManager::Load();
   RewardsBarUI::SetHasOnboarded(true);
-  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  const auto store = MakeTracked<services::LocalStore>(SavedFiles::Folder());
   services::Tidewell::TheStore() = store;
   store->Open();
   album.OpenMenu(30);

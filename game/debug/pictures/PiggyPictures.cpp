@@ -21,7 +21,7 @@ void OpenMenu(Album& album, int broken, int content) {
   album.Wait(1);
   RemoteConfigsLoader::piggyBankRemoteConfig.isPinkyProgression = broken >= 0;
   RewardsBarUI::SetHasOnboarded(true);
-  const auto store = MakeLiving<services::LocalStore>(SavedFiles::Folder());
+  const auto store = MakeTracked<services::LocalStore>(SavedFiles::Folder());
   services::Tidewell::TheStore() = store;
   store->Open();
   PiggyManager::Initialize();

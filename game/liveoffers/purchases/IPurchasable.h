@@ -7,7 +7,7 @@
 namespace zephro::offers {
 
 /// A way to pay for an offer.
-class IPurchasable : public engine::Living {
+class IPurchasable : public engine::Tracked {
  public:
   virtual bool CanAfford() = 0;
   /// Ends with `purchaseFailed` or `purchasePaid`, maybe much later.

@@ -56,7 +56,7 @@ class BoardGame : public CoreTest {
   void PutBlock(GridSpot& spot, char sign);
   static std::string Letters(const Tray& tray);
   engine::Interface _interface{{1080, 1920}, engine::GamePictures()};
-  std::shared_ptr<engine::Living> _listener = engine::MakeLiving<engine::Living>();
+  std::shared_ptr<engine::Tracked> _listener = engine::MakeTracked<engine::Tracked>();
   engine::Ref<Grid> _board;
 };
 

@@ -30,7 +30,7 @@ class DailyBonusTest : public PlayerTest {
     RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
     config.isEnabled = true;
     Restart().Start();
-    phone = MakeLiving<services::ListedNotifications>();
+    phone = MakeTracked<services::ListedNotifications>();
     phone->SetPermission(services::NotificationPermission::Allowed);
     services::ThisPhone::TheNotifications() = phone;
     Profile().levelData().levelNum = 19;

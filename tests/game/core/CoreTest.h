@@ -42,7 +42,7 @@ class CoreTest : public engine::GameTest {
   }
 
   engine::TemporaryFolder folder;
-  std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
+  std::shared_ptr<services::LocalWeb> web = engine::MakeTracked<services::LocalWeb>();
   engine::DateTime now{2025, 3, 15, 13, 30, 0, engine::DateKind::Utc};
 };
 

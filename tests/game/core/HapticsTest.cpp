@@ -20,7 +20,7 @@ class HapticsTest : public CoreTest {
     for (const auto& entry : vibrator->Entries()) all += entry.text + ", ";
     return all;
   }
-  std::shared_ptr<services::ListedVibrator> vibrator = MakeLiving<services::ListedVibrator>();
+  std::shared_ptr<services::ListedVibrator> vibrator = MakeTracked<services::ListedVibrator>();
 };
 
 TEST_F(HapticsTest, ASecondExplosionReplacesTheFirst) {

@@ -71,7 +71,7 @@ class AddressablesInitialiserTest : public GameTest {
     EXPECT_TRUE(start.IsDone());
   }
 
-  std::shared_ptr<services::LocalWeb> web = MakeLiving<services::LocalWeb>();
+  std::shared_ptr<services::LocalWeb> web = MakeTracked<services::LocalWeb>();
 
  private:
   TemporaryFolder _folder;

@@ -45,13 +45,13 @@ DeliveredGame::DeliveredGame(int seed) : random(seed) {
 }
 
 void DeliveredGame::StartServices() {
-  Tidewell::TheStore() = store = MakeLiving<services::LocalStore>(folder.Path());
-  Tidewell::TheAds() = ads = MakeLiving<services::LocalAds>();
-  Tidewell::TheConfiguration() = MakeLiving<services::FolderConfiguration>(
+  Tidewell::TheStore() = store = MakeTracked<services::LocalStore>(folder.Path());
+  Tidewell::TheAds() = ads = MakeTracked<services::LocalAds>();
+  Tidewell::TheConfiguration() = MakeTracked<services::FolderConfiguration>(
       folder.Path() + "/configuration", (Catalogue::Folder() / "configuration").string(),
       SafeFile(folder.Path(), "configuration.json"));
-  ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", "");
-  ThisPhone::TheVibrator() = MakeLiving<services::ListedVibrator>();
+  ThisPhone::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");
+  ThisPhone::TheVibrator() = MakeTracked<services::ListedVibrator>();
   store->Open();
 }
 

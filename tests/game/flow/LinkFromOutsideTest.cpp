@@ -57,12 +57,12 @@ class LinkFromOutsideTest : public RoadGame {
     opened.clear();
   }
   void StartWith(const std::string& link) {
-    ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", link);
+    ThisPhone::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", link);
     Start();
     LinkedEvent::Add("GemHunt", true, true);
     LinkedEvent::Add("Over", true, false);
     LinkedEvent::Add("Off", false, true);
-    analytics = MakeLiving<LinkAnalytics>();
+    analytics = MakeTracked<LinkAnalytics>();
     services::Tidewell::TheAnalytics() = analytics;
   }
 

@@ -51,7 +51,7 @@ class RoadGame : public engine::GameTest {
   static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
 
   engine::TemporaryFolder folder;
-  std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
+  std::shared_ptr<services::LocalWeb> web = engine::MakeTracked<services::LocalWeb>();
   engine::Interface interface {
     {1080, 1920}, engine::GamePictures()
   };

@@ -21,7 +21,7 @@ class LeagueGame : public CoreTest {
 
   void Start() {
     player = std::make_unique<ReadyPlayer>(*loop);
-    services::Tidewell::TheAnalytics() = engine::MakeLiving<services::FileAnalytics>(folder.Path());
+    services::Tidewell::TheAnalytics() = engine::MakeTracked<services::FileAnalytics>(folder.Path());
     Place<RewardPanel>();
     leagues = engine::Template::Load("leagues/weekly-race")->Show().FindBelow<LeaguesManager>();
     Profile().levelData().levelNum = 30;

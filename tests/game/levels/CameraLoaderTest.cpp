@@ -71,7 +71,7 @@ class BannerRoomTest : public CameraLoaderTest {
     constexpr float kFinger = 74;
     EXPECT_GT(cell, kFinger * unit);
   }
-  std::shared_ptr<services::LocalAds> ads = MakeLiving<services::LocalAds>();
+  std::shared_ptr<services::LocalAds> ads = MakeTracked<services::LocalAds>();
 };
 
 TEST_F(CameraLoaderTest, SmallBoardsAreLargerBesideTheSameTrays) {

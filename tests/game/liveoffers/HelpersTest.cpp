@@ -19,9 +19,9 @@ TEST(LiveOffersHelpersTest, ConvertsCurrencyCodesAndDaysOfTheWeek) {
 }
 
 TEST(LiveOffersHelpersTest, EachActionWaitsForTheOneBefore) {
-  struct Asker : engine::Living {};
-  const auto owner = engine::MakeLiving<Asker>();
-  auto gone = engine::MakeLiving<Asker>();
+  struct Asker : engine::Tracked {};
+  const auto owner = engine::MakeTracked<Asker>();
+  auto gone = engine::MakeTracked<Asker>();
   std::string done;
   ActionQueue queue;
   queue.EnqueueAction({*owner, [&] { done += "a"; }});

@@ -46,7 +46,7 @@ class OffersTest : public quillmoor::CoreTest {
  protected:
   OffersTest() {
     web->Serve(std::string(kHost) + "/api/offers", [this](const services::WebRequest&) { return answer; });
-    services::Tidewell::TheAds() = engine::MakeLiving<services::LocalAds>();
+    services::Tidewell::TheAds() = engine::MakeTracked<services::LocalAds>();
   }
   ~OffersTest() override {
     ZephroLive::Forget();

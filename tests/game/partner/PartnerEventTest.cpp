@@ -75,8 +75,8 @@ class PartnerEventTest : public PartnerGame {
   }
 
  private:
-  struct Ear : Living {};
-  std::shared_ptr<Ear> _ear = MakeLiving<Ear>();
+  struct Ear : Tracked {};
+  std::shared_ptr<Ear> _ear = MakeTracked<Ear>();
   std::shared_ptr<std::vector<EConnectionReason>> _reasons =
       std::make_shared<std::vector<EConnectionReason>>();
 };

@@ -161,7 +161,7 @@ TEST_F(FirstLevelsTest, EachTutorialTextHasItsLevelAndLiesBelowTheBar) {
     LevelLoader::chosenLevel = 0;
   });
   OpenLevel(1);
-  services::Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+  services::Tidewell::TheAds() = MakeTracked<services::LocalAds>();
   BannerController::ReadyToShow();
   BannerController::Show(0);
   const auto& levels = ProgressionManager::Instance()->GetOrderedProgression().mapGroupData;

@@ -120,7 +120,7 @@ class LateSignInTest : public SettingsTest {
     bool hasTime = true;
   };
   void StartServices() override {
-    services::Tidewell::TheGamesAccount() = account = MakeLiving<SlowAccount>();
+    services::Tidewell::TheGamesAccount() = account = MakeTracked<SlowAccount>();
   }
   ~LateSignInTest() override { services::Tidewell::TheGamesAccount() = nullptr; }
 

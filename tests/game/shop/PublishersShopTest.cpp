@@ -46,7 +46,7 @@ class PublishersShopTest : public ShopTest {
   }
   void BringLists() {
     RemoteConfigsLoader::shopRemoteConfig = {.dynamicShop = true};
-    ZephroLive::Initialize(engine::MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
+    ZephroLive::Initialize(engine::MakeTracked<QuillmoorZephroLiveBridge>()).Forget();
     run->RunUntil(&ZephroLive::IsInitialized);
     run->Run(0.5f);
   }
@@ -70,7 +70,7 @@ class PublishersShopTest : public ShopTest {
   void Pay(const std::string& productId) { store->Report(productId, store->Receipts().Write(productId)); }
   int Coins() { return Profile().currencyData().coins; }
 
-  std::shared_ptr<services::LocalWeb> web = engine::MakeLiving<services::LocalWeb>();
+  std::shared_ptr<services::LocalWeb> web = engine::MakeTracked<services::LocalWeb>();
   services::WebReply answer{.status = 404}, offers{.status = 404};
   const std::string good =
       Shelf("Coins", Product("", "quillmoor.shopcoins1", R"({"name": "DFI.Coins", "quantity": 70})"));

@@ -351,7 +351,7 @@ TEST_F(ShopScreenTest, TheSeasonPassIsTheSameProductEverywhere) {
   SeasonPassManager::PromptTrackPurchase("paid");
   Wait(0.1f);
   EXPECT_EQ(price(), "–");
-  zephro::ZephroLive::Initialize(MakeLiving<QuillmoorZephroLiveBridge>()).Forget();
+  zephro::ZephroLive::Initialize(MakeTracked<QuillmoorZephroLiveBridge>()).Forget();
   SecondsUntil(&zephro::ZephroLive::IsInitialized);
   EXPECT_EQ(price(), Shop::GetLocalizedProductPrice(own));
   RemoteConfigsLoader::shopRemoteConfig = {};

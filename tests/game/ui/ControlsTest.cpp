@@ -35,7 +35,7 @@ class ControlsTest : public TemplateTest {
 
   size_t Vibrations() const { return vibrator->Entries().size(); }
   TemporaryFolder folder;
-  std::shared_ptr<services::ListedVibrator> vibrator = MakeLiving<services::ListedVibrator>();
+  std::shared_ptr<services::ListedVibrator> vibrator = MakeTracked<services::ListedVibrator>();
 };
 
 TEST_F(ControlsTest, AButtonGivesWayUnderTheFingerAndSpringsBack) {

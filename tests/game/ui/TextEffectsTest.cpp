@@ -37,7 +37,7 @@ class TextEffectsTest : public InterfaceTest {
 };
 
 TEST_F(TextEffectsTest, OpensTheLinkUnderTheFinger) {
-  const auto phone = MakeLiving<services::DesktopPhone>("quillmoor");
+  const auto phone = MakeTracked<services::DesktopPhone>("quillmoor");
   services::ThisPhone::ThePhone() = phone;
   Label& label =
       AddLabel("Read <link=https://help.test/terms>our terms</link> or <link=file:///etc/hosts>this</link>");

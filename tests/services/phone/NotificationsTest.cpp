@@ -22,7 +22,7 @@ class NotificationsTest : public engine::GameTest {
   ~NotificationsTest() override { Device::SetClock({}); }
 
   void Start() {
-    phone = engine::MakeLiving<ListedNotifications>(engine::SafeFile(folder.Path(), "notifications.json"));
+    phone = engine::MakeTracked<ListedNotifications>(engine::SafeFile(folder.Path(), "notifications.json"));
     phone->Register({.id = "general", .name = "General", .group = {.id = "all"}});
   }
   bool Schedule(int32_t id, double inMinutes, const std::string& channel = "general") {

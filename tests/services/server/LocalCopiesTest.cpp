@@ -24,7 +24,7 @@ int Sum(LocalCopies& copies) {
 
 class LocalCopiesTest : public engine::GameTest {
  protected:
-  std::shared_ptr<LocalCopies> Open() { return engine::MakeLiving<LocalCopies>("data", disk); }
+  std::shared_ptr<LocalCopies> Open() { return engine::MakeTracked<LocalCopies>("data", disk); }
   ForgetfulDisk disk;
 };
 

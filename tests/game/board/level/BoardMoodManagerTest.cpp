@@ -21,7 +21,7 @@ TEST_F(BoardMoodManagerTest, CheersNearTheEndAndWorriesWhenTheTrayFills) {
     std::vector<int> onBoard, hidden, inTray;
     float mood;
   };
-  const auto moods = MakeLiving<BoardMoodManager>();
+  const auto moods = MakeTracked<BoardMoodManager>();
   EXPECT_EQ(moods->mood(), 0.5f);
   for (const Case& c : {Case{Blocks(3, 3), {5}, {0, 1, 2, 3, 4}, 1},  // 9 in all
                         {Blocks(4, 3), {5}, {0, 1, 2, 3, 4}, 0.5f},   //

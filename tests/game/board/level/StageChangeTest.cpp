@@ -105,7 +105,7 @@ class StageChangeTest : public CoreTest {
 
  private:
   TwoStages _content;
-  std::shared_ptr<Living> _listener = MakeLiving<Living>();
+  std::shared_ptr<Tracked> _listener = MakeTracked<Tracked>();
   Interface _interface{{1080, 1920}, GamePictures()};
 };
 

@@ -32,7 +32,7 @@ class CallingPhone {
 
  private:
   std::shared_ptr<services::ListedNotifications> _notifications =
-      engine::MakeLiving<services::ListedNotifications>();
+      engine::MakeTracked<services::ListedNotifications>();
 };
 
 }  // namespace quillmoor

@@ -105,7 +105,7 @@ TEST_F(MissionsRoadTest, ARerollVideoWorksAfterTheListWasClosed) {
   Start();
   SecondsUntil(&IsMenuOpen);
   OpenMenu(47);
-  const auto ads = MakeLiving<PatientAds>();
+  const auto ads = MakeTracked<PatientAds>();
   services::Tidewell::TheAds() = ads;
   MissionTooltips::Tab()->OnClickButton();
   Wait(1);

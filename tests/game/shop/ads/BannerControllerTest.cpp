@@ -12,7 +12,7 @@ using services::Tidewell;
 class BannerControllerTest : public GameTest {
  protected:
   BannerControllerTest() {
-    Tidewell::TheAds() = MakeLiving<services::LocalAds>();
+    Tidewell::TheAds() = MakeTracked<services::LocalAds>();
     BannerController::ReadyToShow();
   }
   ~BannerControllerTest() override {

@@ -42,7 +42,7 @@ class AdNetworkTest : public InterfaceTest {
     return {*ads, [this](bool isSuccess) { heard.push_back(isSuccess); }};
   }
 
-  std::shared_ptr<services::LocalAds> ads = MakeLiving<services::LocalAds>();
+  std::shared_ptr<services::LocalAds> ads = MakeTracked<services::LocalAds>();
   std::vector<bool> heard;
 };
 

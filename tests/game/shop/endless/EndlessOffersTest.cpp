@@ -81,7 +81,7 @@ class EndlessOffersTest : public ShopTest {
   void ComeToMenu(const std::vector<std::string>& offers, bool isPublisherThere = false) {
     StartGame();
     if (isPublisherThere || !offers.empty()) {
-      const auto publisher = engine::MakeLiving<Publisher>();
+      const auto publisher = engine::MakeTracked<Publisher>();
       publisher->offers = offers;
       Tidewell::TheConfiguration() = publisher;
     }

@@ -19,11 +19,11 @@ using services::Tidewell;
 class TrailScreenTest : public RoadGame {
  protected:
   void StartServices() override {
-    const auto store = MakeLiving<services::LocalStore>(folder.Path());
+    const auto store = MakeTracked<services::LocalStore>(folder.Path());
     store->answer = [this](const services::Product&) { return ++_asked; };
     Tidewell::TheStore() = store;
     store->Open();
-    const auto ads = MakeLiving<services::LocalAds>();
+    const auto ads = MakeTracked<services::LocalAds>();
     ads->videoSeconds = 0.1f;
     Tidewell::TheAds() = ads;
   }

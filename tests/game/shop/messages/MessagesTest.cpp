@@ -20,7 +20,7 @@ namespace api = oakmere::api;
 class MessagesTest : public RoadGame {
  protected:
   void StartServices() override {
-    services::ThisPhone::ThePhone() = MakeLiving<services::DesktopPhone>("quillmoor", "");
+    services::ThisPhone::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");
   }
   void OpenMenu() {
     Start();

@@ -42,7 +42,7 @@ class PiggyTest : public RoadGame {
   ~PiggyTest() override { Config() = {}; }
 
   void StartServices() override {
-    store = MakeLiving<services::LocalStore>(folder.Path());
+    store = MakeTracked<services::LocalStore>(folder.Path());
     store->answer = [this](const services::Product&) { return hasMoney; };
     services::Tidewell::TheStore() = store;
     store->Open();
