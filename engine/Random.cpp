@@ -63,7 +63,7 @@ int32_t SeededRandom::Between(int32_t from, int32_t end) {
                    : from;
 }
 
-int32_t Random::Whole(int32_t from, int32_t end) {
+int32_t Random::Int(int32_t from, int32_t end) {
   if (end <= from) return from;
   const uint64_t count = static_cast<uint64_t>(int64_t{end} - from);
   return static_cast<int32_t>(from + static_cast<int64_t>((Source()() >> 32) * count >> 32));

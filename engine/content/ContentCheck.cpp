@@ -76,7 +76,7 @@ bool ContentCheck::AddFor(std::string_view element, FileCheck check) {
   return true;
 }
 
-bool ContentCheck::AddWhole(void (*check)()) {
+bool ContentCheck::AddCheck(void (*check)()) {
   WholeChecks().push_back(check);
   return true;
 }

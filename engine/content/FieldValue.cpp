@@ -11,10 +11,10 @@ bool SetWhole(const ValueType& type, void* value, std::string_view text) {
   if (type.names) {
     if (const auto number = type.names().Number(text)) return type.setInt(value, *number);
   }
-  if (const auto number = ReadWhole<int64_t>(text)) {
+  if (const auto number = ReadInt<int64_t>(text)) {
     return (!type.isUnsigned64 || *number >= 0) && type.setInt(value, *number);
   }
-  const auto large = type.isUnsigned64 ? ReadWhole<uint64_t>(text) : std::nullopt;
+  const auto large = type.isUnsigned64 ? ReadInt<uint64_t>(text) : std::nullopt;
   return large && type.setInt(value, static_cast<int64_t>(*large));
 }
 

@@ -36,7 +36,7 @@ void Preferences::Take(const JsonMember& entry) {
   const JsonValue& value = entry.value;
   if (value.IsNull()) return;
   const bool isKnown =
-      value.IsText() || (value.IsWhole() ? value.As<int32_t>().has_value() : value.As<float>().has_value());
+      value.IsText() || (value.IsInt() ? value.As<int32_t>().has_value() : value.As<float>().has_value());
   if (isKnown) {
     _entries.insert_or_assign(entry.key, value);
   } else {
@@ -47,13 +47,13 @@ void Preferences::Take(const JsonMember& entry) {
 int32_t Preferences::GetInt(std::string_view key, int32_t fallback) const {
   CheckThread();
   const auto found = _entries.find(key);
-  return found != _entries.end() && found->second.IsWhole() ? found->second.Or(fallback) : fallback;
+  return found != _entries.end() && found->second.IsInt() ? found->second.Or(fallback) : fallback;
 }
 
 float Preferences::GetFloat(std::string_view key, float fallback) const {
   CheckThread();
   const auto found = _entries.find(key);
-  return found != _entries.end() && !found->second.IsWhole() ? found->second.Or(fallback) : fallback;
+  return found != _entries.end() && !found->second.IsInt() ? found->second.Or(fallback) : fallback;
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view fallback) const {
@@ -70,7 +70,7 @@ bool Preferences::Has(std::string_view key) const {
 void Preferences::Set(std::string_view key, JsonValue value) {
   CheckThread();
   const auto [entry, isNew] = _entries.try_emplace(std::string(key));
-  if (!isNew && entry->second.IsWhole() == value.IsWhole() && entry->second == value) return;
+  if (!isNew && entry->second.IsInt() == value.IsWhole() && entry->second == value) return;
   entry->second = std::move(value);
   _isChanged = true;
 }

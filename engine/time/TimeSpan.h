@@ -63,7 +63,7 @@ class TimeSpan {
 
  private:
   static constexpr TimeSpan Rounded(double ticks) {
-    return TimeSpan(ToWhole<int64_t>(ticks + (ticks < 0 ? -0.5 : 0.5)));
+    return TimeSpan(ToInt<int64_t>(ticks + (ticks < 0 ? -0.5 : 0.5)));
   }
   static constexpr TimeSpan End(bool isLast) {
     return TimeSpan(isLast ? std::numeric_limits<int64_t>::max() : std::numeric_limits<int64_t>::min());

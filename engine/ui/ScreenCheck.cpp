@@ -118,7 +118,7 @@ void CheckLetters() {
 }
 
 [[maybe_unused]] const bool isKnown =
-    ContentCheck::AddFor("template", &CheckScreen) && ContentCheck::AddWhole(&CheckLetters);
+    ContentCheck::AddFor("template", &CheckScreen) && ContentCheck::AddCheck(&CheckLetters);
 
 }  // namespace
 

@@ -47,7 +47,7 @@ Task<> BlockAnimationManager::PlayIdles() {
   co_await CancelledBy(_idles.Restart());
   while (true) {
     co_await Seconds(Random::Number(2, 4));
-    _animator->SetValue("IdleID", Random::Whole(0, 2));
+    _animator->SetValue("IdleID", Random::Int(0, 2));
   }
 }
 
@@ -76,7 +76,7 @@ void BlockAnimationManager::Deactivate(bool instant) {
   StopRunning();
   _animator->SetValue("Speed", 0.0f);
   if (!instant) _animator->TriggerInstead("DeactivateTrigger");
-  _face->SetMood(Random::Whole(0, 2) == 0 ? BlockFace::Mood::Bored : BlockFace::Mood::Asleep);
+  _face->SetMood(Random::Int(0, 2) == 0 ? BlockFace::Mood::Bored : BlockFace::Mood::Asleep);
 }
 
 void BlockAnimationManager::TriggerPop() {

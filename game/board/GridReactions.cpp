@@ -139,7 +139,7 @@ Task<> Grid::Shuffle() {
   for (const Ref<Block>& block : free) spots.push_back(block->blockGridSpot);
   if (free.size() < 2) co_return;
   const int count = static_cast<int>(spots.size());
-  CollectionExtensions::Shift(spots, count == 2 ? 1 : Random::Whole(1, count - 1));
+  CollectionExtensions::Shift(spots, count == 2 ? 1 : Random::Int(1, count - 1));
   std::vector<Task<>> flights;
   for (size_t i = 0; i < free.size(); ++i) {
     const Vector3 from = free[i]->Transform().Position();

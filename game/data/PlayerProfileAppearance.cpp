@@ -216,7 +216,7 @@ std::string PlayerProfile::GetRandomAppearanceItem(const std::vector<std::string
   }
   if (premium && !seasonal.empty() && RemoteConfigsLoader::SeasonPassRemoteConfig.enabled) pool = seasonal;
   if (pool.empty()) return ACCESSORY_NONE;
-  return pool[Random::Whole(0, static_cast<int>(pool.size()))];
+  return pool[Random::Int(0, static_cast<int>(pool.size()))];
 }
 
 int PlayerProfile::LoadPlayerColorIndex() {

@@ -23,7 +23,7 @@ bool PaidPurchase::FromText(std::string_view text) {
   for (size_t blank = text.rfind(' '); blank != text.npos; blank = text.rfind(' ')) {
     const std::string_view part = text.substr(blank + 1);
     const size_t sign = part.find('=');
-    const auto amount = sign == part.npos ? std::nullopt : engine::ReadWhole<int>(part.substr(sign + 1));
+    const auto amount = sign == part.npos ? std::nullopt : engine::ReadInt<int>(part.substr(sign + 1));
     if (!amount || *amount < 1) break;
     left[std::string(part.substr(0, sign))] = *amount;
     text = text.substr(0, blank);

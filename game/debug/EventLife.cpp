@@ -64,7 +64,7 @@ bool EventLife::DigUpGems() {
         promising.push_back(cell);
     }
     const auto& cells = promising.empty() ? hidden : promising;
-    hunt.RevealSquare(cells[static_cast<size_t>(Random::Whole(0, static_cast<int>(cells.size())))]);
+    hunt.RevealSquare(cells[static_cast<size_t>(Random::Int(0, static_cast<int>(cells.size())))]);
   }
   return hunt.IsDone();
 }

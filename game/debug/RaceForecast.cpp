@@ -90,7 +90,7 @@ void PlayLevel() {
   constexpr int kHardEvery = 5;
   const int level = ++PlayerProfile::Instance().levelData().levelNum;
   DioramaManager::ClearAmmo();
-  DioramaManager::AddAmmo(Random::Whole(27, 48));
+  DioramaManager::AddAmmo(Random::Int(27, 48));
   LiveOpManager::ReportWin(level % kHardEvery == 0);
 }
 
@@ -99,7 +99,7 @@ void PlayDay(DateTime& now, int levelsADay, AllResults& results) {
   const DateTime day = now.Date();
   for (const int hour : {8, 13, 20}) {
     now = day + TimeSpan::FromHours(hour + Random::Number(0, 1.5f));
-    const int levels = Random::Whole(levelsADay / 6, levelsADay / 2 + 1);
+    const int levels = Random::Int(levelsADay / 6, levelsADay / 2 + 1);
     for (int level = 0; level < levels; ++level) {
       Visit(results);
       now += TimeSpan::FromMinutes(3);

@@ -32,7 +32,7 @@ Crews SetOff(const TreasureIslandInstance& start) {
   Crews crews{std::vector<int64_t>(static_cast<size_t>(start.stageCount) + 1), {}};
   for (int i = 0; i < kRuns; ++i) {
     TreasureIslandInstance run = start;
-    const int firstLevel = Random::Whole(0, kHardEvery);
+    const int firstLevel = Random::Int(0, kHardEvery);
     for (run.currentStage = 1; run.currentStage <= run.stageCount; ++run.currentStage) {
       run.DrawSurvivors((firstLevel + run.currentStage) % kHardEvery == 0);
       const auto others = std::ranges::count_if(run.otherPlayers, &TreasureIslandPlayerData::isStillAlive);

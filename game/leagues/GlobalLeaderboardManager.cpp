@@ -123,7 +123,7 @@ LeaderboardEntry GlobalLeaderboardManager::EntryAt(int index) {
   if (profile == _profiles->player_profiles().end()) return entry;
   const api::PlayerData& player = profile->second;
   entry.name = player.display_name();
-  if (entry.name.empty()) entry.name = Format("user {}", Random::Whole(1'000'000, 9'999'999));
+  if (entry.name.empty()) entry.name = Format("user {}", Random::Int(1'000'000, 9'999'999));
   SetLook(entry, player.avatar_id().empty() ? InventedLook(record.owner_id()) : player.avatar_id());
   return entry;
 }

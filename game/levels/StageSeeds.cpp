@@ -99,12 +99,12 @@ std::vector<int> StageSeeds::Draw(const api::StageSeedsGetResp* answer,
 }
 
 int StageSeeds::GenerateSeedOffline() {
-  return engine::Random::Whole(0, LastSeed);
+  return engine::Random::Int(0, LastSeed);
 }
 
 int StageSeeds::GenerateSeedNear(int formerSeed) {
   constexpr int kRange = 5;
-  const int seed = engine::Random::Whole(formerSeed - kRange, formerSeed + kRange + 1);
+  const int seed = engine::Random::Int(formerSeed - kRange, formerSeed + kRange + 1);
   return seed >= FirstSeed && seed <= LastSeed ? seed : GenerateSeedOffline();
 }
 

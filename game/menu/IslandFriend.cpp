@@ -61,7 +61,7 @@ Task<> IslandFriend::LiveOn() {
   co_await CancelledBy(_living.Restart());
   co_await Seconds(Random::Number(0.5f, 3));
   while (true) {
-    if (Random::Whole(0, 2) == 0) {
+    if (Random::Int(0, 2) == 0) {
       co_await Hop();
     } else {
       co_await Stroll();
@@ -73,7 +73,7 @@ Task<> IslandFriend::LiveOn() {
 
 Task<> IslandFriend::Hop() {
   co_await CancelledBy(_living.Token());
-  for (int left = Random::Whole(1, 3); left > 0; --left) co_await _body->PlayToEnd("clips/block-jump");
+  for (int left = Random::Int(1, 3); left > 0; --left) co_await _body->PlayToEnd("clips/block-jump");
 }
 
 Task<> IslandFriend::Stroll() {

@@ -68,7 +68,7 @@ const PartnerEventUtility::SymbolWeight& PartnerEventUtility::GetWeightedRandomS
 
 std::vector<ESlotSymbol> PartnerEventUtility::GetNextSpin() {
   const SymbolWeight& first = GetWeightedRandomSymbol();
-  const bool isTriplet = Random::Whole(0, 100) <= first.tripletWeight;
+  const bool isTriplet = Random::Int(0, 100) <= first.tripletWeight;
   if (isTriplet) return {first.symbol, first.symbol, first.symbol};
   const ESlotSymbol second = GetWeightedRandomSymbol().symbol;
   return {first.symbol, second, GetWeightedRandomSymbol().symbol};

@@ -121,7 +121,7 @@ int MagnetBoosterManager::FindRandomColor() const {
     for (const Ref<Block>& block : tray->Blocks) {
       if (HasEnough(block->colorIndex)) colors.push_back(block->colorIndex);
     }
-    if (!colors.empty()) return colors[Random::Whole(0, static_cast<int>(colors.size()))];
+    if (!colors.empty()) return colors[Random::Int(0, static_cast<int>(colors.size()))];
   }
   std::optional<int> first;
   VisitAll([&first](Reach, GridItem&, int color) {

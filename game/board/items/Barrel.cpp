@@ -37,7 +37,7 @@ void Barrel::SetLayer(int layer) {
 
 void Barrel::SetCurrentLayer(int value, bool withShake) {
   _currentLayer = value;
-  _animator->SetValue("PopRandom", Random::Whole(0, 4));
+  _animator->SetValue("PopRandom", Random::Int(0, 4));
   if (withShake && value <= 0) {
     BetterCameraShake::TriggerShake(0.1f, 0.2f, {0.2f, 0.2f, 0}, 0.035f);
     Haptics::HapticExplosion();

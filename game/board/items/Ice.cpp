@@ -67,7 +67,7 @@ void Ice::Burst() {
   _isRemoved = true;
   SoundDevice::Current()->Play("sounds/ice-break");
   BarrelFracture::Scatter("board/ice-pieces", Owner()).Forget();
-  _animator->SetValue("PopRandom", Random::Whole(0, 4));
+  _animator->SetValue("PopRandom", Random::Int(0, 4));
   _animator->SetValue("BlockState", 0);
 }
 

@@ -57,7 +57,7 @@ Task<> AIPlayer::Run() {
   co_await RealSeconds(0.05f);
   _results.clear();
   constexpr int kSeeds = 500;
-  const int first = configData.startPlaySeed < 0 ? Random::Whole(0, kSeeds) : configData.startPlaySeed;
+  const int first = configData.startPlaySeed < 0 ? Random::Int(0, kSeeds) : configData.startPlaySeed;
   for (int stage = 0;; ++stage) {
     Begin(first + stage % std::max(1, configData.nbPlaySeeds));
     const Ref<Grid> board = GameManager::Instance()->grid;

@@ -86,10 +86,10 @@ std::optional<CraneTarget> CraneTargets::ChooseBestSpot(const Spots& spots) {
 
 std::optional<CraneTarget> CraneTargets::ChooseAny(const Spots& spots) {
   if (spots.empty()) return {};
-  const Data& data = spots[Random::Whole(0, static_cast<int>(spots.size()))];
+  const Data& data = spots[Random::Int(0, static_cast<int>(spots.size()))];
   if (data.block) return Claim(data, data.colorIndex);
   const std::vector<int> colors = data.gridItem->GetColors();
-  return Claim(data, colors.empty() ? -1 : colors[Random::Whole(0, static_cast<int>(colors.size()))]);
+  return Claim(data, colors.empty() ? -1 : colors[Random::Int(0, static_cast<int>(colors.size()))]);
 }
 
 CraneTarget CraneTargets::Claim(const Data& data, int color) {

@@ -30,7 +30,7 @@ Ref<GridItem> Reserve(Grid::Items<T>& items, size_t index) {
 }
 
 size_t Draw(size_t count) {
-  return static_cast<size_t>(Random::Whole(0, static_cast<int>(count)));
+  return static_cast<size_t>(Random::Int(0, static_cast<int>(count)));
 }
 
 }  // namespace

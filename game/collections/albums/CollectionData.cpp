@@ -39,7 +39,7 @@ E Choice(const Markup& file, std::string_view name, E fallback) {
 }
 
 uint32_t Uid(const Markup& file) {
-  const int uid = ToWhole<int>(file.Number("uid"));
+  const int uid = ToInt<int>(file.Number("uid"));
   if (uid <= 0) file.Report("A uid above 0 is missing.");
   return static_cast<uint32_t>(std::max(uid, 0));
 }
@@ -93,7 +93,7 @@ CollectionSetData ReadSet(const Markup& file) {
 
 WeightedReward ReadChest(const Markup& file) {
   file.AllowAttributes({"weight", "reward"});
-  return {ToWhole<int>(file.Number("weight", 1)), RewardOf(file, "reward", RewardType::Resource::Bundle)};
+  return {ToInt<int>(file.Number("weight", 1)), RewardOf(file, "reward", RewardType::Resource::Bundle)};
 }
 
 void CheckUids(const CollectionData& album, const Markup& file) {

@@ -26,7 +26,7 @@ void Balloon::OnEnable() {
 }
 
 void Balloon::ChooseIdle() {
-  _animator->SetValue("IdleID", Random::Whole(0, _idleLength));
+  _animator->SetValue("IdleID", Random::Int(0, _idleLength));
 }
 
 void Balloon::AnimationEvent(const std::string& message) {
@@ -46,7 +46,7 @@ void Balloon::SetStatus(EBalloonStatus status) {
   SetCheckActive(status == EBalloonStatus::Collect);
   if (isCovered) {
     const auto count = static_cast<int>(_randomBalloonSprites.size());
-    _balloonImage->SetPicture(_randomBalloonSprites.at(static_cast<size_t>(Random::Whole(0, count))));
+    _balloonImage->SetPicture(_randomBalloonSprites.at(static_cast<size_t>(Random::Int(0, count))));
     _balloonParent->Owner().SetActive(true);
   }
   _scraps->SetActive(!isCovered);

@@ -36,7 +36,7 @@ struct Rhythm {
   /// The number in "fallback24".
   std::optional<int64_t> NumberIn(std::string_view seasonId) const {
     if (!seasonId.starts_with(Prefix())) return {};
-    const auto number = ReadWhole<int64_t>(seasonId.substr(Prefix().size()));
+    const auto number = ReadInt<int64_t>(seasonId.substr(Prefix().size()));
     constexpr int64_t kMost = 100'000;
     return number && *number >= 0 && *number <= kMost ? number : std::nullopt;
   }

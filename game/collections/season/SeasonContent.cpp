@@ -64,7 +64,7 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   SeasonContent season;
   season.id = id;
   season.title = file.Text("title");
-  season.number = ToWhole<int>(file.Number("number", 1));
+  season.number = ToInt<int>(file.Number("number", 1));
   season.coverImage = PictureName(file, "cover");
   season.figure = PictureName(file, "figure");
   season.sign = PictureName(file, "sign");
@@ -73,13 +73,13 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   season.dateExpiresUTC = Moment(file, "ends");
   if (file.Has("starts") && season.dateExpiresUTC <= season.dateAvailableUTC)
     file.Report("A season has to end after it begins.");
-  season.fallbackDurationDays = ToWhole<int>(file.Number("lastsDays"));
-  season.fallbackDurationMonths = ToWhole<int>(file.Number("lastsMonths", 1));
+  season.fallbackDurationDays = ToInt<int>(file.Number("lastsDays"));
+  season.fallbackDurationMonths = ToInt<int>(file.Number("lastsMonths", 1));
   season.forceShowUponFirstAvailable = file.Flag("offersPass");
   season.doubleKeysViaRV = file.Flag("doublesKeys");
-  season.bonusBankKeysPerTier = ToWhole<int>(file.Number("bankKeys", 10));
-  season.bonusBankMaxTiers = ToWhole<int>(file.Number("bankTiers"));
-  season.bonusBankCoinsPerTier = ToWhole<int>(file.Number("bankCoins"));
+  season.bonusBankKeysPerTier = ToInt<int>(file.Number("bankKeys", 10));
+  season.bonusBankMaxTiers = ToInt<int>(file.Number("bankTiers"));
+  season.bonusBankCoinsPerTier = ToInt<int>(file.Number("bankCoins"));
   season.bonusBankRequiredTrack = file.Text("bankTrack", SeasonContent::PAID_TRACK);
   season.tracks = {
       {.id = SeasonContent::FREE_TRACK, .title = "t:Season.Free", .purchasedByDefault = true},
@@ -90,7 +90,7 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   std::vector<int> keys;
   for (const Markup& tier : file.Children()) {
     tier.AllowAttributes({"keys", "free", "paid"});
-    keys.push_back(ToWhole<int>(tier.Number("keys", 1)));
+    keys.push_back(ToInt<int>(tier.Number("keys", 1)));
     if (keys.back() < 1) tier.Report("A tier takes 1 key or more.");
     for (SeasonContent::Track& track : season.tracks) track.rewards.push_back(ReadReward(tier, track.id));
   }

@@ -11,7 +11,7 @@ using namespace engine;
 
 int32_t PlayerSimulator::Simulate(int32_t scoreStart, float hourlyRate, TimeSpan duration, float luck) {
   const float gain = Gain(hourlyRate, duration, luck);
-  return ToWhole<int32_t>(static_cast<double>(scoreStart) + std::floor(gain));
+  return ToInt<int32_t>(static_cast<double>(scoreStart) + std::floor(gain));
 }
 
 float PlayerSimulator::Gain(float hourlyRate, TimeSpan duration, float luck) {

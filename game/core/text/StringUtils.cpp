@@ -128,7 +128,7 @@ int64_t StringUtils::ParseAbbreviatedNumber(std::string_view abbreviation) {
   if (suffix == 'm') number *= million;
   if (suffix == 'b') number *= billion;
   if (suffix == 't') number *= trillion;
-  return ToWhole<int64_t>(number);
+  return ToInt<int64_t>(number);
 }
 
 std::string StringUtils::FormatNumberAsRank(int rank1) {

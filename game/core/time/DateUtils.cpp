@@ -10,7 +10,7 @@ namespace quillmoor {
 using engine::WeekDay;
 
 std::optional<engine::DateTime> DateUtils::ReadBinary(std::string_view text) {
-  const auto binary = engine::ReadWhole<int64_t>(text);
+  const auto binary = engine::ReadInt<int64_t>(text);
   return binary ? engine::DateTime::FromBinary(*binary) : std::nullopt;
 }
 

@@ -10,16 +10,16 @@ class VectorExtensions {
  public:
   template <glm::length_t N>
   static glm::vec<N, int> FloorToInt(glm::vec<N, float> vec) {
-    return Whole(glm::floor(vec));
+    return ToInt(glm::floor(vec));
   }
   /// Halves go to the even neighbour.
   template <glm::length_t N>
   static glm::vec<N, int> RoundToInt(glm::vec<N, float> vec) {
-    return Whole(glm::roundEven(vec));
+    return ToInt(glm::roundEven(vec));
   }
   template <glm::length_t N>
   static glm::vec<N, int> CeilToInt(glm::vec<N, float> vec) {
-    return Whole(glm::ceil(vec));
+    return ToInt(glm::ceil(vec));
   }
 
   template <class V>
@@ -52,9 +52,9 @@ class VectorExtensions {
 
  private:
   template <glm::length_t N>
-  static glm::vec<N, int> Whole(glm::vec<N, float> vec) {
+  static glm::vec<N, int> ToInt(glm::vec<N, float> vec) {
     glm::vec<N, int> whole;
-    for (glm::length_t i = 0; i < N; ++i) whole[i] = engine::ToWhole<int>(vec[i]);
+    for (glm::length_t i = 0; i < N; ++i) whole[i] = engine::ToInt<int>(vec[i]);
     return whole;
   }
 };

@@ -17,7 +17,7 @@ void TakeFormerDate(const char* key, int64_t& date) {
   if (!preferences.Has(key)) return;
   const std::string text = preferences.GetText(key);
   preferences.Delete(key);
-  const auto read = engine::ReadWhole<int64_t>(text);
+  const auto read = engine::ReadInt<int64_t>(text);
   if (!read) return engine::Log::Warning(std::string(key) + " is no date: " + text);
   date = *read;
 }

@@ -120,7 +120,7 @@ void Reward::MergeReward(const Reward& rewardToMerge) {
   if (!rewardToMerge.type->hasChildren()) return Put(rewardToMerge);
   std::vector<Reward> items = rewardToMerge.AsList();
   if (rewardToMerge.type->resource == Resource::Spin)
-    items = {items[Random::Whole(0, static_cast<int>(items.size()))]};
+    items = {items[Random::Int(0, static_cast<int>(items.size()))]};
   for (const Reward& item : items) MergeReward(item);
 }
 

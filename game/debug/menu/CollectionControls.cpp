@@ -58,7 +58,7 @@ void SetRepeatedCards(int stars, bool isFull) {
 }
 
 void CollectCard(const std::string& text) {
-  if (const auto uid = ReadWhole<uint32_t>(text); uid && CollectionsManager::GetCard(*uid))
+  if (const auto uid = ReadInt<uint32_t>(text); uid && CollectionsManager::GetCard(*uid))
     CollectionsManager::CollectCard(*uid);
 }
 

@@ -11,7 +11,7 @@ namespace quillmoor {
 template <class Step>
 void AddNumber(services::DebugScreen& screen, std::string label, int shown, Step step) {
   screen.AddInput(std::move(label), std::to_string(shown), [step = std::move(step)](const std::string& text) {
-    if (const auto number = engine::ReadWhole<int>(text)) step(*number);
+    if (const auto number = engine::ReadInt<int>(text)) step(*number);
   });
 }
 

@@ -103,7 +103,7 @@ void DebugAttachZephro::SetLeaderboardsDebugMenu(Screen& screen) {
             [](int score) { LeaguesManager::Instance()->Score(score - LeaguesManager::score()); });
   screen.AddInput("league rank", std::string(NameOf(LeaguesManager::GetCurrentLeague())),
                   [](const std::string& text) {
-                    const auto league = ReadWhole<int>(text);
+                    const auto league = ReadInt<int>(text);
                     if (league && *league >= 0 && *league <= static_cast<int>(League::Diamond))
                       LeaguesManager::DebugSetLeague(static_cast<League>(*league));
                   });

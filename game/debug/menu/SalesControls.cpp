@@ -48,7 +48,7 @@ void ActivateEndlessOffer(EndlessOffersRemoteConfig& offer) {
 
 void FindAndActivateEndlessOffer(const std::string& text) {
   if (text.empty()) return;
-  const auto index = ReadWhole<int>(text);
+  const auto index = ReadInt<int>(text);
   if (!index || *index < 0 || *index >= std::ssize(EndlessOffers())) {
     Log::Warning(Format("Didnt find any offer with Index: {}", index.value_or(0)));
     return;
@@ -93,7 +93,7 @@ void DebugAttachZephro::SetSuperRVDebugMenu(Screen& screen) {
   screen.AddCheckBox("Override CPM", [](bool isOn) { SuperRVManager::IsOverrideCPM = isOn; }).isOn =
       SuperRVManager::IsOverrideCPM;
   screen.AddInput("CPM", "", [](const std::string& text) {
-    if (const auto cpm = ReadWhole<int>(text)) SuperRVManager::OverrideCPM = static_cast<float>(*cpm);
+    if (const auto cpm = ReadInt<int>(text)) SuperRVManager::OverrideCPM = static_cast<float>(*cpm);
   });
   screen.AddButton("Reset Grace Period", &SuperRVManager::DebugResetGracePeriod);
 }

@@ -155,7 +155,7 @@ void LOGemHunt::StartEventInstance() {
   _hunt.totalPickaxes = _hunt.pickaxesUsed = _hunt.offersPurchased = _hunt.currentRoom = 0;
   _hunt.total_reveal_cost_parsed = TOTAL_REVEAL_COST;
   SavedFiles::Preferences().Delete(GEMHUNT_ONBOARDING_KEY);
-  _hunt.seed = Random::Whole(-10000, 10000);
+  _hunt.seed = Random::Int(-10000, 10000);
   RoomsData().clear();
   LayOutMissingRooms();
   ObtainPickaxes(startingPickaxes + std::exchange(_hunt.pickaxesForNext, 0), PlacementType::LiveOp_GemHunt);

@@ -65,7 +65,7 @@ size_t LOVisualStreakRace::WinnerOf(const StreakRaceShow& race) {
   for (size_t i = 1; i < race.players.size(); ++i) {
     if (race.players[i].streak >= race.target) first.push_back(i);
   }
-  return first.empty() ? 1 : first[static_cast<size_t>(Random::Whole(0, static_cast<int>(first.size())))];
+  return first.empty() ? 1 : first[static_cast<size_t>(Random::Int(0, static_cast<int>(first.size())))];
 }
 
 Task<> LOVisualStreakRace::Crown(StreakRaceShow race) {

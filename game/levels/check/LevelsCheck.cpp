@@ -132,7 +132,7 @@ class LevelsCheck {
   std::map<BoardShape, File> _shapes;
 };
 
-[[maybe_unused]] const bool isRegistered = engine::ContentCheck::AddWhole([] { LevelsCheck().Run(); });
+[[maybe_unused]] const bool isRegistered = engine::ContentCheck::AddCheck([] { LevelsCheck().Run(); });
 
 }  // namespace
 

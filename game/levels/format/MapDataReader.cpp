@@ -43,7 +43,7 @@ std::shared_ptr<const MapData> MapDataReader::Read(std::string_view text, const 
     if (const std::string_view content = Trimmed(WithoutNote(line)); !content.empty())
       reader.ReadLine(content);
   }
-  reader.CheckWhole();
+  reader.CheckStage();
   return reader._isSound ? reader._stage : nullptr;
 }
 
@@ -106,7 +106,7 @@ void MapDataReader::ReadSetting(std::string_view key, std::string_view value) {
   step->second(*this, value);
 }
 
-int MapDataReader::Whole(std::string_view what, std::string_view word, Range range) {
+int MapDataReader::ReadInt(std::string_view what, std::string_view word, Range range) {
   const auto number = engine::ReadNumber(word);
   if (number && *number == std::floor(*number) && *number >= range.least && *number <= range.most)
     return static_cast<int>(*number);
@@ -131,11 +131,11 @@ BlockColor MapDataReader::Color(std::string_view word) {
 }
 
 void MapDataReader::ReadTray(std::string_view value) {
-  _stage->traySize = Whole("The tray's size", value, {3, 9});
+  _stage->traySize = ReadInt("The tray's size", value, {3, 9});
 }
 
 void MapDataReader::ReadColors(std::string_view value) {
-  _stage->randomColorsCount = Whole("The number of colours", value, {1, Colors::BlockColorsAmount});
+  _stage->randomColorsCount = ReadInt("The number of colours", value, {1, Colors::BlockColorsAmount});
 }
 
 void MapDataReader::ReadAvoided(std::string_view value) {
@@ -147,8 +147,8 @@ void MapDataReader::ReadSwaps(std::string_view value) {
   const auto words = SplitWords(value);
   if (words.size() != 3 || words[1] != "range")
     return Report(Format("Write the swaps as \"4 range 3\", not \"{}\".", value));
-  const int count = Whole("The number of swaps", words[0], {1, 100});
-  _stage->SwapNearbyBlocks(count, Whole("The range of the swaps", words[2], {1, kLargestSide}));
+  const int count = ReadInt("The number of swaps", words[0], {1, 100});
+  _stage->SwapNearbyBlocks(count, ReadInt("The range of the swaps", words[2], {1, kLargestSide}));
 }
 
 void MapDataReader::ReadBuses(std::string_view value) {
@@ -160,7 +160,7 @@ void MapDataReader::ReadBuses(std::string_view value) {
       continue;
     }
     const BlockColor color = Color(words[0]);
-    _stage->busesLine.push_back({color, Whole("The number of seats", words[1], {1, 9})});
+    _stage->busesLine.push_back({color, ReadInt("The number of seats", words[1], {1, 9})});
   }
 }
 
@@ -197,7 +197,8 @@ void MapDataReader::ReadSign(std::string_view line) {
   }
   if (kind->mostCount > 0) {
     const std::string_view count = words.empty() ? "" : words.front();
-    entry.count = Whole(Format("The count after {}", kind->name), count, {kind->leastCount, kind->mostCount});
+    entry.count =
+        ReadInt(Format("The count after {}", kind->name), count, {kind->leastCount, kind->mostCount});
     if (!words.empty()) words.erase(words.begin());
   }
   std::shared_ptr<MapElement> element = MapElementsFactory::Create(MatrixLayout::GetMapElementType(entry));
@@ -262,7 +263,7 @@ void MapDataReader::ReadRow(std::string_view line) {
   if (row.row.size() == signs.size()) map.rows.push_back(std::move(row));
 }
 
-void MapDataReader::CheckWhole() {
+void MapDataReader::CheckStage() {
   _place.line = 1;
   for (const std::string_view key : {"tray", "colors"}) {
     if (!_settings.contains(key)) Report(Format("The setting \"{}\" is missing.", key));

@@ -52,7 +52,7 @@ void Spin::OnRerollPaid() {
 }
 
 void Spin::Draw() {
-  int left = Random::Whole(0, std::accumulate(probabilities.begin(), probabilities.end(), 0));
+  int left = Random::Int(0, std::accumulate(probabilities.begin(), probabilities.end(), 0));
   int index = 0;
   while (left >= probabilities.at(static_cast<size_t>(index)))
     left -= probabilities[static_cast<size_t>(index++)];

@@ -19,8 +19,7 @@ Motion<float> FlyingBlock::Fly(const Way& way) {
   _turn = {Random::Number(-kMostTurn, kMostTurn), Random::Number(-kMostTurn, kMostTurn),
            Random::Number(-kMostTurn, kMostTurn)};
   const Ref<ModelView> model = Owner().Find<ModelView>();
-  if (model && !_colours.empty())
-    model->colour = _colours[Random::Whole(0, static_cast<int>(_colours.size()))];
+  if (model && !_colours.empty()) model->colour = _colours[Random::Int(0, static_cast<int>(_colours.size()))];
   ShowAt(0);
   return Motion(Property{*this, [this] { return _share; }, [this](float share) { ShowAt(share); }}, 1.0f,
                 _seconds)

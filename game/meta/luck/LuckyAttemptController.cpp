@@ -72,7 +72,7 @@ bool LuckyAttemptController::IsEligibleForLuckyAttempt() {
           ? std::min(1.0f, static_cast<float>(Counters().GetInt(kPlays)) / static_cast<float>(certain))
           : 1;
   const float chance = 100 * std::pow(share, Config().powerModifier);
-  return chance >= static_cast<float>(Random::Whole(0, 100));
+  return chance >= static_cast<float>(Random::Int(0, 100));
 }
 
 bool LuckyAttemptController::CanStartLuckyAttempt() {
@@ -87,8 +87,7 @@ bool LuckyAttemptController::CanStartLuckyAttempt() {
 void LuckyAttemptController::SplitRewards(const std::vector<int>& stages) {
   const Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   const auto gifts = Config().Gifts();
-  for (const Reward& reward :
-       gifts.at(static_cast<size_t>(Random::Whole(0, static_cast<int>(gifts.size()))))) {
+  for (const Reward& reward : gifts.at(static_cast<size_t>(Random::Int(0, static_cast<int>(gifts.size()))))) {
     barrels->chosenRewards.push_back(reward);
     const std::vector<int> shares = Shares(reward.amount, stages.size());
     for (size_t i = 0; i < stages.size(); ++i) {

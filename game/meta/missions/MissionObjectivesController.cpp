@@ -58,7 +58,7 @@ ObjectiveDifficultyEnum DrawDifficulty() {
   const LeagueObjectivesDifficultyConfig* league = ObjectiveTables::OfLeague();
   if (!league || league->leagueDifficultyCombinations.empty()) return ObjectiveDifficultyEnum::Easy;
   const auto& all = league->leagueDifficultyCombinations;
-  const auto& drawn = all[static_cast<size_t>(Random::Whole(0, static_cast<int>(all.size())))];
+  const auto& drawn = all[static_cast<size_t>(Random::Int(0, static_cast<int>(all.size())))];
   return drawn.difficultyCombination.empty() ? ObjectiveDifficultyEnum::Easy
                                              : drawn.difficultyCombination.front();
 }

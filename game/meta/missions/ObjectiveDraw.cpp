@@ -56,7 +56,7 @@ std::shared_ptr<ActiveObjective> ObjectiveDraw::Next(const std::vector<Definitio
     auto candidates = Candidates(all, active);
     while (!candidates.empty()) {
       const Definition& drawn =
-          candidates[static_cast<size_t>(engine::Random::Whole(0, static_cast<int>(candidates.size())))];
+          candidates[static_cast<size_t>(engine::Random::Int(0, static_cast<int>(candidates.size())))];
       if (auto begun = TryToBegin(drawn)) return begun;
       _failed.push_back(drawn->id);
       candidates = Candidates(all, active);

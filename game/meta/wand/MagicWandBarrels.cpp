@@ -55,7 +55,7 @@ void MagicWandBarrels::SplitRewards() {
     if (stages.empty()) {
       barrels->InstantRewards(kWand).push_back(*reward);
     } else {
-      const int place = i == 0 ? 0 : Random::Whole(0, static_cast<int>(stages.size()));
+      const int place = i == 0 ? 0 : Random::Int(0, static_cast<int>(stages.size()));
       barrels->RewardsDivided(kWand)[stages[place]].push_back(*reward);
     }
   }

@@ -17,7 +17,7 @@ COMPONENT(SpinManager, Panel, useSounds, lblTitle, lblDesc, spinnerBasic, spinne
 OPERATIONS(SpinManager, Spin, DeclineSpin)
 
 void SpinManager::QueueSpin(SpinnerDefinition spin) {
-  if (!WheelPrizes::AreWhole(spin.reward)) spin.reward.type = RewardType::Load("spin");
+  if (!WheelPrizes::AreValid(spin.reward)) spin.reward.type = RewardType::Load("spin");
   queuedSpins.push_back(std::move(spin));
 }
 

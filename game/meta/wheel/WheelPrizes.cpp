@@ -14,7 +14,7 @@
 
 namespace quillmoor {
 
-bool WheelPrizes::AreWhole(const Reward& wheel) {
+bool WheelPrizes::AreValid(const Reward& wheel) {
   return wheel.type && wheel.type->resource == RewardType::Resource::Spin &&
          wheel.type->childCount() == kDivisions &&
          std::ranges::all_of(wheel.type->children, [](const Reward& prize) {
@@ -26,7 +26,7 @@ int WheelPrizes::Draw(bool isPaidSpin) {
   const RewardsBarRemoteConfig& config = RemoteConfigsLoader::RewardsBarRemoteConfig;
   const auto isWhole = [](const std::vector<int>& weights) { return weights.size() >= kDivisions; };
   if (!isWhole(config.freeWeights) || !isWhole(config.paidWeights)) {
-    return engine::Random::Whole(0, kDivisions);
+    return engine::Random::Int(0, kDivisions);
   }
   const std::vector<int>& weights = isPaidSpin ? config.paidWeights : config.freeWeights;
   std::array<int, kDivisions> divisions{};
@@ -36,8 +36,8 @@ int WheelPrizes::Draw(bool isPaidSpin) {
 }
 
 size_t WheelPrizes::DrawFrom(const Reward& wheel) {
-  return static_cast<size_t>(AreWhole(wheel) ? Draw(false)
-                                             : engine::Random::Whole(0, wheel.type->childCount()));
+  return static_cast<size_t>(AreValid(wheel) ? Draw(false)
+                                             : engine::Random::Int(0, wheel.type->childCount()));
 }
 
 int WheelPrizes::Pay(const SpinnerDefinition& spin) {

@@ -40,7 +40,7 @@ void TakeChances(TreasureIslandInstance& run) {
 
 const std::string& AnyOf(const std::vector<std::string>& all) {
   static const std::string kNone;
-  return all.empty() ? kNone : all[static_cast<size_t>(Random::Whole(0, static_cast<int>(all.size())))];
+  return all.empty() ? kNone : all[static_cast<size_t>(Random::Int(0, static_cast<int>(all.size())))];
 }
 
 void GatherPlayers(TreasureIslandInstance& run) {

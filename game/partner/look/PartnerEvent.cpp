@@ -70,8 +70,7 @@ PartnerEvent Read(const Markup& file) {
       look.progressElementData.push_back({Asset(child, "template")});
     } else if (child.Name() == "reward") {
       child.AllowAttributes({"id", "amount"});
-      look.rewards.partnershipRewards.emplace_back(Type(child, "id"),
-                                                   ToWhole<int>(child.Number("amount", 1)));
+      look.rewards.partnershipRewards.emplace_back(Type(child, "id"), ToInt<int>(child.Number("amount", 1)));
     } else if (child.Name() != "symbol") {
       child.Report("A look holds symbols, houses and rewards.");
     }

@@ -38,7 +38,7 @@ std::vector<std::optional<SlotSymbol>> SlotSymbolSet::GetRandomSymbolsExcluding(
   std::vector<std::optional<SlotSymbol>> drawn(static_cast<size_t>(std::max(0, amount)));
   for (auto& place : drawn) {
     if (candidates.empty()) break;
-    const auto one = candidates.begin() + engine::Random::Whole(0, static_cast<int32_t>(candidates.size()));
+    const auto one = candidates.begin() + engine::Random::Int(0, static_cast<int32_t>(candidates.size()));
     place = *one;
     candidates.erase(one);
   }

@@ -12,9 +12,8 @@ COMPONENT(SlotSymbolUI, Component, _image)
 
 SlotSymbol SlotSymbolUI::RandomSymbol() {
   const std::vector<SlotSymbol> symbols = PartnerEventManager::GetSlotSymbols();
-  return symbols.empty()
-             ? SlotSymbol()
-             : symbols[static_cast<size_t>(Random::Whole(0, static_cast<int32_t>(symbols.size())))];
+  return symbols.empty() ? SlotSymbol()
+                         : symbols[static_cast<size_t>(Random::Int(0, static_cast<int32_t>(symbols.size())))];
 }
 
 void SlotSymbolUI::Init(int symbolID) {

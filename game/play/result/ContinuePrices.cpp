@@ -34,15 +34,15 @@ bool IsUsable(const Reward& reward) {
 ContinuePrices::Step ReadStep(const Markup& markup) {
   markup.AllowAttributes({"cost", "blocks"});
   ContinuePrices::Step step;
-  step.cost = ToWhole<int>(markup.Number("cost", 100));
-  step.blocksToMoveAside = ToWhole<int>(markup.Number("blocks", 3));
+  step.cost = ToInt<int>(markup.Number("cost", 100));
+  step.blocksToMoveAside = ToInt<int>(markup.Number("blocks", 3));
   if (step.cost < 0 || step.blocksToMoveAside < 1)
     markup.Report("Neither a price nor the blocks can be that.");
   for (const Markup& item : markup.Children()) {
     item.AllowAttributes({"id", "amount"});
     const std::string id = item.Text("id");
     if (RewardType::Exists(id)) {
-      step.extraIncentives.emplace_back(RewardType::Load(id), ToWhole<int>(item.Number("amount", 1)));
+      step.extraIncentives.emplace_back(RewardType::Load(id), ToInt<int>(item.Number("amount", 1)));
     } else {
       item.Report(Format("There is no reward \"{}\".", id));
     }

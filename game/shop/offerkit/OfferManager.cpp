@@ -70,7 +70,7 @@ const OfferManager::Template* OfferManager::GetOffer(Offer::Type type, const Tag
   }
   if (best.empty()) return nullptr;
   RememberTime(type);
-  return best[static_cast<size_t>(Random::Whole(0, static_cast<int>(best.size())))];
+  return best[static_cast<size_t>(Random::Int(0, static_cast<int>(best.size())))];
 }
 
 void OfferManager::RememberTime(Offer::Type type) {

@@ -18,7 +18,7 @@ std::string CustomizableMaterialProperty::ToText() const {
 bool CustomizableMaterialProperty::FromText(std::string_view text) {
   const auto parts = SplitAt(text, ':');
   if (parts.size() != 3) return false;
-  const auto least = ReadWhole<int32_t>(parts[1]), limit = ReadWhole<int32_t>(parts[2]);
+  const auto least = ReadInt<int32_t>(parts[1]), limit = ReadInt<int32_t>(parts[2]);
   if (!least || !limit) return false;
   *this = {std::string(parts[0]), *least, *limit};
   return true;
@@ -34,7 +34,7 @@ void CustomImageMaterialProperty::Awake() {
       Log::Warning(Format("{} has no number \"{}\"", picture->ClassOf().name, name));
       continue;
     }
-    SetFromText(*type, place, ToText(Random::Whole(from, end)), ThemeOf(Owner()));
+    SetFromText(*type, place, ToText(Random::Int(from, end)), ThemeOf(Owner()));
   }
 }
 

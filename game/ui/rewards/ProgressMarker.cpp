@@ -45,7 +45,7 @@ void ProgressMarker::ShowIcon() {
 }
 
 int ProgressMarker::Number() const {
-  return ReadWhole<int>(lblNumber->Text()).value_or(-1);
+  return ReadInt<int>(lblNumber->Text()).value_or(-1);
 }
 
 void ProgressMarker::SetNumber(int number) {

@@ -12,7 +12,7 @@ COMPONENT(RandomColorSetter, Component, colors)
 void RandomColorSetter::SetRandomColor() {
   const Ref<Label> label = Owner().Find<Label>();
   if (!label || colors.empty()) return;
-  label->SetColour(colors[static_cast<size_t>(Random::Whole(0, static_cast<int>(colors.size())))]);
+  label->SetColour(colors[static_cast<size_t>(Random::Int(0, static_cast<int>(colors.size())))]);
 }
 
 }  // namespace quillmoor

@@ -49,7 +49,7 @@ class TMPStack : public engine::Component {
  private:
   engine::Label* Find(int layerIndex) const;
   void Shape(size_t layer, engine::TextLayout& text) const;
-  engine::TextLayout LayWhole(const engine::Label& layer, engine::Vector2 box) const;
+  engine::TextLayout LayOutAll(const engine::Label& layer, engine::Vector2 box) const;
   void ApplyStyle(engine::TextCharacter& character) const;
   void ApplyCurve(engine::TextLayout& text) const;
 

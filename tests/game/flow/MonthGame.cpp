@@ -16,7 +16,7 @@ using namespace engine;
 using server::Trouble;
 using services::WebTrouble;
 
-MonthGame::MonthGame() : DeliveredGame(Random::Whole(0, 1 << 30)) {
+MonthGame::MonthGame() : DeliveredGame(Random::Int(0, 1 << 30)) {
   Device::SetZone("GMT");
   Device::SetClock([this] { return Now(); });
   _former = Log::Listen([this](LogLevel level, const std::string& text) {

@@ -24,8 +24,8 @@ const OnboardingRemoteConfigV2::Stages& OnboardingRemoteConfigV2::HandTutorials(
   for (std::string part; std::getline(parts, part, ',');) {
     const std::string_view pair = Trimmed(part, "{} ");
     const size_t middle = std::min(pair.find('_'), pair.size());
-    const auto level = engine::ReadWhole<int>(pair.substr(0, middle));
-    const auto stage = engine::ReadWhole<int>(pair.substr(std::min(middle + 1, pair.size())));
+    const auto level = engine::ReadInt<int>(pair.substr(0, middle));
+    const auto stage = engine::ReadInt<int>(pair.substr(std::min(middle + 1, pair.size())));
     if (level && stage) {
       _handTutorials->insert({*level, *stage});
     } else {

@@ -15,8 +15,8 @@ COMPONENT(LOGemHuntGridCell, Component, _mesh, _collider, _crumbs, _dust, _meshe
 
 void LOGemHuntGridCell::Awake() {
   if (_meshes.empty()) return;
-  _mesh->SetModel(_meshes[static_cast<size_t>(Random::Whole(0, static_cast<int>(_meshes.size())))]);
-  _mesh->Transform().SetLocalAngles({0, 90.0f * static_cast<float>(Random::Whole(0, 4)), 0});
+  _mesh->SetModel(_meshes[static_cast<size_t>(Random::Int(0, static_cast<int>(_meshes.size())))]);
+  _mesh->Transform().SetLocalAngles({0, 90.0f * static_cast<float>(Random::Int(0, 4)), 0});
 }
 
 Task<> LOGemHuntGridCell::Reveal() {

@@ -10,7 +10,7 @@ COMPONENT(RandomRotation, Component, rotations)
 
 void RandomRotation::Start() {
   if (rotations.empty()) return;
-  Transform().SetLocalAngles(rotations[Random::Whole(0, static_cast<int32_t>(rotations.size()))]);
+  Transform().SetLocalAngles(rotations[Random::Int(0, static_cast<int32_t>(rotations.size()))]);
 }
 
 }  // namespace quillmoor

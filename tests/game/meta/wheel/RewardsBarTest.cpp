@@ -122,7 +122,7 @@ TEST_F(RewardsBarTest, UsesAConfiguredWheelOnlyIfItIsValid) {
     config.SetJson(c.json);
     const Reward reward = bar->FreeRewardConfig();
     EXPECT_EQ(reward.AsList().front().amount == 7, c.isTaken) << c.json;
-    EXPECT_TRUE(c.isTaken || WheelPrizes::AreWhole(reward)) << c.json;
+    EXPECT_TRUE(c.isTaken || WheelPrizes::AreValid(reward)) << c.json;
     EXPECT_EQ(TakeMessages().size(), c.warnings) << c.json;
   }
 }
