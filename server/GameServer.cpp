@@ -80,12 +80,12 @@ std::shared_ptr<grpc::Channel> GameServer::Connect() {
   return _parts->running->InProcessChannel({});
 }
 
-void GameServer::DisturbOnly(const std::string& call) {
+void GameServer::LimitFaultTo(const std::string& call) {
   const std::lock_guard lock(_guard);
   _disturbedCall = call;
 }
 
-bool GameServer::IsDisturbed(const std::string& call) const {
+bool GameServer::HasSimulatedFault(const std::string& call) const {
   const std::lock_guard lock(_guard);
   return _disturbedCall.empty() || _disturbedCall == call;
 }

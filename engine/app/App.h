@@ -46,7 +46,7 @@ class App {
   static void ReadKey(int key);
   static void ShowKeyboard();
   void Leave();
-  void StartSounds(bool isHeard);
+  void StartSounds(bool isAudible);
   Loop _loop;
   std::unique_ptr<Window> _window;
   std::unique_ptr<Renderer> _renderer;

@@ -143,10 +143,11 @@ Task<> GivenUpAccount::Finish() {
   const Ref<services::OakmereServer> server = *NetworkManager::Instance()->server;
   co_await CancelledBy(server->Life());
   co_await Until([server] { return server->channel() != nullptr; });
-  const services::ServerAnswer answer = co_await server->Call([request](const auto& channel, auto& context) {
-    google::protobuf::Empty nothing;
-    return api::AccountService::NewStub(channel)->ReplaceAccount(&context, request, &nothing);
-  });
+  const services::ServerResponse answer =
+      co_await server->Call([request](const auto& channel, auto& context) {
+        google::protobuf::Empty nothing;
+        return api::AccountService::NewStub(channel)->ReplaceAccount(&context, request, &nothing);
+      });
   if (answer) PayIn();
 }
 

@@ -213,7 +213,7 @@ Task<> LeaguesLeaderboardManager::Climb(int oldScore, Vector3 trophyFxSpawnPoint
 }
 
 Task<> LeaguesLeaderboardManager::FlyTrophy(Vector3 from) {
-  constexpr float kFlight = 1.5f, kLarge = 1.1f, kSmall = 0.3f, kPatience = 2;
+  constexpr float kFlight = 1.5f, kLarge = 1.1f, kSmall = 0.3f, kTimeout = 2;
   const Ref<CollectEffects> effects = CollectEffects::Instance();
   if (!effects) co_return;
   const Ref<CollectUI> item = effects->BuildCollectUiItem({RewardType::Load("trophy"), 1}, from);
@@ -229,7 +229,7 @@ Task<> LeaguesLeaderboardManager::FlyTrophy(Vector3 from) {
   item->collectEndEaseX = collectEndEaseX;
   item->collectEndEaseY = collectEndEaseY;
   item->StartCollecting(animatedPlayerEntry->TrophyPlace(), 0, {}, true);
-  co_await Within(kPatience, item->WaitForCompletion());
+  co_await Within(kTimeout, item->WaitForCompletion());
 }
 
 }  // namespace quillmoor

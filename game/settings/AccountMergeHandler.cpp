@@ -25,7 +25,7 @@ using namespace engine;
 using services::AccountMergeOption;
 using services::OakmereServer;
 using services::OakmereSession;
-using services::ServerAnswer;
+using services::ServerResponse;
 namespace api = oakmere::api;
 
 namespace {
@@ -130,7 +130,7 @@ Task<AccountMergeHandler::Objects> AccountMergeHandler::ReadAccount(OakmereSessi
     id.set_user_id(account.userId);
   }
   const auto reply = std::make_shared<api::StorageObjects>();
-  const ServerAnswer answer = co_await NetworkManager::Instance()->server->CallWith(
+  const ServerResponse answer = co_await NetworkManager::Instance()->server->CallWith(
       NetworkClientHandler::GetMetadata(account.sessionToken),
       [request, reply](const auto& channel, auto& context) {
         return api::Storage::NewStub(channel)->ReadStorageObjects(&context, request, reply.get());
@@ -196,8 +196,8 @@ Task<> AccountMergeHandler::ChangeOver() {
 
 Task<> AccountMergeHandler::WaitForReload() {
   co_await Detached();
-  constexpr float kPatience = 10;
-  const double limit = Clock::RealNow() + kPatience;
+  constexpr float kTimeout = 10;
+  const double limit = Clock::RealNow() + kTimeout;
   co_await Until([this, limit] { return !_isReloading || Clock::RealNow() >= limit; });
   if (_hasChangedOver) TellToRestart(co_await Popup()).Forget();
 }

@@ -4,6 +4,6 @@ namespace quillmoor {
 
 using engine::Component;
 
-COMPONENT(MenuStep, Component, _patience, _windows)
+COMPONENT(MenuStep, Component, _timeout, _windows)
 
 }  // namespace quillmoor

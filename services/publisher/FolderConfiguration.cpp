@@ -43,8 +43,8 @@ void FolderConfiguration::Keep() {
 Task<bool> FolderConfiguration::Fetch() {
   co_await Detached();
   sentTargets = Targets();
-  co_await AnswerTime(trouble);
-  if (trouble == Trouble::Fails) co_return false;
+  co_await SimulateResponseTime(simulatedFault);
+  if (simulatedFault == SimulatedFault::Fails) co_return false;
   _values = {};
   ReadFiles(_otherwise);
   ReadFiles(_folder);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "services/publisher/Ads.h"
-#include "services/publisher/Trouble.h"
+#include "services/publisher/SimulatedFault.h"
 
 namespace services {
 
@@ -13,7 +13,9 @@ class LocalAds : public Ads {
   bool IsRewardedVideoLoaded() const override;
   void ShowRewardedVideo(OnEnd onEnd, const std::string& tag) override;
   void ReportVideoButtonShown(const std::string& tag) override { shownButtons.push_back(tag); }
-  bool IsInterstitialLoaded() const override { return trouble != Trouble::Fails && !_isShowing; }
+  bool IsInterstitialLoaded() const override {
+    return simulatedFault != SimulatedFault::Fails && !_isShowing;
+  }
   bool MayShowInterstitial() const override;
   void ShowInterstitial(OnEnd onEnd, bool ignoresConditions, const std::string& type) override;
   std::optional<double> LoadedRevenue(AdFormat format) const override;
@@ -22,7 +24,7 @@ class LocalAds : public Ads {
   void SetPlayerId(const std::string& id) override { playerId = id; }
   void HideCrossPromotion() override { isCrossPromotionShown = false; }
 
-  Trouble trouble = Trouble::None;
+  SimulatedFault simulatedFault = SimulatedFault::None;
   std::optional<double> revenue = 0.02;  // of each ad
   float videoSeconds = 5, interstitialSeconds = 2, loadingSeconds = 2, pauseBetweenInterstitials = 60;
   std::vector<std::string> shownButtons;  // the tags that were reported
@@ -34,7 +36,7 @@ class LocalAds : public Ads {
  private:
   engine::Task<> Show(AdImpression ad, float seconds, OnEnd onEnd);
   engine::Task<> LoadNextVideo();
-  bool IsBannerLoaded() const { return trouble != Trouble::Fails; }
+  bool IsBannerLoaded() const { return simulatedFault != SimulatedFault::Fails; }
   engine::Task<> ShowBannerOnceLoaded();
 
   bool _isShowing = false, _isVideoLoaded = true, _isBannerWanted = false, _isBannerShown = false;

@@ -23,30 +23,30 @@ Task<bool> AskPlayer(std::function<bool()> answer) {
 
 Task<SignInStatus> LocalGamesAccount::SignIn() {
   co_await Detached();
-  co_await AnswerTime(trouble);
-  if (trouble == Trouble::Fails) co_return SignInStatus::Failure;
+  co_await SimulateResponseTime(simulatedFault);
+  if (simulatedFault == SimulatedFault::Fails) co_return SignInStatus::Failure;
   _isSignedIn = co_await AskPlayer(answer);
   co_return _isSignedIn ? SignInStatus::Success : SignInStatus::Canceled;
 }
 
 Task<std::string> LocalGamesAccount::RequestCode() {
   co_await Detached();
-  co_await AnswerTime(trouble);
-  if (trouble == Trouble::Fails || !_isSignedIn) co_return std::string();
+  co_await SimulateResponseTime(simulatedFault);
+  if (simulatedFault == SimulatedFault::Fails || !_isSignedIn) co_return std::string();
   std::random_device chance;
   co_return Format("games:{}:{}{}{}", _player, chance(), chance(), chance());
 }
 
 Task<> LocalOwnerAccount::Pumped() {
   co_await Detached();
-  co_await AnswerTime(trouble);
+  co_await SimulateResponseTime(simulatedFault);
   co_await Until([this, before = _pumps] { return _pumps > before; });
 }
 
 Task<std::optional<OwnerAccount::CredentialState>> LocalOwnerAccount::StateOf(std::string userId) {
   co_await Detached();
   co_await Pumped();
-  if (trouble == Trouble::Fails) co_return std::nullopt;
+  if (simulatedFault == SimulatedFault::Fails) co_return std::nullopt;
   co_return _isKnown&& userId == _player ? CredentialState::Authorized : CredentialState::NotFound;
 }
 
@@ -61,14 +61,16 @@ OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {
   co_await Detached();
   co_await Pumped();
-  if (trouble == Trouble::Fails || !_isKnown) co_return Answer{.problem = "nobody has signed in before"};
+  if (simulatedFault == SimulatedFault::Fails || !_isKnown)
+    co_return Answer{.problem = "nobody has signed in before"};
   co_return Vouch();
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignIn() {
   co_await Detached();
   co_await Pumped();
-  if (trouble == Trouble::Fails || !isSupported) co_return Answer{.problem = "the account does not answer"};
+  if (simulatedFault == SimulatedFault::Fails || !isSupported)
+    co_return Answer{.problem = "the account does not answer"};
   _isKnown = co_await AskPlayer(answer);
   if (!_isKnown) co_return Answer{SignInStatus::Canceled, "", "", "the player did not want to"};
   co_return Vouch();

@@ -151,12 +151,12 @@ Task<std::optional<OakmereStorage::CloudCopies>> OakmereStorage::AskCloud(
     id.set_user_id(account);
   }
   const auto reply = std::make_shared<StorageObjects>();
-  const ServerAnswer answer = co_await _server->Call(
+  const ServerResponse answer = co_await _server->Call(
       [request, reply](const auto& channel, auto& context) {
         return Storage::NewStub(channel)->ReadStorageObjects(&context, request, reply.get());
       },
       5);
-  _isInReach = answer.isHeard;
+  _isInReach = answer.hasResponded;
   if (!answer) {
     Log::Warning("Oakmere Failure : " + answer.problem);
     co_return std::nullopt;
@@ -250,10 +250,11 @@ Task<bool> OakmereStorage::WriteToCloud(std::vector<std::string> dataTypes) {
       Send(type, copy, request);
     }
     const auto reply = std::make_shared<WriteStorageObjectsResponse>();
-    const ServerAnswer answer = co_await _server->Call([request, reply](const auto& channel, auto& context) {
-      return Storage::NewStub(channel)->WriteStorageObjects(&context, request, reply.get());
-    });
-    _isInReach = answer.isHeard;
+    const ServerResponse answer =
+        co_await _server->Call([request, reply](const auto& channel, auto& context) {
+          return Storage::NewStub(channel)->WriteStorageObjects(&context, request, reply.get());
+        });
+    _isInReach = answer.hasResponded;
     if (!answer) {
       Log::Warning("Oakmere Failure : " + answer.problem);
       co_return false;

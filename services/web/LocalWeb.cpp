@@ -22,7 +22,7 @@ const LocalWeb::Answer* LocalWeb::Find(const std::string& url) const {
 }
 
 bool LocalWeb::IsReachable() const {
-  return trouble != WebTrouble::Unreachable && (!_others || _others->IsReachable());
+  return simulatedFault != SimulatedWebFault::Unreachable && (!_others || _others->IsReachable());
 }
 
 Task<WebReply> LocalWeb::Ask(WebRequest request, CancelToken token) {
@@ -35,14 +35,14 @@ Task<WebReply> LocalWeb::Ask(WebRequest request, CancelToken token) {
   requests.push_back(request);
   const Answer answer = found ? *found : [](const WebRequest&) { return WebReply{.status = 404}; };
 
-  if (trouble == WebTrouble::Silent) co_await engine::Until([] { return false; });
+  if (simulatedFault == SimulatedWebFault::Silent) co_await engine::Until([] { return false; });
   co_await engine::RealSeconds(delay);
-  if (trouble == WebTrouble::Refused || trouble == WebTrouble::Unreachable) {
+  if (simulatedFault == SimulatedWebFault::Refused || simulatedFault == SimulatedWebFault::Unreachable) {
     co_return WebReply{.error = "The server cannot be reached."};
   }
-  WebReply reply = trouble == WebTrouble::Failing ? WebReply{.status = 500} : answer(request);
+  WebReply reply = simulatedFault == SimulatedWebFault::Failing ? WebReply{.status = 500} : answer(request);
   reply.byteCount = static_cast<int64_t>(reply.body.size());
-  if (trouble == WebTrouble::Damaged) reply.body.resize(reply.body.size() / 2);
+  if (simulatedFault == SimulatedWebFault::Damaged) reply.body.resize(reply.body.size() / 2);
   if (reply.status >= 400 && reply.error.empty()) {
     reply.error = engine::Format("The server answered with status {}.", reply.status);
   }

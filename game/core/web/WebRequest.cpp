@@ -46,7 +46,7 @@ class OwnWeb : public services::LocalWeb {
       return folder({.url = host + file});
     });
   }
-  bool IsReachable() const override { return trouble != services::WebTrouble::Unreachable; }
+  bool IsReachable() const override { return simulatedFault != services::SimulatedWebFault::Unreachable; }
 
  protected:
   Task<services::WebReply> Ask(services::WebRequest request, CancelToken token) override {

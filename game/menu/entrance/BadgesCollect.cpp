@@ -9,7 +9,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(BadgesCollect, MenuStep, _badgePatience, _between, _counting)
+COMPONENT(BadgesCollect, MenuStep, _badgeTimeout, _between, _counting)
 
 namespace {
 
@@ -35,7 +35,7 @@ Task<bool> BadgesCollect::Run(Ref<PopupQueue>) {
 }
 
 Task<bool> BadgesCollect::Collect(Ref<MenuBadge> badge) const {
-  return Guarded::Within(_badgePatience, Format("The badge {}", badge->ClassOf().name), CollectIfAny(badge));
+  return Guarded::Within(_badgeTimeout, Format("The badge {}", badge->ClassOf().name), CollectIfAny(badge));
 }
 
 }  // namespace quillmoor

@@ -28,7 +28,7 @@ using Config = RemoteConfigsLoader;
 
 COMPONENT(TutorialHandler, Component, _overlay, _dailyBonusMainMenuFunnel, _partnerEventFunnel,
           _seasonPassFunnel, _missionsFunnel, _missionsFunnel2, _collections1Funnel, _collections2Funnel,
-          _treasureIslandFunnel, _patience, _longestShow)
+          _treasureIslandFunnel, _timeout, _longestShow)
 OPERATIONS(TutorialHandler, OnStepComplete)
 
 namespace {
@@ -168,7 +168,7 @@ Task<bool> TutorialHandler::Comes(Ref<TutorialItem> step) {
   co_await Until([this, step, isThere, isBusy, begin = Clock::Now()]() mutable {
     if (BlockUI::IsBlocked) begin = Clock::Now();
     const double late = Clock::Now() - begin - step->timeBefore;
-    return _currentItem != step || (late >= (isThere() ? 0 : _patience) && !isBusy());
+    return _currentItem != step || (late >= (isThere() ? 0 : _timeout) && !isBusy());
   });
   co_return _currentItem == step&& isThere();
 }

@@ -14,8 +14,8 @@ using namespace engine;
 void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreConditions,
                                         FSPlacementType placement) {
   if (AIPlayer::aiBotPlaying || CPMManager::IsNoRVsFSRemoved()) return onComplete(true);
-  constexpr float kPatience = 60;
-  const Action<bool> once = AdAnswer::To(services::AdFormat::Interstitial, kPatience, std::move(onComplete));
+  constexpr float kTimeout = 60;
+  const Action<bool> once = AdAnswer::To(services::AdFormat::Interstitial, kTimeout, std::move(onComplete));
   try {
     services::Tidewell::ShowInterstitial(once, ignoreConditions, InSmallLetters(NameOf(placement)));
   } catch (const std::exception&) {

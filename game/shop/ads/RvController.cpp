@@ -10,9 +10,9 @@ using namespace engine;
 
 void RvController::ShowRewardedVideo(std::function<void()> pay, Action<bool> onEnd,
                                      const std::string& rewardedType) {
-  constexpr float kPatience = 120;
+  constexpr float kTimeout = 120;
   const Action<bool> answer =
-      AdAnswer::To(services::AdFormat::RewardedVideo, kPatience, std::move(onEnd), std::move(pay));
+      AdAnswer::To(services::AdFormat::RewardedVideo, kTimeout, std::move(onEnd), std::move(pay));
   if (services::kIsForTesters && debugRvEnabled) return answer(true);
   try {
     services::Tidewell::ShowRewardedVideo(answer, rewardedType);

@@ -11,9 +11,9 @@ COMPONENT(RestoreButton, Component, _symbol, inProgress, failed, success)
 OPERATIONS(RestoreButton, Restore)
 
 void RestoreButton::Restore() {
-  constexpr float kPatience = 10;
+  constexpr float kTimeout = 10;
   ShowOnly(inProgress);
-  HideAfter(kPatience).Forget();
+  HideAfter(kTimeout).Forget();
   Haptics::HapticLight();
   Shop::RestorePurchases({*this, &RestoreButton::HandleRestoreResult});
 }

@@ -9,13 +9,13 @@ namespace quillmoor {
 using namespace engine;
 using services::Tidewell;
 
-COMPONENT(NextVideo, Popup, _text, _friends, _patience)
+COMPONENT(NextVideo, Popup, _text, _friends, _timeout)
 
 Task<bool> NextVideo::WaitFor(int number, int count) {
   const Ref<NextVideo> screen = Template::Load("shop/videos/next-video")->Show().FindBelow<NextVideo>();
   screen->_text->SetKey("Videos.Next", number, count);
   screen->Show(false);
-  const double end = Clock::RealNow() + screen->_patience;
+  const double end = Clock::RealNow() + screen->_timeout;
   co_await Until([screen, end] {
     return !screen || !screen->IsOpen() || Tidewell::IsRewardedVideoAvailable() || Clock::RealNow() >= end;
   });

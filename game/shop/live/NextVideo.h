@@ -22,7 +22,7 @@ class NextVideo : public Popup {
 
   engine::Ref<engine::Label> _text;
   engine::Ref<engine::SceneObject> _friends;
-  float _patience = 15;  // seconds
+  float _timeout = 15;  // seconds
 };
 
 }  // namespace quillmoor

@@ -11,7 +11,7 @@
 
 namespace quillmoor {
 
-using server::Trouble;
+using server::SimulatedFault;
 
 namespace {
 
@@ -94,13 +94,14 @@ void Play(std::minstd_rand& chance) {
 }
 
 /// One start of the game, which looks at what the last one left and plays on until it is killed.
-[[noreturn]] void PlayUntilKilled(const std::string& folder, Journal& journal, Trouble trouble, int seed) {
+[[noreturn]] void PlayUntilKilled(const std::string& folder, Journal& journal, SimulatedFault simulatedFault,
+                                  int seed) {
   engine::Log::Listen([](engine::LogLevel, const std::string&) {});
   PlayerRun run(folder);
-  const bool isTroubleFromTheStart = seed % 3 == 0 && trouble != Trouble::None;
-  if (isTroubleFromTheStart) run.Server().trouble = trouble;
+  const bool isFaultFromTheStart = seed % 3 == 0 && simulatedFault != SimulatedFault::None;
+  if (isFaultFromTheStart) run.Server().simulatedFault = simulatedFault;
   run.Server().delayMilliseconds = seed % 4 == 0 ? 5 : 0;
-  run.Start(!isTroubleFromTheStart);
+  run.Start(!isFaultFromTheStart);
   if (journal.starts > 0) {
     const std::string failure = Compare(journal.Last(), Present());
     std::strncpy(journal.failure, failure.c_str(), sizeof(journal.failure) - 1);
@@ -117,7 +118,7 @@ void Play(std::minstd_rand& chance) {
       Play(chance);
       story.Note(Present());
     }
-    if (chance() % 500 == 0) run.Server().trouble = trouble;
+    if (chance() % 500 == 0) run.Server().simulatedFault = simulatedFault;
     run.Frame(kFrame);
     story.now += kFrame;
   }
@@ -150,20 +151,21 @@ TEST_P(Kill, LosesAndDoublesNothing) {
   Journal& journal = SharedJournal();
   const int count = getenv("QUILLMOOR_LONG") ? 125 : 10;
   std::minstd_rand chance(7 + GetParam());
-  constexpr Trouble kTroubles[] = {Trouble::None, Trouble::Refusing, Trouble::Silent, Trouble::Gone};
+  constexpr SimulatedFault kSimulatedFaults[] = {SimulatedFault::None, SimulatedFault::Refusing,
+                                                 SimulatedFault::Silent, SimulatedFault::Gone};
   for (int round = 0; round < count; ++round) {
-    const Trouble trouble = round == 0 ? Trouble::None : kTroubles[chance() % 4];
+    const SimulatedFault simulatedFault = round == 0 ? SimulatedFault::None : kSimulatedFaults[chance() % 4];
     const int seed = static_cast<int>(chance());
     const pid_t game = fork();
-    if (game == 0) PlayUntilKilled(folder.Path(), journal, trouble, seed);
+    if (game == 0) PlayUntilKilled(folder.Path(), journal, simulatedFault, seed);
     // Some games end while they start, most while the player plays.
     if (round % 4 != 0) WaitForStart(game, journal);
     usleep(chance() % 150'000);
     kill(game, SIGKILL);
     int status = 0;
     waitpid(game, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status)) << "start " << round << ", trouble " << int(trouble) << ": "
-                                     << journal.failure;
+    ASSERT_TRUE(WIFSIGNALED(status)) << "start " << round << ", simulatedFault " << int(simulatedFault)
+                                     << ": " << journal.failure;
   }
   PlayerRun run(folder.Path());
   run.Start();

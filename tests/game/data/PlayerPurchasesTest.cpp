@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-using server::Trouble;
+using server::SimulatedFault;
 
 namespace {
 
@@ -20,11 +20,11 @@ class PurchaseTest : public PlayerTest {
     ASSERT_TRUE(ledger.Add(transaction));
   }
   /// Ends the running game and starts it on the first or on the second device of the same player.
-  void StartOn(const engine::TemporaryFolder& device, Trouble trouble = Trouble::None) {
+  void StartOn(const engine::TemporaryFolder& device, SimulatedFault simulatedFault = SimulatedFault::None) {
     run.reset();
     run = std::make_unique<PlayerRun>(device.Path());
-    run->Server().trouble = trouble;
-    run->Start(trouble == Trouble::None);
+    run->Server().simulatedFault = simulatedFault;
+    run->Start(simulatedFault == SimulatedFault::None);
   }
   int Coins() { return Profile().currencyData().coins; }
   int Magnets() { return Profile().boosterData().boosterMagnet; }
@@ -118,11 +118,11 @@ TEST_F(PurchaseTest, PurchasesOnTwoOfflineDevicesAreAddedOnce) {
   StartOn(other);
   run->RunAnswered(8);
 
-  StartOn(folder, Trouble::Refusing);
+  StartOn(folder, SimulatedFault::Refusing);
   Buy("here", 500, 2);
   ASSERT_TRUE(Profile().UseCoins(100));
   run->loop->onQuit();
-  StartOn(other, Trouble::Refusing);
+  StartOn(other, SimulatedFault::Refusing);
   Buy("there", 1000, 3);
   run->loop->onQuit();
   TakeMessages();

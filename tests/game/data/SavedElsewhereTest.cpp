@@ -237,7 +237,7 @@ TEST_F(SavedElsewhereTest, KeepsDataOfOtherVersionsAndMergesItOnce) {
   End();
   services::LocalCopies records(folder.Path(), Disk::Device());
   for (const SavedFile& file : kFiles) ExpectKept(file.name, Get(file.name, records), file.played);
-  ForgetServerTrouble();
+  ClearServerFault();
 }
 
 }  // namespace quillmoor

@@ -124,12 +124,12 @@ bool DeliveredGame::IsPlayReachable() {
 }
 
 void DeliveredGame::TapAway() {
-  constexpr int kPatience = 8;
+  constexpr int kTimeout = 8;
   auto buttons = Buttons();
   const auto leadsBack = [](const auto& button) { return LeadsBack(*button.first); };
   if (std::ranges::any_of(buttons, leadsBack)) {
     std::erase_if(buttons, [&](const auto& button) { return !leadsBack(button); });
-  } else if (++_idle % kPatience != 0) {
+  } else if (++_idle % kTimeout != 0) {
     return;
   }
   std::erase_if(buttons, [](const auto& button) {

@@ -37,7 +37,7 @@ TEST_F(FirstMonthTest, ThePlayerNeverGetsStuckAndAllBalancesAreCorrect) {
     MoveTo(moment);
     Visit();
     EXPECT_EQ(ledger->Difference(Belongings::Now()), "");
-    ForgetServerTrouble();
+    ClearServerFault();
     if (HasFailure()) return;
     if (IsLong()) PrintVisit(moment);
     if (IsLong() && moment.hour == 20) PrintDay(moment.day);

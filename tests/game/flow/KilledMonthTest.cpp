@@ -208,7 +208,7 @@ TEST_F(KilledMonthTest, BalancesMatchAllTransactions) {
     SCOPED_TRACE(Format("day {}, {} o'clock", moment.day + 1, moment.hour));
     Play(moment);
     EXPECT_EQ(ledger->Difference(Belongings::Now()), "");
-    ForgetServerTrouble();
+    ClearServerFault();
     if (HasFailure()) return;
   }
 }

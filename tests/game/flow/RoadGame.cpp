@@ -22,7 +22,7 @@
 #include "game/ui/collect/CollectUI.h"
 #include "services/phone/ThisPhone.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/data/ServerPatience.h"
+#include "tests/game/data/ServerWait.h"
 
 namespace quillmoor {
 
@@ -43,12 +43,12 @@ RoadGame::~RoadGame() {
   RemoteConfigsLoader::isReady = false;
 }
 
-void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrouble) {
+void RoadGame::Start(server::SimulatedFault serverFault, services::SimulatedWebFault webFault) {
   End();
   Input::Reset();
   loop = std::make_unique<Loop>();
   WebRequest::Use(web);
-  web->trouble = webTrouble;
+  web->simulatedFault = webFault;
   StartServices();
   services::Tidewell::SetReady();
   Template::Load("lasting-services")->Show();
@@ -57,7 +57,7 @@ void RoadGame::Start(server::Trouble serverTrouble, services::WebTrouble webTrou
     for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) Destroy(event->Owner());
   }
   if (server::GameServer* inner = NetworkManager::Instance()->server->InnerServer())
-    inner->trouble = serverTrouble;
+    inner->simulatedFault = serverFault;
   Scenes::Load(GameFlowManager::SETUP_SCENE);
 }
 
@@ -87,9 +87,9 @@ float RoadGame::SecondsUntil(const std::function<bool()>& test) {
   float seconds = 0;
   for (; seconds < 60 && !test(); seconds += kFrame) {
     const Ref<NetworkManager> network = NetworkManager::Instance();
-    const bool isElsewhere = !network->server->InnerServer() && network->server->patience == 1;
-    const int patience = isElsewhere ? kAsLongAsItTakes : PatienceWith(*network->server);
-    for (int i = 0; network->storage->IsWriting() || (i < patience && network->server->IsCalling()); ++i) {
+    const bool isElsewhere = !network->server->InnerServer() && network->server->timeoutFactor == 1;
+    const int timeout = isElsewhere ? kUntilResponse : ChecksPerFrame(*network->server);
+    for (int i = 0; network->storage->IsWriting() || (i < timeout && network->server->IsCalling()); ++i) {
       usleep(200);
       Frame(0);
     }

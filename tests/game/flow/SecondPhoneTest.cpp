@@ -10,7 +10,7 @@
 
 namespace quillmoor {
 
-using server::Trouble;
+using server::SimulatedFault;
 
 namespace {
 
@@ -24,13 +24,13 @@ class SecondPhoneTest : public RoadGame {
     std::filesystem::copy_file(records, tablet);
     Play(30, 2);
     std::filesystem::rename(tablet, records);
-    Start(Trouble::Refusing);
+    Start(SimulatedFault::Refusing);
     SecondsUntil(&IsMenuOpen);
     EXPECT_EQ(Profile().levelData().levelNum, 10);
   }
   void LetIn() {
     const engine::Ref<NetworkManager> network = NetworkManager::Instance();
-    network->server->InnerServer()->trouble = Trouble::None;
+    network->server->InnerServer()->simulatedFault = SimulatedFault::None;
     SecondsUntil([network] { return network->server->channel() != nullptr; });
     TakeMessages();
   }

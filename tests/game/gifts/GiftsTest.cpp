@@ -21,7 +21,7 @@ namespace quillmoor {
 
 using namespace engine;
 namespace api = oakmere::api;
-using server::Trouble;
+using server::SimulatedFault;
 
 class GiftsTest : public RoadGame {
  protected:
@@ -59,7 +59,7 @@ TEST_F(GiftsTest, AGiftIsGrantedOnceThoughItsConfirmationFails) {
   OpenMenu();
   const int coins = Profile().currencyData().coins, magnets = Profile().boosterData().boosterMagnet;
   ASSERT_TRUE(Shown());
-  Server().trouble = Trouble::Refusing;
+  Server().simulatedFault = SimulatedFault::Refusing;
   Claim();
   Claim();
   EXPECT_EQ(Profile().currencyData().coins, coins + 500);
@@ -80,13 +80,13 @@ TEST_F(GiftsTest, ALateGiftIsShownButNotDuringATutorial) {
   OpenMenu();
   Send("by a slow line", {{"Coin", 5}});
   for (const bool isLearning : {false, true}) {
-    Start(Trouble::Refusing);
+    Start(SimulatedFault::Refusing);
     SecondsUntil(&IsMenuOpen);
     Wait(1);
     if (isLearning) TutorialHandler::Rehearse(TutorialHandler::MISSIONS_KEY).Forget();
     Wait(1);
     EXPECT_FALSE(Shown());
-    Server().trouble = Trouble::None;
+    Server().simulatedFault = SimulatedFault::None;
     SecondsUntil([] { return Profile().gifts != nullptr; });
     Wait(1);
     EXPECT_EQ(Shown() != nullptr, !isLearning);

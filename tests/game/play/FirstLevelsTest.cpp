@@ -50,8 +50,8 @@ class FirstLevelsTest : public RoadGame {
   }
   /// Waits for an offer and takes it. False when the screen offers nothing for ten seconds.
   bool TapWhatIsOffered() {
-    const double patience = Clock::Now() + 10;
-    SecondsUntil([&] { return Offer() || Clock::Now() > patience; });
+    const double timeout = Clock::Now() + 10;
+    SecondsUntil([&] { return Offer() || Clock::Now() > timeout; });
     const std::optional<Vector2> offer = Offer();
     if (!offer) return false;
     Input::Press(*offer);
@@ -109,11 +109,11 @@ TEST_F(FirstLevelsTest, TheHandBeginsNextToTheTray) {
 }
 
 TEST_F(FirstLevelsTest, ALevelStartsWhateverTheServerDoes) {
-  using server::Trouble;
-  using services::WebTrouble;
-  for (const auto& [server, web] : {std::pair{Trouble::Refusing, WebTrouble::Failing},
-                                    {Trouble::Silent, WebTrouble::None},
-                                    {Trouble::Gone, WebTrouble::Unreachable}}) {
+  using server::SimulatedFault;
+  using services::SimulatedWebFault;
+  for (const auto& [server, web] : {std::pair{SimulatedFault::Refusing, SimulatedWebFault::Failing},
+                                    {SimulatedFault::Silent, SimulatedWebFault::None},
+                                    {SimulatedFault::Gone, SimulatedWebFault::Unreachable}}) {
     Start(server, web);
     SecondsUntil(&IsMenuOpen);
     ASSERT_TRUE(TapWhatIsOffered());

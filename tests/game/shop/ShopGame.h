@@ -40,7 +40,7 @@ class ShopTest : public PlayerTest {
     auto& shop = engine::SceneObject::Create("shop");
     shop.Add<ShopManager>();
     shop.SetActive(true);
-    if (!isServerThere) run->Server().trouble = server::Trouble::Refusing;
+    if (!isServerThere) run->Server().simulatedFault = server::SimulatedFault::Refusing;
     run->Start(isServerThere);
     store->SetLedger(std::make_shared<Ledger>(*this));
     run->Run(0.5f);

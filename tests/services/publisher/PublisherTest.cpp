@@ -50,7 +50,7 @@ TEST_F(PublisherTest, OneVideoPlaysAtATimeAndTheNextOneMustLoadFirst) {
   EXPECT_FALSE(Tidewell::IsRewardedVideoAvailable()) << "the next one must load first";
   Step(1, 3);
   EXPECT_TRUE(Tidewell::IsRewardedVideoAvailable());
-  ads->trouble = Trouble::Fails;
+  ads->simulatedFault = SimulatedFault::Fails;
   Tidewell::ShowRewardedVideo(onEnd, "lives");
   EXPECT_EQ(ends, "-+-");
 }
@@ -202,7 +202,7 @@ TEST_F(PublisherTest, WithoutANetworkTheLastFetchedValuesAreUsed) {
   Step();
   const auto offline = start();
   EXPECT_EQ(offline->Item("LivesRemoteConfig"), R"({"maxLives":7})");
-  offline->trouble = Trouble::Fails;
+  offline->simulatedFault = SimulatedFault::Fails;
   offline->Fetch().Forget();
   Step();
   EXPECT_EQ(offline->Item("LivesRemoteConfig"), R"({"maxLives":7})");
@@ -215,7 +215,7 @@ TEST_F(PublisherTest, BeforeTheFirstFetchTheDeliveredValuesAreUsed) {
   SafeFile kept(phone.Path(), "configuration.json");
   const auto configuration = MakeTracked<FolderConfiguration>(folder.Path(), delivered.Path(), kept);
   for (const bool hasNetwork : {false, true}) {
-    configuration->trouble = hasNetwork ? Trouble::None : Trouble::Fails;
+    configuration->simulatedFault = hasNetwork ? SimulatedFault::None : SimulatedFault::Fails;
     configuration->Fetch().Forget();
     Step();
     EXPECT_EQ(configuration->Item("LivesRemoteConfig"),
@@ -266,11 +266,11 @@ TEST_F(PublisherTest, TheGamesAccountReturnsANewCodeEachTime) {
   EXPECT_EQ(signIn(), SignInStatus::Canceled);
   EXPECT_EQ(askForCode(), "");
   agrees = true;
-  account->trouble = Trouble::Fails;
+  account->simulatedFault = SimulatedFault::Fails;
   EXPECT_EQ(signIn(), SignInStatus::Failure);
-  account->trouble = Trouble::AnswersLate;
+  account->simulatedFault = SimulatedFault::RespondsLate;
   EXPECT_EQ(signIn(), SignInStatus::Success);
-  account->trouble = Trouble::None;
+  account->simulatedFault = SimulatedFault::None;
   const std::string code = askForCode();
   EXPECT_EQ(code.find("games:developer:"), 0u);
   EXPECT_NE(code, askForCode());
@@ -431,10 +431,10 @@ TEST_F(PublisherTest, TheDebugPanelSimulatesAdFailures) {
   DebugScreen* screen = Tidewell::ThePanel().Show("Publisher");
   ASSERT_TRUE(screen);
   EXPECT_TRUE(screen->Press("It answers"));
-  EXPECT_EQ(ads->trouble, Trouble::Fails);
+  EXPECT_EQ(ads->simulatedFault, SimulatedFault::Fails);
   for (const char* behaviour : {"It fails", "It answers late", "It answers twice", "It never answers"})
     EXPECT_TRUE(screen->Press(behaviour));
-  EXPECT_EQ(ads->trouble, Trouble::None);
+  EXPECT_EQ(ads->simulatedFault, SimulatedFault::None);
 }
 
 }  // namespace services

@@ -111,9 +111,9 @@ TEST_F(StoreTest, FailedPurchasesAreReportedAndCostNothing) {
   Buy("coins");
   Buy("castle");
   wantsToBuy = true;
-  store->trouble = Trouble::Fails;
+  store->simulatedFault = SimulatedFault::Fails;
   Buy("coins");
-  store->trouble = Trouble::AnswersTwice;
+  store->simulatedFault = SimulatedFault::RespondsTwice;
   Buy("coins");
   EXPECT_EQ(cashier->Take(), "Cancelled;UnknownProduct;Failed;bought coins;");
   EXPECT_EQ(TakeMessages().size(), 1u) << "the second answer was refused";

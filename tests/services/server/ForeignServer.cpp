@@ -90,7 +90,7 @@ class ForeignServer::Reaction : public grpc::ServerGenericBidiReactor {
     };
     const std::lock_guard lock(_server._guard);
     _pause.Set(std::chrono::system_clock::now() +
-                   std::chrono::milliseconds(_server._troubles[_call].delayMilliseconds),
+                   std::chrono::milliseconds(_server._simulatedFaults[_call].delayMilliseconds),
                speak);
   }
   void OnDone() override { delete this; }
@@ -121,14 +121,14 @@ ForeignServer::~ForeignServer() {
   _running->Shutdown(std::chrono::system_clock::now());
 }
 
-void ForeignServer::Disturb(const std::string& call, Trouble trouble) {
+void ForeignServer::SimulateFault(const std::string& call, SimulatedFault simulatedFault) {
   const std::lock_guard lock(_guard);
-  _troubles[call] = trouble;
+  _simulatedFaults[call] = simulatedFault;
 }
 
-void ForeignServer::DisturbAll(Trouble trouble) {
+void ForeignServer::SimulateFaultForAll(SimulatedFault simulatedFault) {
   for (const auto& [call, step] : _steps)
-    if (!call.starts_with("Authenticate")) Disturb(call, trouble);
+    if (!call.starts_with("Authenticate")) SimulateFault(call, simulatedFault);
 }
 
 void ForeignServer::Look(const std::function<void(Memory&)>& look) {
@@ -143,12 +143,12 @@ grpc::ServerGenericBidiReactor* ForeignServer::CreateReactor(grpc::GenericCallba
 Status ForeignServer::Answer(const std::string& call, const std::string& token, const std::string& question,
                              std::string& answer) {
   const std::lock_guard lock(_guard);
-  const Trouble& trouble = _troubles[call];
-  if (trouble.refusal != StatusCode::OK) return {trouble.refusal, "Not now."};
+  const SimulatedFault& simulatedFault = _simulatedFaults[call];
+  if (simulatedFault.refusal != StatusCode::OK) return {simulatedFault.refusal, "Not now."};
   const auto step = _steps.find(call);
   if (step == _steps.end()) return {StatusCode::UNIMPLEMENTED, call};
   const Status status = step->second(token, question, answer);
-  if (trouble.isEmpty) answer.clear();
+  if (simulatedFault.isEmpty) answer.clear();
   return status;
 }
 

@@ -2,7 +2,7 @@
 #include "services/web/LocalWeb.h"
 #include "services/web/Web.h"
 #include "tests/engine/Game.h"
-#include "tests/engine/Patience.h"
+#include "tests/engine/Timeout.h"
 #include "tests/services/web/TinyServer.h"
 
 namespace services {
@@ -27,15 +27,16 @@ TEST_F(LocalWebTest, SimulatesFaultsOfTheNetworkAndTheServer) {
   EXPECT_TRUE(web->IsReachable());
 
   struct Case {
-    WebTrouble trouble;
+    SimulatedWebFault simulatedFault;
     int status;
     std::string body;
     bool isTimeout;
   };
   for (const Case& each :
-       {Case{WebTrouble::Refused, 0, "", false}, Case{WebTrouble::Silent, 0, "", true},
-        Case{WebTrouble::Failing, 500, "", false}, Case{WebTrouble::Unreachable, 0, "", false}}) {
-    web->trouble = each.trouble;
+       {Case{SimulatedWebFault::Refused, 0, "", false}, Case{SimulatedWebFault::Silent, 0, "", true},
+        Case{SimulatedWebFault::Failing, 500, "", false},
+        Case{SimulatedWebFault::Unreachable, 0, "", false}}) {
+    web->simulatedFault = each.simulatedFault;
     const WebReply reply = Ask(6);
     EXPECT_EQ(reply.status, each.status);
     EXPECT_EQ(reply.body, each.body);
@@ -44,7 +45,7 @@ TEST_F(LocalWebTest, SimulatesFaultsOfTheNetworkAndTheServer) {
   }
   EXPECT_FALSE(web->IsReachable());
 
-  web->trouble = WebTrouble::Damaged;
+  web->simulatedFault = SimulatedWebFault::Damaged;
   const WebReply half = Ask(1);
   EXPECT_EQ(half.body, R"({"time)");
   EXPECT_EQ(half.byteCount, 12);
@@ -82,7 +83,7 @@ TEST_F(LocalWebTest, RefusesLineBreaksInAddressesAndHeaders) {
 class InternetWebTest : public GameTest {
  protected:
   WebReply Wait(Task<WebReply> reply) {
-    EXPECT_TRUE(engine::WaitPatiently([&reply] { return reply.IsDone(); }, [this] { Step(0); }));
+    EXPECT_TRUE(engine::WaitInRealTime([&reply] { return reply.IsDone(); }, [this] { Step(0); }));
     return reply.Result();
   }
   TinyServer server;

@@ -64,7 +64,7 @@ TEST_F(MessagesTest, AGiftIsGrantedOnceWhenItIsClaimed) {
   ASSERT_TRUE(Shown());
   const int coins = Profile().currencyData().coins, magnets = Profile().boosterData().boosterMagnet,
             undos = Profile().boosterData().boosterUndo;
-  Server().trouble = server::Trouble::Refusing;
+  Server().simulatedFault = server::SimulatedFault::Refusing;
   EXPECT_TRUE(Tap("messageButton"));
   EXPECT_EQ(Profile().currencyData().coins, coins + 100);
   OpenMenu();
