@@ -193,7 +193,7 @@ void App::Draw() {
   _window->Show();
 }
 
-Picture App::TakePicture() {
+Picture App::TakeScreenshot() {
   _renderer->Draw(_frame);
   return _renderer->Read();
 }

@@ -33,7 +33,7 @@
 #include "game/debug/PartnerForecast.h"
 #include "game/debug/RaceForecast.h"
 #include "game/debug/TreasureForecast.h"
-#include "game/debug/pictures/Album.h"
+#include "game/debug/pictures/ScreenshotTool.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/start/Services.h"
 #include "server/CollabEvent.pb.h"
@@ -227,7 +227,7 @@ int CommandLine::Check() const {
 }
 
 int CommandLine::SavePictures(const std::string& folder) const {
-  Album::Choice choice{.names = ValueOf("--only")};
+  ScreenshotTool::Choice choice{.names = ValueOf("--only")};
   const std::string size = ValueOf("--size");
   if (!size.empty() &&
       (std::sscanf(size.c_str(), "%dx%d", &choice.size.x, &choice.size.y) != 2 ||
@@ -235,7 +235,7 @@ int CommandLine::SavePictures(const std::string& folder) const {
     std::fprintf(stderr, "%s is no size. Write it like 1080x1920.\n", size.c_str());
     return 2;
   }
-  return Album::Save(folder, choice);
+  return ScreenshotTool::Save(folder, choice);
 }
 
 int CommandLine::Serve() const {

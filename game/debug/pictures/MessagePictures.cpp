@@ -1,6 +1,6 @@
 #include "game/core/localization/Localization.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
-#include "game/debug/pictures/Album.h"
+#include "game/debug/pictures/ScreenshotTool.h"
 #include "game/shop/messages/MessagingManager.h"
 #include "game/shop/messages/MessagingPopup.h"
 #include "server/Messages.pb.h"
@@ -18,18 +18,18 @@ void AddButton(api::PopupContent& content, const char* style, const char* label)
   button.add_actions()->set_type(api::PopupActionClose);
 }
 
-void Show(Album& album, const api::PopupConfig& config) {
-  album.StartPlayer();
-  album.OpenMenu(27);
+void Show(ScreenshotTool& tool, const api::PopupConfig& config) {
+  tool.StartPlayer();
+  tool.OpenMenu(27);
   PopupParameters parameters;
   parameters.Set(MessagingManager::POPUP_PARAM_INSTANCE_ID, "picture")
       .Set(MessagingManager::POPUP_PARAM_CONFIG, std::make_shared<const api::PopupConfig>(config))
       .Set(MessagingManager::POPUP_PARAM_STYLE, config.content().style());
   MessagingPopup::Instantiate(parameters);
-  album.Wait(1.5f);
+  tool.Wait(1.5f);
 }
 
-void ShowGift(Album& album) {
+void ShowGift(ScreenshotTool& tool) {
   api::PopupConfig config;
   api::PopupContent& content = *config.mutable_content();
   content.set_style("general");
@@ -40,10 +40,10 @@ void ShowGift(Album& album) {
   (*content.mutable_rewards())["Coin"] = 100;
   (*content.mutable_rewards())["Magnet"] = 2;
   AddButton(content, "primary", "RewardPanel.Claim");
-  Show(album, config);
+  Show(tool, config);
 }
 
-void ShowNews(Album& album) {
+void ShowNews(ScreenshotTool& tool) {
   api::PopupConfig config;
   api::PopupContent& content = *config.mutable_content();
   content.set_style("general");
@@ -52,10 +52,10 @@ void ShowNews(Album& album) {
   content.set_content("Three new islands wait beyond the clouds. Who will be the first to build them?");
   AddButton(content, "primary", "Popup.Ok");
   AddButton(content, "secondary", "Tell me more");
-  Show(album, config);
+  Show(tool, config);
 }
 
-void AskForUpdate(Album& album) {
+void AskForUpdate(ScreenshotTool& tool) {
   api::PopupConfig config;
   api::PopupContent& content = *config.mutable_content();
   content.set_style("alert");
@@ -64,20 +64,20 @@ void AskForUpdate(Album& album) {
   content.set_content("A newer Quillmoor is there. Take it, and your island comes along.");
   content.set_hideclosebutton(true);
   AddButton(content, "primary", "Update");
-  Show(album, config);
+  Show(tool, config);
 }
 
-void AskForNotifications(Album& album) {
-  album.StartPlayer();
-  album.OpenMenu(27);
+void AskForNotifications(ScreenshotTool& tool) {
+  tool.StartPlayer();
+  tool.OpenMenu(27);
   PermissionRequestPanel::Show(Localization::GetTranslation("Notifications.Lives.Context"));
-  album.Wait(1.5f);
+  tool.Wait(1.5f);
 }
 
-const Album::Pictures kPictures({{"message-gift", ShowGift},
-                                 {"message-notifications", AskForNotifications},
-                                 {"message-news", ShowNews},
-                                 {"message-update", AskForUpdate}});
+const ScreenshotTool::Pictures kPictures({{"message-gift", ShowGift},
+                                          {"message-notifications", AskForNotifications},
+                                          {"message-news", ShowNews},
+                                          {"message-update", AskForUpdate}});
 
 }  // namespace
 

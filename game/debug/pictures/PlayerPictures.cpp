@@ -1,5 +1,5 @@
 #include "game/data/PlayerProfile.h"
-#include "game/debug/pictures/Album.h"
+#include "game/debug/pictures/ScreenshotTool.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/lives/LivesUIController.h"
 #include "game/settings/SettingsManager.h"
@@ -10,46 +10,46 @@ using namespace engine;
 
 namespace {
 
-void OpenLives(Album& album, int lives) {
-  album.StartPlayer();
-  album.OpenMenu(27);
+void OpenLives(ScreenshotTool& tool, int lives) {
+  tool.StartPlayer();
+  tool.OpenMenu(27);
   PlayerProfile::Instance().livesData().livesAmount = lives;
   LivesUIController::OpenWindow();
-  album.Wait(0.8f);
+  tool.Wait(0.8f);
 }
 
-void OpenFewLives(Album& album) {
-  OpenLives(album, 2);
+void OpenFewLives(ScreenshotTool& tool) {
+  OpenLives(tool, 2);
 }
-void OpenNoLives(Album& album) {
-  OpenLives(album, 0);
+void OpenNoLives(ScreenshotTool& tool) {
+  OpenLives(tool, 0);
 }
-void OpenUnlimitedLives(Album& album) {
-  OpenLives(album, 3);
+void OpenUnlimitedLives(ScreenshotTool& tool) {
+  OpenLives(tool, 3);
   PlayerProfile::Instance().livesController().AddUnlimitedTime(80, true);
-  album.Wait(0.3f);
+  tool.Wait(0.3f);
 }
 
-void OpenSettings(Album& album) {
-  album.OpenMenu(27);
+void OpenSettings(ScreenshotTool& tool) {
+  tool.OpenMenu(27);
   GameFlowManager::Instance()->currentState = EGameFlowState::MainMenu;
   SettingsManager::Open();
-  album.Wait(0.8f);
+  tool.Wait(0.8f);
 }
 
-void OpenSettingsInLevel(Album& album) {
-  album.StartPlayer();
-  album.OpenLevel(12);
+void OpenSettingsInLevel(ScreenshotTool& tool) {
+  tool.StartPlayer();
+  tool.OpenLevel(12);
   GameFlowManager::Instance()->currentState = EGameFlowState::NormalProgressionGame;
   SettingsManager::Open();
-  album.Wait(0.8f);
+  tool.Wait(0.8f);
 }
 
-const Album::Pictures kPictures({{"lives", OpenFewLives},
-                                 {"lives-none", OpenNoLives},
-                                 {"lives-unlimited", OpenUnlimitedLives},
-                                 {"settings", OpenSettings},
-                                 {"settings-level", OpenSettingsInLevel}});
+const ScreenshotTool::Pictures kPictures({{"lives", OpenFewLives},
+                                          {"lives-none", OpenNoLives},
+                                          {"lives-unlimited", OpenUnlimitedLives},
+                                          {"settings", OpenSettings},
+                                          {"settings-level", OpenSettingsInLevel}});
 
 }  // namespace
 
