@@ -10,7 +10,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkClientHandler.h"
 #include "server/Messages.pb.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -97,7 +97,7 @@ void AnalyticsUtils::HandleNewUserTransactionEvents() {
 
 oakmere::api::DFParams AnalyticsUtils::GetDFParams() {
   oakmere::api::DFParams parameters;
-  if (const auto& phone = services::ThisPhone::ThePhone()) Describe(phone->Facts(), parameters);
+  if (const auto& phone = services::PhoneServices::ThePhone()) Describe(phone->Facts(), parameters);
   parameters.set_app_version(GameVersion);
   parameters.set_bundle_id(BUNDLE_ID);
   parameters.set_platform("android");

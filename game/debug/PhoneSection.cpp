@@ -1,9 +1,9 @@
 #include "game/debug/PhoneSection.h"
 
 #include "game/debug/menu/DebugNotificationLog.h"
-#include "services/phone/ListedNotifications.h"
-#include "services/phone/ListedVibrator.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/FakeNotifications.h"
+#include "services/phone/FakeVibrator.h"
+#include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -34,7 +34,7 @@ void PhoneSection::Build(DebugScreen& screen) {
     DebugNotificationLog::Show();
   });
   if (const auto notifications =
-          std::dynamic_pointer_cast<ListedNotifications>(ThisPhone::TheNotifications())) {
+          std::dynamic_pointer_cast<FakeNotifications>(PhoneServices::TheNotifications())) {
     for (const Notification& waiting : notifications->Pending()) {
       screen.AddLabel(Format("{}  {}: {}", waiting.time.ToLocal().ToText(), waiting.title, waiting.body));
     }
@@ -44,13 +44,13 @@ void PhoneSection::Build(DebugScreen& screen) {
   }
   screen.CloseFoldout();
   screen.OpenFoldout("Vibrations", true);
-  if (const auto vibrator = std::dynamic_pointer_cast<ListedVibrator>(ThisPhone::TheVibrator())) {
-    for (const ListedVibrator::Entry& entry : vibrator->Entries()) {
+  if (const auto vibrator = std::dynamic_pointer_cast<FakeVibrator>(PhoneServices::TheVibrator())) {
+    for (const FakeVibrator::Entry& entry : vibrator->Entries()) {
       screen.AddLabel(Format("{} s  {}", static_cast<int>(entry.time), entry.text));
     }
   }
   screen.CloseFoldout();
-  if (const auto& phone = ThisPhone::ThePhone()) AddFacts(screen, phone->Facts());
+  if (const auto& phone = PhoneServices::ThePhone()) AddFacts(screen, phone->Facts());
 }
 
 }  // namespace quillmoor

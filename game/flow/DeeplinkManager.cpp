@@ -4,13 +4,13 @@
 #include "engine/content/Words.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/events/LiveOpManager.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::ThisPhone;
+using services::PhoneServices;
 using services::Tidewell;
 
 COMPONENT(DeeplinkManager, Component, useDebugDeeplink, debugDeeplink)
@@ -20,7 +20,7 @@ void DeeplinkManager::Awake() {
   if (!IsInstance()) return;
   OnDeeplinkOpened.Add({*this, &DeeplinkManager::DeeplinkOpenedAnalytics});
   OnDeeplinkTriggered.Add({*this, &DeeplinkManager::DeeplinkTriggeredAnalytics});
-  if (const auto phone = ThisPhone::ThePhone()) {
+  if (const auto phone = PhoneServices::ThePhone()) {
     phone->onLink.Add({*this, &DeeplinkManager::OnDeeplinkActivated});
   }
   Tidewell::WhenReady({*this, &DeeplinkManager::OnZephroReady});
@@ -28,7 +28,7 @@ void DeeplinkManager::Awake() {
 
 std::string DeeplinkManager::Deeplink() const {
   if (useDebugDeeplink) return debugDeeplink;
-  const auto phone = ThisPhone::ThePhone();
+  const auto phone = PhoneServices::ThePhone();
   return _deeplink.empty() && phone ? phone->LaunchLink() : _deeplink;
 }
 

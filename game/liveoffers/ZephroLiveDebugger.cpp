@@ -13,7 +13,7 @@
 #include "game/liveoffers/conditions/PurchaseConditions.h"
 #include "game/liveoffers/conditions/TimeConditions.h"
 #include "game/liveoffers/offers/FiredTriggers.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 
 namespace zephro {
 
@@ -27,7 +27,7 @@ using services::DebugScreen;
 namespace {
 
 void Copy(const std::string& text) {
-  if (const auto& phone = services::ThisPhone::ThePhone()) phone->Copy(text);
+  if (const auto& phone = services::PhoneServices::ThePhone()) phone->Copy(text);
 }
 
 void AddSource(DebugScreen& screen, const char* what, const LoadedConfig& loaded) {

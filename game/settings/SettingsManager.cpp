@@ -21,14 +21,14 @@
 #include "game/shop/ads/CPMManager.h"
 #include "game/ui/CalmStart.h"
 #include "game/ui/tooltips/TooltipManager.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
 #include "services/web/AddressText.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::ThisPhone;
+using services::PhoneServices;
 using services::Tidewell;
 
 COMPONENT(SettingsManager, Popup, _soundButton, _hapticsButton, _noAdsButton, _copyButtonAnchor, _replay,
@@ -130,7 +130,7 @@ void SettingsManager::SwitchHaptics(bool isOn) {
 
 void SettingsManager::OpenSupport() {
   const auto& encode = services::EncodeForAddress;
-  ThisPhone::ThePhone()->Open(
+  PhoneServices::ThePhone()->Open(
       Format("https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
              encode(NetworkClientHandler::PlayerId()), encode(kPlatform), encode(GameVersion),
              Tidewell::IsPremium() ? "Premium" : "Free"));
@@ -148,7 +148,7 @@ void SettingsManager::NoAds() {
 }
 
 void SettingsManager::CopyNetworkIDToClipboard() {
-  ThisPhone::ThePhone()->Copy(NetworkClientHandler::PlayerId());
+  PhoneServices::ThePhone()->Copy(NetworkClientHandler::PlayerId());
   TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Settings.UUIDCopied"),
                                          _copyButtonAnchor, TooltipManager::PointTo::Top);
 }

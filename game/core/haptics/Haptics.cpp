@@ -1,12 +1,12 @@
 #include "game/core/haptics/Haptics.h"
 
 #include "game/core/SavedFiles.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::ThisPhone;
+using services::PhoneServices;
 using services::Vibration;
 
 namespace {
@@ -15,7 +15,7 @@ constexpr const char* PP_HAPTIC = "haptic";
 
 /// Null when the player wants no vibration.
 services::Vibrator* Wanted() {
-  return Haptics::hapticEnabled() ? ThisPhone::TheVibrator().get() : nullptr;
+  return Haptics::hapticEnabled() ? PhoneServices::TheVibrator().get() : nullptr;
 }
 
 void Play(Vibration vibration) {
@@ -65,7 +65,7 @@ Task<> Haptics::Explode() {
 }
 
 void Haptics::StopAllHaptics() {
-  if (ThisPhone::TheVibrator()) ThisPhone::TheVibrator()->StopAll();
+  if (PhoneServices::TheVibrator()) PhoneServices::TheVibrator()->StopAll();
 }
 
 bool Haptics::hapticEnabled() {

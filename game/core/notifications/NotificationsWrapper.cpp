@@ -5,17 +5,17 @@
 
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::ThisPhone;
+using services::PhoneServices;
 
 COMPONENT(NotificationsWrapper, Component, mode, autoBadging)
 
 void NotificationsWrapper::Initialize(const std::vector<services::NotificationChannel>& channels) {
-  if (_isInitialized || !ThisPhone::TheNotifications()) return;
+  if (_isInitialized || !PhoneServices::TheNotifications()) return;
   _isInitialized = true;
   if (!channels.empty()) _defaultChannelId = channels.front().id;
   for (const services::NotificationChannel& channel : channels) Platform().Register(channel);
@@ -27,7 +27,7 @@ void NotificationsWrapper::Initialize(const std::vector<services::NotificationCh
 
 services::Notifications& NotificationsWrapper::Platform() const {
   if (!_isInitialized) throw std::logic_error("Must call Initialize() first.");
-  return *ThisPhone::TheNotifications();
+  return *PhoneServices::TheNotifications();
 }
 
 GameNotification NotificationsWrapper::CreateNotification() const {

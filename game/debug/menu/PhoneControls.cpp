@@ -5,14 +5,14 @@
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/events/LiveOp.h"
 #include "game/events/LiveOpManager.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
 #include "services/server/OakmereServer.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::ThisPhone;
+using services::PhoneServices;
 using services::Tidewell;
 
 namespace {
@@ -106,7 +106,7 @@ void DebugAttachZephro::SetServerDebugMenu(Screen& screen) {
 
 void DebugAttachZephro::SetIDDebugMenu(Screen& screen) {
   const auto copy = [](const std::string& text) {
-    if (ThisPhone::ThePhone()) ThisPhone::ThePhone()->Copy(text);
+    if (PhoneServices::ThePhone()) PhoneServices::ThePhone()->Copy(text);
   };
   screen.AddLabel("userID: " + NetworkClientHandler::PlayerId());
   screen.AddButton("copy userID", [copy] { copy(NetworkClientHandler::PlayerId()); });

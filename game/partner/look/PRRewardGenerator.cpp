@@ -7,7 +7,7 @@
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "services/phone/Phone.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 
 namespace quillmoor {
 
@@ -71,7 +71,7 @@ void PRRewardGenerator::ToJson() {
   std::erase(name, ' ');
   const std::string text = JsonValue(JsonObject{{name, written}}).Write();
   Log::Information(text);
-  if (const auto& phone = services::ThisPhone::ThePhone()) phone->Copy(text);
+  if (const auto& phone = services::PhoneServices::ThePhone()) phone->Copy(text);
 }
 
 void PRRewardGenerator::FromJson() {

@@ -1,6 +1,6 @@
 #include "game/ui/controls/OpenExternalLink.h"
 
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 
 namespace quillmoor {
 
@@ -10,7 +10,7 @@ COMPONENT(OpenExternalLink, Component, url)
 OPERATIONS(OpenExternalLink, OpenLink)
 
 void OpenExternalLink::OpenLink() {
-  const auto phone = services::ThisPhone::ThePhone();
+  const auto phone = services::PhoneServices::ThePhone();
   if (phone && !phone->Open(url)) Log::Warning(Format("The link \"{}\" cannot be opened.", url));
 }
 

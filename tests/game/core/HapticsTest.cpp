@@ -1,7 +1,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/core/haptics/HapticsBehaviour.h"
-#include "services/phone/ListedVibrator.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/FakeVibrator.h"
+#include "services/phone/PhoneServices.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace quillmoor {
@@ -10,17 +10,17 @@ using namespace engine;
 
 class HapticsTest : public CoreTest {
  protected:
-  HapticsTest() { services::ThisPhone::TheVibrator() = vibrator; }
+  HapticsTest() { services::PhoneServices::TheVibrator() = vibrator; }
   ~HapticsTest() override {
     loop.reset();
-    services::ThisPhone::Clear();
+    services::PhoneServices::Clear();
   }
   std::string Felt() const {
     std::string all;
     for (const auto& entry : vibrator->Entries()) all += entry.text + ", ";
     return all;
   }
-  std::shared_ptr<services::ListedVibrator> vibrator = MakeTracked<services::ListedVibrator>();
+  std::shared_ptr<services::FakeVibrator> vibrator = MakeTracked<services::FakeVibrator>();
 };
 
 TEST_F(HapticsTest, ASecondExplosionReplacesTheFirst) {

@@ -14,15 +14,15 @@
 #include "game/menu/MainMenuController.h"
 #include "game/profile/NamePopup.h"
 #include "services/phone/DesktopPhone.h"
-#include "services/phone/ListedVibrator.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/FakeVibrator.h"
+#include "services/phone/PhoneServices.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
 
 using namespace engine;
-using services::ThisPhone;
+using services::PhoneServices;
 using services::Tidewell;
 
 namespace {
@@ -50,8 +50,8 @@ void DeliveredGame::StartServices() {
   Tidewell::TheConfiguration() = MakeTracked<services::FolderConfiguration>(
       folder.Path() + "/configuration", (Catalogue::Folder() / "configuration").string(),
       SafeFile(folder.Path(), "configuration.json"));
-  ThisPhone::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");
-  ThisPhone::TheVibrator() = MakeTracked<services::ListedVibrator>();
+  PhoneServices::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");
+  PhoneServices::TheVibrator() = MakeTracked<services::FakeVibrator>();
   store->Open();
 }
 

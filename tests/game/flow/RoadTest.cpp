@@ -27,7 +27,7 @@
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/HeardAnalytics.h"
+#include "tests/game/RecordingAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -145,7 +145,7 @@ TEST_F(RoadTest, ThePublisherGetsThePlayerIdAndTheInteractiveEvent) {
   Start(SimulatedFault::Refusing);
   const auto ads = MakeTracked<services::LocalAds>();
   services::Tidewell::TheAds() = ads;
-  const auto analytics = HeardAnalytics::Listen();
+  const auto analytics = RecordingAnalytics::Listen();
   SecondsUntil(&IsMenuOpen);
   EXPECT_EQ(ads->playerId, "") << "the server has let nobody in yet";
   NetworkManager::Instance()->server->InnerServer()->simulatedFault = SimulatedFault::None;

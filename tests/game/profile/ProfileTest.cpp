@@ -18,7 +18,7 @@
 #include "game/ui/rewards/HatUnlockPopup.h"
 #include "game/ui/tooltips/Tooltip.h"
 #include "services/server/LocalCopies.h"
-#include "tests/game/HeardAnalytics.h"
+#include "tests/game/RecordingAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {

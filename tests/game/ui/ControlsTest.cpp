@@ -14,8 +14,8 @@
 #include "game/ui/controls/Tabs.h"
 #include "game/ui/figures/UISkeletonMaterialSwitcher.h"
 #include "game/ui/panels/MoveInOutUI.h"
-#include "services/phone/ListedVibrator.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/FakeVibrator.h"
+#include "services/phone/PhoneServices.h"
 #include "tests/engine/files/TemporaryFolder.h"
 #include "tests/game/ui/TemplateTest.h"
 #include "tests/game/ui/Wiring.h"
@@ -29,13 +29,13 @@ class ControlsTest : public TemplateTest {
  protected:
   ControlsTest() {
     SavedFiles::Use(folder.Path());
-    services::ThisPhone::TheVibrator() = vibrator;
+    services::PhoneServices::TheVibrator() = vibrator;
   }
-  ~ControlsTest() override { services::ThisPhone::Clear(); }
+  ~ControlsTest() override { services::PhoneServices::Clear(); }
 
   size_t Vibrations() const { return vibrator->Entries().size(); }
   TemporaryFolder folder;
-  std::shared_ptr<services::ListedVibrator> vibrator = MakeTracked<services::ListedVibrator>();
+  std::shared_ptr<services::FakeVibrator> vibrator = MakeTracked<services::FakeVibrator>();
 };
 
 TEST_F(ControlsTest, AButtonGivesWayUnderTheFingerAndSpringsBack) {

@@ -5,7 +5,7 @@
 #include "game/ui/text/TMP_AnimationText.h"
 #include "game/ui/text/TMP_CurvedText.h"
 #include "services/phone/DesktopPhone.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 #include "tests/engine/ui/InterfaceTest.h"
 #include "tests/game/ui/Wiring.h"
 
@@ -38,7 +38,7 @@ class TextEffectsTest : public InterfaceTest {
 
 TEST_F(TextEffectsTest, OpensTheLinkUnderTheFinger) {
   const auto phone = MakeTracked<services::DesktopPhone>("quillmoor");
-  services::ThisPhone::ThePhone() = phone;
+  services::PhoneServices::ThePhone() = phone;
   Label& label =
       AddLabel("Read <link=https://help.test/terms>our terms</link> or <link=file:///etc/hosts>this</link>");
   label.Owner().Add<HyperLinkOpener>();
@@ -51,7 +51,7 @@ TEST_F(TextEffectsTest, OpensTheLinkUnderTheFinger) {
   for (const auto& link : links) Tap(corner + link.area.Centre());
   EXPECT_EQ(phone->OpenedLinks(), std::vector<std::string>{"https://help.test/terms"});
   EXPECT_EQ(TakeMessages().size(), 1u);
-  services::ThisPhone::Clear();
+  services::PhoneServices::Clear();
 }
 
 TEST_F(TextEffectsTest, AStackShowsOneTextInAllLayersAndBendsItTogether) {

@@ -1,5 +1,5 @@
 #include "services/phone/DesktopPhone.h"
-#include "services/phone/ListedVibrator.h"
+#include "services/phone/FakeVibrator.h"
 #include "services/phone/Phone.h"
 #include "tests/engine/Game.h"
 
@@ -43,7 +43,7 @@ TEST_F(PhoneTest, CopiesTextToTheClipboard) {
 }
 
 TEST_F(PhoneTest, VibratesWithinThePhonesLimits) {
-  const auto vibrator = engine::MakeTracked<ListedVibrator>();
+  const auto vibrator = engine::MakeTracked<FakeVibrator>();
   vibrator->Play(Vibration::Failure);
   vibrator->PlayTransient(3, std::nanf(""));
   vibrator->PlayContinuous(0, 1, 1);

@@ -4,8 +4,8 @@
 #include "game/core/notifications/NotificationsWrapper.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/LocalNotificationsRemoteConfig.h"
-#include "services/phone/ListedNotifications.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/FakeNotifications.h"
+#include "services/phone/PhoneServices.h"
 
 namespace quillmoor {
 
@@ -14,7 +14,7 @@ class CallingPhone {
  public:
   CallingPhone() {
     _notifications->SetPermission(services::NotificationPermission::Allowed);
-    services::ThisPhone::TheNotifications() = _notifications;
+    services::PhoneServices::TheNotifications() = _notifications;
     RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
     engine::SceneObject& object = engine::SceneObject::Create("notifications");
     object.Add<NotificationsWrapper>();
@@ -24,15 +24,15 @@ class CallingPhone {
   }
   CallingPhone(const CallingPhone&) = delete;
   ~CallingPhone() {
-    services::ThisPhone::Clear();
+    services::PhoneServices::Clear();
     RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
   }
 
   auto Pending() const { return _notifications->Pending(); }
 
  private:
-  std::shared_ptr<services::ListedNotifications> _notifications =
-      engine::MakeTracked<services::ListedNotifications>();
+  std::shared_ptr<services::FakeNotifications> _notifications =
+      engine::MakeTracked<services::FakeNotifications>();
 };
 
 }  // namespace quillmoor

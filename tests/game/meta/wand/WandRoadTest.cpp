@@ -11,7 +11,7 @@
 #include "game/meta/wand/MagicWandSlider.h"
 #include "game/meta/wand/MagicWandUIBarV2.h"
 #include "game/play/hud/PlayingUI.h"
-#include "tests/game/HeardAnalytics.h"
+#include "tests/game/RecordingAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -193,7 +193,7 @@ TEST_F(WandRoadTest, ALostStreakEmptiesTheBarWhenTheLevelIsGivenUp) {
   SecondsUntil([this] { return IsThere("giveUp"); });
   Wait(3);
   EXPECT_EQ(Wand::winsTotal(), 2) << "the player may still go on";
-  const auto analytics = HeardAnalytics::Listen();
+  const auto analytics = RecordingAnalytics::Listen();
   for (int card = 0; card < 6 && !IsThere("hearts"); ++card) {
     EXPECT_TRUE(Tap("giveUp"));
     Wait(1);

@@ -21,7 +21,7 @@
 #include "game/modes/calendar/MinigameCalendarRewards.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/HeardAnalytics.h"
+#include "tests/game/RecordingAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -94,7 +94,7 @@ TEST_F(CalendarTest, AWonBusIsStampedWithoutChangingTheMainProgression) {
   EXPECT_TRUE(Calendar().IsDateFailed(2026, 7, 18)) << "whoever leaves now has had today's free try";
 
   const std::string stage = LevelLoader::Instance()->CurrentStageName();
-  const auto analytics = HeardAnalytics::Listen();
+  const auto analytics = RecordingAnalytics::Listen();
   GameManager::Instance()->WinLevel();
   Wait(0.5f);
   EXPECT_THAT(analytics->details, Contains(HasSubstr(Format(R"("level_definition_id":"{}")", stage))));

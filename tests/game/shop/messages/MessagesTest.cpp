@@ -9,7 +9,7 @@
 #include "game/ui/collect/CollectUI.h"
 #include "server/Messages.pb.h"
 #include "services/phone/DesktopPhone.h"
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -20,7 +20,7 @@ namespace api = oakmere::api;
 class MessagesTest : public RoadGame {
  protected:
   void StartServices() override {
-    services::ThisPhone::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");
+    services::PhoneServices::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");
   }
   void OpenMenu() {
     Start();

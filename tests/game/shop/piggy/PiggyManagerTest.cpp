@@ -4,7 +4,7 @@
 #include "game/data/config/shop/PiggyBankRemoteConfig.h"
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/piggy/PiggyOffer.h"
-#include "tests/game/HeardAnalytics.h"
+#include "tests/game/RecordingAnalytics.h"
 #include "tests/game/shop/ShopGame.h"
 
 namespace quillmoor {
@@ -144,7 +144,7 @@ TEST_F(PiggyManagerTest, ALatePaymentGrantsItsCoinsWithoutBreakingTheNextPiggy) 
   run->Run(0.5f);
   PiggyManager::AddCoins(500);
   const std::vector<int> expected = {Coins() + 450, 500, 1, 560};
-  const auto analytics = HeardAnalytics::Listen();
+  const auto analytics = RecordingAnalytics::Listen();
   Shop::Purchase(sale);
   run->Run(0.5f);
   EXPECT_EQ(State(), expected);

@@ -1,4 +1,4 @@
-#include "services/phone/ListedVibrator.h"
+#include "services/phone/FakeVibrator.h"
 
 #include <array>
 
@@ -6,26 +6,26 @@ namespace services {
 
 using engine::Format;
 
-void ListedVibrator::Play(Vibration vibration) {
+void FakeVibrator::Play(Vibration vibration) {
   constexpr std::array kNames = {"light", "medium", "heavy", "success", "failure"};
   Note(kNames.at(static_cast<size_t>(vibration)));
 }
 
-void ListedVibrator::Knock(float intensity, float sharpness) {
+void FakeVibrator::Knock(float intensity, float sharpness) {
   Note(Format("knock {} {}", intensity, sharpness));
 }
 
-void ListedVibrator::Hold(float seconds, float intensity, float sharpness) {
+void FakeVibrator::Hold(float seconds, float intensity, float sharpness) {
   _heldUntil = engine::Clock::RealNow() + seconds;
   Note(Format("hold {} s {} {}", seconds, intensity, sharpness));
 }
 
-void ListedVibrator::StopAll() {
+void FakeVibrator::StopAll() {
   _heldUntil = 0;
   Note("stop");
 }
 
-void ListedVibrator::Note(std::string text) {
+void FakeVibrator::Note(std::string text) {
   constexpr size_t kMost = 200;
   if (_entries.size() == kMost) _entries.pop_front();
   _entries.push_back({engine::Clock::RealNow(), std::move(text)});

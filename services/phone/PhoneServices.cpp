@@ -1,4 +1,4 @@
-#include "services/phone/ThisPhone.h"
+#include "services/phone/PhoneServices.h"
 
 namespace services {
 
@@ -14,16 +14,16 @@ All& Everything() {
 }
 }  // namespace
 
-std::shared_ptr<Phone>& ThisPhone::ThePhone() {
+std::shared_ptr<Phone>& PhoneServices::ThePhone() {
   return Everything().phone;
 }
-std::shared_ptr<Vibrator>& ThisPhone::TheVibrator() {
+std::shared_ptr<Vibrator>& PhoneServices::TheVibrator() {
   return Everything().vibrator;
 }
-std::shared_ptr<Notifications>& ThisPhone::TheNotifications() {
+std::shared_ptr<Notifications>& PhoneServices::TheNotifications() {
   return Everything().notifications;
 }
-void ThisPhone::Clear() {
+void PhoneServices::Clear() {
   Everything() = All();
 }
 

@@ -1,4 +1,4 @@
-#include "services/phone/ListedNotifications.h"
+#include "services/phone/FakeNotifications.h"
 
 #include <algorithm>
 
@@ -21,13 +21,13 @@ void Sort(std::vector<Notification>& list) {
 
 }  // namespace
 
-ListedNotifications::ListedNotifications(std::optional<engine::SafeFile> file) : _file(std::move(file)) {
+FakeNotifications::FakeNotifications(std::optional<engine::SafeFile> file) : _file(std::move(file)) {
   Read();
   ShowDue();
-  engine::Loop::Current().onFrameSettled.Add({*this, &ListedNotifications::ShowDue});
+  engine::Loop::Current().onFrameSettled.Add({*this, &FakeNotifications::ShowDue});
 }
 
-void ListedNotifications::Read() {
+void FakeNotifications::Read() {
   const std::optional<std::string> text = _file ? _file->Read() : std::nullopt;
   if (!text) return;
   if (engine::FromJson(*text, _lists)) return Sort(_lists.pending);
@@ -35,17 +35,17 @@ void ListedNotifications::Read() {
     Log::Warning(result.problem);
 }
 
-void ListedNotifications::Save() {
+void FakeNotifications::Save() {
   if (!_file) return;
   if (const auto result = _file->Write(engine::ToIndentedJson(_lists)); !result) Log::Warning(result.problem);
 }
 
-void ListedNotifications::Register(const NotificationChannel& channel) {
+void FakeNotifications::Register(const NotificationChannel& channel) {
   std::erase_if(_channels, [&](const NotificationChannel& each) { return each.id == channel.id; });
   _channels.push_back(channel);
 }
 
-bool ListedNotifications::Hand(const Notification& notification) {
+bool FakeNotifications::Hand(const Notification& notification) {
   const auto isOnIt = [&](const NotificationChannel& each) { return each.id == notification.channel; };
   if (std::ranges::none_of(_channels, isOnIt)) {
     Log::Error(Format("The phone knows no channel \"{}\" for the notification \"{}\".", notification.channel,
@@ -59,7 +59,7 @@ bool ListedNotifications::Hand(const Notification& notification) {
   return true;
 }
 
-void ListedNotifications::ShowDue() {
+void FakeNotifications::ShowDue() {
   bool isChanged = false;
   while (!_lists.pending.empty() && _lists.pending.front().time.ToUtc() <= engine::Device::UtcNow()) {
     const Notification due = _lists.pending.front();
@@ -73,22 +73,22 @@ void ListedNotifications::ShowDue() {
   if (isChanged) Save();
 }
 
-void ListedNotifications::Cancel(int32_t id) {
+void FakeNotifications::Cancel(int32_t id) {
   if (EraseId(_lists.pending, id)) Save();
 }
-void ListedNotifications::CancelAll() {
+void FakeNotifications::CancelAll() {
   _lists.pending.clear();
   Save();
 }
-void ListedNotifications::Dismiss(int32_t id) {
+void FakeNotifications::Dismiss(int32_t id) {
   if (EraseId(_lists.shown, id)) Save();
 }
-void ListedNotifications::DismissAll() {
+void FakeNotifications::DismissAll() {
   _lists.shown.clear();
   Save();
 }
 
-bool ListedNotifications::Open(int32_t id) {
+bool FakeNotifications::Open(int32_t id) {
   const auto found = std::ranges::find(_lists.shown, id, &Notification::id);
   if (found == _lists.shown.end()) return false;
   _opened = *found;
@@ -96,12 +96,12 @@ bool ListedNotifications::Open(int32_t id) {
   return true;
 }
 
-void ListedNotifications::SetPermission(NotificationPermission permission) {
+void FakeNotifications::SetPermission(NotificationPermission permission) {
   _lists.permission = permission;
   Save();
 }
 
-engine::Task<bool> ListedNotifications::AskPermission() {
+engine::Task<bool> FakeNotifications::AskPermission() {
   co_await engine::Detached();
   if (WouldAsk()) {
     co_await engine::RealSeconds(answerSeconds);
