@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/draw/KeptPrograms.h"
+#include "engine/draw/ShaderCache.h"
 
 namespace engine {
 
@@ -93,7 +93,7 @@ bool ShadersJoinSamples() {
 GlProgram::GlProgram(std::string_view vertex, std::string_view fragment,
                      std::initializer_list<const char*> samplers)
     : _program(glCreateProgram()) {
-  KeptPrograms* kept = KeptPrograms::Current();
+  ShaderCache* kept = ShaderCache::Current();
   const std::string source = std::string(vertex) + std::string(fragment);
   if (!kept || !kept->Restore(_program, source)) {
     Compile(_program, GL_VERTEX_SHADER, vertex);

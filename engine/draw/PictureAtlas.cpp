@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "engine/Log.h"
-#include "engine/draw/LatePictures.h"
+#include "engine/draw/OnDemandPictures.h"
 
 namespace engine {
 
@@ -160,14 +160,14 @@ const PictureAtlas::Piece& PictureAtlas::Find(std::string_view name) const {
   static const Piece kNone;
   auto found = _pieces.find(name);
   if (found == _pieces.end()) {
-    if (const Piece* late = LatePictures::Current().Find(name)) return *late;
+    if (const Piece* late = OnDemandPictures::Current().Find(name)) return *late;
     found = _pieces.find(kPlaceholder);
   }
   return found == _pieces.end() ? kNone : found->second;
 }
 
 bool PictureAtlas::Has(std::string_view name) const {
-  return _pieces.contains(name) || LatePictures::Current().Has(name);
+  return _pieces.contains(name) || OnDemandPictures::Current().Has(name);
 }
 
 }  // namespace engine

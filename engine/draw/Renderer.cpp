@@ -4,10 +4,10 @@
 #include <array>
 #include <span>
 
-#include "engine/draw/FinishPainter.h"
 #include "engine/draw/KeptPicture.h"
-#include "engine/draw/KeptPrograms.h"
+#include "engine/draw/PostProcessPainter.h"
 #include "engine/draw/QuadPainter.h"
+#include "engine/draw/ShaderCache.h"
 #include "engine/draw/WorldPainter.h"
 
 namespace engine {
@@ -94,7 +94,7 @@ struct Renderer::Parts {
   Settings settings;
   WorldPainter world;
   QuadPainter quads;
-  FinishPainter finish;
+  PostProcessPainter finish;
 
   GlSampledCanvas screen;
   GlCanvas resolved, picture;
@@ -179,7 +179,7 @@ struct Renderer::Parts {
 };
 
 Renderer::Renderer(Window& window, Settings settings) {
-  const KeptPrograms programs(settings.preparedFolder);
+  const ShaderCache programs(settings.preparedFolder);
   _parts.reset(new Parts{window, settings});
   glReleaseShaderCompiler();
   _parts->Resize(glm::max(window.Size(), glm::ivec2(1)));
@@ -193,7 +193,7 @@ void Renderer::SetPictures(PictureAtlas& atlas) {
 void Renderer::SetFaces(const PictureLevels& faces) {
   _parts->world.SetFaces(faces);
 }
-void Renderer::SetLetters(LetterPages* letters) {
+void Renderer::SetLetters(GlyphPages* letters) {
   _parts->quads.SetLetters(letters);
 }
 

@@ -144,7 +144,7 @@ void WorldPainter::AddBatches(const std::vector<const MeshInstance*>& sorted, st
 }
 
 void WorldPainter::DrawBatch(const Batch& batch, size_t count, Triangles which) {
-  const MeshStore::Stored& stored = _store.Get(*batch.mesh);
+  const MeshCache::Stored& stored = _store.Get(*batch.mesh);
   const GLsizei from = which == Triangles::WithoutFaces ? stored.facedCorners : 0;
   const GLsizei to = which == Triangles::WithFaces ? stored.facedCorners : stored.cornerCount;
   if (from == to) return;

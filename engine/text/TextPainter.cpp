@@ -60,15 +60,15 @@ void TextPainter::AddLayer(QuadList& list, float thickness, float softness, Colo
 std::optional<TextPainter::Piece> TextPainter::Letter(const TextCharacter& character, const TextStyle& style,
                                                       const TextPlace& place) {
   if (character.font >= _fonts.Count()) return {};
-  const LetterAtlas::Letter* letter = _atlas.Find(_fonts.At(character.font), character.glyph);
+  const GlyphAtlas::Letter* letter = _atlas.Find(_fonts.At(character.font), character.glyph);
   if (!letter) return {};
 
   const float pixels = glm::length(place.up) * character.size;
-  const float fieldPixel = pixels / LetterAtlas::LetterSize;
+  const float fieldPixel = pixels / GlyphAtlas::LetterSize;
   Piece piece;
   // The soft border needs room in the field, or the whole quad of a small letter would shimmer through.
   constexpr float kHalfBorder = 0.5f;
-  piece.reach = std::max(LetterPages::kSpread * fieldPixel - std::max(fieldPixel, kHalfBorder), 0.0f);
+  piece.reach = std::max(GlyphPages::kSpread * fieldPixel - std::max(fieldPixel, kHalfBorder), 0.0f);
   piece.thickness =
       std::min(style.thickness * glm::length(place.up) + character.boldness * pixels, piece.reach);
 

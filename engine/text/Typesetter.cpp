@@ -8,7 +8,7 @@
 #include "engine/Log.h"
 #include "engine/text/Composer.h"
 #include "engine/text/FontBook.h"
-#include "engine/text/LetterAtlas.h"
+#include "engine/text/GlyphAtlas.h"
 #include "engine/text/LineFitter.h"
 #include "engine/text/RecentCache.h"
 #include "engine/text/Shaper.h"
@@ -35,7 +35,7 @@ struct Typesetter::Parts {
 
   FontBook fonts;
   Shaper shaper{fonts};
-  LetterAtlas atlas;
+  GlyphAtlas atlas;
   TextNames names;
   TextPainter painter{fonts, atlas, names};
   RecentCache<TextLayout> layouts{400};
@@ -73,7 +73,7 @@ void Typesetter::SetChain(const std::string& chain, const std::string& language,
 void Typesetter::BeginFrame() {
   _parts->atlas.BeginFrame();
 }
-LetterPages& Typesetter::Pages() {
+GlyphPages& Typesetter::Pages() {
   return _parts->atlas.Pages();
 }
 

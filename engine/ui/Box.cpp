@@ -92,7 +92,7 @@ void Box::Paint(Brush brush) {
   } else {
     brush.opacity *= alpha;
   }
-  if (brush.clip != around.clip && Owner().Find<Uncut>()) brush.clip = around.clip;
+  if (brush.clip != around.clip && Owner().Find<Unclipped>()) brush.clip = around.clip;
   if (_group) {
     brush.isDimmed |= !_group->isInteractable && _group->isDimming;
     if (_group->isClipping) {

@@ -3,6 +3,6 @@
 namespace engine {
 
 COMPONENT(OnePicture, Component)
-COMPONENT(Uncut, Component)
+COMPONENT(Unclipped, Component)
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Texts.h"
 #include "engine/content/Theme.h"
-#include "engine/draw/LatePictures.h"
+#include "engine/draw/OnDemandPictures.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layout.h"
 
@@ -24,7 +24,7 @@ Interface::Interface(Vector2 screen, PictureAtlas pictures)
       _type(std::make_unique<Typesetter>(Catalogue::Folder() / "fonts")) {
   if (current) throw std::logic_error("There is one interface at a time.");
   current = this;
-  LatePictures::Current().findFile = [](std::string_view name) -> std::optional<std::filesystem::path> {
+  OnDemandPictures::Current().findFile = [](std::string_view name) -> std::optional<std::filesystem::path> {
     const std::string address = Format("pictures/{}", name);
     return Catalogue::Has(address) ? Catalogue::Find(address) : std::nullopt;
   };

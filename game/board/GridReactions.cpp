@@ -133,7 +133,7 @@ Block::Blocks Grid::BlocksToShuffle() const {
 
 Task<> Grid::Shuffle() {
   const Finally refresh(&BoosterTray::RefreshIfThere);
-  const SwitchedOn shuffling(_shuffling);
+  const ScopedFlag shuffling(_shuffling);
   const Block::Blocks free = BlocksToShuffle();
   GridSpot::Spots spots;
   for (const Ref<Block>& block : free) spots.push_back(block->blockGridSpot);

@@ -188,7 +188,7 @@ void BoostersController::StartTimer() {
 }
 
 Task<> BoostersController::WatchUnlimited() {
-  const SwitchedOn started(_hasStartedTimer);
+  const ScopedFlag started(_hasStartedTimer);
   const auto isNeeded = [this] {
     return std::ranges::any_of(_unlimited, [](const auto& kind) {
       return kind.second.wasActive || kind.second.expireUTC != DateTime();

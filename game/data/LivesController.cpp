@@ -117,7 +117,7 @@ void LivesController::StartTimer() {
 }
 
 Task<> LivesController::UpdateTimer() {
-  const SwitchedOn started(_hasStartedTimer);
+  const ScopedFlag started(_hasStartedTimer);
   while (_unlimitedWasActive || _unlimitedLivesExpireUTC != DateTime() || !AreLivesFull()) {
     co_await Until([] { return PlayerProfile::Instance().dataInitialized; });
     GiveBackLife();

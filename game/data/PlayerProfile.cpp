@@ -252,7 +252,7 @@ void PlayerProfile::SetCoins(int amt, bool triggerEvent) {
 bool PlayerProfile::UseCoins(int amt, bool triggerEvent) {
   if (amt == 0) return true;
   if (!currencyData().Take(currencyData().coins, amt)) return false;
-  Input::TakeNoSecondTap();
+  Input::IgnoreRapidTaps();
   SaveCurrency();
   if (triggerEvent) OnCoinsChanged();
   LevelAnalytics::GetCurrentLevelAnalytics().UseCoins(amt);

@@ -201,7 +201,7 @@ void PrintBuilding(App& app, float frame) {
   DioramaManager::UpdatePreviousState();
   DioramaManager::AddAmmo(1000);
   BuildingScreen::Show([] {});
-  const SwitchedOn held(AIPlayer::aiBotPlaying);
+  const ScopedFlag held(AIPlayer::aiBotPlaying);
   PrintStream("building", app, frame);
   data.dioramaPropNum = 0;
   DioramaManager::ClearAmmo();

@@ -23,7 +23,7 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/CPMManager.h"
 #include "game/shop/ads/RvController.h"
-#include "game/ui/NewPrice.h"
+#include "game/ui/PriceTapGuard.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -155,7 +155,7 @@ bool LivesUIController::CanOfferVideo() const {
 }
 
 void LivesUIController::ShowLifeRV() {
-  if (!Owner().Find<NewPrice>()->IsRead(true)) return;
+  if (!Owner().Find<PriceTapGuard>()->IsRead(true)) return;
   if (std::exchange(_isWatching, true)) return;  // a second tap, before the video opens
   RvController::ShowRewardedVideo([] { PayVideo(); }, {*this, &LivesUIController::OnVideoEnd}, kVideoTag);
 }
@@ -173,7 +173,7 @@ void LivesUIController::OnVideoEnd(bool isWatched) {
 }
 
 void LivesUIController::BuyLives() {
-  if (!Owner().Find<NewPrice>()->IsRead(!_claimedFree)) return;
+  if (!Owner().Find<PriceTapGuard>()->IsRead(!_claimedFree)) return;
   Haptics::HapticLight();
   if (LivesToFull() < 1) return;
   _claimedFree ? PayForLives() : BuyFreeLives();

@@ -38,7 +38,7 @@ void SettingsLoginButton::OnButtonClick() {
 }
 
 Task<> SettingsLoginButton::OnButtonClickAsync() {
-  const SwitchedOn authenticating(_isAuthenticating);
+  const ScopedFlag authenticating(_isAuthenticating);
   const auto provider = Provider();
   if (!provider) co_return;
   co_await (provider->IsLinked() ? Disconnect() : Connect());

@@ -34,7 +34,7 @@ Task<> LocalAds::Show(AdImpression ad, float seconds, OnEnd onEnd) {
   const bool isVideo = ad.format == AdFormat::RewardedVideo;
   bool isWatched = false;
   {
-    const SwitchedOn showing(_isShowing);
+    const ScopedFlag showing(_isShowing);
     if (simulatedFault == SimulatedFault::RespondsLate) co_await RealSeconds(kLateResponse);
     Tidewell::OnAdSeen(ad);
     isWatched = co_await AdScreen::Show(ad.tag, seconds);

@@ -26,7 +26,7 @@ void LocalStore::OnListenerCame() {
 
 Task<> LocalStore::GreetNewcomers() {
   co_await Detached();
-  const SwitchedOn greeting(_isGreeting);
+  const ScopedFlag greeting(_isGreeting);
   co_await NextFrame();
   ReportWaiting();
 }
@@ -73,7 +73,7 @@ Task<> LocalStore::Ask(std::string id) {
 
 Task<> LocalStore::Sell(Product product) {
   co_await Detached();
-  const SwitchedOn asking(_isAsking);
+  const ScopedFlag asking(_isAsking);
   if (simulatedFault == SimulatedFault::NeverResponds) co_return;
   if (simulatedFault == SimulatedFault::RespondsLate) co_await RealSeconds(kLateResponse);
   if (simulatedFault == SimulatedFault::Fails)

@@ -156,7 +156,7 @@ Task<bool> OakmereServer::RenewSession(std::string forgottenToken) {
   co_await Detached();
   co_await Until([this] { return !_isRenewing; });
   if (_token != forgottenToken) co_return true;
-  const SwitchedOn renewing(_isRenewing);
+  const ScopedFlag renewing(_isRenewing);
   const auto session = std::make_shared<Session>();
   const ServerResponse answer = co_await Authenticate(session);
   if (!answer || session->user_id() != _userId) co_return false;

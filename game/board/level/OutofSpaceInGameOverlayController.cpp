@@ -10,7 +10,7 @@
 #include "game/board/level/LevelReports.h"
 #include "game/board/level/Tray.h"
 #include "game/core/SavedFiles.h"
-#include "game/ui/CalmStart.h"
+#include "game/ui/OpeningTapGuard.h"
 
 namespace quillmoor {
 
@@ -46,7 +46,7 @@ void OutofSpaceInGameOverlayController::ShowOverlay(Action<> gameOverCallback) {
   canvasGroup->blocksInput = true;
   endGameButton->SetInteractable(true);
   outofSpaceAnimation->Play();
-  canvasGroup->Owner().GetOrAdd<CalmStart>().Begin(outofSpaceAnimation->Length());
+  canvasGroup->Owner().GetOrAdd<OpeningTapGuard>().Begin(outofSpaceAnimation->Length());
   const bool hasBus = LevelLoader::Instance()->HasBus();
   actionTextDefault->SetActive(!hasBus);
   actionTextBusLevel->SetActive(hasBus);

@@ -118,7 +118,7 @@ void ShowBar(ScreenshotTool& tool) {
   GameOverUI::Instance()->Next(false);
   tool.Wait(1.3f);
   tool.SaveMoment("start");
-  const SwitchedOn held(AIPlayer::aiBotPlaying);
+  const ScopedFlag held(AIPlayer::aiBotPlaying);
   tool.Wait(1.2f);
   tool.SaveMoment("walks");
   tool.Wait(0.6f);

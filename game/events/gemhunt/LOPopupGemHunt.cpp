@@ -54,7 +54,7 @@ void LOPopupGemHunt::FollowOtherPhone() {
 }
 
 Task<> LOPopupGemHunt::ComeIn() {
-  const SwitchedOn busy(_isBusy);
+  const ScopedFlag busy(_isBusy);
   co_await visual->AnimateRoomIntro(Hunt().currentRoom());
 }
 
@@ -125,7 +125,7 @@ void LOPopupGemHunt::RevealAllRooms() {
 }
 
 Task<> LOPopupGemHunt::DigEverything() {
-  const SwitchedOn revealing(revealingAll);
+  const ScopedFlag revealing(revealingAll);
   const Ref<LOPopupGemHunt> self = *this;
   const Finally closable([self] {
     if (self) self->AllowClosing();
@@ -144,7 +144,7 @@ Task<> LOPopupGemHunt::DigEverything() {
 }
 
 Task<> LOPopupGemHunt::ChangeRooms(int from) {
-  const SwitchedOn busy(_isBusy);
+  const ScopedFlag busy(_isBusy);
   HoldOpen();
   const Ref<LOPopupGemHunt> self = *this;
   const Finally closable([self] {

@@ -94,7 +94,7 @@ void LeaderboardView::Slide(float share) {
 Task<> LeaderboardView::Animate() {
   if (!_canAnimate || !Owner().IsActiveInHierarchy()) co_return;
   _canAnimate = false;
-  const SwitchedOn animating(_isAnimating);
+  const ScopedFlag animating(_isAnimating);
   FloatingRow& floating = *own->Owner().Find<FloatingRow>();
   SceneTransform& place = own->Transform();
   co_await place.ScaleTo(playerCardScale, duration * 0.1f).Ease(Ease::Linear);

@@ -16,7 +16,7 @@ void Feature::SetStatus(FeatureStatus status) {
   if (status == _status) return;
   _statusQueue.push_back(status);
   if (_isProcessingStatus) return;
-  const SwitchedOn processing(_isProcessingStatus);
+  const ScopedFlag processing(_isProcessingStatus);
   while (!_statusQueue.empty()) {
     const FeatureStatus next = _statusQueue.front();
     _statusQueue.pop_front();

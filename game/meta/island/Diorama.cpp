@@ -258,7 +258,7 @@ Task<int> Diorama::Receive(int blocks) {
 }
 
 Task<int> Diorama::ReceiveInSight(int blocks) {
-  const SwitchedOn seen(_areBlocksSeen);
+  const ScopedFlag seen(_areBlocksSeen);
   co_return co_await Receive(blocks);
 }
 

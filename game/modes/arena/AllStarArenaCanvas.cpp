@@ -17,7 +17,7 @@
 #include "game/modes/arena/ArenaResult.h"
 #include "game/modes/arena/ArenaTickets.h"
 #include "game/ui/BlockUI.h"
-#include "game/ui/CalmStart.h"
+#include "game/ui/OpeningTapGuard.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/motion/FadeInOutMotion.h"
 #include "game/ui/panels/MoveInOutUI.h"
@@ -229,7 +229,7 @@ Task<> AllStarArenaCanvas::ShowParticles(Action<> onClose) {
   const HeldTaps held;
   Task<> flight = CollectEffects::FlyToken(TicketPicture(), Arena::requiredNextTicketsToUnlock(),
                                            {125, -400, 0}, _tickets->Owner());
-  co_await Until(CalmStart::Calm(0));
+  co_await Until(OpeningTapGuard::Calm(0));
   co_await std::move(flight);
 }
 

@@ -26,7 +26,7 @@ Task<bool> PartnerAsks::Run(Ref<PopupQueue>) {
 Task<> PartnerAsks::Ask() {
   const bool wasOnline = IsOnline();
   {
-    const SwitchedOn waiting(_isWaiting);
+    const ScopedFlag waiting(_isWaiting);
     co_await PartnerEventManager::MainMenuSyncAsync();
   }
   if (wasOnline) co_return;

@@ -43,7 +43,7 @@ void PartnerEventEndPopup::ShowEndPopup() {
 
 Task<> PartnerEventEndPopup::Present() {
   {
-    const SwitchedOn showing(_isShowing);
+    const ScopedFlag showing(_isShowing);
     co_await Guarded::Await("The end of the partner event",
                             _isEventCompleted ? ShowPrizes() : ShowUnfinished());
   }

@@ -20,7 +20,7 @@
 #include "game/shop/lost/TimedEOLOfferManager.h"
 #include "game/shop/lost/TimedEOLfferReminder.h"
 #include "game/shop/offerkit/OfferRequester.h"
-#include "game/ui/CalmStart.h"
+#include "game/ui/OpeningTapGuard.h"
 
 namespace quillmoor {
 
@@ -164,7 +164,7 @@ Task<> LostOffers::ComeIn() {
   constexpr float kWay = 0.3f;
   SceneTransform& offers = _offerContainer->Transform();
   SceneTransform& face = _friend->Transform();
-  _offerContainer->Find<CalmStart>()->Begin(_delay + kWay);
+  _offerContainer->Find<OpeningTapGuard>()->Begin(_delay + kWay);
   offers.SetLocalPosition({0, -600, 0});
   face.SetLocalPosition({0, -150, 0});
   face.SetLocalScale(1);

@@ -4,7 +4,7 @@
 #include "engine/content/Template.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Painter.h"
-#include "game/ui/CalmStart.h"
+#include "game/ui/OpeningTapGuard.h"
 
 namespace quillmoor {
 
@@ -24,7 +24,7 @@ void ResultWindow::Open() {
   ClipPlayer& clips = Owner().GetOrAdd<ClipPlayer>();
   clips.Play(_openClip);
   if (_waitsForCalm) {
-    Owner().GetOrAdd<CalmStart>().Begin(clips.Length(_openClip));
+    Owner().GetOrAdd<OpeningTapGuard>().Begin(clips.Length(_openClip));
     HoldChoice().Forget();
   }
   if (!_openSound.empty()) SoundDevice::Current()->Play(_openSound);
@@ -32,8 +32,8 @@ void ResultWindow::Open() {
 
 Task<> ResultWindow::HoldChoice() {
   co_await CancelledBy(_holding.Restart());
-  const SwitchedOn held(_isChoiceHeld);
-  co_await Until(CalmStart::Calm(0));
+  const ScopedFlag held(_isChoiceHeld);
+  co_await Until(OpeningTapGuard::Calm(0));
 }
 
 void ResultWindow::Close() {

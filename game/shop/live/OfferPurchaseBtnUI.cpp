@@ -5,7 +5,7 @@
 #include "game/liveoffers/purchases/Purchasables.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
-#include "game/ui/NewPrice.h"
+#include "game/ui/PriceTapGuard.h"
 #include "game/ui/controls/ButtonUI.h"
 #include "game/ui/motion/Refusal.h"
 #include "services/publisher/Tidewell.h"
@@ -43,7 +43,7 @@ void OfferPurchaseBtnUI::Setup(const IPurchasable& price, int discountPercentage
 }
 
 bool OfferPurchaseBtnUI::IsRead() const {
-  return Owner().Find<NewPrice>()->IsRead(_isFree);
+  return Owner().Find<PriceTapGuard>()->IsRead(_isFree);
 }
 
 void OfferPurchaseBtnUI::Refuse(const IPurchasable& price) {

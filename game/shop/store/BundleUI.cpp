@@ -1,7 +1,7 @@
 #include "game/shop/store/BundleUI.h"
 
 #include "engine/ui/Label.h"
-#include "game/ui/NewPrice.h"
+#include "game/ui/PriceTapGuard.h"
 
 namespace quillmoor {
 
@@ -19,7 +19,7 @@ void BundleUI::Init(int cost, int reward, OnClick onClick) {
 }
 
 void BundleUI::Click() {
-  if (Owner().Find<NewPrice>()->IsRead(_cost == 0)) _onClick(_cost, _reward, *this);
+  if (Owner().Find<PriceTapGuard>()->IsRead(_cost == 0)) _onClick(_cost, _reward, *this);
 }
 
 }  // namespace quillmoor

@@ -85,7 +85,7 @@ Task<> UISeasonPassBadge::Collect() {
 }
 
 Task<> UISeasonPassBadge::Receive(int from, int to, Completion<> landed) {
-  const SwitchedOn counting(_isCounting);
+  const ScopedFlag counting(_isCounting);
   co_await CollectEffects::FlyToken(_keySprite, to - from, _keyFrom, _collectPos, "sounds/season-key");
   landed.Complete();
   Haptics::HapticLight();

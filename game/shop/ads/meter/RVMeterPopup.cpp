@@ -78,7 +78,7 @@ void RVMeterPopup::OnWatchedRV(bool isWatched) {
 
 Task<> RVMeterPopup::WatchedRV(Reward reward) {
   {
-    const SwitchedOn animating(_animating);
+    const ScopedFlag animating(_animating);
     co_await FillStep(!reward.empty());
     if (!reward.empty()) co_await ShowReward(reward);
   }

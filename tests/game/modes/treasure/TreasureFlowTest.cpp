@@ -350,7 +350,7 @@ TEST_F(TreasureFlowTest, TheAutomaticPlayerPassesEachEndWithoutATap) {
   for (const int wonLevels : {3, 11}) {
     SCOPED_TRACE(wonLevels);
     PlayFrom(wonLevels);
-    const SwitchedOn plays(AIPlayer::aiBotPlaying);
+    const ScopedFlag plays(AIPlayer::aiBotPlaying);
     GameManager::Instance()->WinLevel();
     EXPECT_LT(SecondsUntil([] { return GameOverUI::Instance()->levelCompleteContainer().IsOpen(); }), 40);
     End();

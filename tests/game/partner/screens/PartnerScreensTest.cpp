@@ -548,7 +548,7 @@ TEST_F(PartnerScreensTest, AVideoPaysItsTokensAfterTheShopWasClosed) {
 }
 
 TEST_F(PartnerScreensTest, AVideoBringsTokensOnceADayAndInEachEvent) {
-  const SwitchedOn videos(RvController::debugRvEnabled);
+  const ScopedFlag videos(RvController::debugRvEnabled);
   OpenEvent();
   FindFirst<PartnerEventUI>()->OpenTokenShop();
   Wait(1);

@@ -9,7 +9,7 @@ namespace engine {
 
 /// Cache of the meshes on the graphics card. A mesh is uploaded when it is first drawn, and deleted when it
 /// has not been drawn for a while.
-class MeshStore {
+class MeshCache {
  public:
   struct Stored {
     GlVertexArray array;

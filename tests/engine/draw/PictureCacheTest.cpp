@@ -1,6 +1,6 @@
 #include <fstream>
 
-#include "engine/draw/PreparedPictures.h"
+#include "engine/draw/PictureCache.h"
 #include "engine/draw/Renderer.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/files/TemporaryFolder.h"
@@ -35,10 +35,10 @@ void WidenPage(const std::string& file) {
 }  // namespace
 
 /// Tests of the caches that speed up the start: they must never show outdated or broken images.
-class PreparedFilesTest : public GameTest {
+class PictureCacheTest : public GameTest {
  protected:
   /// The colour in the middle of a picture, as the graphics card gets it.
-  static Bytes Shown(PreparedPictures& pictures, std::string_view name) {
+  static Bytes Shown(PictureCache& pictures, std::string_view name) {
     const PictureAtlas::Piece piece = pictures.atlas.Find(name);
     const Picture page = pictures.atlas.TakePages().at(piece.page).at(0);
     const Vector2 middle = (piece.texture.min + piece.texture.max) * 0.5f;
@@ -51,8 +51,8 @@ class PreparedFilesTest : public GameTest {
   TemporaryFolder folder;
 };
 
-TEST_F(PreparedFilesTest, CachedImagesOfAllSizesKeepTheirPlacesOnThePages) {
-  PreparedPictures::Wanted wanted;
+TEST_F(PictureCacheTest, CachedImagesOfAllSizesKeepTheirPlacesOnThePages) {
+  PictureCache::Wanted wanted;
   std::vector<Bytes> colours;
   for (uint8_t i = 0; i < 24; ++i) {
     colours.push_back({static_cast<uint8_t>(i * 10), static_cast<uint8_t>(255 - i * 10), i, 255});
@@ -60,24 +60,24 @@ TEST_F(PreparedFilesTest, CachedImagesOfAllSizesKeepTheirPlacesOnThePages) {
     Plain(40 + i * 20, 500 - i * 20, colours.back()).SavePng(file);
     wanted.pictures.push_back({name, file});
   }
-  PreparedPictures::Load(wanted, SafeFile(folder.Path(), "kept"));
+  PictureCache::Load(wanted, SafeFile(folder.Path(), "kept"));
   for (size_t i = 0; i < colours.size(); ++i) {
-    PreparedPictures kept = PreparedPictures::Load(wanted, SafeFile(folder.Path(), "kept"));
+    PictureCache kept = PictureCache::Load(wanted, SafeFile(folder.Path(), "kept"));
     EXPECT_EQ(Shown(kept, std::to_string(i)), colours[i]) << i;
   }
 }
 
-TEST_F(PreparedFilesTest, AChangedImageOrADamagedCacheIsPreparedAgain) {
+TEST_F(PictureCacheTest, AChangedImageOrADamagedCacheIsPreparedAgain) {
   const Bytes red{255, 0, 0, 255}, blue{0, 0, 255, 255};
   const std::string file = folder.Path() + "/coin.png", kept = folder.Path() + "/kept";
-  const PreparedPictures::Wanted wanted{.pictures = {{"coin", file}}, .faces = file};
-  const auto load = [&] { return PreparedPictures::Load(wanted, SafeFile(folder.Path(), "kept")); };
+  const PictureCache::Wanted wanted{.pictures = {{"coin", file}}, .faces = file};
+  const auto load = [&] { return PictureCache::Load(wanted, SafeFile(folder.Path(), "kept")); };
   Plain(64, 64, red).SavePng(file);
-  PreparedPictures first = load();
+  PictureCache first = load();
   EXPECT_EQ(Shown(first, "coin"), red);
 
   Plain(64, 48, blue).SavePng(file);
-  PreparedPictures changed = load();
+  PictureCache changed = load();
   EXPECT_EQ(Shown(changed, "coin"), blue);
   EXPECT_EQ(changed.faces.at(0).height, 48);
 
@@ -86,23 +86,23 @@ TEST_F(PreparedFilesTest, AChangedImageOrADamagedCacheIsPreparedAgain) {
                                            [&] { CutOff(kept, whole - 1); }, [&] { WidenPage(kept); }};
   for (const auto& damage : damages) {
     damage();
-    PreparedPictures again = load();
+    PictureCache again = load();
     EXPECT_EQ(Shown(again, "coin"), blue);
     EXPECT_EQ(again.faces.size(), changed.faces.size());
     EXPECT_EQ(std::filesystem::file_size(kept), whole);
   }
 }
 
-TEST_F(PreparedFilesTest, AnUnreadableImageIsLoggedAtEveryStart) {
+TEST_F(PictureCacheTest, AnUnreadableImageIsLoggedAtEveryStart) {
   const std::string file = folder.Path() + "/coin.png";
   std::ofstream(file) << "no picture";
   for (int start = 0; start < 2; ++start) {
-    PreparedPictures::Load({.pictures = {{"coin", file}}}, SafeFile(folder.Path(), "kept"));
+    PictureCache::Load({.pictures = {{"coin", file}}}, SafeFile(folder.Path(), "kept"));
     EXPECT_EQ(TakeMessages().size(), 1) << start;
   }
 }
 
-TEST_F(PreparedFilesTest, CachedShadersDrawTheSameImage) {
+TEST_F(PictureCacheTest, CachedShadersDrawTheSameImage) {
   const Mesh box = Mesh::Box(Vector3(1), {1, 0.3f, 0.2f, 1});
   const auto draw = [&] {
     const std::unique_ptr<Window> window = Window::OpenHidden({96, 96});

@@ -1,4 +1,4 @@
-#include "engine/draw/KeptPrograms.h"
+#include "engine/draw/ShaderCache.h"
 
 #include "engine/Log.h"
 #include "engine/files/BinaryReader.h"
@@ -6,9 +6,9 @@
 
 namespace engine {
 
-KeptPrograms* KeptPrograms::_current = nullptr;
+ShaderCache* ShaderCache::_current = nullptr;
 
-KeptPrograms::KeptPrograms(const std::string& folder) : _file(folder, "programs") {
+ShaderCache::ShaderCache(const std::string& folder) : _file(folder, "programs") {
   GLint formats = 0;
   glGetIntegerv(GL_NUM_PROGRAM_BINARY_FORMATS, &formats);
   _isKeeping = !folder.empty() && formats > 0;
@@ -16,12 +16,12 @@ KeptPrograms::KeptPrograms(const std::string& folder) : _file(folder, "programs"
   _current = this;
 }
 
-KeptPrograms::~KeptPrograms() {
+ShaderCache::~ShaderCache() {
   _current = nullptr;
   if (_isChanged) Write();
 }
 
-bool KeptPrograms::Restore(GLuint program, const std::string& source) {
+bool ShaderCache::Restore(GLuint program, const std::string& source) {
   const auto found = _programs.find(source);
   if (found == _programs.end()) return false;
   Compiled& compiled = found->second;
@@ -32,7 +32,7 @@ bool KeptPrograms::Restore(GLuint program, const std::string& source) {
   return compiled.isUsed = isReady != 0;
 }
 
-void KeptPrograms::Keep(GLuint program, const std::string& source) {
+void ShaderCache::Keep(GLuint program, const std::string& source) {
   if (!_isKeeping) return;
   GLint length = 0;
   glGetProgramiv(program, GL_PROGRAM_BINARY_LENGTH, &length);
@@ -45,7 +45,7 @@ void KeptPrograms::Keep(GLuint program, const std::string& source) {
   _isChanged = true;
 }
 
-void KeptPrograms::Read() {
+void ShaderCache::Read() {
   const std::optional<std::string> bytes = _file.Read();
   if (!bytes) return;
   BinaryReader reader(*bytes);
@@ -58,7 +58,7 @@ void KeptPrograms::Read() {
   if (!reader.IsWhole()) _programs.clear();
 }
 
-void KeptPrograms::Write() {
+void ShaderCache::Write() {
   std::erase_if(_programs, [](const auto& program) { return !program.second.isUsed; });
   BinaryWriter writer;
   writer.Write(static_cast<int32_t>(_programs.size()));

@@ -1,4 +1,4 @@
-#include "engine/draw/LatePictures.h"
+#include "engine/draw/OnDemandPictures.h"
 
 #include <algorithm>
 
@@ -34,12 +34,12 @@ Picture Shrunk(const Picture& from, int width, int height) {
   return to;
 }
 
-LatePictures& LatePictures::Current() {
-  static LatePictures current;
+OnDemandPictures& OnDemandPictures::Current() {
+  static OnDemandPictures current;
   return current;
 }
 
-const PictureAtlas::Piece* LatePictures::Find(std::string_view name) {
+const PictureAtlas::Piece* OnDemandPictures::Find(std::string_view name) {
   auto cell = std::ranges::find(_cells, name, &Cell::name);
   if (cell == _cells.end()) {
     const auto file = findFile && !name.empty() ? findFile(name) : std::nullopt;
@@ -51,7 +51,7 @@ const PictureAtlas::Piece* LatePictures::Find(std::string_view name) {
   return &cell->piece;
 }
 
-LatePictures::Cell& LatePictures::Read(const std::filesystem::path& file) {
+OnDemandPictures::Cell& OnDemandPictures::Read(const std::filesystem::path& file) {
   constexpr int kWorthALargeCell = 256;
   Picture picture = Picture::Load(file).value_or(Picture::Placeholder());
   picture.Premultiply();
@@ -63,7 +63,7 @@ LatePictures::Cell& LatePictures::Read(const std::filesystem::path& file) {
   return *cell;
 }
 
-void LatePictures::Put(const Picture& picture, int index) {
+void OnDemandPictures::Put(const Picture& picture, int index) {
   const int large = index - kSmall.Cells();
   const Grid grid = large < 0 ? kSmall : kLarge;
   const int page = large < 0 ? 0 : 1 + large / grid.Cells();

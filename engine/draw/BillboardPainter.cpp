@@ -1,4 +1,4 @@
-#include "engine/draw/SparkPainter.h"
+#include "engine/draw/BillboardPainter.h"
 
 #include <cmath>
 #include <cstddef>
@@ -24,7 +24,7 @@ Vector4 Premultiplied(const Colour& c, bool isGlow) {
   return {c.r * c.a, c.g * c.a, c.b * c.a, isGlow ? 0 : c.a};
 }
 
-SparkPainter::SparkPainter()
+BillboardPainter::BillboardPainter()
     : _program(shaders::kSparkVertex, shaders::kSparkFragment, {"uPictures"}),
       _buffer(NewGlBuffer()),
       _array(NewGlVertexArray()) {
@@ -40,11 +40,11 @@ SparkPainter::SparkPainter()
   attribute(2, 4, offsetof(Corner, colour));
 }
 
-void SparkPainter::Add(const std::array<Corner, 4>& square) {
+void BillboardPainter::Add(const std::array<Corner, 4>& square) {
   for (const size_t corner : {0, 1, 2, 0, 2, 3}) _corners.push_back(square[corner]);
 }
 
-void SparkPainter::AddTrail(const Trail& trail, Vector3 eye) {
+void BillboardPainter::AddTrail(const Trail& trail, Vector3 eye) {
   for (size_t i = 1; i < trail.points.size(); ++i) {
     const Trail::Point &a = trail.points[i - 1], &b = trail.points[i];
     const Vector3 sideA = SideOf(trail, i - 1, eye), sideB = SideOf(trail, i, eye);
@@ -57,7 +57,7 @@ void SparkPainter::AddTrail(const Trail& trail, Vector3 eye) {
   }
 }
 
-void SparkPainter::AddParticle(const Particle& particle, const Quaternion& turn) {
+void BillboardPainter::AddParticle(const Particle& particle, const Quaternion& turn) {
   const Vector3 right = turn * Vector3(1, 0, 0), up = turn * Vector3(0, 1, 0);
   const float angle = glm::radians(particle.turn), half = particle.size * 0.5f;
   const Vector3 x = (right * std::cos(angle) + up * std::sin(angle)) * half;
@@ -71,7 +71,7 @@ void SparkPainter::AddParticle(const Particle& particle, const Quaternion& turn)
         {particle.place + x - y, {part.max.x, part.min.y, page}, colour}}});
 }
 
-void SparkPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
+void BillboardPainter::Draw(const Frame& frame, const View& view, GLuint pictures) {
   _corners.clear();
   for (const Trail& trail : frame.trails)
     if (trail.layers & view.layers) AddTrail(trail, view.lens.place);

@@ -1,4 +1,4 @@
-#include "engine/draw/MeshStore.h"
+#include "engine/draw/MeshCache.h"
 
 #include <algorithm>
 #include <cstddef>
@@ -25,8 +25,8 @@ std::vector<uint16_t> FacedFirst(const Mesh& mesh, GLsizei& facedCorners) {
   return faced;
 }
 
-MeshStore::Stored Send(const Mesh& mesh) {
-  MeshStore::Stored stored{NewGlVertexArray(), NewGlBuffer(), NewGlBuffer()};
+MeshCache::Stored Send(const Mesh& mesh) {
+  MeshCache::Stored stored{NewGlVertexArray(), NewGlBuffer(), NewGlBuffer()};
   const std::vector<uint16_t> corners = FacedFirst(mesh, stored.facedCorners);
   stored.cornerCount = static_cast<GLsizei>(corners.size());
   using Vertex = Mesh::Vertex;
@@ -51,14 +51,14 @@ MeshStore::Stored Send(const Mesh& mesh) {
 
 }  // namespace
 
-const MeshStore::Stored& MeshStore::Get(const Mesh& mesh) {
+const MeshCache::Stored& MeshCache::Get(const Mesh& mesh) {
   auto found = _meshes.find(mesh.id.Value());
   if (found == _meshes.end()) found = _meshes.emplace(mesh.id.Value(), Send(mesh)).first;
   found->second.lastFrame = _frame;
   return found->second;
 }
 
-void MeshStore::EndFrame() {
+void MeshCache::EndFrame() {
   if (++_frame % kFramesUnseen != 0) return;
   std::erase_if(_meshes,
                 [this](const auto& entry) { return entry.second.lastFrame + kFramesUnseen < _frame; });

@@ -12,9 +12,9 @@ namespace engine {
 Vector4 Premultiplied(const Colour& colour, bool isGlow);
 
 /// Draws what is flat and faces the camera: dust, sparkles and trails.
-class SparkPainter {
+class BillboardPainter {
  public:
-  SparkPainter();
+  BillboardPainter();
   void Draw(const Frame& frame, const View& view, GLuint pictures);
 
  private:

@@ -1,17 +1,17 @@
-#include "engine/text/LetterAtlas.h"
+#include "engine/text/GlyphAtlas.h"
 
 #include <cmath>
 
 namespace engine {
 
 namespace {
-constexpr int Margin = int(LetterPages::kSpread);
+constexpr int Margin = int(GlyphPages::kSpread);
 constexpr int Gap = 1;             // so that neighbours do not shine through when a letter is drawn smaller
 constexpr int ShelfStep = 8;       // letters of nearly the same height share a shelf
 constexpr size_t MostPages = 255;  // a quad has one byte for its page
 }  // namespace
 
-const LetterAtlas::Letter* LetterAtlas::Find(Font& font, uint32_t glyph) {
+const GlyphAtlas::Letter* GlyphAtlas::Find(Font& font, uint32_t glyph) {
   const Key key{&font, glyph};
   Entry& entry = _letters[key];
   if (!entry.hasPlace) Make(font, glyph, key, entry);
@@ -19,36 +19,36 @@ const LetterAtlas::Letter* LetterAtlas::Find(Font& font, uint32_t glyph) {
   return entry.hasPlace ? &entry.letter : nullptr;
 }
 
-void LetterAtlas::Make(Font& font, uint32_t glyph, const Key& key, Entry& entry) {
+void GlyphAtlas::Make(Font& font, uint32_t glyph, const Key& key, Entry& entry) {
   const Rect ink = font.Ink(glyph);
   const Vector2 from = glm::floor(ink.min * float(LetterSize)) - float(Margin);
   const Vector2 to = glm::ceil(ink.max * float(LetterSize)) + float(Margin);
   const int width = int(to.x - from.x), height = int(to.y - from.y);
   const bool hasInk = ink.max.x > ink.min.x && ink.max.y > ink.min.y;
-  if (!hasInk || width + Gap > LetterPages::kSize || height + Gap > LetterPages::kSize) return;
+  if (!hasInk || width + Gap > GlyphPages::kSize || height + Gap > GlyphPages::kSize) return;
 
   const auto place = Reserve(width + Gap, height + Gap, key);
   if (!place) return;
   _picture.assign(size_t(width) * height, 0);
   font.Paint(glyph, LetterSize, -from, width, height, _picture.data());
-  _distances.Make(_picture, width, height, LetterPages::kSpread, _field);
+  _distances.Make(_picture, width, height, GlyphPages::kSpread, _field);
 
   auto& page = _pages.pages[place->page];
   for (int y = 0; y < height + Gap; ++y) {
-    uint8_t* row = &page.points[size_t(place->top + y) * LetterPages::kSize + place->left];
+    uint8_t* row = &page.points[size_t(place->top + y) * GlyphPages::kSize + place->left];
     std::fill_n(row, width + Gap, uint8_t(0));
     if (y < height) std::copy_n(&_field[size_t(y) * width], width, row);
   }
-  const LetterPages::Area area{place->left, place->top, place->left + width, place->top + height};
+  const GlyphPages::Area area{place->left, place->top, place->left + width, place->top + height};
   page.changed.Add({area.left, area.top, area.right + Gap, area.bottom + Gap});
   entry.letter = {{from / float(LetterSize), to / float(LetterSize)},
                   ink,
-                  LetterPages::TextureOf(area),
+                  GlyphPages::TextureOf(area),
                   uint8_t(place->page)};
   entry.hasPlace = true;
 }
 
-std::optional<LetterAtlas::Place> LetterAtlas::Reserve(int width, int height, const Key& key) {
+std::optional<GlyphAtlas::Place> GlyphAtlas::Reserve(int width, int height, const Key& key) {
   if (const auto place = TakeFree(width, height, key)) return place;
   if (const auto place = TakeNewShelf(width, height, key)) return place;
   if (_pages.pages.size() >= _usualPages) {
@@ -60,7 +60,7 @@ std::optional<LetterAtlas::Place> LetterAtlas::Reserve(int width, int height, co
   return TakeNewShelf(width, height, key);
 }
 
-std::optional<LetterAtlas::Place> LetterAtlas::TakeFree(int width, int height, const Key& key) {
+std::optional<GlyphAtlas::Place> GlyphAtlas::TakeFree(int width, int height, const Key& key) {
   for (Shelf& shelf : _shelves) {
     if (shelf.height < height || shelf.height >= height + ShelfStep) continue;
     for (size_t i = 0; i < shelf.slots.size(); ++i) {
@@ -70,11 +70,11 @@ std::optional<LetterAtlas::Place> LetterAtlas::TakeFree(int width, int height, c
   return {};
 }
 
-std::optional<LetterAtlas::Place> LetterAtlas::TakeNewShelf(int width, int height, const Key& key) {
-  const int shelfHeight = std::min((height + ShelfStep - 1) / ShelfStep * ShelfStep, LetterPages::kSize);
+std::optional<GlyphAtlas::Place> GlyphAtlas::TakeNewShelf(int width, int height, const Key& key) {
+  const int shelfHeight = std::min((height + ShelfStep - 1) / ShelfStep * ShelfStep, GlyphPages::kSize);
   for (size_t page = 0; page < _heights.size(); ++page) {
-    if (_heights[page] + shelfHeight > LetterPages::kSize) continue;
-    _shelves.push_back({page, _heights[page], shelfHeight, {{0, LetterPages::kSize, {}}}});
+    if (_heights[page] + shelfHeight > GlyphPages::kSize) continue;
+    _shelves.push_back({page, _heights[page], shelfHeight, {{0, GlyphPages::kSize, {}}}});
     _heights[page] += shelfHeight;
     return Take(_shelves.back(), 0, 1, width, key);
   }
@@ -82,7 +82,7 @@ std::optional<LetterAtlas::Place> LetterAtlas::TakeNewShelf(int width, int heigh
 }
 
 /// Replaces the least recently used characters: neighbours that together make enough room.
-std::optional<LetterAtlas::Place> LetterAtlas::TakeFromLongestUnused(int width, int height, const Key& key) {
+std::optional<GlyphAtlas::Place> GlyphAtlas::TakeFromLongestUnused(int width, int height, const Key& key) {
   Shelf* best = nullptr;
   size_t bestFirst = 0, bestCount = 0;
   uint32_t bestSeen = _frame;
@@ -105,12 +105,12 @@ std::optional<LetterAtlas::Place> LetterAtlas::TakeFromLongestUnused(int width, 
   return Take(*best, bestFirst, bestCount, width, key);
 }
 
-uint32_t LetterAtlas::LastSeen(const Slot& slot) const {
+uint32_t GlyphAtlas::LastSeen(const Slot& slot) const {
   return slot.owner ? _letters.at(*slot.owner).seen : 0;
 }
 
 /// Gives a letter the left part of these slots and leaves the rest free.
-LetterAtlas::Place LetterAtlas::Take(Shelf& shelf, size_t first, size_t count, int width, const Key& key) {
+GlyphAtlas::Place GlyphAtlas::Take(Shelf& shelf, size_t first, size_t count, int width, const Key& key) {
   int room = 0;
   for (size_t i = first; i < first + count; ++i) {
     if (shelf.slots[i].owner) _letters.erase(*shelf.slots[i].owner);

@@ -1,6 +1,6 @@
-#include "engine/draw/FinishPainter.h"
+#include "engine/draw/PostProcessPainter.h"
 
-#include "engine/draw/FinishShaders.h"
+#include "engine/draw/PostProcessShaders.h"
 
 namespace engine {
 
@@ -10,7 +10,7 @@ void DrawWhole() {
 }
 }  // namespace
 
-FinishPainter::FinishPainter()
+PostProcessPainter::PostProcessPainter()
     : _shrink(shaders::kWholeVertex, shaders::kShrinkFragment, {"uPicture"}),
       _smear(shaders::kWholeVertex, shaders::kSmearFragment, {"uPicture"}),
       _finish(shaders::kWholeVertex, shaders::kFinishFragment, {"uPicture", "uBloom"}),
@@ -19,12 +19,12 @@ FinishPainter::FinishPainter()
     _resolve = GlProgram(shaders::kWholeVertex, shaders::kResolveFragment, {"uSamples"});
 }
 
-void FinishPainter::Resolve(const GlSampledCanvas& from, GLuint framebuffer) {
+void PostProcessPainter::Resolve(const GlSampledCanvas& from, GLuint framebuffer) {
   from.Texture() ? JoinSamples(from, framebuffer) : from.ResolveInto(framebuffer);
   from.Discard();
 }
 
-void FinishPainter::JoinSamples(const GlSampledCanvas& from, GLuint framebuffer) {
+void PostProcessPainter::JoinSamples(const GlSampledCanvas& from, GLuint framebuffer) {
   glDisable(GL_BLEND);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
@@ -36,13 +36,13 @@ void FinishPainter::JoinSamples(const GlSampledCanvas& from, GLuint framebuffer)
   DrawWhole();
 }
 
-void FinishPainter::Resize(glm::ivec2 size) {
+void PostProcessPainter::Resize(glm::ivec2 size) {
   if (_small.Size() == size) return;
   _small = GlCanvas(size, GlCanvas::Kind::Colour);
   _smeared = GlCanvas(size, GlCanvas::Kind::Colour);
 }
 
-void FinishPainter::Shrink(const GlCanvas& from, float darkest) {
+void PostProcessPainter::Shrink(const GlCanvas& from, float darkest) {
   glDisable(GL_BLEND);
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_CULL_FACE);
@@ -55,14 +55,15 @@ void FinishPainter::Shrink(const GlCanvas& from, float darkest) {
   DrawWhole();
 }
 
-void FinishPainter::Smear(GLuint from, Vector2 step) {
+void PostProcessPainter::Smear(GLuint from, Vector2 step) {
   _smear.Use();
   _smear.Set("uStep", step / Vector2(_small.Size()));
   BindGlTexture(0, GL_TEXTURE_2D, from);
   DrawWhole();
 }
 
-void FinishPainter::Finish(const GlCanvas& world, const GlCanvas& picture, const engine::Finish& finish) {
+void PostProcessPainter::Finish(const GlCanvas& world, const GlCanvas& picture,
+                                const engine::Finish& finish) {
   Resize(glm::max(world.Size() / 4, glm::ivec2(1)));
   Shrink(world, 0.72f);
   _smeared.Use();
@@ -82,7 +83,7 @@ void FinishPainter::Finish(const GlCanvas& world, const GlCanvas& picture, const
   DrawWhole();
 }
 
-void FinishPainter::Blur(const GlCanvas& picture, GLuint target, glm::ivec2 size) {
+void PostProcessPainter::Blur(const GlCanvas& picture, GLuint target, glm::ivec2 size) {
   Resize(size);
   Shrink(picture, 0);
   _smeared.Use();
