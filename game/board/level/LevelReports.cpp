@@ -17,7 +17,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/levels/MechanicLesson.h"
+#include "game/levels/MechanicTutorial.h"
 #include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/menu/entrance/BarrelRewardsPayout.h"
@@ -247,7 +247,7 @@ void LevelReports::CollectInGameRewards() {
 }
 
 void LevelReports::ReportTutorial() {
-  for (const MechanicLesson& lesson : kMechanicLessons) {
+  for (const MechanicTutorial& lesson : kMechanicLessons) {
     if (LevelLoader::Instance()->ContainsMechanic(lesson.mechanic)) return lesson.SetLearnt(true);
   }
 }

@@ -12,7 +12,7 @@
 #include "game/debug/menu/DebugAttachZephro.h"
 #include "game/debug/menu/DebugControls.h"
 #include "game/flow/GameFlowManager.h"
-#include "game/levels/MechanicLesson.h"
+#include "game/levels/MechanicTutorial.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
 #include "game/levels/progression/ProgressionManager.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
@@ -132,10 +132,10 @@ void DebugAttachZephro::SetLevelDebugMenu(Screen& screen) {
     if (const auto& calendar = PlayerProfile::Instance().calendarController) calendar->DeleteSavedPrefs();
   });
   screen.AddButton("reset obstacles onboarding", [] {
-    for (const MechanicLesson& lesson : kMechanicLessons) lesson.SetLearnt(false);
+    for (const MechanicTutorial& lesson : kMechanicLessons) lesson.SetLearnt(false);
   });
   screen.AddButton("complete obstacles onboarding", [] {
-    for (const MechanicLesson& lesson : kMechanicLessons) lesson.SetLearnt(true);
+    for (const MechanicTutorial& lesson : kMechanicLessons) lesson.SetLearnt(true);
   });
   screen.AddButton("reset buses and bombs onboarding", [] {
     BusTutorial::Menu_ResetSaveData();

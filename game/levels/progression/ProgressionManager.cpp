@@ -12,7 +12,7 @@
 #include "game/data/config/levels/LevelSwapperRemoteConfig.h"
 #include "game/data/config/levels/ProgressionRemoteConfig.h"
 #include "game/levels/MapDataManager.h"
-#include "game/levels/MechanicLesson.h"
+#include "game/levels/MechanicTutorial.h"
 #include "game/levels/progression/DifficultySorter.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/modes/calendar/MinigameCalendarController.h"
@@ -173,7 +173,7 @@ MapDataGroup ProgressionManager::GetAllStarArenaLevelMapDataGroup() const {
 }
 
 bool ProgressionManager::MapHasNewMechanic(const MapDataGroup& level) {
-  return std::ranges::any_of(kMechanicLessons, [&level](const MechanicLesson& lesson) {
+  return std::ranges::any_of(kMechanicLessons, [&level](const MechanicTutorial& lesson) {
     return !lesson.IsLearnt() && MapDataManager::ContainsMechanic(level, lesson.mechanic);
   });
 }

@@ -6,7 +6,7 @@
 #include "game/data/config/boosters/MagicWandRemoteConfig.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/wand/MagicWandController.h"
-#include "game/meta/wand/WandGrows.h"
+#include "game/meta/wand/ShowWinStreakStep.h"
 
 namespace quillmoor {
 
@@ -31,7 +31,7 @@ void MagicWandUpdatePopup::Hide() {
     profile.tutorialData().magicWandv3Updated = true;
     profile.Write(profile.tutorialData()).Forget();
     MagicWandController::SetAsMax();
-    MainMenuController::Instance()->Repeat(FindFirst<WandGrows>());
+    MainMenuController::Instance()->Repeat(FindFirst<ShowWinStreakStep>());
   }
   Popup::Hide();
 }

@@ -11,7 +11,7 @@
 #include "game/data/config/boosters/RetryRemoteConfig.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
 #include "game/levels/progression/ProgressionManager.h"
-#include "game/meta/island/BoughtBlocks.h"
+#include "game/meta/island/BuildBoughtBlocksStep.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionClaim.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -251,7 +251,7 @@ TEST_F(MissionsTest, AKilledGameNeitherLosesNorDoublesAClaim) {
 TEST_F(MissionsTest, AKilledGameNeitherLosesNorDoublesBoughtBlocks) {
   const auto openMenu = [] {
     SceneObject& menu = SceneObject::Create("menu");
-    menu.Add<BoughtBlocks>().Run({}).Forget();
+    menu.Add<BuildBoughtBlocksStep>().Run({}).Forget();
   };
   for (const bool isPoured : {false, true}) {
     SCOPED_TRACE(isPoured);

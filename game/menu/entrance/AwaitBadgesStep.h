@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/ui/MenuStep.h"
+
+namespace quillmoor {
+
+/// Menu step that delays queued popups until the badges have finished counting. If no popup is queued, the
+/// player can go on at once.
+class AwaitBadgesStep : public MenuStep {
+  REFLECTED
+ public:
+  engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
+};
+
+}  // namespace quillmoor
