@@ -7,7 +7,7 @@
 #include "game/events/LiveOpManager.h"
 #include "game/events/bombrace/LOBombRace.h"
 #include "game/events/piggyrace/LOPiggyRace.h"
-#include "game/leagues/LeagueLevels.h"
+#include "game/leagues/LeagueLevelListener.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/modes/arena/AllStarArenaManager.h"
@@ -68,7 +68,7 @@ MoreRewards MoreRewards::Count(float multiplier, PlacementType placement, int co
 void MoreRewards::Pay() const {
   Missions::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   PlayerProfile::Instance().AddCoins(coins, true);
-  LeagueLevels::PayTrophies(placement, multiplier - 1);
+  LeagueLevelListener::PayTrophies(placement, multiplier - 1);
   SeasonPassManager::AddLevelCurrency(placement);
   if (blocks > 0) DioramaManager::PourMore(blocks);
   if (stars > 0) AllStarArenaManager::AddStarsToCollect(stars);

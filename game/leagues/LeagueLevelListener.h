@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/core/LevelListener.h"
+#include "game/core/PlacementType.h"
+
+namespace quillmoor {
+
+/// Level listener that pays the league's trophies for a won level. The player gets them together with the
+/// coins; the screen of the won level shows them later.
+class LeagueLevelListener : public LevelListener {
+  REFLECTED
+ public:
+  /// State of the league just before the last won level.
+  struct Standing {
+    int score = 0;
+    bool hasEnded = false;  // the trophies wait for the next week
+  };
+  static const Standing& Before() { return _before; }
+  static int TrophiesPerLevel();
+  /// Pays a level's trophies, times `multiplier`. Also called for extra trophies, such as for a video.
+  static void PayTrophies(PlacementType placement, float multiplier);
+
+  void OnWon(const LevelFacts& level) override;
+
+ private:
+  static Standing _before;
+};
+
+}  // namespace quillmoor

@@ -1,0 +1,53 @@
+#include "game/meta/wand/WandLevelListener.h"
+
+#include "game/data/BaseDataStorage.h"
+#include "game/data/PlayerProfile.h"
+#include "game/flow/GameFlowManager.h"
+#include "game/meta/wand/MagicWandBarrels.h"
+#include "game/meta/wand/MagicWandController.h"
+
+namespace quillmoor {
+
+using namespace engine;
+
+COMPONENT(WandLevelListener, LevelListener)
+
+namespace {
+
+bool IsOnMainRoad(const LevelFacts& level) {
+  return level.mode == EGameFlowState::NormalProgressionGame;
+}
+
+}  // namespace
+
+void WandLevelListener::Start() {
+  ReadRow().Forget();
+}
+
+Task<> WandLevelListener::ReadRow() {
+  co_await Until([] { return PlayerProfile::Instance().isInit; });
+  MagicWandController::ShowSaved();
+  // Take over wins from another device. Not during a level, because the saved streak is 0 then.
+  BaseDataStorage::OnBroughtUpToDate(LevelData::kTypeName)
+      .Add({*this, [] {
+              if (GameFlowManager::Instance()->IsInMainMenu()) MagicWandController::ShowSaved();
+            }});
+}
+
+void WandLevelListener::OnPreparing(const LevelFacts&) {
+  MagicWandBarrels::TryMagicWandRewards();
+}
+
+void WandLevelListener::OnStarted(const LevelFacts& level) {
+  if (IsOnMainRoad(level)) MagicWandController::StartGame();
+}
+
+void WandLevelListener::OnGivenUp(const LevelFacts& level) {
+  if (IsOnMainRoad(level)) MagicWandController::ReportLose();
+}
+
+void WandLevelListener::OnReported(const LevelFacts& level) {
+  if (IsOnMainRoad(level) && level.isWon) MagicWandController::ReportWin();
+}
+
+}  // namespace quillmoor
