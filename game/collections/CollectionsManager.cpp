@@ -282,9 +282,9 @@ bool CollectionsManager::HasEndPopupToShow() {
 }
 bool CollectionsManager::HasStartPopupToShow() {
   const CollectionData* album = CurrentCollection();
-  const TutorialData& lessons = PlayerProfile::Instance().tutorialData();
-  return album && album->IsRunning() && lessons.collections1FTUEIsComplete &&
-         lessons.collections2FTUEIsComplete && !Record().startPopupSeen;
+  const TutorialData& tutorials = PlayerProfile::Instance().tutorialData();
+  return album && album->IsRunning() && tutorials.collections1FTUEIsComplete &&
+         tutorials.collections2FTUEIsComplete && !Record().startPopupSeen;
 }
 bool CollectionsManager::HasUnclaimedCompletedSet() {
   return CurrentCollection() && Record().HasUnclaimedCompletedSet();

@@ -15,7 +15,7 @@ struct MechanicTutorial {
   void SetLearnt(bool isLearnt) const { SavedFiles::Preferences().SetInt(key, isLearnt); }
 };
 
-inline constexpr MechanicTutorial kMechanicLessons[] = {
+inline constexpr MechanicTutorial kMechanicTutorials[] = {
     {MapData::Mechanic::Ice, "iceTutorialCompleted"},
     {MapData::Mechanic::LockAndKey, "lockAndKeyTutorialCompleted"},
     {MapData::Mechanic::Glue, "glueTutorialCompleted"},

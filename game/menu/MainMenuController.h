@@ -66,7 +66,7 @@ class MainMenuController : public SingletonBehaviour<MainMenuController> {
   void Awake() override;
 
  private:
-  engine::Task<> RepeatAfterLesson(engine::Ref<MenuStep> step);
+  engine::Task<> RepeatAfterTutorial(engine::Ref<MenuStep> step);
   engine::Task<> OnQueueFinish();
 
   engine::Ref<ButtonPlay> _buttonPlay;

@@ -125,7 +125,7 @@ TEST_F(CollabEventTest, ASinglePlayerGetsThreeSimulatedPartnersAtOnceAndAFourthA
   std::set<std::string> names;
   for (const Partnership& one : joined.instance().partnerships()) {
     EXPECT_THAT(one.targets(), SizeIs(3)) << "else there is no grand prize";
-    EXPECT_LE(one.targets(0).value(), 90) << "the two spins of the lesson reach it";
+    EXPECT_LE(one.targets(0).value(), 90) << "the two spins of the tutorial reach it";
     for (const Target& target : one.targets()) EXPECT_GE(target.rewards_size(), 1);
     names.insert(one.partner().player_data().display_name());
   }

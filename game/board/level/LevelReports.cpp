@@ -189,7 +189,7 @@ void LevelReports::OnWon(LevelFacts level) {
     }
     Guarded::Run("Paying a won level's helpers", &CollectInGameRewards);
     Guarded::Run("Paying what barrels held", &BarrelRewardsPayout::Pay);
-    if (level.mode != EGameFlowState::AllStarArenaGame) Guarded::Run("Ending a lesson", &ReportTutorial);
+    if (level.mode != EGameFlowState::AllStarArenaGame) Guarded::Run("Ending a tutorial", &ReportTutorial);
   }
   if (isOnMainRoad)
     Guarded::Run("Going on to the next level", [] { LevelLoader::Instance()->IncrementLevel(); });
@@ -247,8 +247,8 @@ void LevelReports::CollectInGameRewards() {
 }
 
 void LevelReports::ReportTutorial() {
-  for (const MechanicTutorial& lesson : kMechanicLessons) {
-    if (LevelLoader::Instance()->ContainsMechanic(lesson.mechanic)) return lesson.SetLearnt(true);
+  for (const MechanicTutorial& tutorial : kMechanicTutorials) {
+    if (LevelLoader::Instance()->ContainsMechanic(tutorial.mechanic)) return tutorial.SetLearnt(true);
   }
 }
 

@@ -132,10 +132,10 @@ void DebugAttachZephro::SetLevelDebugMenu(Screen& screen) {
     if (const auto& calendar = PlayerProfile::Instance().calendarController) calendar->DeleteSavedPrefs();
   });
   screen.AddButton("reset obstacles onboarding", [] {
-    for (const MechanicTutorial& lesson : kMechanicLessons) lesson.SetLearnt(false);
+    for (const MechanicTutorial& tutorial : kMechanicTutorials) tutorial.SetLearnt(false);
   });
   screen.AddButton("complete obstacles onboarding", [] {
-    for (const MechanicTutorial& lesson : kMechanicLessons) lesson.SetLearnt(true);
+    for (const MechanicTutorial& tutorial : kMechanicTutorials) tutorial.SetLearnt(true);
   });
   screen.AddButton("reset buses and bombs onboarding", [] {
     BusTutorial::Menu_ResetSaveData();

@@ -57,9 +57,9 @@ void OpenFullestMenu(ScreenshotTool& tool) {
   profile.levelData().levelNum = 149;
   profile.SetNickname("Lena", false);
   profile.missionsData().playerJoinedMissions = true;
-  TutorialData& lessons = profile.tutorialData();
-  lessons.treasureIslandIsComplete = lessons.collections1FTUEIsComplete = true;
-  lessons.collections2FTUEStep = 1;
+  TutorialData& tutorials = profile.tutorialData();
+  tutorials.treasureIslandIsComplete = tutorials.collections1FTUEIsComplete = true;
+  tutorials.collections2FTUEStep = 1;
   DioramaManager::SetState({6, 3, 120});
   RewardsBarUI::SetHasOnboarded(true);
   AllStarArenaManager::Initialise();

@@ -49,20 +49,20 @@ void OpenStages(ScreenshotTool& tool) {
   tool.Wait(1.5f);
 }
 
-std::vector<ScreenshotTool::Page> Lessons() {
+std::vector<ScreenshotTool::Page> Tutorials() {
   std::vector<ScreenshotTool::Page> pages;
   for (const char* stage : {"garden-gate", "stairs", "first-barrels", "first-key", "first-ice", "first-pin",
                             "first-glue", "first-pipe", "first-pinata", "first-box"}) {
     pages.push_back(
-        {std::string("lesson-") + stage, [stage](ScreenshotTool& tool) { tool.OpenStage(stage); }});
+        {std::string("tutorial-") + stage, [stage](ScreenshotTool& tool) { tool.OpenStage(stage); }});
   }
   return pages;
 }
 
-const ScreenshotTool::Pictures kLessons(Lessons());
-const ScreenshotTool::Pictures kPictures({{"lesson-first-level", OpenFirstLevel},
-                                          {"lesson-bomb", OpenBombs},
-                                          {"lesson-bus", OpenBuses},
+const ScreenshotTool::Pictures kTutorials(Tutorials());
+const ScreenshotTool::Pictures kPictures({{"tutorial-first-level", OpenFirstLevel},
+                                          {"tutorial-bomb", OpenBombs},
+                                          {"tutorial-bus", OpenBuses},
                                           {"hard-level", OpenHardLevel},
                                           {"level-stages", OpenStages}});
 

@@ -98,7 +98,7 @@ void ShowLevel(ScreenshotTool& tool) {
   tool.OpenLevel(12);
 }
 
-void ShowLesson(ScreenshotTool& tool) {
+void ShowTutorial(ScreenshotTool& tool) {
   Begin(tool);
   SetOff(0);
   tool.OpenMenu(30);
@@ -173,7 +173,7 @@ void ShowTreasure(ScreenshotTool& tool) {
 const ScreenshotTool::Pictures kPictures({{"treasure-intro", ShowIntro},
                                           {"treasure-gathering", ShowGathering},
                                           {"treasure-map", ShowMap},
-                                          {"treasure-lesson", ShowLesson},
+                                          {"treasure-tutorial", ShowTutorial},
                                           {"treasure-information", Explain},
                                           {"treasure-level", ShowLevel},
                                           {"treasure-win", ShowWin},

@@ -173,8 +173,8 @@ MapDataGroup ProgressionManager::GetAllStarArenaLevelMapDataGroup() const {
 }
 
 bool ProgressionManager::MapHasNewMechanic(const MapDataGroup& level) {
-  return std::ranges::any_of(kMechanicLessons, [&level](const MechanicTutorial& lesson) {
-    return !lesson.IsLearnt() && MapDataManager::ContainsMechanic(level, lesson.mechanic);
+  return std::ranges::any_of(kMechanicTutorials, [&level](const MechanicTutorial& tutorial) {
+    return !tutorial.IsLearnt() && MapDataManager::ContainsMechanic(level, tutorial.mechanic);
   });
 }
 

@@ -12,9 +12,9 @@ using Event = PartnerEventManager;
 COMPONENT(PartnerNews, MenuWindow)
 
 bool PartnerNews::IsDue() {
-  const bool isLesson = TutorialHandler::GetCurrentTutorialKey().find("PE_Step_0") != std::string::npos;
+  const bool isTutorial = TutorialHandler::GetCurrentTutorialKey().find("PE_Step_0") != std::string::npos;
   return Event::IsEventInProgress() && Event::IsMainMenuSyncSuccess() && Event::GetCurrentEventView() &&
-         (!Event::isEventAcknowledged() || isLesson);
+         (!Event::isEventAcknowledged() || isTutorial);
 }
 
 void PartnerNews::Show(const PopupParameters& parameters) {

@@ -316,7 +316,7 @@ TEST_F(CollectionsManagerTest, AlbumsAreDisabledBelowTheirUnlockLevel) {
   Profile().levelData().levelNum = 11;
   Manager::Initialize();
   EXPECT_TRUE(Manager::IsEnabled());
-  EXPECT_FALSE(Manager::HasStartPopupToShow()) << "before both lessons";
+  EXPECT_FALSE(Manager::HasStartPopupToShow()) << "before both tutorials";
 }
 
 }  // namespace quillmoor

@@ -139,11 +139,11 @@ void DeliveredGame::TapAway() {
 }
 
 void DeliveredGame::ReturnTo(int level) {
-  TutorialData& lessons = Profile().tutorialData();
-  lessons.seasonPassIsComplete = lessons.missionsIsComplete = lessons.missions2IsComplete = true;
-  lessons.collections1FTUEIsComplete = lessons.collections2FTUEIsComplete = true;
-  lessons.treasureIslandIsComplete = lessons.isPartnerEventComplete = true;
-  lessons.magicWandTutorialSeen = lessons.magicWandv3Updated = true;
+  TutorialData& tutorials = Profile().tutorialData();
+  tutorials.seasonPassIsComplete = tutorials.missionsIsComplete = tutorials.missions2IsComplete = true;
+  tutorials.collections1FTUEIsComplete = tutorials.collections2FTUEIsComplete = true;
+  tutorials.treasureIslandIsComplete = tutorials.isPartnerEventComplete = true;
+  tutorials.magicWandTutorialSeen = tutorials.magicWandv3Updated = true;
   Profile().levelData().levelNum = level - 1;
 }
 

@@ -163,10 +163,11 @@ TEST_F(MissionsRoadTest, ExplainsRerollsOnlyWhenNoRewardCanBeClaimed) {
   };
   Start();
   SecondsUntil(&IsMenuOpen);
-  TutorialData& lessons = Profile().tutorialData();
-  lessons.seasonPassIsComplete = lessons.missionsIsComplete = lessons.missions2IsComplete = true;
-  lessons.collections1FTUEIsComplete = lessons.collections2FTUEIsComplete = true;
-  lessons.treasureIslandIsComplete = lessons.isPartnerEventComplete = lessons.magicWandTutorialSeen = true;
+  TutorialData& tutorials = Profile().tutorialData();
+  tutorials.seasonPassIsComplete = tutorials.missionsIsComplete = tutorials.missions2IsComplete = true;
+  tutorials.collections1FTUEIsComplete = tutorials.collections2FTUEIsComplete = true;
+  tutorials.treasureIslandIsComplete = tutorials.isPartnerEventComplete = tutorials.magicWandTutorialSeen =
+      true;
   OpenMenu(47);
   CloseWindows();
   DioramaManager::DebugSetState({1, 1, 0});

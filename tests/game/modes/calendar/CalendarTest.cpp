@@ -323,8 +323,8 @@ TEST_F(CalendarTest, AKillAroundAPrizeLosesAndDoublesNothing) {
 
 TEST_F(CalendarTest, NoBusComesTwiceInAMonth) {
   const Ref<ProgressionManager> levels = FindFirst<ProgressionManager>();
-  for (const char* lesson : {"ice", "lockAndKey", "glue", "pinata"})
-    SavedFiles::Preferences().SetInt(Format("{}TutorialCompleted", lesson), 1);
+  for (const char* tutorial : {"ice", "lockAndKey", "glue", "pinata"})
+    SavedFiles::Preferences().SetInt(Format("{}TutorialCompleted", tutorial), 1);
   for (int month = 1; month <= 12; ++month) {
     std::set<std::string> buses;
     const int days = DateTime::DaysInMonth(2024, month);

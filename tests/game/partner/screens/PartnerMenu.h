@@ -37,10 +37,10 @@ class PartnerMenu : public RoadGame {
     engine::Device::SetClock([this] { return now + engine::TimeSpan::FromSeconds(engine::Clock::Now()); });
     OpenMenu();
     Profile().levelData().levelNum = 30;
-    TutorialData& lessons = Profile().tutorialData();
-    lessons.dailyBonusIsComplete = lessons.missionsIsComplete = lessons.missions2IsComplete = true;
+    TutorialData& tutorials = Profile().tutorialData();
+    tutorials.dailyBonusIsComplete = tutorials.missionsIsComplete = tutorials.missions2IsComplete = true;
     Profile().Write(Profile().levelData()).Forget();
-    Profile().Write(lessons).Forget();
+    Profile().Write(tutorials).Forget();
     BeginEvent();
   }
   ~PartnerMenu() override {

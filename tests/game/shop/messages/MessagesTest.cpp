@@ -200,7 +200,7 @@ TEST_F(MessagesTest, LateMessagesWaitForTheEndOfATutorial) {
   (*late.mutable_configs())["news"] = Message("News");
   Profile().messagingManager->Init(late);
   Wait(1);
-  EXPECT_FALSE(Shown()) << "the lesson would cover it";
+  EXPECT_FALSE(Shown()) << "the tutorial would cover it";
   TutorialHandler::ForceTutorialEnd();
   Wait(2);
   EXPECT_EQ(Text(), "News");

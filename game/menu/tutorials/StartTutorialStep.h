@@ -5,7 +5,7 @@
 namespace quillmoor {
 
 /// Menu step that starts a tutorial once all popups are closed.
-class TutorialStep : public MenuStep {
+class StartTutorialStep : public MenuStep {
   REFLECTED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
