@@ -25,7 +25,7 @@ COMPONENT(Block, GridItem, moveBackSpeed, _blockAnimationManager, _headPlacement
 
 void Block::Awake() {
   constexpr int kUsualSpeed = 15;
-  const int wanted = RemoteConfigsLoader::BlockSpeedRemoteConfig.blockSpeed;
+  const int wanted = RemoteConfigsLoader::blockSpeedRemoteConfig.blockSpeed;
   speed = static_cast<float>(wanted < 1 ? kUsualSpeed : wanted);
 }
 

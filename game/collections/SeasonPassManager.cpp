@@ -83,7 +83,7 @@ SeasonPass* SeasonPassManager::current() {
 }
 
 bool SeasonPassManager::available() {
-  const SeasonPassRemoteConfig& config = Config::SeasonPassRemoteConfig;
+  const SeasonPassRemoteConfig& config = Config::seasonPassRemoteConfig;
   return current() && config.enabled && PlayerProfile::Instance().levelData().levelNum >= config.minLevel - 1;
 }
 
@@ -111,7 +111,7 @@ const SeasonCalendar& SeasonPassManager::Calendar() {
 }
 
 void SeasonPassManager::UpdateSeasonPass() {
-  if (!Exists() || !Config::SeasonPassRemoteConfig.enabled) return;
+  if (!Exists() || !Config::seasonPassRemoteConfig.enabled) return;
   Instance()->BringUpToDate();
   OnProgress();
 }
@@ -197,7 +197,7 @@ const SeasonPassData* SeasonPassManager::GetNewerSeasonPassData(const SeasonPass
 // What the player earns and buys.
 
 int SeasonPassManager::CurrencyPerLevel() {
-  const EndOfLevelRewardsRemoteConfig& rewards = Config::EndOfLevelRewardsRemoteConfig;
+  const EndOfLevelRewardsRemoteConfig& rewards = Config::endOfLevelRewardsRemoteConfig;
   if (rewards.newKeysEnabled) return rewards.winLevelKeysAmount;
   return Exists() ? Instance()->currencyPerLevel : 0;
 }

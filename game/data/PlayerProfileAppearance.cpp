@@ -119,7 +119,7 @@ bool PlayerProfile::ItemAvailable(const std::string& name) {
     case SeasonPassManager::Season::Over:
       break;
   }
-  return RemoteConfigsLoader::SeasonPassRemoteConfig.enabled;
+  return RemoteConfigsLoader::seasonPassRemoteConfig.enabled;
 }
 
 bool PlayerProfile::NewSkinAvailable() const {
@@ -214,7 +214,7 @@ std::string PlayerProfile::GetRandomAppearanceItem(const std::vector<std::string
         SeasonPassManager::SeasonOf(item->obtainableSeason) == SeasonPassManager::Season::Running;
     (isSeasonal ? seasonal : pool).push_back(name);
   }
-  if (premium && !seasonal.empty() && RemoteConfigsLoader::SeasonPassRemoteConfig.enabled) pool = seasonal;
+  if (premium && !seasonal.empty() && RemoteConfigsLoader::seasonPassRemoteConfig.enabled) pool = seasonal;
   if (pool.empty()) return ACCESSORY_NONE;
   return pool[Random::Int(0, static_cast<int>(pool.size()))];
 }

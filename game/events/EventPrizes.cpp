@@ -25,7 +25,7 @@ Reward EventPrizes::WithCoins(const Reward& prize, int coins) {
 }
 
 Reward EventPrizes::WithTrophies(const Reward& prize, int trophies) {
-  const auto& config = RemoteConfigsLoader::RewardsRemoteConfig;
+  const auto& config = RemoteConfigsLoader::rewardsRemoteConfig;
   if (!prize.type || trophies <= 0 || !config.giveTrophiesLiveOps) return prize;
   const Reward extra(RewardType::Load("trophy"), trophies * (config.giveMoreTrophies ? 10 : 1));
   if (!prize.type->supportsChildren()) return RewardPanel::CreateBundle({prize, extra});

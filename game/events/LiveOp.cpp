@@ -343,7 +343,7 @@ void LiveOp::KeepEnded() {
 }
 
 void LiveOp::CheckEnabled() {
-  enabled = RemoteConfigsLoader::LiveOpRemoteConfig.IsEnabled(_remoteConfig);
+  enabled = RemoteConfigsLoader::liveOpRemoteConfig.IsEnabled(_remoteConfig);
 }
 
 // Rewards.

@@ -47,7 +47,7 @@ void LiveOpManager::Load() {
 }
 
 void LiveOpManager::SetCalendars() {
-  const auto& config = RemoteConfigsLoader::LiveOpRemoteConfig;
+  const auto& config = RemoteConfigsLoader::liveOpRemoteConfig;
   const LiveOpCalendarConfig* calendars = config.Config();
   const auto set = [](const char* saveId, const LiveOpCalendar& calendar) {
     if (const Ref<LiveOp> event = GetLiveOp(saveId)) event->SetSchedule(LiveOpSchedule(calendar.events));

@@ -122,7 +122,7 @@ std::string AddressablesInitialiser::CustomizeUrl(const std::string& id) {
 }
 
 Task<> AddressablesInitialiser::Initialise() {
-  const auto& configuration = RemoteConfigsLoader::AddressableRemoteConfig;
+  const auto& configuration = RemoteConfigsLoader::addressableRemoteConfig;
   IsDownloadFailed = false;
   Version = Format("v{}", configuration.addressableVersion);
   if (configuration.isEnabled) co_await LoadCatalogURL(BaseUrl() + "catalog.json");

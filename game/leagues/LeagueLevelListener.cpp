@@ -17,8 +17,8 @@ LeagueLevelListener::Standing LeagueLevelListener::_before;
 
 int LeagueLevelListener::TrophiesPerLevel() {
   constexpr int kMany = 10;
-  const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::EndOfLevelRewardsRemoteConfig;
-  if (RemoteConfigsLoader::RewardsRemoteConfig.giveMoreTrophies) return kMany;
+  const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::endOfLevelRewardsRemoteConfig;
+  if (RemoteConfigsLoader::rewardsRemoteConfig.giveMoreTrophies) return kMany;
   return rewards.newTrophiesEnabled ? rewards.winLevelTrophyAmount : 1;
 }
 
@@ -44,7 +44,7 @@ void LeagueLevelListener::OnWon(const LevelFacts& level) {
   _before = {.score = LeaguesManager::score(),
              .hasEnded = LeaguesManager::unlocked() && LeaguesManager::EvalDay()};
   pay();
-  if (level.isFirstTry && RemoteConfigsLoader::RewardsRemoteConfig.giveTrophiesFirstTry) pay();
+  if (level.isFirstTry && RemoteConfigsLoader::rewardsRemoteConfig.giveTrophiesFirstTry) pay();
 }
 
 }  // namespace quillmoor

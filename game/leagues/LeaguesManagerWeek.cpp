@@ -221,7 +221,7 @@ void LeaguesManager::DebugEndWeek() {
 // Trophies.
 
 void LeaguesManager::Score(int amount) {
-  if (EvalDay() || !RemoteConfigsLoader::LeaguesRemoteConfig.leaguesEnabled) return;
+  if (EvalDay() || !RemoteConfigsLoader::leaguesRemoteConfig.leaguesEnabled) return;
   Saved().SetInt(kScore, score() + amount);
   Saved().Save();
 }

@@ -11,7 +11,7 @@
 namespace quillmoor {
 
 std::vector<int> ColorReduction::ForStages(int stageCount) {
-  const ColorReductionRemoteConfig& config = RemoteConfigsLoader::ColorReductionRemoteConfig;
+  const ColorReductionRemoteConfig& config = RemoteConfigsLoader::colorReductionRemoteConfig;
   std::vector<int> tries, dropped;
   for (int i = 0; i < stageCount; ++i)
     tries.push_back(SavedFiles::Preferences().GetInt(engine::Format("stage{}Attempts", i)));

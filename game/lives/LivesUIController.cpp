@@ -94,7 +94,7 @@ void LivesUIController::Open() {
 }
 
 void LivesUIController::RefreshSeasonPassReminder() {
-  if (RemoteConfigsLoader::SeasonPassRemoteConfig.seasonpassReminderOnLives)
+  if (RemoteConfigsLoader::seasonPassRemoteConfig.seasonpassReminderOnLives)
     _seasonPassReminder->TryShow(SeasonPassReminderTriggerType::OutOfLives);
 }
 
@@ -150,7 +150,7 @@ void LivesUIController::RefreshHearts() {
 bool LivesUIController::CanOfferVideo() const {
   return LivesAmount() < 1 && !Lives().UnlimitedLivesActive() &&
          !PlayerProfile::Instance().HasPlayerMadePurchase() &&
-         RemoteConfigsLoader::LifeRvRemoteConfig.enableLifeRV && Tidewell::IsRewardedVideoAvailable() &&
+         RemoteConfigsLoader::lifeRvRemoteConfig.enableLifeRV && Tidewell::IsRewardedVideoAvailable() &&
          !CPMManager::IsNoRVsPremium();
 }
 

@@ -27,7 +27,7 @@ BoostersController& Boosters() {
 }
 
 int BasePrice(BoosterType type) {
-  const BoosterPricesRemoteConfig& prices = RemoteConfigsLoader::BoosterPricesRemoteConfig;
+  const BoosterPricesRemoteConfig& prices = RemoteConfigsLoader::boosterPricesRemoteConfig;
   switch (type) {
     case BoosterType::Undo:
       return prices.undoPrice;

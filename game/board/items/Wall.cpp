@@ -98,7 +98,7 @@ void Wall::HidePieces() {
 }
 
 void Wall::SetupDiagonals(Corners corners) {
-  if (!RemoteConfigsLoader::DiagonalWallsRemoteConfig.diagonalWallsEnabled) return;
+  if (!RemoteConfigsLoader::diagonalWallsRemoteConfig.diagonalWallsEnabled) return;
   const std::pair<Piece, bool> fillers[] = {{topLeftDiagonal, corners.topLeft},
                                             {topRightDiagonal, corners.topRight},
                                             {bottomLeftDiagonal, corners.bottomLeft},

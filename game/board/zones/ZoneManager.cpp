@@ -18,7 +18,7 @@ COMPONENT(ZoneManager, engine::Component, hardZone, superHardZone, busCalendarZo
 void ZoneManager::SetDioramasFromRemoteConfig() {
   _zoneDataDioramas = engine::Catalogue::WithLabel(allDioramas);
   const auto authored = std::max<int64_t>(std::ssize(_zoneDataDioramas), 1);
-  const int64_t wanted = int64_t{RemoteConfigsLoader::DioramaRemoteConfig.LastDioramaIndex} + 1;
+  const int64_t wanted = int64_t{RemoteConfigsLoader::dioramaRemoteConfig.LastDioramaIndex} + 1;
   _zoneDataDioramas.resize(static_cast<size_t>(std::clamp(wanted, int64_t{1}, authored)));
   DioramaManager::DioramaCount = static_cast<int>(_zoneDataDioramas.size());
 }
@@ -41,7 +41,7 @@ const ZoneDataDiorama& ZoneManager::NumberedZone(int index) {
 }
 
 int ZoneManager::GetComingSoonIndex() {
-  return RemoteConfigsLoader::DioramaRemoteConfig.UseNumberedDiorama ? DioramaManager::LastNumberedIndex + 1
+  return RemoteConfigsLoader::dioramaRemoteConfig.UseNumberedDiorama ? DioramaManager::LastNumberedIndex + 1
                                                                      : DioramaManager::DioramaCount;
 }
 
@@ -62,7 +62,7 @@ ZoneDataDiorama ZoneManager::GetCurrZoneDataDiorama(bool loop) {
   look.diorama = PlayableZone(zone).diorama;
   if (zone < DioramaManager::DioramaCount) return look;
 
-  if (!RemoteConfigsLoader::DioramaRemoteConfig.UseNumberedDiorama) {
+  if (!RemoteConfigsLoader::dioramaRemoteConfig.UseNumberedDiorama) {
     if (!loop) look.diorama = comingSoonDiorama;
     return look;
   }

@@ -49,7 +49,7 @@ struct Rhythm {
 
 bool SeasonCalendar::IsSeasonAllowed(std::string_view seasonId) {
   return seasonId.starts_with(kFallback) ||
-         IsNamed(RemoteConfigsLoader::SeasonPassRemoteConfig.allowedSeasons, seasonId);
+         IsNamed(RemoteConfigsLoader::seasonPassRemoteConfig.allowedSeasons, seasonId);
 }
 
 bool SeasonCalendar::IsNamed(const std::string& seasons, std::string_view seasonId) {

@@ -41,7 +41,7 @@ std::optional<Sale> SeasonOffer::Find() {
 }
 
 bool SeasonOffer::CanShowReminder() {
-  const SeasonPassRemoteConfig& config = RemoteConfigsLoader::SeasonPassRemoteConfig;
+  const SeasonPassRemoteConfig& config = RemoteConfigsLoader::seasonPassRemoteConfig;
   if (!config.seasonpassReminderOnTiers || !SeasonPassManager::IsForSale()) return false;
   const SeasonPass& pass = *SeasonPassManager::current();
   const int tier = pass.currentTier();

@@ -27,7 +27,7 @@ bool IsOver(const DateTime& time) {
 }
 
 bool AreEnabled() {
-  return RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled;
+  return RemoteConfigsLoader::localNotificationsRemoteConfig.localNotificationsEnabled;
 }
 
 }  // namespace
@@ -44,7 +44,7 @@ void NotificationsManager::Awake() {
 void NotificationsManager::Initialize() {
   if (!Exists() || Initialized()) return;
   wrapper()->Initialize(NotificationsIds::Channels());
-  if (!wrapper()->Initialized() || !RemoteConfigsLoader::LocalNotificationsRemoteConfig.Config()) return;
+  if (!wrapper()->Initialized() || !RemoteConfigsLoader::localNotificationsRemoteConfig.Config()) return;
   Instance()->_isInitialized = true;
   DismissAllNotifications();
 }

@@ -32,14 +32,14 @@ void OpenMenu(ScreenshotTool& tool, int level) {
   PlayerProfile& profile = PlayerProfile::Instance();
   profile.levelData().levelNum = level - 1;
   profile.SetNickname("Lena", false);
-  RemoteConfigsLoader::BlockRaceRemoteConfig.newVisuals = true;
-  RemoteConfigsLoader::StreakRaceRemoteConfig.newVisuals = true;
+  RemoteConfigsLoader::blockRaceRemoteConfig.newVisuals = true;
+  RemoteConfigsLoader::streakRaceRemoteConfig.newVisuals = true;
   LiveOpCalendarConfig always;
   for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"}) {
     for (LiveOpCalendar* calendar : {&always.blockRace, &always.streakRace, &always.firstTry})
       calendar->events.push_back({day, 0, 1440});
   }
-  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+  RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
   LiveOpManager::Load();
   RewardsBarUI::SetHasOnboarded(true);

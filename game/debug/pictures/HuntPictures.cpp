@@ -49,7 +49,7 @@ void OpenMenu(ScreenshotTool& tool) {
     always.bombRace.events.push_back({day, 0, 1440});
     always.piggyRace.events.push_back({day, 0, 1440});
   }
-  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+  RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
   Random::Restart(3);
   LiveOpManager::Load();

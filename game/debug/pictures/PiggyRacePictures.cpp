@@ -32,7 +32,7 @@ void OpenMenu(ScreenshotTool& tool) {
   profile.SetNickname("Lena", false);
   LiveOpCalendarConfig always;
   always.piggyRace.events = {{"Mon", 0, 7 * 1440}};
-  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+  RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
   LiveOpManager::Load();
   RewardsBarUI::SetHasOnboarded(true);

@@ -91,7 +91,7 @@ void OpenMenuWithAds(ScreenshotTool& tool) {
   tool.StartPlayer();
   OpenStore();
   RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig = {.isEnabled = true, .isVariantA = false};
-  RemoteConfigsLoader::RVMeterRemoteConfig = {.enabled = true, .minimumLevel = 20};
+  RemoteConfigsLoader::rvMeterRemoteConfig = {.enabled = true, .minimumLevel = 20};
   RemoteConfigsLoader::OnRemoteConfigsInitialized();
   tool.OpenMenu(47);
   BlockUI::Unblock();

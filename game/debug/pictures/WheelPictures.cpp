@@ -32,8 +32,8 @@ void OpenMenu(ScreenshotTool& tool) {
 void OpenWheel(ScreenshotTool& tool, const SpinnerDefinition& spin) {
   RewardsBarUI::SetHasOnboarded(true);
   OpenMenu(tool);
-  RemoteConfigsLoader::RewardsBarRemoteConfig.freeWeights = {1, 0, 0, 0, 0, 0, 0, 0};
-  RemoteConfigsLoader::RewardsBarRemoteConfig.paidWeights = {1, 0, 0, 0, 0, 0, 0, 0};
+  RemoteConfigsLoader::rewardsBarRemoteConfig.freeWeights = {1, 0, 0, 0, 0, 0, 0, 0};
+  RemoteConfigsLoader::rewardsBarRemoteConfig.paidWeights = {1, 0, 0, 0, 0, 0, 0, 0};
   RewardPanel::Instance()->PrepareSpinner({spin}, PlacementType::RewardsBar);
   RewardPanel::Instance()->ShowPopup();
 }

@@ -35,7 +35,7 @@ int PlayerLevel() {
 }  // namespace
 
 const BlockRaceRemoteConfig& LOBlockRace::Settings() {
-  return RemoteConfigsLoader::BlockRaceRemoteConfig;
+  return RemoteConfigsLoader::blockRaceRemoteConfig;
 }
 
 const LiveOpRewardRemoteConfig* LOBlockRace::Config() const {
@@ -47,7 +47,7 @@ std::string LOBlockRace::preview() const {
 }
 
 int LOBlockRace::GetMinLevel() const {
-  return RemoteConfigsLoader::LiveOpRemoteConfig.blockRaceMinLevel;
+  return RemoteConfigsLoader::liveOpRemoteConfig.blockRaceMinLevel;
 }
 
 int LOBlockRace::levelCurrent() const {

@@ -34,7 +34,7 @@ Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
     if (self) self->AllowClosing();
   });
   const Ref<LOVisualBlockRace> track = _world->Stage()->FindBelow<LOVisualBlockRace>();
-  track->SetUp(race, RemoteConfigsLoader::BlockRaceRemoteConfig.newVisuals);
+  track->SetUp(race, RemoteConfigsLoader::blockRaceRemoteConfig.newVisuals);
   if (race.isNew) co_await FindPlayers();
   co_await track->Walk(race);
   for (int place = 1; place <= 3; ++place) {

@@ -28,7 +28,7 @@ COMPONENT(LOBombRace, LiveOp, opponentBaseScoreInterval, opponentBaseScoreChance
 namespace {
 
 const BombRaceRemoteConfig& Settings() {
-  return RemoteConfigsLoader::BombRaceRemoteConfig;
+  return RemoteConfigsLoader::bombRaceRemoteConfig;
 }
 
 }  // namespace
@@ -38,7 +38,7 @@ const LiveOpRewardRemoteConfig* LOBombRace::Config() const {
 }
 
 int LOBombRace::GetMinLevel() const {
-  return RemoteConfigsLoader::LiveOpRemoteConfig.bombRaceMinLevel;
+  return RemoteConfigsLoader::liveOpRemoteConfig.bombRaceMinLevel;
 }
 
 float LOBombRace::NormalizeEventScore(int eventScore, int scoreToWin) {

@@ -43,7 +43,7 @@ bool IsFirstTry() {
 }  // namespace
 
 const FirstTryRemoteConfig& LOFirstTry::Settings() {
-  return RemoteConfigsLoader::FirstTryRemoteConfig;
+  return RemoteConfigsLoader::firstTryRemoteConfig;
 }
 
 const LiveOpRewardRemoteConfig* LOFirstTry::Config() const {
@@ -51,7 +51,7 @@ const LiveOpRewardRemoteConfig* LOFirstTry::Config() const {
 }
 
 int LOFirstTry::GetMinLevel() const {
-  return RemoteConfigsLoader::LiveOpRemoteConfig.firstTryMinLevel;
+  return RemoteConfigsLoader::liveOpRemoteConfig.firstTryMinLevel;
 }
 
 bool LOFirstTry::IsWaitingForItsLevel() {

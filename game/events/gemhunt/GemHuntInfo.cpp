@@ -11,7 +11,7 @@ namespace quillmoor {
 COMPONENT(GemHuntInfo, Component)
 
 void GemHuntInfo::Start() {
-  const auto& config = RemoteConfigsLoader::GemHuntRemoteConfig;
+  const auto& config = RemoteConfigsLoader::gemHuntRemoteConfig;
   if (config.pickaxesPerWin == config.pickaxesPerHardWin) return Owner().SetActive(false);
   Owner().Find<engine::Label>()->SetKey("LiveOp.GemHunt.PerWin", config.pickaxesPerWin,
                                         config.pickaxesPerHardWin);

@@ -31,7 +31,7 @@ COMPONENT(LOGemHunt, LiveOp, startingPickaxes, rooms)
 namespace {
 
 const GemHuntRemoteConfig& Settings() {
-  return RemoteConfigsLoader::GemHuntRemoteConfig;
+  return RemoteConfigsLoader::gemHuntRemoteConfig;
 }
 
 PlayerProfile& Profile() {
@@ -85,7 +85,7 @@ const LiveOpRewardRemoteConfig* LOGemHunt::Config() const {
 }
 
 int LOGemHunt::GetMinLevel() const {
-  return RemoteConfigsLoader::LiveOpRemoteConfig.gemHuntMinLevel;
+  return RemoteConfigsLoader::liveOpRemoteConfig.gemHuntMinLevel;
 }
 
 bool LOGemHunt::enoughPickaxesToComplete() const {

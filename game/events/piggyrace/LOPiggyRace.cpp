@@ -30,11 +30,11 @@ COMPONENT(LOPiggyRace, LiveOp, playerCount, winStreakMultipliers, blocksPerCheck
           oppBaseRate, blocksPerLevel, oppRateRange, oppRateDistribution, oppActivityCurve)
 
 const PiggyRaceRemoteConfig& LOPiggyRace::Settings() {
-  return RemoteConfigsLoader::PiggyRaceRemoteConfig;
+  return RemoteConfigsLoader::piggyRaceRemoteConfig;
 }
 
 int LOPiggyRace::GetMinLevel() const {
-  return RemoteConfigsLoader::LiveOpRemoteConfig.piggyRaceMinLevel;
+  return RemoteConfigsLoader::liveOpRemoteConfig.piggyRaceMinLevel;
 }
 
 PiggyStandings LOPiggyRace::Standings() const {

@@ -75,7 +75,7 @@ Task<> LOPopupStreakRace::Present(StreakRaceShow race) {
     if (self) self->AllowAll();
   });
   const Ref<LOVisualStreakRace> world = _world->Stage()->FindBelow<LOVisualStreakRace>();
-  world->SetUp(race, RemoteConfigsLoader::StreakRaceRemoteConfig.newVisuals);
+  world->SetUp(race, RemoteConfigsLoader::streakRaceRemoteConfig.newVisuals);
   if (race.isNew && !race.isOver) co_await FindPlayers();
   co_await world->Move(race);
   if (race.isOver) co_await ShowResult(race);

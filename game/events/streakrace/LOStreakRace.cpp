@@ -34,7 +34,7 @@ std::string Numeral(int stage) {
 }  // namespace
 
 const StreakRaceRemoteConfig& LOStreakRace::Settings() {
-  return RemoteConfigsLoader::StreakRaceRemoteConfig;
+  return RemoteConfigsLoader::streakRaceRemoteConfig;
 }
 
 const LiveOpRewardRemoteConfig* LOStreakRace::Config() const {
@@ -46,7 +46,7 @@ std::string LOStreakRace::preview() const {
 }
 
 int LOStreakRace::GetMinLevel() const {
-  return RemoteConfigsLoader::LiveOpRemoteConfig.streakRaceMinLevel;
+  return RemoteConfigsLoader::liveOpRemoteConfig.streakRaceMinLevel;
 }
 
 int LOStreakRace::GetStreakTarget(int stageIndex) const {

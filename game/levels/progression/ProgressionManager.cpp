@@ -98,7 +98,7 @@ int ProgressionManager::GetLastOrdinalLevelNumber() {
 }
 
 MapDataGroup ProgressionManager::CheckSwap(MapDataGroup level) {
-  const std::string& text = RemoteConfigsLoader::LevelSwapperRemoteConfig.swappedLevels;
+  const std::string& text = RemoteConfigsLoader::levelSwapperRemoteConfig.swappedLevels;
   const auto swaps = text.empty() ? std::nullopt : LevelSwapper::Deserialize(text);
   if (!swaps) return level;
   const MapDataGroupList& ordered = GetOrderedProgression();

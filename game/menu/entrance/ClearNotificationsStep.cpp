@@ -15,7 +15,7 @@ COMPONENT(ClearNotificationsStep, MenuStep)
 
 Task<bool> ClearNotificationsStep::Run(Ref<PopupQueue> queue) {
   NotificationsManager::DismissAllNotifications();
-  const bool isWaiting = RemoteConfigsLoader::LocalNotificationsRemoteConfig.notif_LivesRefill &&
+  const bool isWaiting = RemoteConfigsLoader::localNotificationsRemoteConfig.notif_LivesRefill &&
                          PlayerProfile::Instance().livesData().livesAmount == 0;
   if (!isWaiting || !NotificationsManager::MayPrompt()) co_return false;
   constexpr int kPriority = 10;

@@ -186,7 +186,7 @@ void TutorialHandler::PlayDailyBonusTuto(bool isNextStep) {
 }
 
 bool TutorialHandler::CanSeasonPassTuto() {
-  return SeasonPassManager::available() && LevelIndex() + 1 == Config::SeasonPassRemoteConfig.minLevel &&
+  return SeasonPassManager::available() && LevelIndex() + 1 == Config::seasonPassRemoteConfig.minLevel &&
          PlayerProfile::Instance().seasonPassData().currency > 0;
 }
 

@@ -23,7 +23,7 @@ bool WheelPrizes::AreValid(const Reward& wheel) {
 }
 
 int WheelPrizes::Draw(bool isPaidSpin) {
-  const RewardsBarRemoteConfig& config = RemoteConfigsLoader::RewardsBarRemoteConfig;
+  const RewardsBarRemoteConfig& config = RemoteConfigsLoader::rewardsBarRemoteConfig;
   const auto isWhole = [](const std::vector<int>& weights) { return weights.size() >= kDivisions; };
   if (!isWhole(config.freeWeights) || !isWhole(config.paidWeights)) {
     return engine::Random::Int(0, kDivisions);

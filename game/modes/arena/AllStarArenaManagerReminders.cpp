@@ -10,7 +10,7 @@ using namespace engine;
 
 void AllStarArenaManager::ScheduleNotifications() {
   constexpr int kNearlyOpen = 5;
-  if (!RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled) return;
+  if (!RemoteConfigsLoader::localNotificationsRemoteConfig.localNotificationsEnabled) return;
   if (IsEventRunning()) {
     RemindOfEnd();
   } else if (IsEventGrinding() && !IsEventReadyToUnlock() &&

@@ -64,7 +64,7 @@ void Mark(const std::string& key, bool isSet) {
 }  // namespace
 
 bool MinigameCalendarController::IsAvailable() {
-  return RemoteConfigsLoader::BusMinigameRemoteConfig.minigameEnabled;
+  return RemoteConfigsLoader::busMinigameRemoteConfig.minigameEnabled;
 }
 
 // The days.

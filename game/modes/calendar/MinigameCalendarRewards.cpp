@@ -11,7 +11,7 @@ namespace quillmoor {
 namespace {
 
 const BusMinigameRemoteConfig& Config() {
-  return RemoteConfigsLoader::BusMinigameRemoteConfig;
+  return RemoteConfigsLoader::busMinigameRemoteConfig;
 }
 
 }  // namespace

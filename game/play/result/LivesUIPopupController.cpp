@@ -58,7 +58,7 @@ std::shared_ptr<const ContinuePrices> RemotePrices(const EGPRemoteConfig& config
 // Prices.
 
 const ContinuePrices& LivesUIPopupController::ContinuePrices() {
-  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  const EGPRemoteConfig& config = RemoteConfigsLoader::egpRemoteConfig;
   if (config.offerOneSpace || config.OverrideContinuePrices()) {
     if (!stashedRemoteContinuePrices) stashedRemoteContinuePrices = RemotePrices(config);
     return *stashedRemoteContinuePrices;
@@ -90,7 +90,7 @@ void LivesUIPopupController::ShowPopupLives() {
   LostRewardsManager& screen = LostScreen();
   screen.Show();
   screen.ShowPrice(_offer.cost);
-  const bool hasBonus = RemoteConfigsLoader::EGPRemoteConfig.GiveBonusIncentives;
+  const bool hasBonus = RemoteConfigsLoader::egpRemoteConfig.GiveBonusIncentives;
   screen.ShowIncentives(_offer.incentives, hasBonus ? _offer.blocksToMoveAside : 0);
 }
 

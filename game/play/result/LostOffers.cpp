@@ -65,7 +65,7 @@ void LostOffers::Show(int continueCost) {
 // Choosing the offer.
 
 void LostOffers::HandleEGPOffer() {
-  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  const EGPRemoteConfig& config = RemoteConfigsLoader::egpRemoteConfig;
   offerRequester->requiredTags.clear();
   if (!config.egpOfferEnabled || LevelIndex() + 1 < config.egpStartLevel) {
     offerRequester->requiredTags = {"lose"};
@@ -76,7 +76,7 @@ void LostOffers::HandleEGPOffer() {
 }
 
 bool LostOffers::IsHelpDue() {
-  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  const EGPRemoteConfig& config = RemoteConfigsLoader::egpRemoteConfig;
   const Ref<LevelLoader> level = LevelLoader::Instance();
   if (level && level->ContainsHardStage()) return config.egpOfferShowInHardLvl;
   return config.egpOfferShowInRegularLvl && IsThirdLossInARow();
@@ -90,7 +90,7 @@ bool LostOffers::IsThirdLossInARow() {
   Preferences& preferences = SavedFiles::Preferences();
   const bool isSameLevel = preferences.GetInt(kLevel) == LevelIndex();
   const int losses = isSameLevel ? preferences.GetInt(kCount) + 1 : 1;
-  const bool isDue = losses >= RemoteConfigsLoader::EGPRemoteConfig.egpOfferRegularLvlMinFailCount;
+  const bool isDue = losses >= RemoteConfigsLoader::egpRemoteConfig.egpOfferRegularLvlMinFailCount;
   preferences.SetInt(kLevel, LevelIndex());
   preferences.SetInt(kCount, isDue ? 0 : losses);
   return isDue;
@@ -151,7 +151,7 @@ void LostOffers::AddHardOffer() {
 }
 
 void LostOffers::AddSeasonPass() {
-  if (!RemoteConfigsLoader::SeasonPassRemoteConfig.seasonpassReminderOnEgp ||
+  if (!RemoteConfigsLoader::seasonPassRemoteConfig.seasonpassReminderOnEgp ||
       !_seasonPassReminderBanner->TryShow(SeasonPassReminderTriggerType::EGP))
     return;
   _shownOffers.push_back(SEASON_PASS_NAME);

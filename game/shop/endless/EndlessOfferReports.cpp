@@ -20,7 +20,7 @@ using services::EventProperties;
 EventProperties Context(const Offer& offer, PurchaseType type) {
   PlayerProfile& profile = PlayerProfile::Instance();
   const bool isColumn =
-      RemoteConfigsLoader::endlesOffersMainRemoteConfig.type == EndlessOfferPanelType::Vertical;
+      RemoteConfigsLoader::endlessOffersMainRemoteConfig.type == EndlessOfferPanelType::Vertical;
   return {{"step_type", std::string(NameOf(type))},
           {"coin_balance", profile.currencyData().coins},
           {"is_payer", profile.HasPlayerMadePurchase()},

@@ -53,7 +53,7 @@ Task<> PresentPrize(Reward prize, float delay) {
 
 SpecialSalePanel& SpecialSalePanel::Make(const Offer& offer) {
   const bool isColumn =
-      RemoteConfigsLoader::endlesOffersMainRemoteConfig.type == EndlessOfferPanelType::Vertical ||
+      RemoteConfigsLoader::endlessOffersMainRemoteConfig.type == EndlessOfferPanelType::Vertical ||
       !EndlessOffersManager::Steps().HasEnd();
   const auto screen = Template::Load(isColumn ? "shop/endless/trail-column" : "shop/endless/trail");
   SpecialSalePanel& panel = *screen->Show().FindBelow<SpecialSalePanel>();

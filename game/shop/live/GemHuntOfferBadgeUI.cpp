@@ -14,7 +14,7 @@ bool GemHuntOfferBadgeUI::IsDue() {
   const LOGemHunt* hunt = LiveOpManager::GetActive<LOGemHunt>();
   return hunt && hunt->joinedCurrentInstance() && !hunt->enoughPickaxesToComplete() &&
          PlayerProfile::Instance().levelData().levelNum + 1 >=
-             RemoteConfigsLoader::GemHuntRemoteConfig.gemHuntOfferMinLevel;
+             RemoteConfigsLoader::gemHuntRemoteConfig.gemHuntOfferMinLevel;
 }
 
 engine::TimeSpan GemHuntOfferBadgeUI::TimeLeft() const {

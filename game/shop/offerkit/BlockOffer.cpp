@@ -24,7 +24,7 @@ bool BlockOffer::IsAvailable(const std::vector<std::string>& requiredTags, bool 
          onlyAfterDioramaZone < island && island < onlyBeforeDioramaZone &&
          onlyOverCurrentDioramaPercentage <= built && built <= onlyUnderCurrentDioramaPercentage &&
          onlyOverPiggy <= coins && coins <= onlyUnderPiggy && FitsLevel() &&
-         RemoteConfigsLoader::OffersRemoteConfig.IsAvailable(offerRemoteConfigName);
+         RemoteConfigsLoader::offersRemoteConfig.IsAvailable(offerRemoteConfigName);
 }
 
 bool BlockOffer::FitsLevel() const {

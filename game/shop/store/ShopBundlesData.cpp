@@ -119,7 +119,7 @@ std::optional<ShopBundle> ShopBundlesData::GetShopBundle(BundleTypes type) {
 
 ShopBundle ShopBundlesData::GetEgpOffer() {
   ShopBundle bundle = OwnBundles().at(BundleTypes::EGPOffer);
-  const EGPRemoteConfig& config = RemoteConfigsLoader::EGPRemoteConfig;
+  const EGPRemoteConfig& config = RemoteConfigsLoader::egpRemoteConfig;
   if (!config.egpOfferEnabled) return bundle;
   bundle.coinsAmt = config.egpOfferBundleCoins;
   bundle.shufflesAmt = config.egpOfferBundleShuffle;

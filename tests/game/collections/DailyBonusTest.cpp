@@ -27,7 +27,7 @@ class DailyBonusTest : public PlayerTest {
   DailyBonusTest() {
     Device::SetZone("UTC");
     Device::SetClock([this] { return now; });
-    RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+    RemoteConfigsLoader::localNotificationsRemoteConfig.localNotificationsEnabled = true;
     config.isEnabled = true;
     Restart().Start();
     phone = MakeTracked<services::FakeNotifications>();
@@ -40,7 +40,7 @@ class DailyBonusTest : public PlayerTest {
     phone.reset();
     run.reset();
     config = {};
-    RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
+    RemoteConfigsLoader::localNotificationsRemoteConfig = {};
     Device::SetClock({});
     Device::SetZone("");
   }

@@ -56,11 +56,11 @@ class HuntsInMenuTest : public RoadGame {
       always.bombRace.events.push_back({day, 0, 1440});
       always.piggyRace.events.push_back({day, 0, 1440});
     }
-    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+    RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
     LiveOpManager::Load();
   }
   ~HuntsInMenuTest() override {
-    RemoteConfigsLoader::LiveOpRemoteConfig = {};
+    RemoteConfigsLoader::liveOpRemoteConfig = {};
     DioramaManager::ClearAmmo();
   }
 
@@ -352,7 +352,7 @@ TEST_F(HuntsInMenuTest, NoInvitationOpensOnceTheTimeToJoinIsOver) {
   LiveOpCalendarConfig mornings;
   for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})
     mornings.bombRace.events.push_back({day, 0, 720});
-  RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(mornings));
+  RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(mornings));
   LiveOpManager::Load();
   auto& race = Event<LOBombRace>();
   DateTime now = Device::UtcNow();

@@ -17,12 +17,12 @@ class LOBombRaceTest : public EventGame {
   LOBombRaceTest() {
     LiveOpCalendarConfig calendar;
     for (const char* day : {"Mon", "Tue", "Wed"}) calendar.bombRace.events.push_back({day, 0, 1440});
-    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(calendar));
     LiveOpManager::Load();
     Random::Restart(5);
   }
   ~LOBombRaceTest() override {
-    RemoteConfigsLoader::BombRaceRemoteConfig = {};
+    RemoteConfigsLoader::bombRaceRemoteConfig = {};
     DioramaManager::ClearAmmo();
   }
 

@@ -16,7 +16,7 @@ class LOFirstTryTest : public EventGame {
   static void SetDays() {
     LiveOpCalendarConfig calendar;
     calendar.firstTry.events.push_back({"Mon", 6, 2520});
-    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(calendar));
     LiveOpManager::Load();
   }
   static LOFirstTry& Event() { return *LiveOpManager::Find<LOFirstTry>(); }

@@ -16,7 +16,7 @@ class LOStreakRaceTest : public EventGame {
     LiveOpCalendarConfig calendar;
     for (const char* day : {"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})
       calendar.streakRace.events.push_back({day, 0, 1440});
-    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(calendar));
+    RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(calendar));
     LiveOpManager::Load();
   }
   static LOStreakRace& Race() { return *LiveOpManager::Find<LOStreakRace>(); }

@@ -34,14 +34,14 @@ class AddressablesInitialiserTest : public GameTest {
     SavedFiles::Use(_folder.Path());
     WebRequest::Use(web);
     web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
-    RemoteConfigsLoader::AddressableRemoteConfig = {.isEnabled = true, .addressableVersion = 12};
+    RemoteConfigsLoader::addressableRemoteConfig = {.isEnabled = true, .addressableVersion = 12};
     ConnectionManager::isConnected();
     StepUntil([] { return ConnectionManager::isConnected(); });
   }
   ~AddressablesInitialiserTest() override {
     New::isDebugBuild = _wasDebugBuild;
     Forget();
-    RemoteConfigsLoader::AddressableRemoteConfig = {};
+    RemoteConfigsLoader::addressableRemoteConfig = {};
     loop.reset();
     WebRequest::Use(nullptr);
     ConnectionManager::Forget();
@@ -141,7 +141,7 @@ TEST_F(AddressablesInitialiserTest, AddressesLeadToTheChosenVersionOnTheHostOfTh
   const std::string place = "/Addressables/1_0_0/v3/Android/v3/coin",
                     wanted = "/Addressables/1_0_0/v12/Android/v3/coin";
   EXPECT_EQ(New::CustomizeUrl(kRelease + place), kRelease + place) << "before the start";
-  RemoteConfigsLoader::AddressableRemoteConfig.isEnabled = false;
+  RemoteConfigsLoader::addressableRemoteConfig.isEnabled = false;
   Start();
   for (const bool isDebugBuild : {true, false}) {
     New::isDebugBuild = isDebugBuild;

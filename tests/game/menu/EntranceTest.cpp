@@ -227,7 +227,7 @@ TEST_F(EntranceTest, WithoutLivesAsksForNotificationsBeforeTheNextPopup) {
   Start();
   SecondsUntil(&IsMenuOpen);
   services::PhoneServices::TheNotifications() = MakeTracked<services::FakeNotifications>();
-  auto& configuration = RemoteConfigsLoader::LocalNotificationsRemoteConfig;
+  auto& configuration = RemoteConfigsLoader::localNotificationsRemoteConfig;
   configuration.localNotificationsEnabled = configuration.notif_LivesRefill = true;
   Profile().livesData().livesAmount = 0;
   SecondsToReturn(&AddSteps<BlockingPopup>);

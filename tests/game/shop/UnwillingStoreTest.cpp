@@ -23,7 +23,7 @@ class UnwillingStoreTest : public ShopMenu {
   UnwillingStoreTest() {
     ShopManager::onPurchaseEnd.Add({*web, [this](const Sale&, bool isPaid) { payments += isPaid; }});
   }
-  ~UnwillingStoreTest() override { RemoteConfigsLoader::SeasonPassRemoteConfig = {}; }
+  ~UnwillingStoreTest() override { RemoteConfigsLoader::seasonPassRemoteConfig = {}; }
 
   template <class Screen>
   static bool IsOpen() {
@@ -56,7 +56,7 @@ TEST_F(UnwillingStoreTest, AfterFailedAttemptsAPurchaseIsDeliveredOnce) {
   OpenMenu(30);
   SecondsUntil(&zephro::ZephroLive::IsInitialized);
   RemoteConfigsLoader::mainMenuNoAdsOfferRemoteConfig = {.isEnabled = true, .isVariantA = false};
-  RemoteConfigsLoader::SeasonPassRemoteConfig.enabled = true;
+  RemoteConfigsLoader::seasonPassRemoteConfig.enabled = true;
   SeasonPassManager::UpdateSeasonPass();
   for (const Offer& offer : Offers()) {
     SCOPED_TRACE(offer.name);

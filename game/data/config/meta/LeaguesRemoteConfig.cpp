@@ -8,17 +8,17 @@ namespace quillmoor {
 const LeagueBaseConfig* LeaguesRemoteConfig::GetSpecificLeagueConfig(League league) {
   switch (league) {
     case League::Bronze:
-      return &RemoteConfigsLoader::LeagueBronzeRemoteConfig;
+      return &RemoteConfigsLoader::leagueBronzeRemoteConfig;
     case League::Silver:
-      return &RemoteConfigsLoader::LeagueSilverRemoteConfig;
+      return &RemoteConfigsLoader::leagueSilverRemoteConfig;
     case League::Gold:
-      return &RemoteConfigsLoader::LeagueGoldRemoteConfig;
+      return &RemoteConfigsLoader::leagueGoldRemoteConfig;
     case League::Emerald:
-      return &RemoteConfigsLoader::LeagueEmeraldRemoteConfig;
+      return &RemoteConfigsLoader::leagueEmeraldRemoteConfig;
     case League::Ruby:
-      return &RemoteConfigsLoader::LeagueRubyRemoteConfig;
+      return &RemoteConfigsLoader::leagueRubyRemoteConfig;
     case League::Diamond:
-      return &RemoteConfigsLoader::LeagueDiamondRemoteConfig;
+      return &RemoteConfigsLoader::leagueDiamondRemoteConfig;
     case League::None:
       break;
   }

@@ -30,7 +30,7 @@ namespace {
 constexpr const char* kPaid = "given/rvmeter";  // how many videos of which day
 
 const RVMeterRemoteConfig& Config() {
-  return RemoteConfigsLoader::RVMeterRemoteConfig;
+  return RemoteConfigsLoader::rvMeterRemoteConfig;
 }
 
 }  // namespace

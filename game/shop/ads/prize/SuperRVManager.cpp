@@ -18,7 +18,7 @@ using services::Tidewell;
 namespace {
 
 SuperRVRemoteConfig& Config() {
-  return RemoteConfigsLoader::superRVRemoteConfig;
+  return RemoteConfigsLoader::superRvRemoteConfig;
 }
 
 PlayerProfile& Profile() {

@@ -15,7 +15,7 @@ class CallingPhone {
   CallingPhone() {
     _notifications->SetPermission(services::NotificationPermission::Allowed);
     services::PhoneServices::TheNotifications() = _notifications;
-    RemoteConfigsLoader::LocalNotificationsRemoteConfig.localNotificationsEnabled = true;
+    RemoteConfigsLoader::localNotificationsRemoteConfig.localNotificationsEnabled = true;
     engine::SceneObject& object = engine::SceneObject::Create("notifications");
     object.Add<NotificationsWrapper>();
     object.Add<NotificationsManager>();
@@ -25,7 +25,7 @@ class CallingPhone {
   CallingPhone(const CallingPhone&) = delete;
   ~CallingPhone() {
     services::PhoneServices::Clear();
-    RemoteConfigsLoader::LocalNotificationsRemoteConfig = {};
+    RemoteConfigsLoader::localNotificationsRemoteConfig = {};
   }
 
   auto Pending() const { return _notifications->Pending(); }

@@ -28,7 +28,7 @@ class RewardsBarTest : public PlayerTest {
     object.SetActive(true);
   }
 
-  RewardsBarRemoteConfig& config = RemoteConfigsLoader::RewardsBarRemoteConfig;
+  RewardsBarRemoteConfig& config = RemoteConfigsLoader::rewardsBarRemoteConfig;
   Ref<RewardsBar> bar;
 };
 

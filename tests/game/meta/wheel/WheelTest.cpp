@@ -29,7 +29,7 @@ class WheelTest : public RoadGame {
   WheelTest() { Open(); }
   ~WheelTest() override { Config() = {}; }
 
-  static RewardsBarRemoteConfig& Config() { return RemoteConfigsLoader::RewardsBarRemoteConfig; }
+  static RewardsBarRemoteConfig& Config() { return RemoteConfigsLoader::rewardsBarRemoteConfig; }
   static int Coins() { return Profile().currencyData().coins; }
   static RewardsBar& Bar() { return *RewardsBar::Instance(); }
   static SpinManager& Wheel() { return *RewardPanel::Instance()->Wheel(); }

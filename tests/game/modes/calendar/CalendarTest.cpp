@@ -37,7 +37,7 @@ class CalendarTest : public RoadGame {
   using State = MinigameButtonState;
 
   CalendarTest() { OpenMenuOn(2026, 7, 18); }
-  ~CalendarTest() override { RemoteConfigsLoader::BusMinigameRemoteConfig = {}; }
+  ~CalendarTest() override { RemoteConfigsLoader::busMinigameRemoteConfig = {}; }
 
   static MinigameCalendarController& Calendar() { return *Profile().calendarController; }
   static int Coins() { return Profile().currencyData().coins; }
@@ -259,7 +259,7 @@ TEST_F(CalendarTest, EachPrizeOfTheTrackIsPaidOnce) {
     int month, levelsPerReward, rewards;
     std::vector<int> payDays;
   };
-  RemoteConfigsLoader::BusMinigameRemoteConfig.rewardsEnabled = true;
+  RemoteConfigsLoader::busMinigameRemoteConfig.rewardsEnabled = true;
   for (const Month& m :
        {Month{1, 7, 4, {7, 14, 21, 31}}, Month{2, 7, 4, {7, 14, 21, 28}}, Month{4, 5, 4, {5, 10, 15, 30}},
         Month{5, 7, 3, {7, 14, 21}}, Month{6, 10, 4, {10, 20, 30}}, Month{7, 10, 4, {10, 20, 30, 31}},
@@ -267,7 +267,7 @@ TEST_F(CalendarTest, EachPrizeOfTheTrackIsPaidOnce) {
     Travel(DateTime(2026, m.month, 1, 12));
     RewardListConfig list;
     for (int i = 0; i < m.rewards; ++i) list.remoteRewards.push_back({{"coins2", 10 * (i + 1)}, {}});
-    auto& config = RemoteConfigsLoader::BusMinigameRemoteConfig;
+    auto& config = RemoteConfigsLoader::busMinigameRemoteConfig;
     config = {};
     config.rewardsEnabled = true;
     config.levelsPerReward = m.levelsPerReward;

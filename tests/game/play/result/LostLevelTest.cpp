@@ -42,7 +42,7 @@ using namespace engine;
 class LostLevelTest : public RoadGame {
  protected:
   ~LostLevelTest() override {
-    RemoteConfigsLoader::EGPRemoteConfig = {};
+    RemoteConfigsLoader::egpRemoteConfig = {};
     RemoteConfigsLoader::retryRemoteConfig = {};
     RemoteConfigsLoader::noEgpRemoteConfig = {};
   }
@@ -92,10 +92,10 @@ TEST_F(LostLevelTest, EachContinueCostsWhatItShowsAndIsPaidOnce) {
     Lose();
     const int before = Coins();
     // The publisher may change prices at any time; what the player sees holds.
-    RemoteConfigsLoader::EGPRemoteConfig.StaggeredEGP = false;
+    RemoteConfigsLoader::egpRemoteConfig.StaggeredEGP = false;
     EXPECT_TRUE(Tap("continueButton"));
     Tap("continueButton");
-    RemoteConfigsLoader::EGPRemoteConfig.StaggeredEGP = true;
+    RemoteConfigsLoader::egpRemoteConfig.StaggeredEGP = true;
     Wait(0.5f);
     EXPECT_EQ(before - Coins(), price);
     EXPECT_TRUE(IsPlaying());
@@ -365,7 +365,7 @@ TEST_F(LostLevelTest, ShowsTheWinStreakLostInThePiggyRace) {
   for (const bool hasRow : {false, true}) {
     OpenLevel(30);
     Template::Load("events/piggy-race/piggy-race-event")->Show(LiveOpManager::Instance()->Owner());
-    RemoteConfigsLoader::LiveOpRemoteConfig.SetJson(ToJson(always));
+    RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
     LiveOpManager::Load();
     Destroy(LiveOpManager::GetLiveOp("piggyrace")->Join()->Owner());
     if (hasRow) LiveOpManager::ReportWin(false);
@@ -383,7 +383,7 @@ TEST_F(LostLevelTest, ShowsTheWinStreakLostInThePiggyRace) {
   Wait(0.1f);
   EXPECT_TRUE(IsThere("hearts"));
   EXPECT_FALSE(IsThere("piggyStreakMeter"));
-  RemoteConfigsLoader::LiveOpRemoteConfig = {};
+  RemoteConfigsLoader::liveOpRemoteConfig = {};
 }
 
 }  // namespace quillmoor

@@ -131,7 +131,7 @@ class LateVideosTest : public ShopMenu {
  public:
   ~LateVideosTest() override {
     RemoteConfigsLoader::coinsRewardedVideoRemoteConfig = {};
-    RemoteConfigsLoader::superRVRemoteConfig = {};
+    RemoteConfigsLoader::superRvRemoteConfig = {};
   }
   void LeaveScreen() {
     GameFlowManager::Instance()->LoadMainMenu(true);
@@ -164,7 +164,7 @@ class LateVideosTest : public ShopMenu {
     }
   }
   void WatchForPrize() {
-    RemoteConfigsLoader::superRVRemoteConfig.isEnabled = true;
+    RemoteConfigsLoader::superRvRemoteConfig.isEnabled = true;
     ads->revenue = 0.09;
     Visit<SuperVideo>();
     FindFirst<SuperRVPopup>()->OnConfirmClick();

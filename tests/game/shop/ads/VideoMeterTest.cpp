@@ -15,7 +15,7 @@ class VideoMeterTest : public ShopMenu {
  protected:
   void OpenMeter() {
     OpenMenu(30);
-    RemoteConfigsLoader::RVMeterRemoteConfig = {.enabled = true, .minimumLevel = 29};
+    RemoteConfigsLoader::rvMeterRemoteConfig = {.enabled = true, .minimumLevel = 29};
     RemoteConfigsLoader::OnRemoteConfigsInitialized();
     Wait(2);
   }
