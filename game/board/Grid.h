@@ -107,7 +107,7 @@ class Grid : public engine::Component {
   bool ActiveBlocksRemaining() const;
   bool ActiveBarrelsRemaining() const;
   int GetTrayBlocksCountAfterMatches() const;
-  engine::Ref<Block> GetFistSingleBlockInTray() const;
+  engine::Ref<Block> GetFirstSingleBlockInTray() const;
   bool AnyBlocksInState(Block::State state) const { return GetBlocksAmountInState(state) > 0; }
   int GetBlocksAmountInState(Block::State state) const;
   bool AnyPowerUpActivating() const;

@@ -21,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-using Type = GridAnalysis::GridspotType;
+using Type = GridAnalysis::GridSpotType;
 
 struct Step {
   int x, y;
@@ -88,7 +88,7 @@ GridAnalysis::Data GridAnalysis::ComputeGridData(const Grid& grid) {
   MarkPinWalls(data);
   for (const auto& row : Data(data)) {
     for (const GridSpotData& spot : row) {
-      if (spot.type != GridspotType::Exit) continue;
+      if (spot.type != GridSpotType::Exit) continue;
       Flood(data, spot, EnterOpen);
       Flood(data, spot, EnterAccessible);
     }
@@ -112,7 +112,7 @@ Type GridAnalysis::GridSpotDataType(const GridItem* item) {
   return Type::Unknown;
 }
 
-bool GridAnalysis::IsRemovableGridSpotType(GridspotType type) {
+bool GridAnalysis::IsRemovableGridSpotType(GridSpotType type) {
   return type != Type::Empty && type != Type::Wall && type != Type::Exit && type != Type::Pipe &&
          type != Type::Unknown;
 }

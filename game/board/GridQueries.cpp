@@ -91,7 +91,7 @@ int Grid::GetTrayBlocksCountAfterMatches() const {
   return left;
 }
 
-Ref<Block> Grid::GetFistSingleBlockInTray() const {
+Ref<Block> Grid::GetFirstSingleBlockInTray() const {
   const auto& blocks = GameManager::Instance()->tray->Blocks;
   const auto isSingle = [&](const Ref<Block>& block) {
     return std::ranges::count_if(

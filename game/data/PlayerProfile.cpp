@@ -152,7 +152,7 @@ Task<> PlayerProfile::Setup() {
                                                                      OnCoinsChanged();
                                                                    }});
   co_await SetupSkins();
-  co_await ReadAllDatas(false);
+  co_await ReadAllData(false);
   GetNetworkPlayerData().Forget();
   dataInitialized = true;
   GivenUpAccount::Finish().Forget();
@@ -172,7 +172,7 @@ void PlayerProfile::WriteBeforeTheGameMayEnd() {
   loop.onQuit.Add({*this, write});
 }
 
-Task<> PlayerProfile::ReadAllDatas(bool forceCloudData) {
+Task<> PlayerProfile::ReadAllData(bool forceCloudData) {
   co_await Detached();
   std::vector<std::string> types;
   for (const auto& data : _datas) types.push_back(data->TypeName());
@@ -201,7 +201,7 @@ Task<> PlayerProfile::ForceCloudSyncAfterAccountMerge() {
   co_await Detached();
   dataInitialized = false;
   BaseDataStorage::StopWriteProcesses();
-  co_await ReadAllDatas(true);
+  co_await ReadAllData(true);
   OnRetriesChanged();
   OnCoinsChanged();
   dataInitialized = true;

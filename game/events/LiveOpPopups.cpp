@@ -172,7 +172,7 @@ void LiveOp::DrawBadge(LiveOpBadge& badge) {
 // Notifications.
 
 const LiveOpNotificationConfig* LiveOp::NotificationConfig() const {
-  const LocalNotificatonConfig* config = RemoteConfigsLoader::localNotificationsRemoteConfig.Config();
+  const LocalNotificationConfig* config = RemoteConfigsLoader::localNotificationsRemoteConfig.Config();
   if (!config) return nullptr;
   const auto found = std::ranges::find(config->LiveOps, _saveId, &LiveOpNotificationConfig::liveOpSaveId);
   return found == config->LiveOps.end() ? nullptr : &*found;

@@ -66,12 +66,12 @@ void ButtonPlay::SetState() {
   superHardContainer->SetActive(isSuperHard);
 }
 
-bool ButtonPlay::isInteractible() const {
+bool ButtonPlay::isInteractable() const {
   return std::ranges::all_of(_buttons, [](const Ref<Button>& button) { return button->IsInteractable(); });
 }
 
 void ButtonPlay::OnClick() {
-  if (!isInteractible()) return;
+  if (!isInteractable()) return;
   MainMenuController::Instance()->Play();
 }
 

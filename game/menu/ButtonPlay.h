@@ -28,7 +28,7 @@ class ButtonPlay : public engine::Component {
   /// Unlimited boosters fly to it.
   engine::Ref<UnlimitedBoosterTag> unlimitedBoosterTag;
 
-  bool isInteractible() const;
+  bool isInteractable() const;
 
  protected:
   void Start() override;

@@ -282,7 +282,7 @@ void Tray::RemoveBlock(Block& block) {
 Ref<Block> Tray::PopBlock() {
   if (Blocks.empty()) return {};
   const Ref<Block> block = RemoteConfigsLoader::noEgpRemoteConfig.isEnabled
-                               ? GameManager::Instance()->grid->GetFistSingleBlockInTray()
+                               ? GameManager::Instance()->grid->GetFirstSingleBlockInTray()
                                : Blocks.back();
   RemoveBlock(*block);
   return block;

@@ -93,7 +93,7 @@ Ref<Block> Crane::GetChosenBlock() {
   const auto ifThere = [](Ref<Block> block, Block::State state) {
     return block && block->state() == state ? block : Ref<Block>();
   };
-  if (chosen.type == GridAnalysis::GridspotType::Block) {
+  if (chosen.type == GridAnalysis::GridSpotType::Block) {
     return ifThere(chosen.block, Block::State::LockedByPowerUp);
   }
   GridItem* item = chosen.gridItem.Get();

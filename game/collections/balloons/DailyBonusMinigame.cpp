@@ -197,7 +197,7 @@ void DailyBonusMinigame::OnCollectClick() {
 void DailyBonusMinigame::Pay(const std::vector<ERewardType>& rewards) const {
   for (const ERewardType reward : rewards) {
     DailyBonusUtility::Grant(reward);
-    DailyBonusUtility::SendItemtransaction(reward);
+    DailyBonusUtility::SendItemTransaction(reward);
   }
   DailyBonusManager::CompleteMinigame();
   BaseDataStorage::WriteQueuedAtOnce();

@@ -25,7 +25,7 @@ LanguageUtils::LanguageName LanguageUtils::CodeToName(std::string_view code) {
   for (const std::string_view simplified : {"ZH", "ZH-CH", "ZHCH"}) {
     if (engine::IsSameName(code, simplified)) return LanguageName::Chinese_Simplified;
   }
-  if (engine::IsSameName(code, "ZHTW")) return LanguageName::Chinese_Traditiional;
+  if (engine::IsSameName(code, "ZHTW")) return LanguageName::Chinese_Traditional;
   for (size_t i = 0; i < kCodes.size(); ++i) {
     if (engine::IsSameName(code, kCodes[i])) return static_cast<LanguageName>(i);
   }

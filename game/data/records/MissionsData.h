@@ -60,7 +60,7 @@ class MissionsData : public SavedRecord<MissionsData> {
   void IncreaseObjectivesGroupIndex() { ++objectivesGroupIndex; }
   void IncreaseObjectiveIndex() { ++objectiveIndex; }
   void IncreaseDifficultyIndex() { ++difficultyIndex; }
-  void ResetDifficutlyIndex() { difficultyIndex = 0; }
+  void ResetDifficultyIndex() { difficultyIndex = 0; }
 
   std::vector<ActivatedObjective> activeObjectives;
   bool playerJoinedMissions = false;

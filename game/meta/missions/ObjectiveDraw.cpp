@@ -70,14 +70,14 @@ std::shared_ptr<ActiveObjective> ObjectiveDraw::TryToBegin(const Definition& obj
   MissionsData& data = PlayerProfile::Instance().missionsData();
   const std::vector<Difficulty>& difficulties = DifficultiesOfLeague();
   if (data.difficultyIndex < 0 || data.difficultyIndex >= std::ssize(difficulties))
-    data.ResetDifficutlyIndex();
+    data.ResetDifficultyIndex();
   const Difficulty difficulty =
       difficulties.empty() ? Difficulty::Easy : difficulties[static_cast<size_t>(data.difficultyIndex)];
   const DifficultyConfig* row = ObjectiveTables::FindRow(objective->id, difficulty);
   if (!row || !ObjectiveKinds::CheckIfCanActivate(objective->id, difficulty, row->requiredAmount))
     return nullptr;
   data.IncreaseDifficultyIndex();
-  if (data.difficultyIndex >= std::ssize(difficulties)) data.ResetDifficutlyIndex();
+  if (data.difficultyIndex >= std::ssize(difficulties)) data.ResetDifficultyIndex();
   return ActiveObjective::Begin(objective, row->requiredAmount, difficulty);
 }
 

@@ -11,7 +11,7 @@ std::vector<CalendarDay> CalendarTools::GetMonth(int year, int month) {
   return days;
 }
 
-std::vector<CalendarDay> CalendarTools::GetCalendarMatix(int year, int month) {
+std::vector<CalendarDay> CalendarTools::GetCalendarMatrix(int year, int month) {
   const DateTime first(year, month, 1);
   const TimeSpan day = TimeSpan::FromDays(1);
   std::vector<CalendarDay> page;

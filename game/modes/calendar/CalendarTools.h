@@ -17,7 +17,7 @@ class CalendarTools {
  public:
   static std::vector<CalendarDay> GetMonth(int year, int month);
   /// Whole weeks from Sunday to Saturday.
-  static std::vector<CalendarDay> GetCalendarMatix(int year, int month);
+  static std::vector<CalendarDay> GetCalendarMatrix(int year, int month);
 };
 
 }  // namespace quillmoor

@@ -138,7 +138,7 @@ MinigameCalendarPanel::Opening MinigameCalendarPanel::FillDays() {
     Destroy(former);
   }
   Opening opening;
-  const auto page = CalendarTools::GetCalendarMatix(_shownDate.Year(), _shownDate.Month());
+  const auto page = CalendarTools::GetCalendarMatrix(_shownDate.Year(), _shownDate.Month());
   constexpr size_t kCellsInFiveWeeks = 35;
   const float height = page.size() > kCellsInFiveWeeks ? _dayHeightInSixWeeks : _dayHeight;
   for (size_t i = 0; i < page.size(); ++i) {

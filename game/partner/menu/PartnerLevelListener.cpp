@@ -8,7 +8,7 @@ namespace quillmoor {
 COMPONENT(PartnerLevelListener, LevelListener)
 
 void PartnerLevelListener::OnWon(const LevelFacts& level) {
-  if (level.mode == EGameFlowState::BusCalendarMiniGame || !PartnerEventManager::IsCanCollectToken()) return;
+  if (level.mode == EGameFlowState::BusCalendarMiniGame || !PartnerEventManager::CanCollectToken()) return;
   PlayerProfile::Instance().SetPartnerEventTokensToCollect(PartnerEventManager::tokensToCollect() +
                                                            PartnerEventManager::TokensFor(level));
 }

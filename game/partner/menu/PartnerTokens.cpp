@@ -12,7 +12,7 @@ using namespace engine;
 COMPONENT(PartnerTokens, MenuBadge)
 
 bool PartnerTokens::HasSomethingToCollect() const {
-  return PartnerEventManager::IsCanCollectToken() && PartnerEventManager::tokensToCollect() > 0;
+  return PartnerEventManager::CanCollectToken() && PartnerEventManager::tokensToCollect() > 0;
 }
 
 Task<> PartnerTokens::Collect() {

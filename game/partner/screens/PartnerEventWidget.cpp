@@ -89,7 +89,7 @@ PartnerEventWidget::Status PartnerEventWidget::GetStatus() {
 }
 
 Task<> PartnerEventWidget::Collect(int amount) {
-  if (!Owner().IsActive() || !Event::IsCanCollectToken() || amount < 1) co_return;
+  if (!Owner().IsActive() || !Event::CanCollectToken() || amount < 1) co_return;
   co_await CollectEffects::FlyToken(Event::GetCurrentEventView()->token, amount, {150, 0, 0}, Owner());
   if (const Ref<IdleBreakController> figure = Animation()) figure->PlayBreakAnimation();
 }

@@ -80,9 +80,9 @@ TEST_F(GridTest, CountsTheSlotsThatStayTakenAfterAllMerges) {
 TEST_F(GridTest, NamesTheFirstSingleBlockOfTheTray) {
   Play({"rrbbgyE", "......."});
   Send({0, 1});
-  EXPECT_EQ(Board().GetFistSingleBlockInTray(), Game().tray->Blocks[1]) << "none: the last one";
+  EXPECT_EQ(Board().GetFirstSingleBlockInTray(), Game().tray->Blocks[1]) << "none: the last one";
   Send({2, 3, 4, 5});
-  EXPECT_EQ(Board().GetFistSingleBlockInTray()->colorIndex, 3);
+  EXPECT_EQ(Board().GetFirstSingleBlockInTray()->colorIndex, 3);
 }
 
 TEST_F(GridTest, IsClearedOnlyWithoutHiddenBlocks) {

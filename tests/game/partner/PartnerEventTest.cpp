@@ -85,9 +85,9 @@ TEST_F(PartnerEventTest, FinishingAllHousesPaysEachPrizeOnce) {
   Await(Event::MainMenuSyncAsync());
   EXPECT_TRUE(Event::IsEventInProgress());
   EXPECT_TRUE(Event::isEventAvailableButNotJoined());
-  EXPECT_FALSE(Event::IsCanCollectToken());
+  EXPECT_FALSE(Event::CanCollectToken());
   ASSERT_TRUE(Open());
-  EXPECT_TRUE(Event::IsCanCollectToken());
+  EXPECT_TRUE(Event::CanCollectToken());
   EXPECT_EQ(Event::eventTokens(), 4);
   Event::SetAcknowledged();
   EXPECT_EQ(Event::eventTokens(), 4);
@@ -350,7 +350,7 @@ TEST_F(PartnerEventTest, AWrongDeviceTimeEndsNoEvent) {
   EXPECT_TRUE(Event::IsEventFinished());
   EXPECT_TRUE(Await(Event::SyncOnEnd()));
   EXPECT_FALSE(Event::IsEndDue());
-  EXPECT_TRUE(Event::IsCanCollectToken());
+  EXPECT_TRUE(Event::CanCollectToken());
   EXPECT_EQ(Event::eventTokens(), tokens);
 }
 

@@ -4,7 +4,7 @@ namespace quillmoor {
 
 LocalNotificationsRemoteConfig::LocalNotificationsRemoteConfig() {
   json = engine::ToJson(
-      LocalNotificatonConfig{{{"blockrace", true, 10, true, 20, 5}, {"firstTry", true, 10, true, 20, 5}}});
+      LocalNotificationConfig{{{"blockrace", true, 10, true, 20, 5}, {"firstTry", true, 10, true, 20, 5}}});
 }
 
 }  // namespace quillmoor

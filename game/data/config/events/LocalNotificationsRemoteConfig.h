@@ -19,17 +19,17 @@ struct LiveOpNotificationConfig {
          eventEnd_timedInstance_timeOffset)
 };
 
-struct LocalNotificatonConfig {
+struct LocalNotificationConfig {
   std::vector<LiveOpNotificationConfig> LiveOps;
   FIELDS(LiveOps)
 };
 
 /// Which notifications the phone shows for lives and for timed events.
-class LocalNotificationsRemoteConfig : public JsonRemoteConfig<LocalNotificatonConfig> {
+class LocalNotificationsRemoteConfig : public JsonRemoteConfig<LocalNotificationConfig> {
  public:
   bool localNotificationsEnabled = false;
   bool notif_LivesRefill = false;
-  MORE_FIELDS(JsonRemoteConfig<LocalNotificatonConfig>, localNotificationsEnabled, notif_LivesRefill)
+  MORE_FIELDS(JsonRemoteConfig<LocalNotificationConfig>, localNotificationsEnabled, notif_LivesRefill)
 
   LocalNotificationsRemoteConfig();
 };

@@ -129,7 +129,7 @@ TEST_F(StringUtilsTest, EveryLanguageIsFoundByItsCode) {
   for (const std::string& code : Texts::Languages()) {
     EXPECT_EQ(LanguageUtils::NameToCode(LanguageUtils::CodeToName(code)), code);
   }
-  EXPECT_EQ(LanguageUtils::CodeToName("zhtw"), LanguageUtils::LanguageName::Chinese_Traditiional);
+  EXPECT_EQ(LanguageUtils::CodeToName("zhtw"), LanguageUtils::LanguageName::Chinese_Traditional);
   EXPECT_EQ(LanguageUtils::CodeToName("XX"), LanguageUtils::LanguageName::None);
   EXPECT_THROW(LanguageUtils::NameToCode(LanguageUtils::LanguageName(13)), std::invalid_argument);
 }

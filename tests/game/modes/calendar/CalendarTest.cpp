@@ -344,7 +344,7 @@ TEST(CalendarToolsTest, APageHoldsWholeWeeksFromSundayOn) {
   };
   for (const Page& p :
        {Page{2026, 2, 28, 0}, {2024, 2, 35, 4}, {2026, 7, 35, 3}, {2026, 8, 42, 6}, {2026, 12, 35, 2}}) {
-    const auto page = CalendarTools::GetCalendarMatix(p.year, p.month);
+    const auto page = CalendarTools::GetCalendarMatrix(p.year, p.month);
     ASSERT_EQ(page.size(), p.cells) << p.year << "/" << p.month;
     for (size_t i = 0; i < page.size(); ++i) {
       EXPECT_EQ(static_cast<size_t>(page[i].date.DayOfWeek()), i % 7);
