@@ -30,7 +30,7 @@ void ParticleEffect::Read(const Markup& markup) {
   markup.AllowAttributes({"picture", "count", "over", "life", "speed", "angle", "size", "spin", "start",
                           "gravity", "drag", "flip", "grow", "fade", "loop", "glow", "colours"});
   picture = markup.Text("picture", picture);
-  count = std::clamp(static_cast<int>(markup.Number("count", static_cast<float>(count))), 0, kMost);
+  count = std::clamp(static_cast<int>(markup.Number("count", static_cast<float>(count))), 0, kMax);
   over = markup.Number("over");
   life = ReadRange(markup, "life", life);
   speed = ReadRange(markup, "speed", speed);

@@ -16,7 +16,7 @@ namespace {
 std::string NamesOf(const EnumNames& members) {
   return Joined(members.All(), ", ", [](const EnumNames::Member& member) { return member.name; });
 }
-constexpr size_t kMostRepeats = 1000;
+constexpr size_t kMaxRepeats = 1000;
 constexpr size_t kLargest = 100'000;  // objects and their attributes, together
 constexpr size_t kLongestValue = 10'000;
 constexpr int kDeepest = 150;
@@ -278,9 +278,9 @@ size_t BlueprintReader::TakeCount(Values& values) const {
   const auto count = Take(values, "repeat");
   if (!count) return 1;
   const auto number = ReadNumber(count->text);
-  if (number && *number >= 0 && *number <= kMostRepeats && *number == std::floor(*number))
+  if (number && *number >= 0 && *number <= kMaxRepeats && *number == std::floor(*number))
     return static_cast<size_t>(*number);
-  count->Report(Format("repeat needs a whole number up to {}, not \"{}\".", kMostRepeats, count->text));
+  count->Report(Format("repeat needs a whole number up to {}, not \"{}\".", kMaxRepeats, count->text));
   return 1;
 }
 

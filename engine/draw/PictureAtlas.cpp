@@ -131,14 +131,14 @@ PictureAtlas::PictureAtlas(const std::vector<Source>& sources) {
 }
 
 PictureAtlas::PictureAtlas(BinaryReader& file) {
-  constexpr size_t kLeastPiece = 26, kLeastPage = 4;
-  for (int32_t count = file.ReadCount(kLeastPiece); count > 0; --count) {
+  constexpr size_t kMinPiece = 26, kMinPage = 4;
+  for (int32_t count = file.ReadCount(kMinPiece); count > 0; --count) {
     Piece& piece = _pieces[file.Read<std::string>()];
     piece.page = file.Read<uint8_t>();
     for (Vector2* part : {&piece.texture.min, &piece.texture.max, &piece.size})
       for (int axis : {0, 1}) (*part)[axis] = file.Read<float>();
   }
-  for (int32_t count = file.ReadCount(kLeastPage); count > 0; --count) {
+  for (int32_t count = file.ReadCount(kMinPage); count > 0; --count) {
     _pages.push_back(ReadLevels(file));
     if (_pages.back().empty()) file.Fail();
   }

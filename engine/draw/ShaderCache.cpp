@@ -49,8 +49,8 @@ void ShaderCache::Read() {
   const std::optional<std::string> bytes = _file.Read();
   if (!bytes) return;
   BinaryReader reader(*bytes);
-  constexpr size_t kLeastProgram = 6;
-  for (int32_t count = reader.ReadCount(kLeastProgram); count > 0; --count) {
+  constexpr size_t kMinProgram = 6;
+  for (int32_t count = reader.ReadCount(kMinProgram); count > 0; --count) {
     Compiled& compiled = _programs[reader.Read<std::string>()];
     compiled.format = reader.Read<GLenum>();
     compiled.bytes = reader.Read<std::string>();

@@ -21,8 +21,8 @@ std::optional<TimeSpan> TimeSpan::Read(std::string_view text) {
   if (!hours || !hasMinutes || !minutes || !hasSeconds || !seconds || !fraction || !scanner.IsAtEnd()) {
     return std::nullopt;
   }
-  constexpr int kMostDays = std::numeric_limits<int64_t>::max() / kTicksPerDay;
-  if (days >= kMostDays || *hours > 23 || *minutes > 59 || *seconds > 59) return std::nullopt;
+  constexpr int kMaxDays = std::numeric_limits<int64_t>::max() / kTicksPerDay;
+  if (days >= kMaxDays || *hours > 23 || *minutes > 59 || *seconds > 59) return std::nullopt;
   const TimeSpan span(days * kTicksPerDay + *hours * kTicksPerHour + *minutes * kTicksPerMinute +
                       *seconds * kTicksPerSecond + *fraction);
   return isNegative ? -span : span;

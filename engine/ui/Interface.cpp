@@ -15,7 +15,7 @@ COMPONENT(Canvas, Component, _order)
 
 namespace {
 Interface* current = nullptr;
-constexpr Vector2 kLeast{1080, 1920};
+constexpr Vector2 kMin{1080, 1920};
 }  // namespace
 
 Interface::Interface(Vector2 screen, PictureAtlas pictures)
@@ -85,7 +85,7 @@ void Interface::SetScreen(Vector2 screen, Padding notches) {
 }
 
 float Interface::Unit() const {
-  return std::min(_screen.x / kLeast.x, _screen.y / kLeast.y);
+  return std::min(_screen.x / kMin.x, _screen.y / kMin.y);
 }
 
 std::vector<Ref<Canvas>> Interface::Canvases() const {

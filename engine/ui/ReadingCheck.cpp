@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 /// In canvas units; on a small phone this is a millimetre and a half.
-constexpr float kLeastSize = 24;
+constexpr float kMinSize = 24;
 
 /// Goes through the boxes in the order in which they are painted.
 class Reader {
@@ -86,7 +86,7 @@ class Reader {
     if (!laid.fits || (laid.isCut && !mayBeCut)) {
       complaint = Format("does not fit into \"{}\", {} by {} large", label.Owner().Name(),
                          std::round(laid.box.x), std::round(laid.box.y));
-    } else if (size < kLeastSize) {
+    } else if (size < kMinSize) {
       complaint = Format("is only {} high in \"{}\"", std::round(size), label.Owner().Name());
     } else if (!IsInside(area, {Vector2(0), Interface::Current().Screen()})) {
       complaint = Format("reaches over the screen's edge in \"{}\"", label.Owner().Name());

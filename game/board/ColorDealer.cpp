@@ -123,14 +123,14 @@ void ColorDealer::AssignColors(Grid& grid) {
 }
 
 std::vector<int> ColorDealer::CalcForcedColorSets(std::map<int, int> blocksPerColor) {
-  constexpr int kMostRounds = 1000;
+  constexpr int kMaxRounds = 1000;
   std::vector<int> sets;
   for (const auto& [color, count] : blocksPerColor) {
     if (count % 3 == 0) continue;
     Log::Error(Format("[Level] Forced blocks of color {} are not divisible by 3 (actual {}).",
                       Colors::Instance()->GetColorName(Colors::GetColorEnum(color)), count));
   }
-  for (int round = 0; round < kMostRounds; ++round) {
+  for (int round = 0; round < kMaxRounds; ++round) {
     bool isDone = true;
     for (auto& [color, count] : blocksPerColor) {
       if (count <= 0) continue;

@@ -29,10 +29,10 @@ Vector3 MiddleOf(const GridSpot::Spots& spots) {
 std::function<Vector3(const Vector3&, const Vector3&, float)> Swirl(Vector3 middle) {
   return [middle](const Vector3& from, const Vector3& to, float share) {
     const Vector3 start = from - middle, end = to - middle;
-    constexpr float kTurn = glm::two_pi<float>(), kLeast = kTurn / 3;
+    constexpr float kTurn = glm::two_pi<float>(), kMin = kTurn / 3;
     const float angle = std::atan2(start.z, start.x);
     float turn = std::atan2(end.z, end.x) - angle;
-    while (turn < kLeast) turn += kTurn;
+    while (turn < kMin) turn += kTurn;
     const float far =
         Blend(glm::length(Vector2(start.x, start.z)), glm::length(Vector2(end.x, end.z)), share);
     const float now = angle + turn * share;

@@ -44,8 +44,8 @@ class CollectionExtensions {
     const auto weightOf = [&](const auto& item) { return std::max<int64_t>(0, weight(item)); };
     int64_t total = 0;
     for (const auto& item : source) total += weightOf(item);
-    constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
-    int64_t drawn = engine::SeededRandom(seed).Below(static_cast<int32_t>(std::min(total, kMost)));
+    constexpr int64_t kMax = std::numeric_limits<int32_t>::max();
+    int64_t drawn = engine::SeededRandom(seed).Below(static_cast<int32_t>(std::min(total, kMax)));
     for (auto& item : source) {
       if ((drawn -= weightOf(item)) < 0) return item;
     }

@@ -108,8 +108,8 @@ std::string TrustedTime::GetRemainingTimeFormatted(int64_t futureTime, std::stri
 }
 
 DateTime TrustedTime::datetimeUTC() {
-  constexpr double kMostDays = 3650;
-  if (const double days = _debugCheatOffset.TotalDays(); days > kMostDays) {
+  constexpr double kMaxDays = 3650;
+  if (const double days = _debugCheatOffset.TotalDays(); days > kMaxDays) {
     Log::Error(
         Format("[TrustedTime] Time debug offset is too large ({} years). Resetting to 0.", days / 365));
     _debugCheatOffset = {};

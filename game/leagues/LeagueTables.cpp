@@ -49,9 +49,9 @@ DefaultScorable ReadScorable(BinaryReader& reader) {
 }
 
 std::vector<DefaultScorable> ReadTable(std::string_view bytes) {
-  constexpr size_t kLeastBytesEach = 17;
+  constexpr size_t kMinBytesEach = 17;
   BinaryReader reader(bytes);
-  std::vector<DefaultScorable> scores(static_cast<size_t>(reader.ReadCount(kLeastBytesEach)));
+  std::vector<DefaultScorable> scores(static_cast<size_t>(reader.ReadCount(kMinBytesEach)));
   for (DefaultScorable& scorable : scores) scorable = ReadScorable(reader);
   if (!reader.IsWhole()) scores.clear();
   return scores;

@@ -39,9 +39,9 @@ void CameraLoader::FitWidth(int columns) {
 }
 
 void CameraLoader::ComeNearer(int columns, int rows) {
-  constexpr int kMostColumns = 5;
+  constexpr int kMaxColumns = 5;
   constexpr float kNearest = 0.71f;
-  if (columns > kMostColumns) return;
+  if (columns > kMaxColumns) return;
   const float wide = static_cast<float>(columns + 1) / (kUsualColumns + 1);
   const float high = static_cast<float>(rows + 1) / (kUsualRows + 1);
   _distance = std::clamp(std::max(wide, high), kNearest, 1.0f);

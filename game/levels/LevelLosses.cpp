@@ -58,8 +58,8 @@ int LevelLosses::total() const {
 }
 
 void LevelLosses::SetLosses(int stage, int losses) {
-  constexpr int kMostStages = 100;
-  if (stage < 0 || stage >= kMostStages) return;
+  constexpr int kMaxStages = 100;
+  if (stage < 0 || stage >= kMaxStages) return;
   if (stage >= std::ssize(_stages)) _stages.resize(static_cast<size_t>(stage) + 1);
   _stages[static_cast<size_t>(stage)] = std::max(losses, 0);
 }

@@ -44,8 +44,8 @@ bool Manager::IsNotificationActive() {
 }
 
 bool Manager::IsShowReminder() {
-  constexpr double kLeastSeconds = 60;
-  return !_run.isReminderShown && IsCanEventPopupOpen(false) && GetRemainingSeconds() > kLeastSeconds &&
+  constexpr double kMinSeconds = 60;
+  return !_run.isReminderShown && IsCanEventPopupOpen(false) && GetRemainingSeconds() > kMinSeconds &&
          _run.isMainMenuSyncSuccess && GetReminderPartnership() &&
          eventTokens() >= RemoteConfigsLoader::partnerEventRemoteConfig.tokensForReminder &&
          !IsPartnershipsCompleted() && PlayerProfile::Instance().tutorialData().isPartnerEventComplete;

@@ -33,8 +33,8 @@ class GiftCalls final : public Gifts::Service {
 
   Status ClaimGifts(ServerContext* context, const ClaimGiftsReq* request, ClaimGiftsResp* response) override {
     return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
-      constexpr int kMost = 100;
-      if (request->gift_ids_size() > kMost) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
+      constexpr int kMax = 100;
+      if (request->gift_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
       Database::Transaction transaction(_database);
       for (const std::string& id : request->gift_ids()) {
         const auto claimed = _database.Run(

@@ -74,8 +74,8 @@ class PopupCalls final : public Popup::Service {
   Status PopupGetConfigs(ServerContext* context, const PopupGetConfigsReq* request,
                          PopupGetConfigsResp* response) override {
     return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
-      constexpr int kMost = 100;
-      if (request->instance_ids_size() > kMost) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
+      constexpr int kMax = 100;
+      if (request->instance_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
       for (const std::string& id : request->instance_ids()) {
         if (const auto config = _board.Find(id)) (*response->mutable_configs())[id] = *config;
       }

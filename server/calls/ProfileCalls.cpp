@@ -63,8 +63,8 @@ class ProfileCalls final : public PlayerProfile::Service {
   Status GetPlayerProfiles(ServerContext* context, const GetPlayerProfilesReq* request,
                            GetPlayerProfilesResp* response) override {
     return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
-      constexpr int kMost = 200;
-      if (request->user_ids_size() > kMost) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
+      constexpr int kMax = 200;
+      if (request->user_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
       for (const std::string& id : request->user_ids()) {
         const PlayerData data = _profiles.Read(id);
         if (!data.display_name().empty()) (*response->mutable_player_profiles())[id] = data;

@@ -20,7 +20,7 @@ int AnySeed() {
   return std::uniform_int_distribution(1, 500)(chance);
 }
 
-constexpr int kMostStages = 20;
+constexpr int kMaxStages = 20;
 const Status kTooManyStages(StatusCode::INVALID_ARGUMENT, "No level has so many stages.");
 
 /// The seeds that a designer has fixed.
@@ -49,7 +49,7 @@ class LevelSeedCalls final : public Quillmoor::Service {
       int stages = 0;
       for (const QuillmoorLevelSeedsRequest& level : request->requests()) {
         stages += level.stage_ids_size();
-        if (stages > kMostStages) return kTooManyStages;
+        if (stages > kMaxStages) return kTooManyStages;
         QuillmoorLevelSeeds& seeds = *response->add_seeds();
         seeds.set_difficulty(level.difficulty());
         for (const std::string& stage : level.stage_ids()) {
@@ -75,7 +75,7 @@ class StageSeedCalls final : public StageSeedsService::Service {
   Status StageSeedsGet(ServerContext* context, const StageSeedsGetReq* request,
                        StageSeedsGetResp* response) override {
     return _desk.ServePlayer(*context, [&](const std::string&) {
-      if (request->stage_ids_size() > kMostStages) return kTooManyStages;
+      if (request->stage_ids_size() > kMaxStages) return kTooManyStages;
       for (const std::string& stage : request->stage_ids()) {
         StageSeeds& seeds = (*response->mutable_seeds())[stage];
         seeds.set_stage_id(stage);

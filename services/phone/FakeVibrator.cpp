@@ -26,8 +26,8 @@ void FakeVibrator::StopAll() {
 }
 
 void FakeVibrator::Note(std::string text) {
-  constexpr size_t kMost = 200;
-  if (_entries.size() == kMost) _entries.pop_front();
+  constexpr size_t kMax = 200;
+  if (_entries.size() == kMax) _entries.pop_front();
   _entries.push_back({engine::Clock::RealNow(), std::move(text)});
 }
 

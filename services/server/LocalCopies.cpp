@@ -10,11 +10,11 @@ namespace services {
 using namespace engine;
 
 void LocalCopy::NoteSent(const std::string& text) {
-  constexpr size_t kMost = 100;
+  constexpr size_t kMax = 100;
   const std::string textVersion = Sha256Text(text);
   if (ComesFrom(textVersion)) return;
   sent.push_back(textVersion);
-  if (sent.size() > kMost) sent.erase(sent.begin());
+  if (sent.size() > kMax) sent.erase(sent.begin());
 }
 
 bool LocalCopy::ComesFrom(const std::string& cloudVersion) const {

@@ -30,8 +30,8 @@ Task<WebReply> LocalWeb::Ask(WebRequest request, CancelToken token) {
   const Answer* found = Find(request.url);
   if (!found && _others) co_return co_await _others->Send(std::move(request), token);
 
-  constexpr size_t kMost = 200;
-  if (requests.size() == kMost) requests.erase(requests.begin());
+  constexpr size_t kMax = 200;
+  if (requests.size() == kMax) requests.erase(requests.begin());
   requests.push_back(request);
   const Answer answer = found ? *found : [](const WebRequest&) { return WebReply{.status = 404}; };
 

@@ -83,8 +83,8 @@ Task<> AIPlayer::LeaveLevel() {
 
 Task<bool> AIPlayer::PlayStage() {
   co_await CancelledBy(_run.Token());
-  constexpr int kMostIdle = 100;  // turns without a move
-  constexpr int kMostReloads = 10;
+  constexpr int kMaxIdle = 100;  // turns without a move
+  constexpr int kMaxReloads = 10;
   const Ref<GameManager> game = GameManager::Instance();
   const LevelLoader& level = *LevelLoader::Instance();
   Ref<Grid> board = game->grid;
@@ -104,10 +104,10 @@ Task<bool> AIPlayer::PlayStage() {
     }
     if (std::exchange(_hasMovedAside, false)) co_await Seconds(3);
     idle = co_await MakeMove() ? 0 : idle + 1;
-    if (idle <= kMostIdle) continue;
+    if (idle <= kMaxIdle) continue;
     Report(stage, Outcome::Failed);
     co_await Seconds(3);
-    if (reloads++ == kMostReloads || !game->GameOverRewind()) {
+    if (reloads++ == kMaxReloads || !game->GameOverRewind()) {
       co_await ForceWin();
       co_return true;
     }

@@ -37,8 +37,8 @@ struct Rhythm {
   std::optional<int64_t> NumberIn(std::string_view seasonId) const {
     if (!seasonId.starts_with(Prefix())) return {};
     const auto number = ReadInt<int64_t>(seasonId.substr(Prefix().size()));
-    constexpr int64_t kMost = 100'000;
-    return number && *number >= 0 && *number <= kMost ? number : std::nullopt;
+    constexpr int64_t kMax = 100'000;
+    return number && *number >= 0 && *number <= kMax ? number : std::nullopt;
   }
 
   bool inDays;

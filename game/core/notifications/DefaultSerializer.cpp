@@ -52,11 +52,11 @@ std::string DefaultSerializer::Write(const std::vector<GameNotification>& notifi
 }
 
 std::optional<std::vector<GameNotification>> DefaultSerializer::Read(std::string_view content) {
-  constexpr size_t kLeastBytes = 14;  // of a notification without any text
+  constexpr size_t kMinBytes = 14;  // of a notification without any text
   BinaryReader reader(content);
   const auto version = reader.Read<uint8_t>();
   if (version > kVersion) return std::nullopt;
-  std::vector<GameNotification> notifications(static_cast<size_t>(reader.ReadCount(kLeastBytes)));
+  std::vector<GameNotification> notifications(static_cast<size_t>(reader.ReadCount(kMinBytes)));
   for (GameNotification& one : notifications) one = ReadOne(reader, version);
   return reader.IsWhole() ? std::optional(std::move(notifications)) : std::nullopt;
 }

@@ -179,8 +179,8 @@ std::string StringUtils::SmartReplaceString(std::string str, const Substrings& d
 
   bool isPlural = false;
   size_t position = 0;
-  constexpr int kMost = 100;
-  for (int i = 0; i < kMost && position < str.size(); ++i) {
+  constexpr int kMax = 100;
+  for (int i = 0; i < kMax && position < str.size(); ++i) {
     const SubstringLocation mark =
         FirstIndexOfAnySubString(InSmallLetters(str), marks, static_cast<int>(position));
     const auto pair = FindPair(str, position);

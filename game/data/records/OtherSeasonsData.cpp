@@ -84,14 +84,14 @@ void OtherSeasonsData::Add(const SeasonPassData& progress) {
 }
 
 void OtherSeasonsData::Put(const SeasonPassData& progress) {
-  constexpr size_t kMost = 12;
+  constexpr size_t kMax = 12;
   if (Season* former = Find(progress.id)) {
     former->progress = progress;
     former->isTold = false;
     return;
   }
   seasons.push_back({.progress = progress});
-  if (seasons.size() > kMost) seasons.erase(seasons.begin());
+  if (seasons.size() > kMax) seasons.erase(seasons.begin());
 }
 
 }  // namespace quillmoor

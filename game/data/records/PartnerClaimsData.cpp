@@ -56,11 +56,11 @@ void PartnerClaimsData::Put(Claim claim) {
 }
 
 void PartnerClaimsData::End(const Event& event) {
-  constexpr size_t kMost = 12;
+  constexpr size_t kMax = 12;
   if (event.id.empty() || HasEnded(event)) return;
   ended.push_back(event);
   DropEndedClaims();
-  if (ended.size() > kMost) ended.erase(ended.begin());
+  if (ended.size() > kMax) ended.erase(ended.begin());
   NameEnded();
 }
 

@@ -10,7 +10,7 @@ namespace quillmoor {
 namespace {
 
 using Colours = CellKind::Colours;
-constexpr int kMostLayers = 3, kMostPairs = 9, kMostBlocks = 60, kMostSteps = 99, kMostRockets = 5;
+constexpr int kMaxLayers = 3, kMaxPairs = 9, kMaxBlocks = 60, kMaxSteps = 99, kMaxRockets = 5;
 
 constexpr std::array kKinds = {
     CellKind{"Empty"},
@@ -30,16 +30,16 @@ constexpr std::array kKinds = {
     CellKind{"BlockGlued", 0, 0, Colours::One},
     CellKind{"BlockTarget"},
     CellKind{"Box"},
-    CellKind{"Barrel", 1, kMostLayers, Colours::One},
-    CellKind{"Ice", 1, kMostLayers, Colours::One},
-    CellKind{"Pinata", 1, kMostBlocks},
-    CellKind{"Bomb", 1, kMostSteps},
-    CellKind{"Key", 1, kMostPairs},
-    CellKind{"Lock", 1, kMostPairs},
-    CellKind{"PipeUp", 1, kMostBlocks, Colours::OneEach},
-    CellKind{"PipeDown", 1, kMostBlocks, Colours::OneEach},
-    CellKind{"PipeLeft", 1, kMostBlocks, Colours::OneEach},
-    CellKind{"PipeRight", 1, kMostBlocks, Colours::OneEach},
+    CellKind{"Barrel", 1, kMaxLayers, Colours::One},
+    CellKind{"Ice", 1, kMaxLayers, Colours::One},
+    CellKind{"Pinata", 1, kMaxBlocks},
+    CellKind{"Bomb", 1, kMaxSteps},
+    CellKind{"Key", 1, kMaxPairs},
+    CellKind{"Lock", 1, kMaxPairs},
+    CellKind{"PipeUp", 1, kMaxBlocks, Colours::OneEach},
+    CellKind{"PipeDown", 1, kMaxBlocks, Colours::OneEach},
+    CellKind{"PipeLeft", 1, kMaxBlocks, Colours::OneEach},
+    CellKind{"PipeRight", 1, kMaxBlocks, Colours::OneEach},
     CellKind{"PinUp"},
     CellKind{"PinDown"},
     CellKind{"PinLeft"},
@@ -48,13 +48,13 @@ constexpr std::array kKinds = {
     CellKind{"LineBlastHorizontal"},
     CellKind{"LineBlastVertical"},
     CellKind{"Crane"},
-    CellKind{"Propeller", 0, kMostRockets},
-    CellKind{"BarrelLineBlast", 1, kMostLayers},
-    CellKind{"BarrelCrane", 1, kMostLayers},
-    CellKind{"BarrelPropeller", 1, kMostLayers},
-    CellKind{"IceLineBlast", 1, kMostLayers},
-    CellKind{"IceCrane", 1, kMostLayers},
-    CellKind{"IcePropeller", 1, kMostLayers},
+    CellKind{"Propeller", 0, kMaxRockets},
+    CellKind{"BarrelLineBlast", 1, kMaxLayers},
+    CellKind{"BarrelCrane", 1, kMaxLayers},
+    CellKind{"BarrelPropeller", 1, kMaxLayers},
+    CellKind{"IceLineBlast", 1, kMaxLayers},
+    CellKind{"IceCrane", 1, kMaxLayers},
+    CellKind{"IcePropeller", 1, kMaxLayers},
 };
 
 }  // namespace

@@ -147,10 +147,10 @@ MapDataGroup ProgressionManager::GetLoopedLevelMapDataGroupForIndex(int levelInd
 MapDataGroup ProgressionManager::GetBusCalendarLevelMapDataGroup() const {
   const auto list = LoadOrNone(_busCalendarLevelsProgression);
   if (list->mapGroupData.empty()) return {};
-  constexpr int kMostDraws = 20;
+  constexpr int kMaxDraws = 20;
   engine::SeededRandom random(PlayerProfile::Instance().calendarController->GetNextLevelIndex());
   const MapDataGroup* level = nullptr;
-  for (int i = 0; i < kMostDraws && (!level || MapHasNewMechanic(*level)); ++i)
+  for (int i = 0; i < kMaxDraws && (!level || MapHasNewMechanic(*level)); ++i)
     level = &list->mapGroupData[static_cast<size_t>(random.Below(list->Count()))];
   return *level;
 }

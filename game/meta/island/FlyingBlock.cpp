@@ -12,12 +12,12 @@ using namespace engine;
 COMPONENT(FlyingBlock, Component, _colours, _seconds, _sizeAtStart, _sizeAtEnd)
 
 Motion<float> FlyingBlock::Fly(const Way& way) {
-  constexpr float kMostTurn = 35, kDrift = 0.25f;
+  constexpr float kMaxTurn = 35, kDrift = 0.25f;
   _way = way;
   _drift = {Random::Number(-kDrift, kDrift), Random::Number(-kDrift, kDrift),
             Random::Number(-kDrift, kDrift)};
-  _turn = {Random::Number(-kMostTurn, kMostTurn), Random::Number(-kMostTurn, kMostTurn),
-           Random::Number(-kMostTurn, kMostTurn)};
+  _turn = {Random::Number(-kMaxTurn, kMaxTurn), Random::Number(-kMaxTurn, kMaxTurn),
+           Random::Number(-kMaxTurn, kMaxTurn)};
   const Ref<ModelView> model = Owner().Find<ModelView>();
   if (model && !_colours.empty()) model->colour = _colours[Random::Int(0, static_cast<int>(_colours.size()))];
   ShowAt(0);

@@ -37,8 +37,8 @@ void Pay(const RemoteRewardBundle& bundle, PlacementType placement, std::vector<
 }  // namespace
 
 const RemoteRewardBundle& MissionRewards::OfBuilding(int zone, int building) {
-  constexpr int kMostBuildings = 100;
-  return Choose(MissionRewardTypesEnum::BuildingReward, zone * kMostBuildings + building);
+  constexpr int kMaxBuildings = 100;
+  return Choose(MissionRewardTypesEnum::BuildingReward, zone * kMaxBuildings + building);
 }
 
 const RemoteRewardBundle& MissionRewards::OfIsland(int zone) {

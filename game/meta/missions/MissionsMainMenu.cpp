@@ -120,12 +120,12 @@ Task<> MissionsMainMenu::FlyBlocks(Vector3 from, int blocks, Ref<Diorama> island
   if (!effects || !building || !camera) co_return;
   const Vector3 place = camera->Lens().WorldToScreen(building->BlockTarget());
   _blockTarget->Transform().SetPosition({place.x, place.y, 0});
-  constexpr int kMostOfAColour = 10;  // more would be a cloud
+  constexpr int kMaxPerColour = 10;  // more would be a cloud
   static constexpr const char* kBlocks[] = {"block-red", "block-blue", "block-green", "block-purple"};
   std::vector<Ref<CollectGroupUI>> bursts;
   for (const char* block : kBlocks) {
     bursts.push_back(
-        effects->CollectGeneric(std::min(blocks / static_cast<int>(std::size(kBlocks)), kMostOfAColour), {},
+        effects->CollectGeneric(std::min(blocks / static_cast<int>(std::size(kBlocks)), kMaxPerColour), {},
                                 from, _blockTarget, block, {1, 1, 0.5f}, {}, true, true));
     bursts.back()->OverrideFanOut(true, false, 50, 0.1f);
   }

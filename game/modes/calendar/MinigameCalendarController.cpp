@@ -94,9 +94,9 @@ bool MinigameCalendarController::IsDatePaid(int year, int month, int day) const 
 }
 
 int MinigameCalendarController::CompletedCount(int year, int month) const {
-  constexpr int kMostDays = 31;
+  constexpr int kMaxDays = 31;
   int count = 0;
-  for (int day = 1; day <= kMostDays; ++day) count += IsDateCompleted(year, month, day);
+  for (int day = 1; day <= kMaxDays; ++day) count += IsDateCompleted(year, month, day);
   return count;
 }
 

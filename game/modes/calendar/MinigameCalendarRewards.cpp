@@ -37,9 +37,9 @@ std::vector<Reward> MinigameCalendarRewards::Rewards() const {
 }
 
 std::vector<MinigameCalendarRewards::Marker> MinigameCalendarRewards::Track(int daysInMonth) const {
-  constexpr int kMostOnTheWay = 3;
+  constexpr int kMaxOnTheWay = 3;
   std::vector<int> days;
-  for (int i = 1; i <= kMostOnTheWay && i * LevelsPerRewards() < daysInMonth; ++i)
+  for (int i = 1; i <= kMaxOnTheWay && i * LevelsPerRewards() < daysInMonth; ++i)
     days.push_back(i * LevelsPerRewards());
   days.push_back(daysInMonth);
 

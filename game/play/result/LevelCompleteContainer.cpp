@@ -186,9 +186,9 @@ Task<> LevelCompleteContainer::ShowReward(size_t index, float delay) {
 }
 
 Task<> LevelCompleteContainer::CountUp(Ref<CollectUI> item, Reward reward) {
-  constexpr int kMostSteps = 12;
+  constexpr int kMaxSteps = 12;
   constexpr float kStep = 0.05f;
-  const int steps = std::min(reward.amount, kMostSteps);
+  const int steps = std::min(reward.amount, kMaxSteps);
   for (int step = 1; step <= steps && item; ++step) {
     co_await Seconds(kStep);
     if (!item) co_return;

@@ -254,9 +254,9 @@ TEST_F(AnyControlTest, NoneBreaksTheGame) {
   GameFlowManager::Instance()->LoadMainMenu(true);
   SecondsUntil(&IsMenuOpen);
   UseAll();
-  constexpr int kMostTaps = 300;
+  constexpr int kMaxTaps = 300;
   for (int taps = 0; !IsPlaying(); ++taps) {
-    ASSERT_LT(taps, kMostTaps) << WhereAmI();
+    ASSERT_LT(taps, kMaxTaps) << WhereAmI();
     TapSomething();
     Profile().livesController().AddLives(5, false, true);
   }

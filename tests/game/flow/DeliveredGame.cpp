@@ -104,10 +104,10 @@ void DeliveredGame::TapOneOf(const ButtonList& buttons) {
 }
 
 void DeliveredGame::CloseWindows() {
-  constexpr int kMostTaps = 600, kCalm = 3;
+  constexpr int kMaxTaps = 600, kCalm = 3;
   SecondsUntil(&IsMenuOpen);
   for (int taps = 0, calm = 0; calm < kCalm; ++taps) {
-    ASSERT_LT(taps, kMostTaps) << "the player cannot go on\n" << WhereAmI();
+    ASSERT_LT(taps, kMaxTaps) << "the player cannot go on\n" << WhereAmI();
     Look();
     calm = IsPlayReachable() ? calm + 1 : 0;
     if (calm == 0) TapAway();

@@ -122,12 +122,12 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
 
   /// The first levels lead straight on to the next one.
   void WinUntilTheMenuComes() {
-    constexpr int kMostTaps = 100;
+    constexpr int kMaxTaps = 100;
     Profile().livesController().AddLives(1, false, true);  // they come back with time
     MainMenuController::PlayButton()->OnClick();
     SecondsUntil(&IsPlaying);
     for (int taps = 0; Scenes::Active().Name() != GameFlowManager::MAIN_MENU_SCENE; ++taps) {
-      ASSERT_LT(taps, kMostTaps) << "the player cannot leave the level\n" << WhereAmI();
+      ASSERT_LT(taps, kMaxTaps) << "the player cannot leave the level\n" << WhereAmI();
       Wait(0.5f);
       if (IsPlaying()) {
         GameManager::Instance()->WinLevel();
