@@ -66,7 +66,7 @@ void SceneObject::SetSiblingIndex(size_t index) {
   if (_parent) _parent->TouchChildren();
 }
 
-std::shared_ptr<SceneObject> SceneObject::TakeOut() {
+std::shared_ptr<SceneObject> SceneObject::RemoveFromParent() {
   auto& siblings = Siblings();
   const auto place = std::ranges::find(siblings, this, &std::shared_ptr<SceneObject>::get);
   auto taken = std::move(*place);
@@ -91,7 +91,7 @@ void SceneObject::SetParentLocally(Ref<SceneObject> parent) {
   for (const SceneObject* above = parent.Get(); above; above = above->_parent) {
     if (above == this) throw std::logic_error(Format("{} cannot stand below itself.", Path()));
   }
-  const auto kept = TakeOut();
+  const auto kept = RemoveFromParent();
   PutInto(parent.Get(), parent ? parent->Scene() : *_scene);
   SetScene(*_scene);
   _transform._isWorldKnown = true;  // so that the change reaches all children
@@ -191,7 +191,7 @@ void DestroyAtOnce(Ref<SceneObject> object) {
   SceneObject& doomed = *object;
   const auto kept = doomed.shared_from_this();
   doomed.EndForEver();
-  doomed.TakeOut();
+  doomed.RemoveFromParent();
 }
 
 }  // namespace engine

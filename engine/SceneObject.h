@@ -135,7 +135,7 @@ class SceneObject : public Tracked {
     for (const auto& child : _children) child->CollectBelow(found);
   }
   std::vector<std::shared_ptr<SceneObject>>& Siblings() const;
-  std::shared_ptr<SceneObject> TakeOut();
+  std::shared_ptr<SceneObject> RemoveFromParent();
   void PutInto(SceneObject* parent, engine::Scene& scene);
   void SetScene(engine::Scene& scene);
   void Refresh();

@@ -132,7 +132,7 @@ bool Scenes::IsLoading() {
 
 void Scenes::KeepAlways(SceneObject& object) {
   if (object.Parent()) object.SetParent({});
-  const auto kept = object.TakeOut();
+  const auto kept = object.RemoveFromParent();
   object.PutInto(nullptr, *Loop::Current()._scenes.front());
   object.SetScene(*Loop::Current()._scenes.front());
 }

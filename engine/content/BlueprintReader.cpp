@@ -74,7 +74,7 @@ void BlueprintReader::Put(const Markup& element, const Use& use, ptrdiff_t paren
   if (!Spend(1 + element.Attributes().size(), element.Place())) return;
   Values values = ReadValues(element, use);
   if (IsLeftOut(values)) return;
-  const size_t count = TakeCount(values);
+  const size_t count = ReadRepeatCount(values);
   for (size_t i = 0; i < count && Spend(1 + values.size(), element.Place()); ++i) {
     PutObject(element, use, values, {}, parent);
   }
@@ -274,7 +274,7 @@ bool BlueprintReader::IsLeftOut(Values& values) {
   return condition && (condition->text.empty() || condition->text == "false");
 }
 
-size_t BlueprintReader::TakeCount(Values& values) const {
+size_t BlueprintReader::ReadRepeatCount(Values& values) const {
   const auto count = Take(values, "repeat");
   if (!count) return 1;
   const auto number = ReadNumber(count->text);

@@ -65,7 +65,7 @@ class BlueprintReader {
   WrittenValue Fill(const Markup::Attribute& attribute, const Markup& element, const Use& use) const;
   static std::optional<WrittenValue> Take(Values& values, std::string_view name);
   static bool IsLeftOut(Values& values);
-  size_t TakeCount(Values& values) const;
+  size_t ReadRepeatCount(Values& values) const;
   static bool IsInside(const TemplateFile& file, const Use* use);
   void ReportUnknown(const Markup& element) const;
   /// False, reported once, when the template gets too large.

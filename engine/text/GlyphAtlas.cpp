@@ -49,18 +49,18 @@ void GlyphAtlas::Make(Font& font, uint32_t glyph, const Key& key, Entry& entry) 
 }
 
 std::optional<GlyphAtlas::Place> GlyphAtlas::Reserve(int width, int height, const Key& key) {
-  if (const auto place = TakeFree(width, height, key)) return place;
-  if (const auto place = TakeNewShelf(width, height, key)) return place;
+  if (const auto place = PlaceInFreeSlot(width, height, key)) return place;
+  if (const auto place = PlaceOnNewShelf(width, height, key)) return place;
   if (_pages.pages.size() >= _usualPages) {
-    if (const auto place = TakeFromLongestUnused(width, height, key)) return place;
+    if (const auto place = ReplaceLeastRecentlyUsed(width, height, key)) return place;
   }
   if (_pages.pages.size() >= MostPages) return {};
   _pages.pages.emplace_back();
   _heights.push_back(0);
-  return TakeNewShelf(width, height, key);
+  return PlaceOnNewShelf(width, height, key);
 }
 
-std::optional<GlyphAtlas::Place> GlyphAtlas::TakeFree(int width, int height, const Key& key) {
+std::optional<GlyphAtlas::Place> GlyphAtlas::PlaceInFreeSlot(int width, int height, const Key& key) {
   for (Shelf& shelf : _shelves) {
     if (shelf.height < height || shelf.height >= height + ShelfStep) continue;
     for (size_t i = 0; i < shelf.slots.size(); ++i) {
@@ -70,7 +70,7 @@ std::optional<GlyphAtlas::Place> GlyphAtlas::TakeFree(int width, int height, con
   return {};
 }
 
-std::optional<GlyphAtlas::Place> GlyphAtlas::TakeNewShelf(int width, int height, const Key& key) {
+std::optional<GlyphAtlas::Place> GlyphAtlas::PlaceOnNewShelf(int width, int height, const Key& key) {
   const int shelfHeight = std::min((height + ShelfStep - 1) / ShelfStep * ShelfStep, GlyphPages::kSize);
   for (size_t page = 0; page < _heights.size(); ++page) {
     if (_heights[page] + shelfHeight > GlyphPages::kSize) continue;
@@ -82,7 +82,7 @@ std::optional<GlyphAtlas::Place> GlyphAtlas::TakeNewShelf(int width, int height,
 }
 
 /// Replaces the least recently used characters: neighbours that together make enough room.
-std::optional<GlyphAtlas::Place> GlyphAtlas::TakeFromLongestUnused(int width, int height, const Key& key) {
+std::optional<GlyphAtlas::Place> GlyphAtlas::ReplaceLeastRecentlyUsed(int width, int height, const Key& key) {
   Shelf* best = nullptr;
   size_t bestFirst = 0, bestCount = 0;
   uint32_t bestSeen = _frame;

@@ -58,9 +58,9 @@ class GlyphAtlas {
 
   void Make(Font& font, uint32_t glyph, const Key& key, Entry& entry);
   std::optional<Place> Reserve(int width, int height, const Key& key);
-  std::optional<Place> TakeFree(int width, int height, const Key& key);
-  std::optional<Place> TakeNewShelf(int width, int height, const Key& key);
-  std::optional<Place> TakeFromLongestUnused(int width, int height, const Key& key);
+  std::optional<Place> PlaceInFreeSlot(int width, int height, const Key& key);
+  std::optional<Place> PlaceOnNewShelf(int width, int height, const Key& key);
+  std::optional<Place> ReplaceLeastRecentlyUsed(int width, int height, const Key& key);
   Place Take(Shelf& shelf, size_t first, size_t count, int width, const Key& key);
   uint32_t LastSeen(const Slot& slot) const;
 

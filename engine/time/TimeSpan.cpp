@@ -8,15 +8,15 @@ std::optional<TimeSpan> TimeSpan::Read(std::string_view text) {
   Scanner scanner(text);
   const bool isNegative = scanner.Take("-");
   int days = 0;
-  auto hours = scanner.Figures(1, 8);
+  auto hours = scanner.Digits(1, 8);
   if (hours && scanner.Take(".")) {
     days = *hours;
-    hours = scanner.Figures(1, 2);
+    hours = scanner.Digits(1, 2);
   }
   const bool hasMinutes = scanner.Take(":");
-  const auto minutes = scanner.Figures(2, 2);
+  const auto minutes = scanner.Digits(2, 2);
   const bool hasSeconds = scanner.Take(":");
-  const auto seconds = scanner.Figures(2, 2);
+  const auto seconds = scanner.Digits(2, 2);
   const auto fraction = scanner.Take(".") ? scanner.FractionTicks(1, 7) : std::optional<int64_t>(0);
   if (!hours || !hasMinutes || !minutes || !hasSeconds || !seconds || !fraction || !scanner.IsAtEnd()) {
     return std::nullopt;

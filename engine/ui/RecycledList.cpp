@@ -52,14 +52,14 @@ void RecycledList::Reload(int count) {
 void RecycledList::MeasureRow() {
   if (_rowLength > 0) return;
   Owner().Find<Box>()->LayOutNow();
-  const Ref<SceneObject> row = TakeRow();
+  const Ref<SceneObject> row = ObtainRow();
   Box& box = row->GetOrAdd<Box>();
   const float length = IsHorizontal() ? Layout::NaturalWidth(box) : Layout::HeightAt(box, RowBreadth());
   _rowLength = std::max(1.0f, length);
   _spare.push_back(row);
 }
 
-Ref<SceneObject> RecycledList::TakeRow() {
+Ref<SceneObject> RecycledList::ObtainRow() {
   while (!_spare.empty()) {
     const Ref<SceneObject> row = _spare.back();
     _spare.pop_back();
@@ -105,7 +105,7 @@ void RecycledList::LateUpdate() {
   int left = _isFirstSightDone ? INT32_MAX : _rowsPerFrame;
   for (int index = first; index <= last && left > 0; ++index) {
     if (RowOf(index)) continue;
-    Row row{index, TakeRow()};
+    Row row{index, ObtainRow()};
     PutRow(row);
     const auto isLater = [index](const Row& other) { return other.index > index; };
     _rows.insert(std::ranges::find_if(_rows, isLater), row);

@@ -46,7 +46,7 @@ class RecycledList : public Component {
   float OffsetOf(int index) const;
   void MeasureRow();
   void PutRow(Row& row);
-  Ref<SceneObject> TakeRow();
+  Ref<SceneObject> ObtainRow();
 
   std::string _row;
   int _count = 0;

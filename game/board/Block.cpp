@@ -167,7 +167,7 @@ void Block::Undo() {
 }
 
 void Block::ComeHome() {
-  SpotOwner::TakeBack(*this, *blockGridSpot);
+  SpotOwner::Restore(*this, *blockGridSpot);
   const Vector3 here = Transform().Position();
   StandOn(*blockGridSpot);
   Transform().SetPosition(here);

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-void SpotOwner::TakeBack(GridItem& item, GridSpot& spot) {
+void SpotOwner::Restore(GridItem& item, GridSpot& spot) {
   const Ref<Block> landed = dynamic_cast<Block*>(spot.gridItem.Get());
   spot.gridItem = item;
   if (landed && landed.Get() != &item) landed->MakeRoom();

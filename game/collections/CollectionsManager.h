@@ -121,8 +121,8 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   void StartNewCollection();
   static void CloseAlbum();
   static void OpenFirstPack(const std::string& placement, const engine::Action<>& onOpened);
-  void TakeInOtherPhones();
-  void TakeBackRunningAlbum();
+  void MergeOtherDevices();
+  void RestoreRunningAlbum();
   void PayWhatIsOwed();
   void Owe(const Reward& reward, const std::string& subPlacement);
   void AfterPack(const engine::Action<>& onPackOpened);

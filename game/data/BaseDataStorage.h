@@ -72,11 +72,11 @@ class BaseDataStorage : public engine::Tracked {
   static bool IsAnyBeingSent();
   /// False when there is nothing to write now, or while another write runs.
   engine::Task<bool> LocalWrite();
-  std::string TakeForWriting();
+  std::string BeginLocalWrite();
   void EndLocalWrite(bool isWritten);
   static engine::Task<> WriteLocal(Storages storages);
   static engine::Task<> ReadTogether(Storages storages);
-  void TakeRead(const std::optional<std::string>& json);
+  void ApplySaved(const std::optional<std::string>& json);
   std::string JoinedWith(const std::string& read, bool isOtherAccounts) const;
   float DrawDelay(int fromMilliseconds, int endMilliseconds);
 

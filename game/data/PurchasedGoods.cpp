@@ -100,7 +100,7 @@ int PurchasedGoods::LeftWithout(const PurchasedGoods& other, const std::string& 
   return engine::Limited(std::min<int64_t>(sum, balance), 0);
 }
 
-void PurchasedGoods::TakeOver(const PurchasedGoods& givenUp) {
+void PurchasedGoods::AddPurchasesOf(const PurchasedGoods& givenUp) {
   for (const PaidPurchase& purchase : givenUp.transactions) {
     if (Has(purchase.transactionId)) continue;
     for (const auto& [name, balance] : AllBalances()) {

@@ -82,7 +82,7 @@ class LeaguesManager : public SingletonBehaviour<LeaguesManager> {
   static void PayHeldBackTrophies();
 
   void InitializeNewLeague();
-  void TakeWeekBack();
+  void ResumeWeek();
   void StartNewLeagueAfterLongAbsence(engine::TimeSpan absence);
   void SetSchedule();
   engine::Task<> ResetLeagueTables();

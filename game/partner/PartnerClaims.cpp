@@ -105,7 +105,7 @@ bool PartnerClaims::IsSame(const PartnerEventRemoteData& event, const PartnerEve
   return Describe(event).IsSame(Describe(former));
 }
 
-Reward PartnerClaims::TakePaid(const std::string& partnershipId) {
+Reward PartnerClaims::TakeGranted(const std::string& partnershipId) {
   Reward all = RewardPanel::CreateBundle({});
   std::erase_if(_paid, [&](const Paid& one) {
     const bool isWanted = partnershipId.empty() || one.partnershipId == partnershipId;

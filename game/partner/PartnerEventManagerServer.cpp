@@ -198,7 +198,7 @@ Task<std::optional<Reward>> Manager::ClaimRewardsAsync(std::string partnershipId
     co_return std::nullopt;
   }
   onEventDataUpdate(_run.data);
-  co_return PartnerClaims::TakePaid(partnershipId);
+  co_return PartnerClaims::TakeGranted(partnershipId);
 }
 
 /// All partnerships at once.
@@ -211,7 +211,7 @@ Task<std::optional<Reward>> Manager::ClaimAllPendingRewards() {
   }
   bool areClaimed = true;
   for (Task<bool>& claim : claims) areClaimed &= co_await std::move(claim);
-  if (areClaimed) co_return WithoutTokens(PartnerClaims::TakePaid());
+  if (areClaimed) co_return WithoutTokens(PartnerClaims::TakeGranted());
   onRequireConnection(EConnectionReason::ClaimReward);
   co_return std::nullopt;
 }
@@ -257,7 +257,7 @@ Task<std::optional<Reward>> Manager::EndEventAsync() {
 }
 
 Reward Manager::TakeLateRewards() {
-  return PartnerClaims::TakePaid();
+  return PartnerClaims::TakeGranted();
 }
 
 }  // namespace quillmoor

@@ -85,10 +85,10 @@ Task<> SetupState::ListenToPublisher() {
 }
 
 void SetupState::OnZephroReady() {
-  TakeConfiguration().Forget();
+  LoadConfiguration().Forget();
 }
 
-Task<> SetupState::TakeConfiguration() {
+Task<> SetupState::LoadConfiguration() {
   if (const auto configuration = services::Tidewell::TheConfiguration()) {
     co_await Guarded::Await("Fetching the configuration",
                             [](auto from) -> Task<> { co_await from->Fetch(); }(configuration));

@@ -10,11 +10,11 @@ COMPONENT(MenuWindow, MenuStep, _priority)
 
 Task<bool> MenuWindow::Run(Ref<PopupQueue> queue) {
   if (!IsDue()) co_return false;
-  queue->Enqueue({*this, &MenuWindow::TakeTurn}, Parameters(), _priority);
+  queue->Enqueue({*this, &MenuWindow::ShowIfStillDue}, Parameters(), _priority);
   co_return true;
 }
 
-void MenuWindow::TakeTurn(const PopupParameters& parameters) {
+void MenuWindow::ShowIfStillDue(const PopupParameters& parameters) {
   if (IsStillDue()) return Show(parameters);
   (*parameters.Find<Action<>>(PopupQueue::PARAM_ON_CLOSE))();
 }

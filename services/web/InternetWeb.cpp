@@ -145,7 +145,7 @@ class InternetWeb::Line {
  private:
   void Run() {
     while (!_isEnding) {
-      TakeNew();
+      StartNewTransfers();
       DropStopped();
       int count = 0;
       curl_multi_perform(_hub, &count);
@@ -154,7 +154,7 @@ class InternetWeb::Line {
     }
   }
 
-  void TakeNew() {
+  void StartNewTransfers() {
     std::vector<std::shared_ptr<Transfer>> added;
     {
       const std::lock_guard lock(_guard);

@@ -166,7 +166,7 @@ Task<> MagnetBoosterManager::ClearBlocksFromMagnet(Finds finds, int color, Vecto
   std::vector<Task<>> flights;
   for (int i = 0; i < std::ssize(finds); ++i) {
     const bool isFake = finds[i].reach == Reach::Pipe || finds[i].reach == Reach::Pinata;
-    flights.push_back(PullAndMerge(TakeOut(finds[i], color), gather, i, isFake));
+    flights.push_back(PullAndMerge(RemoveFromHolder(finds[i], color), gather, i, isFake));
   }
   Game().grid->SetAccessibleGridItems();
   for (Task<>& flight : flights) co_await std::move(flight);
@@ -200,7 +200,8 @@ Task<> MagnetBoosterManager::SendBlocksToFirstBus(Finds finds, int color) {
   const int first = static_cast<int>(seats->Blocks.size());
   std::vector<Task<>> flights;
   for (int i = 0; i < std::ssize(finds); ++i) {
-    flights.push_back(SendBlockToFirstBus(TakeOut(finds[i], color), seats->GetBlockMoveToPos(first + i)));
+    flights.push_back(
+        SendBlockToFirstBus(RemoveFromHolder(finds[i], color), seats->GetBlockMoveToPos(first + i)));
   }
   Game().grid->SetAccessibleGridItems();
   for (Task<>& flight : flights) co_await std::move(flight);
@@ -214,7 +215,7 @@ Task<> MagnetBoosterManager::SendBlockToFirstBus(Ref<Block> block, Vector3 seat)
   if (block) BusManager::Instance()->GetCurrentBus()->AddBlock(*block);
 }
 
-Block& MagnetBoosterManager::TakeOut(const MagnetBoosterData& find, int color) {
+Block& MagnetBoosterManager::RemoveFromHolder(const MagnetBoosterData& find, int color) {
   GridItem& item = *find.item;
   Block* block = nullptr;
   switch (find.reach) {

@@ -145,7 +145,7 @@ void Barrel::UnspawnBarrelContents() {
 
 void Barrel::ComeBack() {
   _isRemoved = false;
-  SpotOwner::TakeBack(*this, *_barrelGridSpot);
+  SpotOwner::Restore(*this, *_barrelGridSpot);
 }
 
 std::vector<int> Barrel::GetColors() {

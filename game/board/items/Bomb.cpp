@@ -121,7 +121,7 @@ Task<> Bomb::WalkTo(Vector3 goal, float unitsASecond) {
 Task<> Bomb::WalkBack() {
   co_await CancelledBy(_moving.Restart());
   _state = State::Undoing;
-  SpotOwner::TakeBack(*this, *_bombGridSpot);
+  SpotOwner::Restore(*this, *_bombGridSpot);
   trailParticles->Stop();
   Transform().SetPosition(_unblockPath.back()->Transform().Position());
   constexpr float kSpeed = 20;

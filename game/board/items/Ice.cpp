@@ -86,7 +86,7 @@ void Ice::Undo() {
 void Ice::Refreeze() {
   _animator->Trigger("Undo");
   _currentLayer = std::min(_originalLayer, _currentLayer + 1);
-  if (std::exchange(_isRemoved, false)) SpotOwner::TakeBack(*this, *_iceGridSpot);
+  if (std::exchange(_isRemoved, false)) SpotOwner::Restore(*this, *_iceGridSpot);
   _animator->SetValue("BlockState", _currentLayer);
 }
 

@@ -115,7 +115,7 @@ void Key::Undo() {
   _inner->Transform().StopMotions();
   _inner->Transform().SetLocalAngles(_lean);
   _floor->Owner().SetActive(true);
-  SpotOwner::TakeBack(*this, *_keyGridSpot);
+  SpotOwner::Restore(*this, *_keyGridSpot);
 }
 
 }  // namespace quillmoor

@@ -56,7 +56,7 @@ void Lock::Undo() {
   lockTopTransform->Transform().StopMotions();
   lockTopTransform->Transform().SetLocalPosition(_topPlace);
   _floor->Owner().SetActive(true);
-  SpotOwner::TakeBack(*this, *_lockGridSpot);
+  SpotOwner::Restore(*this, *_lockGridSpot);
 }
 
 }  // namespace quillmoor

@@ -72,8 +72,8 @@ void Pin::Undo() {
   pin.StopMotions();
   pin.SetLocalScale(1);
   pin.SetLocalPosition(_start);
-  SpotOwner::TakeBack(*this, *_pinGridSpot);
-  if (_blockedGridSpot) SpotOwner::TakeBack(*_tip, *_blockedGridSpot);
+  SpotOwner::Restore(*this, *_pinGridSpot);
+  if (_blockedGridSpot) SpotOwner::Restore(*_tip, *_blockedGridSpot);
   _pulled = false;
 }
 

@@ -161,7 +161,7 @@ void Pinata::Undo() {
     Board().RemoveActiveBlock(*block);
     Game().ReturnBlockToPool(*block);
   }
-  SpotOwner::TakeBack(*this, *_pinataGridSpot);
+  SpotOwner::Restore(*this, *_pinataGridSpot);
   explodeAnim->Play();
 }
 

@@ -34,7 +34,7 @@ class LevelReports : public engine::Component {
   void OnStageWon();
   static void OnStageStarted(int section);
   void OnGameOver(bool won);
-  void TakeLife();
+  void ConsumeLife();
   static void OnWon(LevelFacts level);
   static void OnLost(const LevelFacts& level);
   static void AddAttempt();

@@ -43,8 +43,8 @@ class MoveManager : public engine::Component {
 
  private:
   std::vector<engine::Ref<Block>> NewestInTray(int count) const;
-  engine::Task<> TakeBackStoppedAnd(std::vector<engine::Ref<Block>> others);
-  static void TakeBack(const quillmoor::Move& move, std::vector<engine::Ref<GridItem>>& undone);
+  engine::Task<> UndoStoppedAnd(std::vector<engine::Ref<Block>> others);
+  static void UndoMove(const quillmoor::Move& move, std::vector<engine::Ref<GridItem>>& undone);
   static bool AnyGridItemUndoing(const std::vector<engine::Ref<GridItem>>& items);
   std::vector<quillmoor::Move> _moves;
   bool _undoing = false;

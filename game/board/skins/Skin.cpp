@@ -27,7 +27,7 @@ Ref<SceneObject> Skin::GetBone(std::string_view bone) const {
   return animator ? animator->Owner().FindChild(bone) : Ref<SceneObject>();
 }
 
-void Skin::TakePoseOf(const Skin& worn) {
+void Skin::CopyPoseOf(const Skin& worn) {
   for (const char* name : {"body", "leftHand", "rightHand", "leftFoot", "rightFoot"}) {
     const Ref<SceneObject> mine = GetBone(name), other = worn.GetBone(name);
     if (!mine || !other) continue;

@@ -22,7 +22,7 @@ void SkinLoader::LoadSkin(int skinIndex) {
     hips->Transform().SetPosition(wornHips->Transform().Position());
     hips->Transform().SetRotation(wornHips->Transform().Rotation());
   }
-  next.TakePoseOf(*skin);
+  next.CopyPoseOf(*skin);
   Destroy(Ref<SceneObject>(worn));
   skin = next;
 }

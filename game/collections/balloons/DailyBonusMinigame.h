@@ -49,7 +49,7 @@ class DailyBonusMinigame : public engine::Component {
   void ShowFinds();
   void TryUpdateMoveText();
   void OnVideoEnd(bool isWatched);
-  bool TakePaidMove();
+  bool AddPaidMove();
   void Pay(const std::vector<ERewardType>& rewards) const;
   engine::Task<> Leave(std::vector<ERewardType> rewards);
 

@@ -78,7 +78,7 @@ std::optional<WordPair> FindPair(std::string_view text, size_t from) {
 }
 
 /// Takes a version's next number off its front; 0 when there is none.
-int64_t TakeNumber(std::string_view& version) {
+int64_t PopNumber(std::string_view& version) {
   const size_t end = std::min(version.find('.'), version.size());
   const std::string_view part = version.substr(0, end);
   version.remove_prefix(std::min(end + 1, version.size()));
@@ -208,7 +208,7 @@ std::string StringUtils::SmartReplaceString(std::string str, const Substrings& d
 StringUtils::VersionsComparerResult StringUtils::CompareVersions(std::string_view version1,
                                                                  std::string_view version2) {
   while (!version1.empty() || !version2.empty()) {
-    const int64_t first = TakeNumber(version1), second = TakeNumber(version2);
+    const int64_t first = PopNumber(version1), second = PopNumber(version2);
     if (first > second) return VersionsComparerResult::Version1Higher;
     if (first < second) return VersionsComparerResult::Version2Higher;
   }

@@ -18,7 +18,7 @@ class LivesData : public SavedRecord<LivesData> {
   FIELDS(nextLifeTime, unlimitedLivesTime, livesAmount)
 
  private:
-  void TakeFormerPreferences();
+  void MigratePreferences();
   void TellController() const;
 };
 

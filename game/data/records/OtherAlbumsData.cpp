@@ -15,12 +15,12 @@ void OtherAlbumsData::MergeWithOther(const BaseData& other) {
 }
 
 void OtherAlbumsData::Put(CollectionsPlayerData album) {
-  if (const auto known = TakeBack(album.currentCollectionUid)) album.MergeWithOther(*known);
+  if (const auto known = Take(album.currentCollectionUid)) album.MergeWithOther(*known);
   albums.Put(std::move(album));
 }
 
-std::optional<CollectionsPlayerData> OtherAlbumsData::TakeBack(uint32_t albumUid) {
-  return albums.TakeBack(
+std::optional<CollectionsPlayerData> OtherAlbumsData::Take(uint32_t albumUid) {
+  return albums.Take(
       [albumUid](const CollectionsPlayerData& one) { return one.currentCollectionUid == albumUid; });
 }
 

@@ -16,7 +16,7 @@ class OtherAlbumsData : public SavedRecord<OtherAlbumsData> {
   void MergeWithOther(const BaseData& other) override;
   /// Does not write the record.
   void Put(CollectionsPlayerData album);
-  std::optional<CollectionsPlayerData> TakeBack(uint32_t albumUid);
+  std::optional<CollectionsPlayerData> Take(uint32_t albumUid);
 
   PutAside<CollectionsPlayerData> albums;
   FIELDS(albums)

@@ -15,7 +15,7 @@ OtherSeasonsData& OtherSeasonsData::Instance() {
 void OtherSeasonsData::MergeWithOther(const BaseData& other) {
   const auto* copy = dynamic_cast<const OtherSeasonsData*>(&other);
   if (!copy) return;
-  TakeInPasses(*copy);
+  MergePasses(*copy);
   for (const Season& theirs : copy->seasons) {
     Season* mine = Find(theirs.progress.id);
     if (!mine) {
@@ -28,7 +28,7 @@ void OtherSeasonsData::MergeWithOther(const BaseData& other) {
   }
 }
 
-void OtherSeasonsData::TakeInPasses(const OtherSeasonsData& others) {
+void OtherSeasonsData::MergePasses(const OtherSeasonsData& others) {
   for (const auto& [id, season] : others.passes) {
     std::string& mine = passes[id];
     if (mine.empty()) mine = season;

@@ -165,7 +165,7 @@ void AskStore(ScreenshotTool& tool) {
   IAPLoadingOverlayManager::Instance()->Tell("Shop.StoreSilent");
   tool.Wait(0.3f);
   tool.AddPart();
-  IAPLoadingOverlayManager::Instance()->TellNoVideo();
+  IAPLoadingOverlayManager::Instance()->ShowNoVideoMessage();
   tool.Wait(0.3f);
   tool.AddPart();
 }

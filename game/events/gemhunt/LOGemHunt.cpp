@@ -255,12 +255,12 @@ void LOGemHunt::Leave() {
 // What is saved.
 
 void LOGemHunt::OnRecordRead() {
-  if (RoomsData().empty()) TakeLegacyRooms();
+  if (RoomsData().empty()) MigrateRooms();
   LayOutMissingRooms();
   _hunt.currentRoom = std::clamp(_hunt.currentRoom, 0, kRoomCount);
 }
 
-void LOGemHunt::TakeLegacyRooms() {
+void LOGemHunt::MigrateRooms() {
   LegacyData data;
   if (!FromJson(Profile().liveOpData().Get(saveId()), data)) return;
   const auto& legacy = data.roomData.roomRevealedStates;

@@ -94,7 +94,7 @@ class LOGemHunt : public LiveOp {
   /// are done.
   bool CanDig() const { return (active() || unreadResults()) && !IsDone(); }
   void LayOutMissingRooms();
-  void TakeLegacyRooms();
+  void MigrateRooms();
   void CompleteRoom();
   void TrackPickaxes(int amount, bool isSpent, PlacementType placement) const;
 

@@ -31,7 +31,7 @@ Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
   _loaded = co_await ConfigLoader::Load(OfferUrlHandler::GetURL(), _cache, ZephroLiveSettings::OffersConfig(),
                                         &IsOfferList);
   if (_loaded.json.IsNull()) co_return;
-  TakeList(_loaded.json, bridge);
+  LoadFeatures(_loaded.json, bridge);
   const JsonValue& groups = _loaded.json["config"];
   Tidewell::SetSessionValue("offer_cohort_id", groups["CohortIds"].Or(""));
   Tidewell::SetSessionValue("offer_ab_test_id", groups["AbTestIds"].Or(""));
@@ -40,7 +40,7 @@ Task<> FeatureClient::Initialize(std::shared_ptr<IZephroLiveBridge> bridge) {
                                [](const JsonValue& record) { return record["id"].Or(""); }));
 }
 
-void FeatureClient::TakeList(const JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge) {
+void FeatureClient::LoadFeatures(const JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge) {
   std::vector<Item> items;
   for (const JsonValue& item : list["items"].Items()) FromJsonValue(item, items.emplace_back());
   const FeatureConverter converter(bridge);

@@ -27,7 +27,7 @@ class FeatureClient : public engine::Tracked {
   const LoadedConfig& Loaded() const { return _loaded; }
 
  private:
-  void TakeList(const engine::JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge);
+  void LoadFeatures(const engine::JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge);
   void Take(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge);
 
   std::shared_ptr<CacheSystem> _cache =

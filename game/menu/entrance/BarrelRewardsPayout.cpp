@@ -8,7 +8,7 @@ namespace quillmoor {
 void BarrelRewardsPayout::Pay() {
   const engine::Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   if (!barrels) return;
-  for (const auto& [source, rewards] : barrels->TakeUnpaid()) {
+  for (const auto& [source, rewards] : barrels->TakeUngranted()) {
     const bool isLucky = source == BarrelRewardSource::LuckyAttempt;
     const PlacementType placement = isLucky ? PlacementType::LuckyAttempt : PlacementType::MagicWandGift;
     for (const Reward& reward : rewards) RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
@@ -16,7 +16,7 @@ void BarrelRewardsPayout::Pay() {
   barrels->CloseBox();
 }
 
-std::vector<Reward> BarrelRewardsPayout::TakePaid() {
+std::vector<Reward> BarrelRewardsPayout::TakeGranted() {
   const engine::Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   if (!barrels) return {};
   std::vector<Reward> paid = barrels->AllCollectedRewards();

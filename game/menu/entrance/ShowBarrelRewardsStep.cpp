@@ -10,7 +10,7 @@ using namespace engine;
 COMPONENT(ShowBarrelRewardsStep, MenuStep)
 
 Task<bool> ShowBarrelRewardsStep::Run(Ref<PopupQueue>) {
-  const std::vector<Reward> found = BarrelRewardsPayout::TakePaid();
+  const std::vector<Reward> found = BarrelRewardsPayout::TakeGranted();
   if (found.empty()) co_return false;
   RewardPanel& panel = *RewardPanel::Instance();
   Completion<> taken;

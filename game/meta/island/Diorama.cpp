@@ -27,7 +27,7 @@ Diorama& Diorama::Make(int zone, Ref<SceneObject> parent) {
   SceneObject& object =
       address.empty() ? SceneObject::Create("island", parent) : Template::Load(address)->MakeCopy(parent);
   auto& island = object.GetOrAdd<Diorama>();
-  island.TakeBuildings(zone);
+  island.SetUpBuildings(zone);
   return island;
 }
 
@@ -45,7 +45,7 @@ int Diorama::TotalCost() const {
   return blocks;
 }
 
-void Diorama::TakeBuildings(int zone) {
+void Diorama::SetUpBuildings(int zone) {
   index = zone;
   _props = Owner().FindAllBelow<UnlockableProp>();
   if (!HasNumber()) return;
@@ -130,7 +130,7 @@ void Diorama::SetupMenuView() {
 
 void Diorama::Show() {
   Owner().SetActive(true);
-  for (const Ref<UnlockableProp>& building : _props) building->TakeModels();
+  for (const Ref<UnlockableProp>& building : _props) building->PrepareModels();
 }
 
 void Diorama::Start() {

@@ -77,7 +77,7 @@ class Diorama : public engine::Component {
   engine::Task<> Vibrate();
   engine::ObjectPool<FlyingBlock>& Blocks();
   void MarkActive();
-  void TakeBuildings(int zone);
+  void SetUpBuildings(int zone);
   bool HasNumber() const { return rightNumbers.size() == 10; }
   Buildings ChooseFigures() const;
   void DressNumbered();

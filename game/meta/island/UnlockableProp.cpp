@@ -63,10 +63,10 @@ void UnlockableProp::CollectVisibleBox(int blocks) {
 }
 
 void UnlockableProp::Start() {
-  if (!_models.AreTaken()) TakeModels();
+  if (!_models.AreTaken()) PrepareModels();
 }
 
-void UnlockableProp::TakeModels() {
+void UnlockableProp::PrepareModels() {
   _restHeight = Transform().LocalPosition().y;
   _models = GrowingModels(Owner(), FillDirection());
   _models.SetInWork(_isActiveProp);

@@ -149,7 +149,7 @@ class AllStarArenaManager {
   static bool IsPrizePaid();
   static void EndArena();
   static void PutTicketsAside();
-  static void TakeTicketsBack();
+  static void RestoreTickets();
 
   // The leaderboard.
   static void MakeNewTable(const engine::DateTime& time);

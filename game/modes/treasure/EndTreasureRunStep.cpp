@@ -16,7 +16,7 @@ using Manager = TreasureIslandManager;
 COMPONENT(EndTreasureRunStep, MenuStep)
 
 Task<bool> EndTreasureRunStep::Run(Ref<PopupQueue> queue) {
-  Manager::TakeBackRun();
+  Manager::ResumeRun();
   if (Manager::IsCurrentStepWin()) {
     PayTreasure(*queue);
     co_return true;

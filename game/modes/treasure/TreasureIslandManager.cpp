@@ -332,7 +332,7 @@ void TreasureIslandManager::ResetEventEnded(bool isFromSetupScene) {
   ListAliveOpponents();
 }
 
-void TreasureIslandManager::TakeBackRun() {
+void TreasureIslandManager::ResumeRun() {
   if (!IsEventEnabled()) return;
   const auto run = _otherRuns.TakeBack([](const TreasureIslandInstance& one) {
     return one.IsPossible() && SecondsUntil(one.GetRunningEndDate()) > 0;

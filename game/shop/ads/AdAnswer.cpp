@@ -38,7 +38,7 @@ void AdAnswer::OnImpression(services::AdImpression ad) {
   if (ad.format != _format) return;
   _end = Clock::RealNow() + _timeout;
   Uncover();
-  if (const auto cover = IAPLoadingOverlayManager::Instance()) cover->TakeBackNoVideo();
+  if (const auto cover = IAPLoadingOverlayManager::Instance()) cover->CloseNoVideoMessage();
 }
 
 void AdAnswer::Cover() {
@@ -62,7 +62,7 @@ Task<> AdAnswer::GiveUp(std::shared_ptr<AdAnswer> answer) {
 void AdAnswer::Hear(bool isSuccess) {
   const auto cover = _cover;
   Take(isSuccess);
-  if (cover && !isSuccess) cover->TellNoVideo();
+  if (cover && !isSuccess) cover->ShowNoVideoMessage();
 }
 
 void AdAnswer::Take(bool isSuccess) {

@@ -52,13 +52,13 @@ void IAPLoadingOverlayManager::Tell(const std::string& text) {
   overlay->SetActive(true);
 }
 
-void IAPLoadingOverlayManager::TellNoVideo() {
+void IAPLoadingOverlayManager::ShowNoVideoMessage() {
   Tell("Videos.None");
   _isAboutVideo = true;
   _title->SetKey("RVMeter.Title");
 }
 
-void IAPLoadingOverlayManager::TakeBackNoVideo() {
+void IAPLoadingOverlayManager::CloseNoVideoMessage() {
   if (_isAboutVideo && _window->IsActive()) DisableOverlay();
 }
 

@@ -141,7 +141,7 @@ void PurchaseButton::ShowVideo() {
     _isWatching = true;
     return RvController::ShowRewardedVideo(_payVideo, {*this, &PurchaseButton::End}, rVTag);
   }
-  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->TellNoVideo();
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->ShowNoVideoMessage();
   End(false);
 }
 

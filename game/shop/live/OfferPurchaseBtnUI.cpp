@@ -51,7 +51,7 @@ void OfferPurchaseBtnUI::Refuse(const IPurchasable& price) {
   if (dynamic_cast<const VirtualCurrencyPurchase*>(&price))
     return ShopManager::ShowUIPopupMode(PlacementType::PersonalizedDailyOffer);
   const auto overlay = IAPLoadingOverlayManager::Instance();
-  if (overlay && dynamic_cast<const RewardedVideoPurchase*>(&price)) overlay->TellNoVideo();
+  if (overlay && dynamic_cast<const RewardedVideoPurchase*>(&price)) overlay->ShowNoVideoMessage();
 }
 
 }  // namespace quillmoor

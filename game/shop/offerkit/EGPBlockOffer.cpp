@@ -10,20 +10,20 @@ using namespace engine;
 
 COMPONENT(EGPBlockOffer, BlockOffer, _discount)
 
-bool EGPBlockOffer::TakeProduct() {
+bool EGPBlockOffer::SetProduct() {
   SetPurchaseId(RemoteConfigsLoader::egpRemoteConfig.egpOfferProductId);
   return purchaseId().find_first_not_of(' ') != std::string::npos;
 }
 
 bool EGPBlockOffer::IsAvailable(const std::vector<std::string>& requiredTags, bool ignoreLastShown) {
-  if (TakeProduct()) return BlockOffer::IsAvailable(requiredTags, ignoreLastShown);
+  if (SetProduct()) return BlockOffer::IsAvailable(requiredTags, ignoreLastShown);
   Log::Error("EGP offer product ID is empty");
   Destroy(Owner());
   return false;
 }
 
 void EGPBlockOffer::Start() {
-  TakeProduct();
+  SetProduct();
   _discount->SetText(Format("{}% OFF", RemoteConfigsLoader::egpRemoteConfig.egpOfferDiscountBadge));
   BlockOffer::Start();
 }

@@ -18,7 +18,7 @@ class EGPBlockOffer : public BlockOffer {
   void Start() override;
 
  private:
-  bool TakeProduct();
+  bool SetProduct();
   engine::Ref<engine::Label> _discount;
 };
 

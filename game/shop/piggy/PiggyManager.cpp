@@ -54,7 +54,7 @@ int CapacityOf(int progression) {
                                   : oldTargetAmount;
 }
 
-bool TakeOverOldData() {
+bool MigrateOldData() {
   Preferences& preferences = SavedFiles::Preferences();
   if (!preferences.Has(OLD_CONTENTS_KEY) && !preferences.Has(OLD_CAPACITY_KEY)) return false;
   PiggyData& bank = Bank();
@@ -117,7 +117,7 @@ int PiggyManager::NextCapacity() {
 }
 
 void PiggyManager::Initialize() {
-  if (TakeOverOldData()) return;
+  if (MigrateOldData()) return;
   PiggyData& bank = Bank();
   int capacity = CapacityOf(bank.progression);
   if (IsSeries() && bank.capacity != 0) capacity = std::max(capacity, bank.content);

@@ -41,17 +41,17 @@ Task<> FadeInOutMotion::Fade(bool isIn, float duration, Ease ease, float delay, 
   fadeMotionHandle.Cancel();
   const float from = isIn ? 0 : 1, to = 1 - from;
   if (std::abs(CanvasGroup().Alpha() - to) < 1e-6f) {
-    TakeTaps(isIn);
+    SetTappable(isIn);
     co_return;
   }
   const auto motion = CanvasGroup().FadeTo(to, duration).From(from).Ease(ease).Delay(delay).Play();
   fadeMotionHandle = motion;
   if (!co_await motion) co_return;
-  TakeTaps(isIn);
+  SetTappable(isIn);
   onComplete();
 }
 
-void FadeInOutMotion::TakeTaps(bool takesTaps) {
+void FadeInOutMotion::SetTappable(bool takesTaps) {
   CanvasGroup().isInteractable = takesTaps;
   CanvasGroup().blocksInput = takesTaps;
 }

@@ -25,7 +25,7 @@ class FadeInOutMotion : public engine::Component {
 
  private:
   engine::Task<> Fade(bool isIn, float duration, engine::Ease ease, float delay, engine::Action<> onComplete);
-  void TakeTaps(bool takesTaps);
+  void SetTappable(bool takesTaps);
 
   bool _fadeInOnEnable = false;
   float _onEnableDelay = 0;

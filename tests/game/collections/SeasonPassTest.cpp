@@ -432,7 +432,7 @@ TEST_F(SeasonPassTest, EachPaidPassUnlocksOneSeason) {
     begin();
     now += TimeSpan::FromMinutes(1);
     for (const std::string& transaction : own) Manager::UnlockPaidTrack(transaction);
-    OtherSeasonsData::Instance().TakeInPasses(other);
+    OtherSeasonsData::Instance().MergePasses(other);
     EXPECT_EQ(premiumIn(later), expected);
   }
 }

@@ -82,9 +82,9 @@ TEST_F(PurchaseTest, RemovedGoodsAreNotMovedToAnotherAccount) {
   Profile().boostersController().SetBooster(BoosterType::Magnet, 1, true);
 
   CurrencyData currency;
-  currency.TakeOver(Profile().currencyData());
+  currency.AddPurchasesOf(Profile().currencyData());
   BoosterData boosters;
-  boosters.TakeOver(Profile().boosterData());
+  boosters.AddPurchasesOf(Profile().boosterData());
   EXPECT_EQ(currency.coins, 200);
   EXPECT_EQ(currency.retries, 0);
   EXPECT_EQ(currency.pickaxes, 0);

@@ -21,7 +21,8 @@ class CountersTest : public MonthGame {
   void OnFrame() override {
     MonthGame::OnFrame();
     _counters.Look();
-    for (const std::string& lie : _counters.TakeLies()) ADD_FAILURE() << lie << ", at " << Clock::Now();
+    for (const std::string& lie : _counters.TakeDifferences())
+      ADD_FAILURE() << lie << ", at " << Clock::Now();
   }
 
   void OpenMenu(int level) {

@@ -42,7 +42,7 @@ class PanelCardPack : public View {
  private:
   using Card = engine::Ref<CollectionsCardOpening>;
   void Clear();
-  void TakeCards(const Cards& cardsIds);
+  void SetCards(const Cards& cardsIds);
   void MakeWrapper(CardPackSize packSize);
   void SetUserInputState(UserInputState state);
   engine::Task<> Rest();

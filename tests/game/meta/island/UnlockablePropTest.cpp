@@ -31,7 +31,7 @@ TEST_F(UnlockablePropTest, FillsUpwardsOrSidewaysOrStaysClosed) {
     Set(building, "ForceLocked", c.isLocked);
     const ModelView &left = AddCube(object, -3), &right = AddCube(object, 3);
     object.SetActive(true);
-    building.TakeModels();
+    building.PrepareModels();
     building.SilentFill(building.BlocksToFill() / 2);
     EXPECT_NEAR(left.shown, c.left, 0.01f);
     EXPECT_NEAR(right.shown, c.right, 0.01f);

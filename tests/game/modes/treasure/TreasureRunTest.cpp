@@ -175,21 +175,21 @@ TEST_F(TreasureRunTest, ADeviceTimeThatWasAheadCostsNoRun) {
     const int others = Island::GetPlayersRemaining();
     Pass(30);
     Restart();
-    Island::TakeBackRun();
+    Island::ResumeRun();
     Island::ResetEventEnded(true);
     EXPECT_EQ(Island::state(), EState::EToStart);
     if (begunMeanwhile > 0) Island::SetEventInProgress(false);
     WinLevels(begunMeanwhile);
     Pass(-29);
     Restart();
-    Island::TakeBackRun();
+    Island::ResumeRun();
     EXPECT_EQ(Island::state(), EState::EInProgress);
     EXPECT_EQ(Island::GetCompletedSteps(), std::max(9, begunMeanwhile)) << "of two runs the further one";
     if (begunMeanwhile < 9) EXPECT_EQ(Island::GetPlayersRemaining(), others);
     WinLevels(3);
     TreasureIslandPrizes::GiveFinalReward();
     Restart();
-    Island::TakeBackRun();
+    Island::ResumeRun();
     EXPECT_EQ(Island::state(), EState::EFinished) << "once";
     Pass(48);
   }
