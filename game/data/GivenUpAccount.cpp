@@ -9,7 +9,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/data/records/SalesData.h"
-#include "game/data/server/DeviceNotes.h"
+#include "game/data/server/DeviceValues.h"
 #include "game/data/server/NetworkManager.h"
 #include "server/Accounts.grpc.pb.h"
 
@@ -98,7 +98,7 @@ struct Aside {
 
 Aside ReadAside() {
   Aside aside;
-  const std::string note = DeviceNotes::Read(kNote);
+  const std::string note = DeviceValues::Read(kNote);
   if (!note.empty()) FromJson(note, aside);
   return aside;
 }
@@ -117,12 +117,13 @@ std::string GivenUpAccount::Joined(const std::string& type, const std::string& k
   return kind == Kinds().end() ? kept : kind->second.join(kept, givenUp);
 }
 
-void GivenUpAccount::PutAside(std::map<std::string, std::string> records, const std::string& sessionToken) {
-  DeviceNotes::KeepAtOnce(kNote, ToJson(Aside{sessionToken, std::move(records)}));
+void GivenUpAccount::SaveForMerge(std::map<std::string, std::string> records,
+                                  const std::string& sessionToken) {
+  DeviceValues::KeepAtOnce(kNote, ToJson(Aside{sessionToken, std::move(records)}));
 }
 
 void GivenUpAccount::Forget() {
-  if (!DeviceNotes::Read(kNote).empty()) DeviceNotes::KeepAtOnce(kNote, "");
+  if (!DeviceValues::Read(kNote).empty()) DeviceValues::KeepAtOnce(kNote, "");
 }
 
 void GivenUpAccount::PayIn() {
@@ -131,7 +132,7 @@ void GivenUpAccount::PayIn() {
     if (const auto theirs = aside.records.find(type); theirs != aside.records.end())
       kind.payIn(theirs->second);
   }
-  DeviceNotes::Keep(kNote, "");
+  DeviceValues::Keep(kNote, "");
   BaseDataStorage::WriteQueuedAtOnce();
   PlayerProfile::Instance().TriggerCoinsChangedEvent();
 }

@@ -25,7 +25,7 @@ void LiveOpManager::Awake() {
                             if (_areLoaded) Load();
                           }};
   RemoteConfigsLoader::OnRemoteConfigsInitialized.Add(loadAnew);
-  BaseDataStorage::OnBroughtUpToDate(LiveOpData::kTypeName).Add(loadAnew);
+  BaseDataStorage::OnSynced(LiveOpData::kTypeName).Add(loadAnew);
 }
 
 std::vector<Ref<LiveOp>> LiveOpManager::liveOps() {

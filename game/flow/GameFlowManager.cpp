@@ -1,7 +1,7 @@
 #include "game/flow/GameFlowManager.h"
 
 #include "game/board/level/LevelLoader.h"
-#include "game/board/level/LevelReports.h"
+#include "game/board/level/LevelRecorder.h"
 #include "game/data/PlayerProfile.h"
 #include "game/flow/LoadingOverlay.h"
 #include "game/flow/MainMenuState.h"
@@ -56,7 +56,7 @@ void GameFlowManager::LoadAllStarArenaGame() {
 
 void GameFlowManager::LoadLevel() {
   LockBoosters();
-  LevelReports::ReportPreparing();
+  LevelRecorder::ReportPreparing();
   Load(GAME_SCENE, SceneMode::Replace, true);
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/core/localization/Localization.h"
 #include "game/data/BaseDataStorage.h"
-#include "game/gifts/GiftWell.h"
+#include "game/gifts/GiftSlots.h"
 
 namespace quillmoor {
 
@@ -67,12 +67,12 @@ void GiftPopup::OnClaim() {
   Grant(claimed);
   BaseDataStorage::WriteQueuedAtOnce();
   _well->Launch();
-  onClose = GiftWell::AfterWheels(std::move(onClose));
+  onClose = GiftSlots::AfterWheels(std::move(onClose));
 }
 
 void GiftPopup::Grant(const Rewards& claimed) {
   for (const Reward& reward : claimed) {
-    GiftWell::Pay(reward, placementType);
+    GiftSlots::Pay(reward, placementType);
     onClaimFinished();
   }
 }

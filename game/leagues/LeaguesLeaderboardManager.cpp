@@ -18,7 +18,7 @@
 #include "game/leagues/NetworkLeaderboardCard.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectUI.h"
-#include "game/ui/controls/FloatingRow.h"
+#include "game/ui/controls/StickyRow.h"
 
 namespace quillmoor {
 
@@ -163,13 +163,13 @@ void LeaguesLeaderboardManager::PutOwnRow(float rank) {
   _playerAt = rank;
   const auto above = static_cast<int>(std::floor(rank));
   const int below = std::min(above + 1, _standing.Count());
-  animatedPlayerEntry->Owner().Find<FloatingRow>()->place = std::lerp(
+  animatedPlayerEntry->Owner().Find<StickyRow>()->place = std::lerp(
       static_cast<float>(RowOf(above)), static_cast<float>(RowOf(below)), rank - static_cast<float>(above));
 }
 
 void LeaguesLeaderboardManager::StandAt(float rank) {
   PutOwnRow(rank);
-  animatedPlayerEntry->Owner().Find<FloatingRow>()->CentreList();
+  animatedPlayerEntry->Owner().Find<StickyRow>()->CentreList();
   for (const RecycledList::Row& row : scrollArea->BoundRows()) {
     if (const int rankThere = RankAt(row.index); rankThere > 0) SetEntry(*row.object, rankThere);
   }

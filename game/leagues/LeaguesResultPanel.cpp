@@ -7,8 +7,8 @@
 #include "game/leagues/LeaguesLeaderboardManager.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/leagues/PromotionAnimation.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/controls/StatusBarCoins.h"
-#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -58,7 +58,7 @@ void LeaguesResultPanel::OnButtonContinue() {
   const int coins = leagues.PodiumCoins();
   _leaguesLeaderboardManager->Hide();
   if (!leagues.ContinueFromRewards()) return Hide();
-  _wrapped = std::make_shared<WrappedCoins>(_rewards);
+  _wrapped = std::make_shared<PendingCoins>(_rewards);
   if (isPromoted) {
     _leagueResult->FadeTo(0, 0.15f).Play();
     _leagueResult->isInteractable = false;

@@ -5,7 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/collections/SeasonPass.h"
 #include "game/collections/SeasonPassManager.h"
-#include "game/ui/motion/Refusal.h"
+#include "game/ui/motion/RefusalShake.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
 namespace quillmoor {
@@ -42,7 +42,7 @@ void HeartContainer::SetLocked() {
 
 void HeartContainer::OnClick() {
   if (!_isLocked) return;
-  if (!SeasonPassManager::IsForSale()) return Refusal::Show(Owner());
+  if (!SeasonPassManager::IsForSale()) return RefusalShake::Show(Owner());
   SceneObject& unlock = Template::Load(_unlockButtonPrefab)->Show(Owner());
   unlock.FindBelow<Button>()->onClick.Add({unlock, [] {
                                              SeasonPassManager::PromptTrackPurchase(SeasonPass::PAID_TRACK);

@@ -186,7 +186,7 @@ class PartnerEventManager {
   };
 
   static void TryLoadCachedData();
-  static void FollowOtherPhone();
+  static void OnSyncedFromOtherDevice();
   static void SaveCache();
   static void ScheduleNotifications();
   static bool Has(oakmere::api::CollabEventData_CollabEventStatus status);

@@ -2,7 +2,7 @@
 
 #include "game/core/SavedFiles.h"
 #include "game/profile/NicknameInputField.h"
-#include "game/ui/motion/Refusal.h"
+#include "game/ui/motion/RefusalShake.h"
 
 namespace quillmoor {
 
@@ -27,7 +27,7 @@ void NamePopup::Show(bool isInstant) {
 
 void NamePopup::Save() {
   if (IsHiding()) return;
-  if (!_nickname->SetPlayerNameFromInputField()) return Refusal::Show(_nickname->Owner());
+  if (!_nickname->SetPlayerNameFromInputField()) return RefusalShake::Show(_nickname->Owner());
   Hide();
 }
 

@@ -19,7 +19,7 @@
 #include "game/profile/PlayerProfileManager.h"
 #include "game/shop/ShopManager.h"
 #include "game/ui/PriceTapGuard.h"
-#include "game/ui/motion/Refusal.h"
+#include "game/ui/motion/RefusalShake.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
@@ -137,7 +137,7 @@ void PlayerProfileAppearanceButton::Present() {
 
 void PlayerProfileAppearanceButton::OfferCoins() {
   ReportTap(false, AnalyticsUtils::LOW_COINS);
-  Refusal::Show(*buyImage);
+  RefusalShake::Show(*buyImage);
   ShopManager::ShowUIPopupMode(PlacementType::User_Profile_Screen);
 }
 

@@ -20,7 +20,7 @@
 #include "game/profile/ProfileShelf.h"
 #include "game/ui/PriceTapGuard.h"
 #include "game/ui/controls/GenericButton.h"
-#include "game/ui/motion/Refusal.h"
+#include "game/ui/motion/RefusalShake.h"
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/publisher/Tidewell.h"
 
@@ -222,12 +222,12 @@ void PlayerProfileManager::UpdateNickname() {
 void PlayerProfileManager::SaveName(const std::string& text) {
   const std::string name = _nicknameInput->GetValidName(text);
   if (name.empty() || name == Profile().nickname) return;
-  if (!_nicknameInput->SetPlayerName(name)) Refusal::Show(_nicknameText->Owner());
+  if (!_nicknameInput->SetPlayerName(name)) RefusalShake::Show(_nicknameText->Owner());
 }
 
 void PlayerProfileManager::ExplainRefusedName() {
   _nicknameInput->RefreshName();
-  Refusal::Show(_nicknameText->Owner());
+  RefusalShake::Show(_nicknameText->Owner());
   TooltipManager::Instance()->ShowAsText(Localization::GetTranslation("Profile.NameRefused"),
                                          _nicknameInput->Owner(), TooltipManager::PointTo::Bottom);
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "game/board/level/GameManager.h"
-#include "game/board/level/LevelReports.h"
+#include "game/board/level/LevelRecorder.h"
 #include "game/core/GameVersion.h"
 #include "game/core/audio/AudioManager.h"
 #include "game/core/audio/SoundManager.h"
@@ -171,7 +171,7 @@ void SettingsManager::HomeConsumeLife() {
 }
 
 void SettingsManager::HomeConsumeLifeInternal() {
-  LevelReports::ReportGivenUp();
+  LevelRecorder::ReportGivenUp();
   GameFlowManager::Instance()->LoadMainMenu(true);
 }
 

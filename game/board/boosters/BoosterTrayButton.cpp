@@ -5,8 +5,8 @@
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/board/boosters/BoosterReports.h"
 #include "game/board/boosters/BoosterTray.h"
+#include "game/board/boosters/BoosterUsageAnalytics.h"
 #include "game/board/level/LevelAnalytics.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/core/SavedFiles.h"
@@ -70,7 +70,7 @@ void BoosterTrayButton::Setup(PressAction click, IntroductionAction onBoardingPo
 void BoosterTrayButton::ReportFirstUnlock() const {
   Preferences& preferences = SavedFiles::Preferences();
   if (!ReachedUnlockLevel() || preferences.GetInt(_playerPrefName, 0) != 0) return;
-  BoosterReports::FirstUnlock(boosterType);
+  BoosterUsageAnalytics::FirstUnlock(boosterType);
   preferences.SetInt(_playerPrefName, 1);
 }
 

@@ -7,7 +7,7 @@
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelAnalytics.h"
 #include "game/board/level/LevelLoader.h"
-#include "game/board/level/LevelReports.h"
+#include "game/board/level/LevelRecorder.h"
 #include "game/board/level/Tray.h"
 #include "game/core/SavedFiles.h"
 #include "game/ui/OpeningTapGuard.h"
@@ -107,7 +107,7 @@ void OutofSpaceInGameOverlayController::StopOverlay() {
   SavedFiles::Preferences().SetInt(OUT_OF_SPACE_BOOSTER_USED_PLAYER_PREF_KEY, 1);
   HideOverlay();
   GameManager::Instance()->ResumeWithFreeSlot();
-  LevelReports::ReportContinue();
+  LevelRecorder::ReportContinue();
 }
 
 void OutofSpaceInGameOverlayController::OnEndGameClicked() {

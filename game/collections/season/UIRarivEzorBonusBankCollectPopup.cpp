@@ -3,8 +3,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/haptics/Haptics.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/controls/StatusBarCoins.h"
-#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -12,7 +12,7 @@ using namespace engine;
 
 COMPONENT(UIRarivEzorBonusBankCollectPopup, Popup, _amount, _collectUI, _continueButton)
 
-void UIRarivEzorBonusBankCollectPopup::Show(int coins, std::shared_ptr<WrappedCoins> wrapped) {
+void UIRarivEzorBonusBankCollectPopup::Show(int coins, std::shared_ptr<PendingCoins> wrapped) {
   _coins = coins;
   _wrapped = std::move(wrapped);
   _amount->SetNumber(coins);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/time/PutAside.h"
+#include "game/core/time/ReplacedData.h"
 #include "game/data/records/CollectionsPlayerData.h"
 
 namespace quillmoor {
@@ -18,7 +18,7 @@ class OtherAlbumsData : public SavedRecord<OtherAlbumsData> {
   void Put(CollectionsPlayerData album);
   std::optional<CollectionsPlayerData> Take(uint32_t albumUid);
 
-  PutAside<CollectionsPlayerData> albums;
+  ReplacedData<CollectionsPlayerData> albums;
   FIELDS(albums)
 };
 

@@ -5,7 +5,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/events/BlockRaceRemoteConfig.h"
-#include "game/events/blockrace/BlockRaceShow.h"
+#include "game/events/blockrace/BlockRaceSnapshot.h"
 #include "game/events/blockrace/LOVisualBlockRace.h"
 
 namespace quillmoor {
@@ -14,7 +14,7 @@ using namespace engine;
 
 COMPONENT(LOPopupBlockRace, LiveOpPopup, _world, _overlay, _names, _signs, _tags)
 
-void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
+void LOPopupBlockRace::ShowRace(const BlockRaceSnapshot& race) {
   for (size_t i = 0; i < _names.size(); ++i) {
     _tags[i]->SetActive(i < race.players.size());
     if (i < race.players.size()) WriteName(*_names[i], race.players[i]);
@@ -28,7 +28,7 @@ void LOPopupBlockRace::ShowRace(const BlockRaceShow& race) {
   Present(race).Forget();
 }
 
-Task<> LOPopupBlockRace::Present(BlockRaceShow race) {
+Task<> LOPopupBlockRace::Present(BlockRaceSnapshot race) {
   const Ref<LOPopupBlockRace> self = *this;
   const Finally closable([self] {
     if (self) self->AllowClosing();

@@ -9,7 +9,7 @@
 #include "engine/world/ModelView.h"
 #include "engine/world/WorldParticles.h"
 #include "game/data/PlayerProfile.h"
-#include "game/events/bombrace/BombRaceShow.h"
+#include "game/events/bombrace/BombRaceSnapshot.h"
 #include "game/ui/figures/BlockAppearanceController.h"
 #include "game/ui/motion/world/CameraShake.h"
 #include "game/ui/motion/world/ExpressionController.h"
@@ -39,7 +39,7 @@ void SetMood(SceneObject& figure, const char* expression) {
 
 }  // namespace
 
-void LOVisualBombRace::SetUp(const BombRaceShow& race) {
+void LOVisualBombRace::SetUp(const BombRaceSnapshot& race) {
   Dress(*player, race.player);
   Dress(*opponent, race.opponent);
   _figureSize = opponent->Transform().LocalScale().x;

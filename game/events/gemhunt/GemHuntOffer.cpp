@@ -8,7 +8,7 @@
 #include "game/events/gemhunt/LOPopupGemHunt.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/store/ShopGoods.h"
-#include "game/ui/controls/WrappedCoins.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/text/CountdownLabel.h"
 
@@ -73,7 +73,7 @@ Task<> GemHuntOffer::RewardsPopup() {
   for (const SerializableReward& good : Find().goods.Contents()) goods.push_back(ShopGoods::RewardOf(good));
   window->SetActive(false);
   {
-    const WrappedCoins closed(goods);
+    const PendingCoins closed(goods);
     pickaxePopup->SetActive(true);
     SoundDevice::Current()->Play("sounds/bonus-pop");
     co_await pickaxePopup->Transform().ScaleTo(1, 0.5f).From(Vector3(0)).Ease(Ease::OutBack);

@@ -48,7 +48,7 @@ class LOPopupGemHunt : public LiveOpPopup {
   engine::Task<> CoObtainRewardVisuals(int room);
   engine::Task<> ComeIn();
   void ShowRoom();
-  void FollowOtherPhone();
+  void OnSyncedFromOtherDevice();
   void ShowRewards();
   void PushNoMorePickaxesText();
   engine::Task<> OnboardingTutorial();

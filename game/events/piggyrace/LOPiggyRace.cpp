@@ -17,7 +17,7 @@
 #include "game/events/LiveOpPopup.h"
 #include "game/events/piggyrace/LOPopupPiggyRace.h"
 #include "game/events/piggyrace/PiggyLeaderCard.h"
-#include "game/events/piggyrace/PiggyRaceShow.h"
+#include "game/events/piggyrace/PiggyRaceSnapshot.h"
 #include "game/ui/widgets/WidgetController.h"
 #include "services/publisher/Tidewell.h"
 
@@ -86,11 +86,11 @@ void LOPiggyRace::ReportWin(bool wasLevelHard) {
   ++_race.winStreak;
 }
 
-MoreBlocks LOPiggyRace::OfferMore(float multiplier) const {
-  return MoreBlocks::Of(instanceId(), blocksAddedLastWin, multiplier);
+VideoBlocks LOPiggyRace::OfferMore(float multiplier) const {
+  return VideoBlocks::Of(instanceId(), blocksAddedLastWin, multiplier);
 }
 
-void LOPiggyRace::AddMore(const MoreBlocks& more) {
+void LOPiggyRace::AddMore(const VideoBlocks& more) {
   if (!active() || _race.players.empty() || more.race != instanceId()) return;
   _race.players.front().blocksCurrent += more.blocks;
   Save();
@@ -238,12 +238,12 @@ LeaderEntries LOPiggyRace::GetLeaderData() const {
 
 void LOPiggyRace::DrawProgressPopup(LiveOpPopup& popup) {
   DrawPopup(popup);
-  PiggyRaceShow race{.standings = Standings(),
-                     .ranking = GetLeaderData(),
-                     .isNew = _race.newlyActive,
-                     .isOver = unreadResults(),
-                     .fillOld = _race.newlyActive ? 0 : ShareOfWindow(_race.dateSeen),
-                     .fillNew = ShareOfWindow(TrustedTime::datetimeUTC())};
+  PiggyRaceSnapshot race{.standings = Standings(),
+                         .ranking = GetLeaderData(),
+                         .isNew = _race.newlyActive,
+                         .isOver = unreadResults(),
+                         .fillOld = _race.newlyActive ? 0 : ShareOfWindow(_race.dateSeen),
+                         .fillNew = ShareOfWindow(TrustedTime::datetimeUTC())};
   if (race.isOver) {
     Tidewell::TrackCustomEvent("LOPiggyRaceResults", {{"instance_id", instanceId()}});
     if (popup.lblOverlay)

@@ -26,7 +26,7 @@ COMPONENT(LOPopupPiggyRace, LiveOpPopup, _world, _pot, visualInteractionRect, lb
           buttonOffscreenTop, buttonOffscreenBot, rankButtons, _tags, _names, panelSwapDuration, _ranksWidth)
 OPERATIONS(LOPopupPiggyRace, ToggleSubPanel, FocusOnPlayer, FocusOnRank)
 
-void LOPopupPiggyRace::ShowRace(PiggyRaceShow race) {
+void LOPopupPiggyRace::ShowRace(PiggyRaceSnapshot race) {
   _race = std::move(race);
   const std::vector<PiggyRacer>& players = _race.standings.players;
   for (size_t i = 0; i < _names.size() && i + 1 < players.size(); ++i)

@@ -9,7 +9,7 @@
 #include "game/core/haptics/Haptics.h"
 #include "game/events/Arrivals.h"
 #include "game/events/streakrace/StreakRacePlayerBalloon.h"
-#include "game/events/streakrace/StreakRaceShow.h"
+#include "game/events/streakrace/StreakRaceSnapshot.h"
 
 namespace quillmoor {
 
@@ -18,7 +18,7 @@ using namespace engine;
 COMPONENT(LOVisualStreakRace, Component, balloons, cam, podiumPos, _summit, particlesConfetti, oldVisuals,
           newVisuals, Backgrounds, _skies, _arrivals, _cameraRise, useSoundEffects, useHaptics)
 
-void LOVisualStreakRace::SetUp(const StreakRaceShow& race, bool isNewVisual) {
+void LOVisualStreakRace::SetUp(const StreakRaceSnapshot& race, bool isNewVisual) {
   for (const Ref<SceneObject>& thing : oldVisuals) thing->SetActive(!isNewVisual);
   for (const Ref<SceneObject>& thing : newVisuals) thing->SetActive(isNewVisual);
   SetBackground(isNewVisual ? race.stage : 0);
@@ -52,14 +52,14 @@ Task<> LOVisualStreakRace::Arrive() {
   co_await AllOf(std::move(arrivals));
 }
 
-Task<> LOVisualStreakRace::Move(StreakRaceShow race) {
+Task<> LOVisualStreakRace::Move(StreakRaceSnapshot race) {
   std::vector<Task<>> moves;
   for (size_t i = 0; i < std::min(balloons.size(), race.players.size()); ++i)
     moves.push_back(balloons[i]->Move(race.players[i].streak));
   co_await AllOf(std::move(moves));
 }
 
-size_t LOVisualStreakRace::WinnerOf(const StreakRaceShow& race) {
+size_t LOVisualStreakRace::WinnerOf(const StreakRaceSnapshot& race) {
   if (race.hasPlayerWon) return 0;
   std::vector<size_t> first;
   for (size_t i = 1; i < race.players.size(); ++i) {
@@ -68,7 +68,7 @@ size_t LOVisualStreakRace::WinnerOf(const StreakRaceShow& race) {
   return first.empty() ? 1 : first[static_cast<size_t>(Random::Int(0, static_cast<int>(first.size())))];
 }
 
-Task<> LOVisualStreakRace::Crown(StreakRaceShow race) {
+Task<> LOVisualStreakRace::Crown(StreakRaceSnapshot race) {
   const size_t winner = WinnerOf(race);
   if (winner >= std::min(balloons.size(), race.players.size())) co_return;
   for (size_t i = 0; i < std::min(balloons.size(), race.players.size()); ++i) {

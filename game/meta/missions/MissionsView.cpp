@@ -13,8 +13,8 @@
 #include "game/meta/missions/MissionTooltips.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/ui/BlockUI.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/controls/ProgressBar.h"
-#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/panels/MoveInOutUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/OpenDetailsButton.h"
@@ -101,7 +101,7 @@ Task<> MissionsView::Receive(MissionClaim claim) {
         [gift = claim.celebrated]() mutable { PostToMain([gift]() mutable { gift.Complete(); }); });
     {
       const HeldTaps held;
-      const WrappedCoins ofBuildings(claim.paid.ofBuildings), ofIslands(claim.paid.ofIslands);
+      const PendingCoins ofBuildings(claim.paid.ofBuildings), ofIslands(claim.paid.ofIslands);
       left = co_await island->Receive(claim.blocks);
     }
     co_await Celebrate(island, building, claim.paid);
@@ -118,7 +118,7 @@ Task<> MissionsView::Receive(MissionClaim claim) {
 /// to the island's gift.
 Task<> MissionsView::Celebrate(Ref<Diorama> island, Ref<UnlockableProp> building, MissionRewards::Paid paid) {
   {
-    const WrappedCoins ofIslands(paid.ofIslands);
+    const PendingCoins ofIslands(paid.ofIslands);
     {
       const ScopedFlag celebrating(_isCelebrating);
       co_await _finale->ShowBuilding(building, paid.ofBuildings);

@@ -28,10 +28,10 @@ Task<> WandLevelListener::ReadRow() {
   co_await Until([] { return PlayerProfile::Instance().isInit; });
   MagicWandController::ShowSaved();
   // Take over wins from another device. Not during a level, because the saved streak is 0 then.
-  BaseDataStorage::OnBroughtUpToDate(LevelData::kTypeName)
-      .Add({*this, [] {
-              if (GameFlowManager::Instance()->IsInMainMenu()) MagicWandController::ShowSaved();
-            }});
+  BaseDataStorage::OnSynced(LevelData::kTypeName).Add({*this, [] {
+                                                         if (GameFlowManager::Instance()->IsInMainMenu())
+                                                           MagicWandController::ShowSaved();
+                                                       }});
 }
 
 void WandLevelListener::OnPreparing(const LevelFacts&) {

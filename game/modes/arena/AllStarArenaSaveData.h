@@ -7,7 +7,7 @@
 
 #include "engine/Fields.h"
 #include "game/core/scores/DefaultScorable.h"
-#include "game/core/time/PutAside.h"
+#include "game/core/time/ReplacedData.h"
 #include "game/data/League.h"
 
 namespace quillmoor {
@@ -66,7 +66,7 @@ struct AllStarArenaSaveData {
   std::vector<ScorableJoinTime> botJoinTimes;
   League currentLeague = League::Bronze;
   std::vector<std::string> botUpdatedTime;
-  PutAside<ArenaTicketsPutAside> otherTickets;
+  ReplacedData<ArenaTicketsPutAside> otherTickets;
   FIELDS(arenaState, isFromLvlBelowMin, grindTickets, newLevelCompleted, calculatedNextTicketsRequirement,
          isIntroShown, ticketsCurrency, ticketsToCollect, collectedStars, starsToCollect, lastCompletedStage,
          levelIndex, levelIndexOffset, progressionIndex, instance_id, cachedEventStartDateTime,

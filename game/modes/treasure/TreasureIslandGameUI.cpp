@@ -3,7 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
 #include "game/board/level/AIPlayer.h"
-#include "game/board/level/LevelReports.h"
+#include "game/board/level/LevelRecorder.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/modes/treasure/TreasureIslandEscapePopup.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
@@ -31,7 +31,7 @@ Ref<TreasureIslandGameUI> instance;
 }  // namespace
 
 bool TreasureIslandGameUI::IsDue() {
-  return GameFlowManager::Instance()->IsInProgressionLevel() && LevelReports::HasPlayer() &&
+  return GameFlowManager::Instance()->IsInProgressionLevel() && LevelRecorder::HasPlayer() &&
          Manager::IsEventRunning();
 }
 

@@ -1,7 +1,7 @@
 #include "game/modes/treasure/TreasureIslandPrizes.h"
 
 #include "game/data/BaseDataStorage.h"
-#include "game/data/server/DeviceNotes.h"
+#include "game/data/server/DeviceValues.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/modes/treasure/TreasureIslandUtility.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -20,7 +20,7 @@ std::string NameOfRun(const TreasureIslandInstance& run) {
 Reward Give(const Reward& reward, const char* subPlacement, void (*end)()) {
   RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, PlacementType::LiveOp_TreasureIsland,
                                                     subPlacement);
-  DeviceNotes::Keep(kPaidNote, NameOfRun(TreasureIslandManager::Run()));
+  DeviceValues::Keep(kPaidNote, NameOfRun(TreasureIslandManager::Run()));
   BaseDataStorage::WriteQueuedAtOnce();
   end();
   TreasureIslandUtility::SendEventFinish();
@@ -39,7 +39,7 @@ Reward TreasureIslandPrizes::GiveEscapeReward() {
 }
 
 bool TreasureIslandPrizes::IsPaid(const TreasureIslandInstance& run) {
-  return DeviceNotes::Read(kPaidNote) == NameOfRun(run);
+  return DeviceValues::Read(kPaidNote) == NameOfRun(run);
 }
 
 }  // namespace quillmoor

@@ -2,7 +2,7 @@
 
 #include "engine/ui/PictureView.h"
 #include "game/board/level/AIPlayer.h"
-#include "game/gifts/GiftWell.h"
+#include "game/gifts/GiftSlots.h"
 
 namespace quillmoor {
 

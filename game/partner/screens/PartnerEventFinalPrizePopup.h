@@ -11,7 +11,7 @@ class PictureView;
 
 namespace quillmoor {
 
-class GiftWell;
+class GiftSlots;
 
 /// Celebrates four finished houses, with the grand prize below them. The prize has been paid already.
 class PartnerEventFinalPrizePopup : public View {
@@ -27,7 +27,7 @@ class PartnerEventFinalPrizePopup : public View {
 
  private:
   engine::Ref<engine::PictureView> _cakeImage;
-  engine::Ref<GiftWell> _rewardsContainer;
+  engine::Ref<GiftSlots> _rewardsContainer;
   std::vector<Reward> _rewards;
 };
 

@@ -25,13 +25,13 @@ using Missions = MissionObjectivesController;
 namespace {
 
 template <class Race>
-MoreBlocks OfferIn(float multiplier) {
+VideoBlocks OfferIn(float multiplier) {
   const Race* race = LiveOpManager::GetActive<Race>();
-  return race ? race->OfferMore(multiplier) : MoreBlocks();
+  return race ? race->OfferMore(multiplier) : VideoBlocks();
 }
 
 template <class Race>
-void PayIn(const MoreBlocks& blocks) {
+void PayIn(const VideoBlocks& blocks) {
   if (Race* race = LiveOpManager::GetActive<Race>()) race->AddMore(blocks);
 }
 
@@ -42,7 +42,7 @@ struct MoreRewards {
   PlacementType placement;
   int coins, blocks, stars;
   int missionBlocks;
-  MoreBlocks piggyRace, bombRace;
+  VideoBlocks piggyRace, bombRace;
 
   static MoreRewards Count(float multiplier, PlacementType placement, int coins);
   void Pay() const;

@@ -11,7 +11,7 @@
 #include "game/modes/arena/AllStarArenaManager.h"
 #include "game/play/result/GameOverUI.h"
 #include "game/play/result/LivesUIPopupController.h"
-#include "game/ui/motion/Refusal.h"
+#include "game/ui/motion/RefusalShake.h"
 
 namespace quillmoor {
 
@@ -69,7 +69,7 @@ void ReplayContainer::TryAgain() {
 }
 
 void ReplayContainer::Refuse() {
-  Refusal::Show(*_hearts);
+  RefusalShake::Show(*_hearts);
 }
 
 void ReplayContainer::GoHome() {

@@ -3,7 +3,7 @@
 #include "engine/EnumNames.h"
 #include "engine/Names.h"
 #include "game/board/level/AIPlayer.h"
-#include "game/shop/ads/AdAnswer.h"
+#include "game/shop/ads/AdCallback.h"
 #include "game/shop/ads/CPMManager.h"
 #include "services/publisher/Tidewell.h"
 
@@ -15,7 +15,7 @@ void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreCond
                                         FSPlacementType placement) {
   if (AIPlayer::aiBotPlaying || CPMManager::IsNoRVsFSRemoved()) return onComplete(true);
   constexpr float kTimeout = 60;
-  const Action<bool> once = AdAnswer::To(services::AdFormat::Interstitial, kTimeout, std::move(onComplete));
+  const Action<bool> once = AdCallback::To(services::AdFormat::Interstitial, kTimeout, std::move(onComplete));
   try {
     services::Tidewell::ShowInterstitial(once, ignoreConditions, InSmallLetters(NameOf(placement)));
   } catch (const std::exception&) {

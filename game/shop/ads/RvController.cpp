@@ -1,6 +1,6 @@
 #include "game/shop/ads/RvController.h"
 
-#include "game/shop/ads/AdAnswer.h"
+#include "game/shop/ads/AdCallback.h"
 #include "services/publisher/ForTesters.h"
 #include "services/publisher/Tidewell.h"
 
@@ -12,7 +12,7 @@ void RvController::ShowRewardedVideo(std::function<void()> pay, Action<bool> onE
                                      const std::string& rewardedType) {
   constexpr float kTimeout = 120;
   const Action<bool> answer =
-      AdAnswer::To(services::AdFormat::RewardedVideo, kTimeout, std::move(onEnd), std::move(pay));
+      AdCallback::To(services::AdFormat::RewardedVideo, kTimeout, std::move(onEnd), std::move(pay));
   if (services::kIsForTesters && debugRvEnabled) return answer(true);
   try {
     services::Tidewell::ShowRewardedVideo(answer, rewardedType);

@@ -13,8 +13,8 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
 #include "game/data/records/SalesData.h"
+#include "game/shop/endless/EndlessOfferAnalytics.h"
 #include "game/shop/endless/EndlessOfferController.h"
-#include "game/shop/endless/EndlessOfferReports.h"
 #include "game/shop/endless/SpecialSalePanel.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/Shop.h"
@@ -189,7 +189,7 @@ void Open(const std::string& source, const PopupParameters& parameters) {
       return;
     }
     SpecialSalePanel::Make(*offer).TryShow(parameters);
-    return EndlessOfferReports::TrackShown(*offer, source);
+    return EndlessOfferAnalytics::TrackShown(*offer, source);
   }
   const auto window = IAPLoadingOverlayManager::Instance();
   if (offer && window) window->Tell("Shop.StoreAway");
@@ -295,7 +295,7 @@ void EndlessOffersManager::OnItemPurchased(const Sale& sale) {
   if (!isNext) return;
   const Offer* offer = FindRun();
   const Step* step = Steps().GetItemsByTier(sale.step);
-  if (offer && step) EndlessOfferReports::TrackTaken(*offer, *step);
+  if (offer && step) EndlessOfferAnalytics::TrackTaken(*offer, *step);
   MoveOn();
 }
 
@@ -309,7 +309,7 @@ bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
   if (!isVideo && !IsActive(*offer)) return false;
   RewardPanel::Instance()->ApplyRewardWithAnalytics(
       step->AsReward(), isVideo ? PlacementType::GarageSaleRv : PlacementType::GarageSale);
-  EndlessOfferReports::TrackTaken(*offer, *step);
+  EndlessOfferAnalytics::TrackTaken(*offer, *step);
   MoveOn();
   BaseDataStorage::WriteQueuedAtOnce();
   return true;

@@ -4,7 +4,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "engine/ui/LookPainter.h"
 #include "game/core/localization/Localization.h"
-#include "game/shop/endless/EndlessOfferReports.h"
+#include "game/shop/endless/EndlessOfferAnalytics.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/ui/motion/UnlockMotion.h"
@@ -98,7 +98,7 @@ void SpecialSaleItem::ShowLockedTooltip() {
 
 void SpecialSaleItem::OnPurchaseInitiated() {
   const EndlessOffersRemoteConfig* offer = EndlessOffersManager::current();
-  if (offer && info.type == PurchaseType::IAP) EndlessOfferReports::TrackStart(*offer, info);
+  if (offer && info.type == PurchaseType::IAP) EndlessOfferAnalytics::TrackStart(*offer, info);
 }
 
 void SpecialSaleItem::OnPurchased(bool isPaid) {

@@ -54,7 +54,7 @@ class SpecialSalePanel : public Popup {
   void UpdateProgressBar();
   void OnPurchaseEnd(const Sale& sale, bool isPaid);
   void OnItemPurchased(int index);
-  void FollowOtherPhone();
+  void OnSyncedFromOtherDevice();
   engine::Task<> OpenNext();
   engine::Task<> End();
   engine::Task<> ScrollToIndex(int index);

@@ -7,7 +7,7 @@
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/ui/PriceTapGuard.h"
 #include "game/ui/controls/ButtonUI.h"
-#include "game/ui/motion/Refusal.h"
+#include "game/ui/motion/RefusalShake.h"
 #include "services/publisher/Tidewell.h"
 
 namespace quillmoor {
@@ -47,7 +47,7 @@ bool OfferPurchaseBtnUI::IsRead() const {
 }
 
 void OfferPurchaseBtnUI::Refuse(const IPurchasable& price) {
-  Refusal::Show(Owner());
+  RefusalShake::Show(Owner());
   if (dynamic_cast<const VirtualCurrencyPurchase*>(&price))
     return ShopManager::ShowUIPopupMode(PlacementType::PersonalizedDailyOffer);
   const auto overlay = IAPLoadingOverlayManager::Instance();

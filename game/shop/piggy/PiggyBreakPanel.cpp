@@ -11,8 +11,8 @@
 #include "game/shop/store/LatePayments.h"
 #include "game/ui/BlockUI.h"
 #include "game/ui/collect/CollectGroupUI.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/controls/StatusBarCoins.h"
-#include "game/ui/controls/WrappedCoins.h"
 
 namespace quillmoor {
 
@@ -50,7 +50,7 @@ void PiggyBreakPanel::Begin(const Sale& sale) {
   if (!_shardColours.empty())
     _shards->tint = _shardColours[std::min(static_cast<size_t>(place), _shardColours.size() - 1)];
   Show(false);
-  _wrapped = std::make_shared<WrappedCoins>(_currentPiggyContent);
+  _wrapped = std::make_shared<PendingCoins>(_currentPiggyContent);
 }
 
 void PiggyBreakPanel::Break() {

@@ -19,7 +19,7 @@ OPERATIONS(WidgetPiggy, OpenPiggyShop)
 
 void WidgetPiggy::Start() {
   PiggyManager::OnChange.Add({*this, [this](int, int) { DrawWidget(); }});
-  BaseDataStorage::OnBroughtUpToDate(PiggyData::kTypeName).Add({*this, &WidgetPiggy::DrawWidget});
+  BaseDataStorage::OnSynced(PiggyData::kTypeName).Add({*this, &WidgetPiggy::DrawWidget});
   ShopManager::onPurchaseEnd.Add({*this, &WidgetPiggy::OnPurchaseEnd});
   if (const Ref<MainMenuController> menu = MainMenuController::Instance())
     menu->MainMenuUpdated.Add({*this, &WidgetPiggy::DrawWidget});

@@ -1,9 +1,9 @@
 #include "game/shop/store/ShopProduct.h"
 
 #include "game/shop/kit/PurchaseButton.h"
-#include "game/shop/store/LastingGoods.h"
+#include "game/shop/store/NonConsumables.h"
+#include "game/shop/store/ShopAnalytics.h"
 #include "game/shop/store/ShopGoods.h"
-#include "game/shop/store/ShopSights.h"
 
 namespace quillmoor {
 
@@ -12,7 +12,7 @@ using namespace engine;
 COMPONENT(ShopProduct, Component, button, goods)
 
 void ShopProduct::Awake() {
-  button->onClick.Add({*this, [this] { ShopSights::OnClicked(ProductId()); }});
+  button->onClick.Add({*this, [this] { ShopAnalytics::OnClicked(ProductId()); }});
   button->onPurchase.Add({*this, [this](bool isPaid) {
                             if (isPaid) OnBought();
                           }});
@@ -26,7 +26,7 @@ void ShopProduct::Offer(const Sale& sale) {
 
 void ShopProduct::OnBought() {
   if (goods) return goods->Fly();
-  LastingGoods::Show(_sale.goods, Transform().Position());
+  NonConsumables::Show(_sale.goods, Transform().Position());
 }
 
 }  // namespace quillmoor

@@ -9,7 +9,7 @@
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectTarget.h"
 #include "game/ui/collect/CollectUI.h"
-#include "game/ui/controls/WrappedCoins.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/motion/Pulse.h"
 
 namespace quillmoor {
@@ -69,7 +69,7 @@ void CollectGroupUI::OverrideFanOut(bool fanOut, bool fanOutInUpDirection, float
   _fanOutTime = fanOutTime;
 }
 
-void CollectGroupUI::Carry(std::shared_ptr<WrappedCoins> coins) {
+void CollectGroupUI::Carry(std::shared_ptr<PendingCoins> coins) {
   _coins = std::move(coins);
   _allCoins = _coins ? _coins->Left() : 0;
 }

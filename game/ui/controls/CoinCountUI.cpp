@@ -4,7 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/text/StringUtils.h"
 #include "game/data/PlayerProfile.h"
-#include "game/ui/controls/WrappedCoins.h"
+#include "game/ui/controls/PendingCoins.h"
 
 namespace quillmoor {
 
@@ -30,7 +30,7 @@ void CoinCountUI::CountAll() {
 }
 
 int CoinCountUI::Visible() {
-  return std::max(0, PlayerProfile::Instance().currencyData().coins - WrappedCoins::Count());
+  return std::max(0, PlayerProfile::Instance().currencyData().coins - PendingCoins::Count());
 }
 
 void CoinCountUI::OnCoinsChanged() {

@@ -8,7 +8,7 @@ class Label;
 
 namespace quillmoor {
 
-/// A text that always tells how many coins the player has, but for `WrappedCoins`. It counts up what was won;
+/// A text that always tells how many coins the player has, but for `PendingCoins`. It counts up what was won;
 /// what was spent is gone at once.
 class CoinCountUI : public engine::Component {
   REFLECTED

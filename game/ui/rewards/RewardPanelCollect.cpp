@@ -9,8 +9,8 @@
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
 #include "game/ui/collect/CollectUI.h"
+#include "game/ui/controls/PendingCoins.h"
 #include "game/ui/controls/StatusBarCoins.h"
-#include "game/ui/controls/WrappedCoins.h"
 #include "game/ui/panels/PanelGiftBox.h"
 #include "game/ui/panels/PanelLuckyAttemptBox.h"
 #include "game/ui/panels/PanelUnclaimed.h"
@@ -84,7 +84,7 @@ RewardPanel::Item RewardPanel::CollectThroughGivenTarget(const Reward& rewardToC
   const Item item = Create(rewardToClone, target, amountMultiplier, fromPos, animate);
   if (item) {
     const Reward flying(rewardToClone.type, rewardToClone.amount * amountMultiplier);
-    item->coins = std::make_shared<WrappedCoins>(std::vector{flying});
+    item->coins = std::make_shared<PendingCoins>(std::vector{flying});
   }
   return item;
 }
@@ -282,7 +282,7 @@ Task<> RewardPanel::ShowGiftBox(std::vector<Reward> rewards, float particleDelay
   panelGiftBox->Show();
   if (const Ref<Gift> box = panelGiftBox->CurrentGift()) Open(*box);
   {
-    const WrappedCoins closed(rewards);
+    const PendingCoins closed(rewards);
     co_await Seconds(particleDelay);
   }
   const Vector3 from = giftBoxSpawnPoint->Transform().Position();
@@ -306,7 +306,7 @@ Task<> RewardPanel::ShowBarrelBox(std::vector<Reward> rewards, float particleDel
   panelBarrelRewardBox->Show();
   Open(*panelBarrelRewardBox->CurrentGift());
   {
-    const WrappedCoins closed(rewards);
+    const PendingCoins closed(rewards);
     co_await PauseOrTap(particleDelay);
   }
   const Vector3 from = giftBoxSpawnPoint->Transform().Position();

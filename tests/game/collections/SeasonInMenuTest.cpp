@@ -225,7 +225,7 @@ TEST_F(SeasonInMenuTest, OpenPassClosesWhenASyncBringsTheNextSeason) {
   Manager::ShowPanel({*this->web, [&isClosed] { isClosed = true; }});
   Wait(1.5f);
   now = At("2026-04-01T00:00:01");
-  BaseDataStorage::OnBroughtUpToDate(SeasonPassData::kTypeName)();
+  BaseDataStorage::OnSynced(SeasonPassData::kTypeName)();
   Wait(1);
   EXPECT_TRUE(isClosed);
   EXPECT_FALSE(FindFirst<UISeasonPass>());

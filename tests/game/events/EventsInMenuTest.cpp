@@ -14,7 +14,7 @@
 #include "game/events/blockrace/LOBlockRace.h"
 #include "game/events/streakrace/LOPopupStreakRace.h"
 #include "game/events/streakrace/LOStreakRace.h"
-#include "game/events/streakrace/StreakRaceShow.h"
+#include "game/events/streakrace/StreakRaceSnapshot.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaManager.h"

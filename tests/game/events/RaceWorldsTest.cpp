@@ -9,7 +9,7 @@
 #include "game/events/piggyrace/LOVisualPiggyRace.h"
 #include "game/events/piggyrace/PiggyPot.h"
 #include "game/events/streakrace/LOVisualStreakRace.h"
-#include "game/events/streakrace/StreakRaceShow.h"
+#include "game/events/streakrace/StreakRaceSnapshot.h"
 #include "services/phone/FakeVibrator.h"
 #include "services/phone/PhoneServices.h"
 #include "tests/game/core/CoreTest.h"
@@ -57,7 +57,7 @@ TEST_F(RaceWorldsTest, SoundsAndVibrationCanBeDisabled) {
             Show<LOVisualBlockRace>("events/block-race/block-race-world", hasEffects).JumpOntoPodium(0, 1)),
         all);
 
-    StreakRaceShow streaks{.players = std::vector<LOStreakRace::Player>(2), .hasPlayerWon = true};
+    StreakRaceSnapshot streaks{.players = std::vector<LOStreakRace::Player>(2), .hasPlayerWon = true};
     streaks.players[1].streak = 1;
     auto& balloons = Show<LOVisualStreakRace>("events/streak-race/streak-race-world", hasEffects);
     balloons.SetUp(streaks, true);

@@ -15,9 +15,9 @@
 #include "game/leagues/PromotionAnimation.h"
 #include "game/menu/BottomBarTab.h"
 #include "game/play/result/LevelCompleteContainer.h"
-#include "game/ui/controls/FloatingRow.h"
 #include "game/ui/controls/GenericTabView.h"
 #include "game/ui/controls/StatusBarCoins.h"
+#include "game/ui/controls/StickyRow.h"
 #include "tests/game/flow/RoadGame.h"
 #include "tests/services/server/ForeignServer.h"
 
@@ -55,7 +55,7 @@ class LeagueScreensTest : public RoadGame {
     return panel;
   }
   static NetworkLeaderboardCard& OwnRow(const Component& board) {
-    return *board.Owner().FindBelow<FloatingRow>()->Owner().Find<NetworkLeaderboardCard>();
+    return *board.Owner().FindBelow<StickyRow>()->Owner().Find<NetworkLeaderboardCard>();
   }
 };
 

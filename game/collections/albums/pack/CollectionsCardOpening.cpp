@@ -4,7 +4,7 @@
 #include "engine/sound/SoundDevice.h"
 #include "game/collections/albums/CardRarities.h"
 #include "game/collections/albums/CollectionData.h"
-#include "game/collections/albums/pack/CardTail.h"
+#include "game/collections/albums/pack/CardTrail.h"
 #include "game/collections/albums/pack/CollectionsCard.h"
 #include "game/core/haptics/Haptics.h"
 

@@ -8,7 +8,7 @@ class Animator;
 
 namespace quillmoor {
 
-class CardTail;
+class CardTrail;
 class CollectionsCard;
 struct CollectionCardData;
 
@@ -30,7 +30,7 @@ class CollectionsCardOpening : public engine::Component {
   void Turn(const char* trigger);
   engine::Ref<CollectionsCard> _card;
   engine::Ref<engine::Animator> _animator;
-  engine::Ref<CardTail> _tail;
+  engine::Ref<CardTrail> _tail;
   std::vector<engine::Colour> _tailColours;  // by rarity, so that the player guesses before it turns
   bool _isFaceUp = false;
 };

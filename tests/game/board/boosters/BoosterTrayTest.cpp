@@ -154,7 +154,7 @@ TEST_F(BoosterTrayTest, ABoosterUsedUpOnAnotherDeviceShowsItsPrice) {
   Play({"rgbyE"});
   Give(1, 100);
   Profile().boosterData().boosterUndo = 0;
-  BaseDataStorage::OnBroughtUpToDate("BoosterData")();
+  BaseDataStorage::OnSynced("BoosterData")();
   EXPECT_TRUE(Bar(BoosterType::Undo).Owner().FindChild("coinGroup")->IsActive());
 }
 

@@ -67,7 +67,7 @@ TEST_F(DioramaPagerTest, ASyncDoesNotChangeThePageInTheCloseUpView) {
   pager->FocusDiorama();
   pager->Previous();
   DioramaManager::SetState({4, 0, 0});
-  BaseDataStorage::OnBroughtUpToDate("DioramaData")();
+  BaseDataStorage::OnSynced("DioramaData")();
   EXPECT_EQ(pager->PageIndex(), 2);
   pager->UnfocusDiorama();
   EXPECT_EQ(pager->PageIndex(), 4);

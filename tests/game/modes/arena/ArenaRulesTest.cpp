@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/files/BinaryWriter.h"
-#include "game/data/server/DeviceNotes.h"
+#include "game/data/server/DeviceValues.h"
 #include "game/modes/arena/AllStarArenaUtility.h"
 #include "game/modes/arena/ArenaLevelListener.h"
 #include "tests/game/RecordingAnalytics.h"

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"
-#include "game/board/level/LevelReports.h"
+#include "game/board/level/LevelRecorder.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -123,7 +123,7 @@ TEST_F(CalendarTest, ABusThatWasLeftCanBeTriedAgainForAVideo) {
   PlayBus();
   const auto ads = MakeTracked<services::LocalAds>();
   services::Tidewell::TheAds() = ads;
-  LevelReports::ReportGivenUp();
+  LevelRecorder::ReportGivenUp();
   GameFlowManager::Instance()->LoadMainMenu(true);
   SecondsUntil([] { return !Scenes::IsLoading(); });
   BackInMenu();

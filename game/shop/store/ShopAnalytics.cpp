@@ -1,0 +1,71 @@
+#include "game/shop/store/ShopAnalytics.h"
+
+#include <cmath>
+
+#include "engine/ui/Box.h"
+#include "engine/ui/ScrollView.h"
+#include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/ShopRemoteConfig.h"
+#include "game/liveoffers/ZephroLive.h"
+#include "game/liveoffers/reports/AnalyticsTracker.h"
+#include "game/shop/store/ShopProduct.h"
+
+namespace quillmoor {
+
+using namespace engine;
+using zephro::AnalyticsTracker;
+using zephro::ZephroLive;
+
+COMPONENT(ShopAnalytics, Component, _shelves, _distanceToRecalc, _distanceMargin)
+
+void ShopAnalytics::Awake() {
+  _shelves->onMoved.Add({*this, [this](float) {
+                           if (std::abs(_shelves->Offset() - _lastOffset) >= _distanceToRecalc) Look();
+                         }});
+}
+
+bool ShopAnalytics::IsPublishersShop() {
+  return RemoteConfigsLoader::shopRemoteConfig.dynamicShop && ZephroLive::IsInitialized();
+}
+
+void ShopAnalytics::OnOpened() {
+  _isAwaited = RemoteConfigsLoader::shopRemoteConfig.dynamicShop;
+}
+
+void ShopAnalytics::OnFilled() {
+  if (IsPublishersShop() && std::exchange(_isAwaited, false)) {
+    _isOpen = true;
+    AnalyticsTracker::TrackShopOpened(ZephroLive::ShopManager().Shop());
+  }
+  _seen.clear();
+  Look();
+}
+
+void ShopAnalytics::OnClosed() {
+  if (std::exchange(_isAwaited, false)) AnalyticsTracker::TrackShopOpenFailed();
+  if (std::exchange(_isOpen, false)) AnalyticsTracker::TrackShopClosed(ZephroLive::ShopManager().Shop());
+}
+
+void ShopAnalytics::OnClicked(const std::string& productId) {
+  if (IsPublishersShop())
+    AnalyticsTracker::TrackShopProductClicked(ZephroLive::ShopManager().Shop(), productId);
+}
+
+void ShopAnalytics::Look() {
+  _lastOffset = _shelves->Offset();
+  if (!IsPublishersShop()) return;
+  for (const Ref<ShopProduct>& product : Owner().FindAllBelow<ShopProduct>()) {
+    if (product->Owner().IsActiveInHierarchy() && IsInSight(*product) &&
+        _seen.insert(product->ProductId()).second)
+      AnalyticsTracker::TrackShopProductShown(ZephroLive::ShopManager().Shop(), product->ProductId());
+  }
+}
+
+bool ShopAnalytics::IsInSight(const ShopProduct& product) const {
+  const Rect window = _shelves->Owner().Find<Box>()->Area(), area = product.Owner().Find<Box>()->Area();
+  const float place = _shelves->Transform().ToLocal(product.Transform().Position()).y;
+  return place + area.max.y >= window.min.y - _distanceMargin &&
+         place + area.min.y <= window.max.y + _distanceMargin;
+}
+
+}  // namespace quillmoor

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Scene.h"
+
+namespace engine {
+class RecycledList;
+}
+
+namespace quillmoor {
+
+/// Keeps the player's own row of a long list visible: the row scrolls with the list, but stops at the edge
+/// when its place is out of sight. Put it in a box that covers the list.
+class StickyRow : public engine::Component {
+  REFLECTED
+ public:
+  /// The row's index in the list; a fraction while the row moves between two.
+  float place = 0;
+  /// Scrolls the list until the place is in the middle of it, at once.
+  void CentreList();
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  engine::Ref<engine::RecycledList> _list;
+};
+
+}  // namespace quillmoor
