@@ -27,18 +27,18 @@ struct SharedMemory : Database {
 
 struct GameServer::Parts {
   Parts(GameServer& owner, const std::string& databaseFile, int wantedPort)
-      : memory(databaseFile), accounts(memory), desk(owner, accounts) {
-    services.push_back(MakeSessionCalls(desk, accounts));
-    services.push_back(MakeAccountCalls(desk, accounts));
-    services.push_back(MakeStorageCalls(desk, memory));
-    services.push_back(MakeProfileCalls(desk, memory));
-    services.push_back(MakeLeaderboardCalls(desk, memory));
-    services.push_back(MakeLevelSeedCalls(desk, memory));
-    services.push_back(MakeStageSeedCalls(desk, memory));
-    services.push_back(MakeGiftCalls(desk, memory));
-    services.push_back(MakeFeatureCalls(desk, memory));
-    services.push_back(MakePopupCalls(desk, memory));
-    services.push_back(MakeCollabEventCalls(desk, memory));
+      : memory(databaseFile), accounts(memory), guard(owner, accounts) {
+    services.push_back(MakeSessionCalls(guard, accounts));
+    services.push_back(MakeAccountCalls(guard, accounts));
+    services.push_back(MakeStorageCalls(guard, memory));
+    services.push_back(MakeProfileCalls(guard, memory));
+    services.push_back(MakeLeaderboardCalls(guard, memory));
+    services.push_back(MakeLevelSeedCalls(guard, memory));
+    services.push_back(MakeStageSeedCalls(guard, memory));
+    services.push_back(MakeGiftCalls(guard, memory));
+    services.push_back(MakeFeatureCalls(guard, memory));
+    services.push_back(MakePopupCalls(guard, memory));
+    services.push_back(MakeCollabEventCalls(guard, memory));
     Run(wantedPort);
   }
   ~Parts() { running->Shutdown(std::chrono::system_clock::now()); }
@@ -65,7 +65,7 @@ struct GameServer::Parts {
 
   SharedMemory memory;
   Accounts accounts;
-  Desk desk;
+  CallGuard guard;
   std::vector<Service> services;
   int port = 0;
   std::unique_ptr<grpc::Server> running;

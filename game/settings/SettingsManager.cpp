@@ -23,7 +23,7 @@
 #include "game/ui/tooltips/TooltipManager.h"
 #include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
-#include "services/web/AddressText.h"
+#include "services/web/UrlText.h"
 
 namespace quillmoor {
 

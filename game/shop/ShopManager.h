@@ -61,9 +61,9 @@ class ShopManager : public SingletonBehaviour<ShopManager>, public services::Pur
   bool PaySeller(const Sale& sale, const std::string& transactionId);
   void Ask(const Sale& sale);
   engine::Task<> StartTimeout();
-  engine::Task<> TellEnd(Sale sale, bool isPaid);
+  engine::Task<> NotifyEnd(Sale sale, bool isPaid);
   void StopWaiting();
-  void TellFailure(const std::string& reason);
+  void NotifyFailure(const std::string& reason);
 
   std::optional<Sale> _asked;  // the store has not answered yet
   engine::CancelSource _asking{*this};

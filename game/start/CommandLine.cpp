@@ -27,10 +27,10 @@
 #include "game/debug/ArenaForecast.h"
 #include "game/debug/Autoplay.h"
 #include "game/debug/EventCalendar.h"
-#include "game/debug/Figures.h"
 #include "game/debug/LeagueForecast.h"
 #include "game/debug/OfferForecast.h"
 #include "game/debug/PartnerForecast.h"
+#include "game/debug/PerformanceReport.h"
 #include "game/debug/RaceForecast.h"
 #include "game/debug/TreasureForecast.h"
 #include "game/debug/pictures/ScreenshotTool.h"
@@ -129,7 +129,7 @@ const std::vector<CommandLine::Option>& CommandLine::Options() {
        &CommandLine::BeginEvent},
       {"--check", "", "reads all content and tells what is wrong with it", &CommandLine::Check},
       {"--figures", "", "measures speed and memory, one figure a line",
-       [](Line) { return Figures::Print(); }},
+       [](Line) { return PerformanceReport::Print(); }},
       {"--leagues", "", "plays twenty weeks of the leagues and tells how far players get",
        [](Line) { return LeagueForecast::Print(); }},
       {"--arena", "", "lives through arenas in each league and tells which prizes players get",

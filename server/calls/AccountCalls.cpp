@@ -43,11 +43,11 @@ const Status kUnknownIdentity(StatusCode::INVALID_ARGUMENT, "Nobody vouches for 
 
 class SessionCalls final : public Oakmere::Service {
  public:
-  SessionCalls(const Desk& desk, Accounts& accounts) : _desk(desk), _accounts(accounts) {}
+  SessionCalls(const CallGuard& guard, Accounts& accounts) : _guard(guard), _accounts(accounts) {}
 
   Status AuthenticateDevice(ServerContext* context, const AuthenticateDeviceRequest* request,
                             Session* response) override {
-    return _desk.Serve(*context, [&]() -> Status {
+    return _guard.Serve(*context, [&]() -> Status {
       constexpr size_t kLongest = 200;
       const std::string& device = request->device_id();
       if (device.empty()) return {StatusCode::INVALID_ARGUMENT, "The device has no id."};
@@ -57,12 +57,12 @@ class SessionCalls final : public Oakmere::Service {
   }
   Status AuthenticateApple(ServerContext* context, const AuthenticateAppleRequest* request,
                            Session* response) override {
-    return _desk.Serve(*context,
-                       [&] { return Start(FromAppleToken(request->account().token()), *response); });
+    return _guard.Serve(*context,
+                        [&] { return Start(FromAppleToken(request->account().token()), *response); });
   }
   Status AuthenticateGoogleWithCode(ServerContext* context, const AuthenticateGoogleWithCodeRequest* request,
                                     Session* response) override {
-    return _desk.Serve(*context, [&] { return Start(FromGoogleCode(request->code()), *response); });
+    return _guard.Serve(*context, [&] { return Start(FromGoogleCode(request->code()), *response); });
   }
 
  private:
@@ -79,13 +79,13 @@ class SessionCalls final : public Oakmere::Service {
     return Status::OK;
   }
 
-  Desk _desk;
+  CallGuard _guard;
   Accounts& _accounts;
 };
 
 class AccountCalls final : public AccountService::Service {
  public:
-  AccountCalls(const Desk& desk, Accounts& accounts) : _desk(desk), _accounts(accounts) {}
+  AccountCalls(const CallGuard& guard, Accounts& accounts) : _guard(guard), _accounts(accounts) {}
 
   Status LinkApple(ServerContext* context, const AccountApple* request, Empty*) override {
     return Link(*context, FromAppleToken(request->token()));
@@ -101,7 +101,7 @@ class AccountCalls final : public AccountService::Service {
     return Unlink(*context, kGoogle);
   }
   Status ReplaceAccount(ServerContext* context, const ReplaceAccountRequest* request, Empty*) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       if (_accounts.IsReplaced(request->replaced_token())) return Status::OK;
       const std::string replaced = _accounts.UserOf(request->replaced_token());
       if (replaced.empty()) return {StatusCode::PERMISSION_DENIED, "The other account is not the player's."};
@@ -118,27 +118,27 @@ class AccountCalls final : public AccountService::Service {
       if (_accounts.Link(user, *identity)) return Status::OK;
       return {StatusCode::ALREADY_EXISTS, "The player has another account."};
     };
-    return _desk.ServePlayer(context, link, call);
+    return _guard.ServePlayer(context, link, call);
   }
   Status Unlink(ServerContext& context, const char* provider, const char* call = __builtin_FUNCTION()) {
     const auto unlink = [&](const std::string& user) {
       _accounts.Unlink(user, provider);
       return Status::OK;
     };
-    return _desk.ServePlayer(context, unlink, call);
+    return _guard.ServePlayer(context, unlink, call);
   }
 
-  Desk _desk;
+  CallGuard _guard;
   Accounts& _accounts;
 };
 
 }  // namespace
 
-Service MakeSessionCalls(const Desk& desk, Accounts& accounts) {
-  return std::make_unique<SessionCalls>(desk, accounts);
+Service MakeSessionCalls(const CallGuard& guard, Accounts& accounts) {
+  return std::make_unique<SessionCalls>(guard, accounts);
 }
-Service MakeAccountCalls(const Desk& desk, Accounts& accounts) {
-  return std::make_unique<AccountCalls>(desk, accounts);
+Service MakeAccountCalls(const CallGuard& guard, Accounts& accounts) {
+  return std::make_unique<AccountCalls>(guard, accounts);
 }
 
 }  // namespace server

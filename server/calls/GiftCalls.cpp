@@ -17,7 +17,7 @@ namespace {
 
 class GiftCalls final : public Gifts::Service {
  public:
-  GiftCalls(const Desk& desk, Database& database) : _desk(desk), _database(database) {
+  GiftCalls(const CallGuard& guard, Database& database) : _guard(guard), _database(database) {
     _database.Run(
         "CREATE TABLE IF NOT EXISTS gifts (user TEXT, id TEXT, gift TEXT NOT NULL, claimed INTEGER "
         "NOT NULL DEFAULT 0, PRIMARY KEY (user, id))");
@@ -25,14 +25,14 @@ class GiftCalls final : public Gifts::Service {
 
   Status GetPendingGifts(ServerContext* context, const GetPendingGiftsReq*,
                          GetPendingGiftsResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) {
+    return _guard.ServePlayer(*context, [&](const std::string& user) {
       *response->mutable_data() = Pending(user);
       return Status::OK;
     });
   }
 
   Status ClaimGifts(ServerContext* context, const ClaimGiftsReq* request, ClaimGiftsResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       constexpr int kMax = 100;
       if (request->gift_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
       Database::Transaction transaction(_database);
@@ -59,7 +59,7 @@ class GiftCalls final : public Gifts::Service {
     return data;
   }
 
-  Desk _desk;
+  CallGuard _guard;
   Database& _database;
 };
 
@@ -72,8 +72,8 @@ void GameServer::SendGift(const std::string& user, Gift gift) {
                {user, gift.id(), ToText(gift)});
 }
 
-Service MakeGiftCalls(const Desk& desk, Database& database) {
-  return std::make_unique<GiftCalls>(desk, database);
+Service MakeGiftCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<GiftCalls>(guard, database);
 }
 
 }  // namespace server

@@ -47,11 +47,11 @@ class Board {
 
 class FeatureCalls final : public FeatureInstanceService::Service {
  public:
-  FeatureCalls(const Desk& desk, Database& database) : _desk(desk), _board(database) {}
+  FeatureCalls(const CallGuard& guard, Database& database) : _guard(guard), _board(database) {}
 
   Status FeatureInstanceList(ServerContext* context, const FeatureInstanceListReq*,
                              FeatureInstanceListResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) {
+    return _guard.ServePlayer(*context, [&](const std::string& user) {
       for (const std::string& id : _board.UnseenBy(user)) {
         FeatureInstance& instance = *response->add_instances();
         instance.set_feature_id("popup");
@@ -63,17 +63,17 @@ class FeatureCalls final : public FeatureInstanceService::Service {
   }
 
  private:
-  Desk _desk;
+  CallGuard _guard;
   Board _board;
 };
 
 class PopupCalls final : public Popup::Service {
  public:
-  PopupCalls(const Desk& desk, Database& database) : _desk(desk), _board(database) {}
+  PopupCalls(const CallGuard& guard, Database& database) : _guard(guard), _board(database) {}
 
   Status PopupGetConfigs(ServerContext* context, const PopupGetConfigsReq* request,
                          PopupGetConfigsResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string&) -> Status {
       constexpr int kMax = 100;
       if (request->instance_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
       for (const std::string& id : request->instance_ids()) {
@@ -83,14 +83,14 @@ class PopupCalls final : public Popup::Service {
     });
   }
   Status PopupAck(ServerContext* context, const PopupAckReq* request, PopupAckResp*) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) {
+    return _guard.ServePlayer(*context, [&](const std::string& user) {
       _board.NoteSeen(request->instance_id(), user);
       return Status::OK;
     });
   }
 
  private:
-  Desk _desk;
+  CallGuard _guard;
   Board _board;
 };
 
@@ -100,11 +100,11 @@ void GameServer::ShowMessage(const std::string& id, const PopupVersionedConfig& 
   Memory().Run("INSERT OR REPLACE INTO messages VALUES (?, ?)", {id, ToText(config)});
 }
 
-Service MakeFeatureCalls(const Desk& desk, Database& database) {
-  return std::make_unique<FeatureCalls>(desk, database);
+Service MakeFeatureCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<FeatureCalls>(guard, database);
 }
-Service MakePopupCalls(const Desk& desk, Database& database) {
-  return std::make_unique<PopupCalls>(desk, database);
+Service MakePopupCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<PopupCalls>(guard, database);
 }
 
 }  // namespace server

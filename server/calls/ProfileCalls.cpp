@@ -51,18 +51,18 @@ Result::UpdatePlayerProfileResult Judge(const UpdatePlayerProfileReq& request) {
 
 class ProfileCalls final : public PlayerProfile::Service {
  public:
-  ProfileCalls(const Desk& desk, Database& database) : _desk(desk), _profiles(database) {}
+  ProfileCalls(const CallGuard& guard, Database& database) : _guard(guard), _profiles(database) {}
 
   Status GetPlayerProfile(ServerContext* context, const GetPlayerProfileReq*,
                           GetPlayerProfileResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) {
+    return _guard.ServePlayer(*context, [&](const std::string& user) {
       *response->mutable_player_profile() = _profiles.Read(user);
       return Status::OK;
     });
   }
   Status GetPlayerProfiles(ServerContext* context, const GetPlayerProfilesReq* request,
                            GetPlayerProfilesResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string&) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string&) -> Status {
       constexpr int kMax = 200;
       if (request->user_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
       for (const std::string& id : request->user_ids()) {
@@ -74,7 +74,7 @@ class ProfileCalls final : public PlayerProfile::Service {
   }
   Status UpdatePlayerProfile(ServerContext* context, const UpdatePlayerProfileReq* request,
                              UpdatePlayerProfileResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       constexpr size_t kLongestAvatar = 200;
       if (request->avatar_id().value().size() > kLongestAvatar) {
         return {StatusCode::INVALID_ARGUMENT, "No figure has so long a name."};
@@ -87,14 +87,14 @@ class ProfileCalls final : public PlayerProfile::Service {
   }
 
  private:
-  Desk _desk;
+  CallGuard _guard;
   Profiles _profiles;
 };
 
 }  // namespace
 
-Service MakeProfileCalls(const Desk& desk, Database& database) {
-  return std::make_unique<ProfileCalls>(desk, database);
+Service MakeProfileCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<ProfileCalls>(guard, database);
 }
 
 }  // namespace server

@@ -41,11 +41,11 @@ class FixedSeeds {
 
 class LevelSeedCalls final : public Quillmoor::Service {
  public:
-  LevelSeedCalls(const Desk& desk, Database& database) : _desk(desk), _fixed(database) {}
+  LevelSeedCalls(const CallGuard& guard, Database& database) : _guard(guard), _fixed(database) {}
 
   Status QuillmoorLevelSeedsGet(ServerContext* context, const QuillmoorLevelSeedsGetReq* request,
                                 QuillmoorLevelSeedsGetResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string&) {
+    return _guard.ServePlayer(*context, [&](const std::string&) {
       int stages = 0;
       for (const QuillmoorLevelSeedsRequest& level : request->requests()) {
         stages += level.stage_ids_size();
@@ -64,17 +64,17 @@ class LevelSeedCalls final : public Quillmoor::Service {
   }
 
  private:
-  Desk _desk;
+  CallGuard _guard;
   FixedSeeds _fixed;
 };
 
 class StageSeedCalls final : public StageSeedsService::Service {
  public:
-  StageSeedCalls(const Desk& desk, Database& database) : _desk(desk), _fixed(database) {}
+  StageSeedCalls(const CallGuard& guard, Database& database) : _guard(guard), _fixed(database) {}
 
   Status StageSeedsGet(ServerContext* context, const StageSeedsGetReq* request,
                        StageSeedsGetResp* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string&) {
+    return _guard.ServePlayer(*context, [&](const std::string&) {
       if (request->stage_ids_size() > kMaxStages) return kTooManyStages;
       for (const std::string& stage : request->stage_ids()) {
         StageSeeds& seeds = (*response->mutable_seeds())[stage];
@@ -89,7 +89,7 @@ class StageSeedCalls final : public StageSeedsService::Service {
   }
 
  private:
-  Desk _desk;
+  CallGuard _guard;
   FixedSeeds _fixed;
 };
 
@@ -99,11 +99,11 @@ void GameServer::FixSeed(const std::string& stage, int seed) {
   Memory().Run("INSERT OR REPLACE INTO seeds VALUES (?, ?)", {stage, std::to_string(seed)});
 }
 
-Service MakeLevelSeedCalls(const Desk& desk, Database& database) {
-  return std::make_unique<LevelSeedCalls>(desk, database);
+Service MakeLevelSeedCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<LevelSeedCalls>(guard, database);
 }
-Service MakeStageSeedCalls(const Desk& desk, Database& database) {
-  return std::make_unique<StageSeedCalls>(desk, database);
+Service MakeStageSeedCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<StageSeedCalls>(guard, database);
 }
 
 }  // namespace server

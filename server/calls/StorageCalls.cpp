@@ -20,11 +20,11 @@ constexpr int64_t kMaxBytes = 3 << 20;
 
 class StorageCalls final : public Storage::Service {
  public:
-  StorageCalls(const Desk& desk, Database& database) : _desk(desk), _database(database) {}
+  StorageCalls(const CallGuard& guard, Database& database) : _guard(guard), _database(database) {}
 
   Status ReadStorageObjects(ServerContext* context, const ReadStorageObjectsRequest* request,
                             StorageObjects* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       if (request->object_ids_size() > kMaxObjects) return kTooMuch;
       Database::Transaction transaction(_database);
       for (const ReadStorageObjectId& id : request->object_ids()) {
@@ -47,7 +47,7 @@ class StorageCalls final : public Storage::Service {
 
   Status WriteStorageObjects(ServerContext* context, const WriteStorageObjectsRequest* request,
                              WriteStorageObjectsResponse* response) override {
-    return _desk.ServePlayer(*context, [&](const std::string& user) -> Status {
+    return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       Database::Transaction transaction(_database);
       for (const WriteStorageObject& object : request->objects()) {
         if (IsTooLong(object)) return kTooMuch;
@@ -88,14 +88,14 @@ class StorageCalls final : public Storage::Service {
   }
 
   inline static const Status kTooMuch{StatusCode::RESOURCE_EXHAUSTED, "A player may not store so much."};
-  Desk _desk;
+  CallGuard _guard;
   Database& _database;
 };
 
 }  // namespace
 
-Service MakeStorageCalls(const Desk& desk, Database& database) {
-  return std::make_unique<StorageCalls>(desk, database);
+Service MakeStorageCalls(const CallGuard& guard, Database& database) {
+  return std::make_unique<StorageCalls>(guard, database);
 }
 
 }  // namespace server

@@ -117,7 +117,7 @@ bool ReceiptBook::IsPaidOut(const std::string& transaction) const {
   return entry && entry->isPaidOut;
 }
 
-bool ReceiptBook::CrossOut(const std::string& transaction) {
+bool ReceiptBook::MarkDelivered(const std::string& transaction) {
   const auto found = std::ranges::find(_entries, transaction, &Entry::transaction);
   if (found == _entries.end() || found->isPaidOut) return true;
   found->isPaidOut = true;

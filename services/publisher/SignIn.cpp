@@ -5,7 +5,7 @@
 #include "engine/files/Base64.h"
 #include "engine/files/Json.h"
 #include "engine/time/Device.h"
-#include "services/publisher/AskWindow.h"
+#include "services/publisher/ConfirmationWindow.h"
 
 namespace services {
 
@@ -15,8 +15,8 @@ namespace {
 
 Task<bool> AskPlayer(std::function<bool()> answer) {
   if (answer) co_return answer();
-  co_return co_await AskWindow::Ask("Account", "The phone asks whether the player wants to sign in.",
-                                    "Sign in");
+  co_return co_await ConfirmationWindow::Ask("Account", "The phone asks whether the player wants to sign in.",
+                                             "Sign in");
 }
 
 }  // namespace

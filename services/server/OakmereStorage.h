@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/Scene.h"
-#include "services/server/LocalCopies.h"
+#include "services/server/LocalRecords.h"
 
 namespace services {
 
@@ -103,7 +103,7 @@ class OakmereStorage : public engine::Tracked {
   void PutAll(const std::map<std::string, std::string>& data);
   Texts LocalTexts(const std::vector<std::string>& dataTypes);
 
-  std::shared_ptr<LocalCopies> _local;
+  std::shared_ptr<LocalRecords> _local;
   engine::Ref<OakmereServer> _server;
   std::shared_ptr<IOakmereStorageMergeHandler> _mergeHandler;
   bool _isInReach = true;

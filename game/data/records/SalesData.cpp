@@ -20,11 +20,11 @@ void SalesData::MergeWithOther(const BaseData& other) {
 }
 
 void SalesData::Put(Sale sale) {
-  CrossOut(sale.productId);
+  MarkDelivered(sale.productId);
   sales.push_back(std::move(sale));
 }
 
-void SalesData::CrossOut(const std::string& productId) {
+void SalesData::MarkDelivered(const std::string& productId) {
   std::erase_if(sales, [&productId](const Sale& sale) { return sale.productId == productId; });
 }
 

@@ -41,7 +41,7 @@ class SalesData : public SavedRecord<SalesData> {
 
   // These do not write the record.
   void Put(Sale sale);
-  void CrossOut(const std::string& productId);
+  void MarkDelivered(const std::string& productId);
   std::optional<Sale> Find(const std::string& productId) const;
 
   std::vector<Sale> sales;

@@ -48,10 +48,10 @@ Task<> LOPopupBlockRace::Present(BlockRaceSnapshot race) {
                          PlacementType::LiveOp_BlockRace);
     }
   }
-  if (race.isOver) TellEnd();
+  if (race.isOver) ShowEnd();
 }
 
-void LOPopupBlockRace::TellEnd() {
+void LOPopupBlockRace::ShowEnd() {
   lblDescription->SetStyle("race-search");
   lblDescription->SetSize(72);
   lblDescription->SetKey("LiveOp.BlockRace.Finished");

@@ -10,7 +10,7 @@
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "services/publisher/PlayerTargets.h"
 #include "services/publisher/Tidewell.h"
-#include "services/web/AddressText.h"
+#include "services/web/UrlText.h"
 
 namespace zephro {
 

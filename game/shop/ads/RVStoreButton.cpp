@@ -106,7 +106,7 @@ void RVStoreButton::ShowResult(bool isWatched, int coins) {
 }
 
 void RVStoreButton::Menu_ForceAvailable() {
-  SalesData::Instance().CrossOut(kPaid);
+  SalesData::Instance().MarkDelivered(kPaid);
   PlayerProfile::Instance().Write(SalesData::Instance()).Forget();
   SetLastVideo({});
   timerText->Refresh();

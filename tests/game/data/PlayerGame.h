@@ -69,7 +69,7 @@ class PlayerRun {
   }
 
   std::string LocalText(const std::string& type) {
-    return services::LocalCopies(SavedFiles::Folder(), engine::Disk::Device()).Get(type).data;
+    return services::LocalRecords(SavedFiles::Folder(), engine::Disk::Device()).Get(type).data;
   }
   std::string CloudText(const std::string& type) { return CloudCopies({type})[type]; }
   std::map<std::string, std::string> CloudCopies(const std::vector<std::string>& types);

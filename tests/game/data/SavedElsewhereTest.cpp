@@ -9,7 +9,7 @@
 #include "game/data/StorageMergeHandler.h"
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
-#include "services/server/LocalCopies.h"
+#include "services/server/LocalRecords.h"
 #include "tests/game/flow/MonthGame.h"
 
 namespace quillmoor {
@@ -120,12 +120,12 @@ void ExpectKept(const std::string& name, const JsonValue& after, const std::stri
 class SavedElsewhereTest : public MonthGame {
  protected:
   SavedElsewhereTest() {
-    services::LocalCopies records(folder.Path(), Disk::Device());
+    services::LocalRecords records(folder.Path(), Disk::Device());
     for (const SavedFile& file : kFiles) Put(file.name, Written(file.name), records);
     EXPECT_TRUE(records.SaveAtOnce());
   }
 
-  void Put(const std::string& name, const JsonValue& content, services::LocalCopies& records) {
+  void Put(const std::string& name, const JsonValue& content, services::LocalRecords& records) {
     if (name == "preferences") {
       for (const auto& [key, value] : content.Members())
         value.IsText() ? SavedFiles::Preferences().SetText(key, value.Or(""))
@@ -142,7 +142,7 @@ class SavedElsewhereTest : public MonthGame {
       records.Get(name).data = content.Write();
     }
   }
-  JsonValue Get(const std::string& name, services::LocalCopies& records) {
+  JsonValue Get(const std::string& name, services::LocalRecords& records) {
     const auto file = [&](const char* ending) {
       return SafeFile(folder.Path(), name + ending).Read().value_or("");
     };
@@ -235,7 +235,7 @@ TEST_F(SavedElsewhereTest, KeepsDataOfOtherVersionsAndMergesItOnce) {
   for (const SavedFile& file : kFiles)
     if (const BaseData* record = Profile().FindRecord(file.name)) ExpectMerged(*record, file);
   End();
-  services::LocalCopies records(folder.Path(), Disk::Device());
+  services::LocalRecords records(folder.Path(), Disk::Device());
   for (const SavedFile& file : kFiles) ExpectKept(file.name, Get(file.name, records), file.played);
   ClearServerFault();
 }

@@ -7,7 +7,7 @@
 #include "game/data/PaidGifts.h"
 #include "game/data/PlayerProfile.h"
 #include "game/modes/arena/AllStarArenaSaveData.h"
-#include "services/server/LocalCopies.h"
+#include "services/server/LocalRecords.h"
 
 namespace quillmoor {
 
@@ -30,7 +30,7 @@ Ledger::Balances Belongings::Now() {
 }
 
 Ledger::Balances Belongings::OnDisk(const std::string& folder) {
-  services::LocalCopies files(folder, Disk::Device());
+  services::LocalRecords files(folder, Disk::Device());
   return Of([&](const char* type) { return files.Get(type).data; });
 }
 

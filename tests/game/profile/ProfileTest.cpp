@@ -17,7 +17,7 @@
 #include "game/ui/figures/BlockAppearanceController.h"
 #include "game/ui/rewards/HatUnlockPopup.h"
 #include "game/ui/tooltips/Tooltip.h"
-#include "services/server/LocalCopies.h"
+#include "services/server/LocalRecords.h"
 #include "tests/game/RecordingAnalytics.h"
 #include "tests/game/flow/RoadGame.h"
 
@@ -79,7 +79,7 @@ TEST_F(ProfileTest, AHatIsPaidOnceSavedAtOnceAndWorn) {
   EXPECT_EQ(Profile().currencyData().coins, kPrice);
   EXPECT_TRUE(Profile().IsItemUnlocked(kHat));
   const auto saved = [](const char* record) {
-    return services::LocalCopies(SavedFiles::Folder(), Disk::Device()).Get(record).data;
+    return services::LocalRecords(SavedFiles::Folder(), Disk::Device()).Get(record).data;
   };
   EXPECT_THAT(saved("AppearanceData"), testing::HasSubstr(kHat));
   EXPECT_THAT(saved("CurrencyData"), testing::HasSubstr(Format("\"coins\":{}", kPrice)));

@@ -76,7 +76,7 @@ void RVMeterManager::Save() const {
 
 void RVMeterManager::ResetData() {
   SavedFiles::Preferences().Delete(PREF);
-  SalesData::Instance().CrossOut(kPaid);
+  SalesData::Instance().MarkDelivered(kPaid);
   PlayerProfile::Instance().Write(SalesData::Instance()).Forget();
   Load();
   OnEventExpired();

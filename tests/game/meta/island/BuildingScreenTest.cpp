@@ -12,7 +12,7 @@
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "game/play/result/GameOverUI.h"
-#include "services/server/LocalCopies.h"
+#include "services/server/LocalRecords.h"
 #include "tests/game/flow/RoadGame.h"
 
 namespace quillmoor {
@@ -51,7 +51,7 @@ class BuildingScreenTest : public RoadGame {
   };
   static SavedGame Saved() {
     SavedGame saved;
-    auto copies = services::LocalCopies(SavedFiles::Folder(), Disk::Device());
+    auto copies = services::LocalRecords(SavedFiles::Folder(), Disk::Device());
     FromJson(copies.Get(LevelData::kTypeName).data, saved.level);
     FromJson(copies.Get(DioramaData::kTypeName).data, saved.island);
     return saved;

@@ -9,7 +9,7 @@ class Label;
 namespace services {
 
 /// Yes/no dialog by which fake services ask the developer, such as before a purchase.
-class AskWindow : public engine::Component {
+class ConfirmationWindow : public engine::Component {
   REFLECTED
  public:
   void Yes() { _answer.Complete(true); }

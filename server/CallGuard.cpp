@@ -1,4 +1,4 @@
-#include "server/Desk.h"
+#include "server/CallGuard.h"
 
 #include <chrono>
 #include <thread>
@@ -32,7 +32,7 @@ Status StaySilent(const ServerContext& context, const std::function<bool()>& isF
 
 }  // namespace
 
-Status Desk::Serve(ServerContext& context, const std::function<Status()>& work, const char* call) const {
+Status CallGuard::Serve(ServerContext& context, const std::function<Status()>& work, const char* call) const {
   const auto has = [&](SimulatedFault simulatedFault) {
     return _owner.simulatedFault == simulatedFault && _owner.HasSimulatedFault(call);
   };
@@ -49,8 +49,9 @@ Status Desk::Serve(ServerContext& context, const std::function<Status()>& work, 
   return status;
 }
 
-Status Desk::ServePlayer(ServerContext& context, const std::function<Status(const std::string& user)>& work,
-                         const char* call) const {
+Status CallGuard::ServePlayer(ServerContext& context,
+                              const std::function<Status(const std::string& user)>& work,
+                              const char* call) const {
   const auto workForPlayer = [&]() -> Status {
     const std::string user = PlayerOf(context);
     return user.empty() ? Status(StatusCode::UNAUTHENTICATED, "The session is not known.") : work(user);
@@ -58,7 +59,7 @@ Status Desk::ServePlayer(ServerContext& context, const std::function<Status(cons
   return Serve(context, workForPlayer, call);
 }
 
-std::string Desk::PlayerOf(const ServerContext& context) const {
+std::string CallGuard::PlayerOf(const ServerContext& context) const {
   constexpr std::string_view kStart = "Bearer ";
   const auto found = context.client_metadata().find("authorization");
   if (found == context.client_metadata().end()) return "";

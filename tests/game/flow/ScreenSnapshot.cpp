@@ -1,4 +1,4 @@
-#include "tests/game/flow/Sight.h"
+#include "tests/game/flow/ScreenSnapshot.h"
 
 #include <algorithm>
 #include <cmath>
@@ -42,32 +42,33 @@ std::string ClipOf(Animator& figure) {
 
 }  // namespace
 
-float Sight::Course::Middle() const {
+float ScreenSnapshot::Course::Middle() const {
   std::vector<float> sorted = values;
   std::ranges::sort(sorted);
   return sorted[sorted.size() / 2];
 }
 
-float Sight::Course::Spread() const {
+float ScreenSnapshot::Course::Spread() const {
   std::vector<float> sorted = values;
   std::ranges::sort(sorted);
   const size_t rim = sorted.size() / 10;
   return sorted[sorted.size() - 1 - rim] - sorted[rim];
 }
 
-std::string Sight::Thing::Clip() const {
+std::string ScreenSnapshot::Thing::Clip() const {
   const auto most = std::ranges::max_element(clips, {}, [](const auto& clip) { return clip.second; });
   return most == clips.end() ? "" : most->first;
 }
 
-void Sight::Look() {
+void ScreenSnapshot::Look() {
   ++_looks;
   _met.clear();
   LookAtScreens();
   LookAtWorld();
 }
 
-void Sight::Add(const std::string& path, Vector2 place, Vector2 size, float opacity, std::string clip) {
+void ScreenSnapshot::Add(const std::string& path, Vector2 place, Vector2 size, float opacity,
+                         std::string clip) {
   const int before = _met[path]++;
   Thing& thing = _things[before == 0 ? path : Format("{} ({})", path, before + 1)];
   thing.x.values.push_back(place.x);
@@ -78,7 +79,7 @@ void Sight::Add(const std::string& path, Vector2 place, Vector2 size, float opac
   if (!clip.empty()) ++thing.clips[clip];
 }
 
-void Sight::LookAtScreens() {
+void ScreenSnapshot::LookAtScreens() {
   Interface& interface = Interface::Current();
   interface.LayOut();
   const Vector2 screen = interface.Screen();
@@ -98,7 +99,7 @@ void Sight::LookAtScreens() {
 }
 
 /// Adds the models of the 3D scene, as the camera sees them.
-void Sight::LookAtWorld() {
+void ScreenSnapshot::LookAtWorld() {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return;
   const Lens lens = camera->Lens();
@@ -122,11 +123,11 @@ void Sight::LookAtWorld() {
   }
 }
 
-bool Sight::IsThere(const Thing& thing) const {
+bool ScreenSnapshot::IsThere(const Thing& thing) const {
   return 2 * std::ssize(thing.x.values) > _looks;
 }
 
-std::vector<std::string> Sight::Differences(const Sight& second) const {
+std::vector<std::string> ScreenSnapshot::Differences(const ScreenSnapshot& second) const {
   std::vector<std::string> all;
   const auto compare = [&](const std::string& path, const char* what, const Course& a, const Course& b,
                            float slack) {

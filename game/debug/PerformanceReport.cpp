@@ -1,4 +1,4 @@
-#include "game/debug/Figures.h"
+#include "game/debug/PerformanceReport.h"
 
 #include <malloc.h>
 #include <sys/resource.h>
@@ -231,7 +231,7 @@ void PrintLeague(App& app, float frame) {
 
 }  // namespace
 
-int Figures::Print() {
+int PerformanceReport::Print() {
   constexpr float kFrame = 1 / 60.0f;
   const std::string savedGame = MakeSpareFolder();
   const Finally removed([&savedGame] {

@@ -1,4 +1,4 @@
-#include "services/publisher/AskWindow.h"
+#include "services/publisher/ConfirmationWindow.h"
 
 #include "engine/content/Template.h"
 #include "engine/ui/Interface.h"
@@ -8,14 +8,14 @@ namespace services {
 
 using namespace engine;
 
-COMPONENT(AskWindow, Component, _title, _text, _yes)
-OPERATIONS(AskWindow, Yes, No)
+COMPONENT(ConfirmationWindow, Component, _title, _text, _yes)
+OPERATIONS(ConfirmationWindow, Yes, No)
 
-Task<bool> AskWindow::Ask(std::string title, std::string text, std::string yes) {
+Task<bool> ConfirmationWindow::Ask(std::string title, std::string text, std::string yes) {
   if (!Interface::Exists()) co_return false;
   const Ref<SceneObject> object = Template::Load("publisher/ask")->MakeCopy();
   Scenes::KeepAlways(*object);
-  const Ref<AskWindow> window = object->FindBelow<AskWindow>();
+  const Ref<ConfirmationWindow> window = object->FindBelow<ConfirmationWindow>();
   bool isYes = false;
   if (window) {
     window->_title->SetText(title);

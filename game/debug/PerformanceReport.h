@@ -3,7 +3,7 @@
 namespace quillmoor {
 
 /// Performance report without a window: frame times, start-up time and memory.
-class Figures {
+class PerformanceReport {
  public:
   static int Print();
 };

@@ -1,4 +1,4 @@
-#include "services/web/AddressText.h"
+#include "services/web/UrlText.h"
 
 #include <cctype>
 
