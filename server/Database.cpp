@@ -49,7 +49,7 @@ Database::~Database() {
 }
 
 std::vector<Database::Row> Database::Run(const std::string& statement, const Row& values) {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   sqlite3_stmt* prepared = nullptr;
   if (sqlite3_prepare_v2(_file, statement.c_str(), -1, &prepared, nullptr) != SQLITE_OK) Fail(_file);
   const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> owner(prepared, sqlite3_finalize);
@@ -70,7 +70,7 @@ std::vector<Database::Row> Database::Run(const std::string& statement, const Row
   return rows;
 }
 
-Database::Transaction::Transaction(Database& database) : _lock(database._guard), _database(database) {
+Database::Transaction::Transaction(Database& database) : _lock(database._mutex), _database(database) {
   _database.Run("BEGIN IMMEDIATE");
 }
 

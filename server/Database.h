@@ -37,7 +37,7 @@ class Database {
 
  private:
   bool Open(const std::string& file);
-  std::recursive_mutex _guard;
+  std::recursive_mutex _mutex;
   sqlite3* _file = nullptr;
 };
 

@@ -81,12 +81,12 @@ std::shared_ptr<grpc::Channel> GameServer::Connect() {
 }
 
 void GameServer::LimitFaultTo(const std::string& call) {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   _disturbedCall = call;
 }
 
 bool GameServer::HasSimulatedFault(const std::string& call) const {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   return _disturbedCall.empty() || _disturbedCall == call;
 }
 

@@ -70,11 +70,11 @@ void ParticleRun::Advance(float seconds) {
   _isPlaying = isLooping || !std::ranges::all_of(_particles, isGone);
 }
 
-bool ParticleRun::See(int place, ParticleEffect::Sight& sight) const {
+bool ParticleRun::See(int place, ParticleEffect::Appearance& appearance) const {
   const Particle& particle = _particles[place];
   const float age = _time - particle.appears;
   if (age < 0 || age >= particle.life) return false;
-  _effect->Fly(place, particle.round, age, particle.life, sight);
+  _effect->Fly(place, particle.round, age, particle.life, appearance);
   return true;
 }
 

@@ -130,7 +130,7 @@ SoundOutput::SoundOutput(OpenCard openCard) : _openCard(std::move(openCard)) {
 
 SoundOutput::~SoundOutput() {
   {
-    const std::lock_guard lock(_guard);
+    const std::lock_guard lock(_mutex);
     _isEnding = true;
   }
   _wake.notify_all();
@@ -138,7 +138,7 @@ SoundOutput::~SoundOutput() {
 }
 
 void SoundOutput::Ask(Step step) {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   _steps.push_back(std::move(step));
   if (!_thread.joinable()) _thread = std::thread([this] { Run(); });
   _wake.notify_all();
@@ -146,7 +146,7 @@ void SoundOutput::Ask(Step step) {
 
 void SoundOutput::Run() {
   Card card(_openCard ? _openCard() : OpenOwnCard());
-  std::unique_lock lock(_guard);
+  std::unique_lock lock(_mutex);
   while (true) {
     _wake.wait(lock, [this] { return _isEnding || !_steps.empty(); });
     if (_isEnding) return;

@@ -47,7 +47,7 @@ class SoundOutput {
   void Run();
 
   const OpenCard _openCard;
-  std::mutex _guard;
+  std::mutex _mutex;
   std::condition_variable _wake;
   std::deque<Step> _steps;
   bool _isEnding = false;

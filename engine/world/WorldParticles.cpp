@@ -50,16 +50,16 @@ void WorldParticles::AddTo(std::vector<Particle>& particles) const {
     right = camera->Transform().Right();
     up = camera->Transform().Up();
   }
-  ParticleEffect::Sight sight;
+  ParticleEffect::Appearance appearance;
   for (int i = 0; i < _run.Places(); ++i) {
-    if (!_run.See(i, sight)) continue;
+    if (!_run.See(i, appearance)) continue;
     Particle& particle = particles.emplace_back();
-    particle.place = (_staysBehind ? PlaceBefore(sight.age) : middle) +
-                     (right * sight.place.x + up * sight.place.y) * scale;
-    particle.size = sight.size * scale;
-    particle.turn = sight.turn;
-    particle.colour = {sight.colour.r * tint.r, sight.colour.g * tint.g, sight.colour.b * tint.b,
-                       sight.colour.a * tint.a};
+    particle.place = (_staysBehind ? PlaceBefore(appearance.age) : middle) +
+                     (right * appearance.place.x + up * appearance.place.y) * scale;
+    particle.size = appearance.size * scale;
+    particle.turn = appearance.turn;
+    particle.colour = {appearance.colour.r * tint.r, appearance.colour.g * tint.g,
+                       appearance.colour.b * tint.b, appearance.colour.a * tint.a};
     particle.picture = picture;
     particle.isGlow = effect.isGlow;
     particle.layers = layers;

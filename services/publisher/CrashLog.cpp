@@ -119,7 +119,7 @@ void CrashLog::Take(LogLevel level, const std::string& text) {
     std::fprintf(stderr, "%s%s\n", name, text.c_str());
   }
   std::string line = name + WithoutSecrets(text);
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   _run << line << std::endl;
   _last.push_back(std::move(line));
   if (_last.size() > kLines) _last.pop_front();

@@ -135,7 +135,7 @@ class InternetWeb::Line {
 
   void Start(std::shared_ptr<Transfer> transfer) {
     {
-      const std::lock_guard lock(_guard);
+      const std::lock_guard lock(_mutex);
       _waiting.push_back(std::move(transfer));
     }
     Wake();
@@ -157,7 +157,7 @@ class InternetWeb::Line {
   void StartNewTransfers() {
     std::vector<std::shared_ptr<Transfer>> added;
     {
-      const std::lock_guard lock(_guard);
+      const std::lock_guard lock(_mutex);
       added.swap(_waiting);
     }
     for (const auto& transfer : added) {
@@ -190,7 +190,7 @@ class InternetWeb::Line {
     }
   }
 
-  std::mutex _guard;
+  std::mutex _mutex;
   std::vector<std::shared_ptr<Transfer>> _waiting;
   std::vector<std::shared_ptr<Transfer>> _running;
   CURLM* _hub = nullptr;

@@ -40,7 +40,7 @@ class WatchedFiles {
   size_t _lastChange = SIZE_MAX;
   FolderState _start;
   std::vector<Change> _changes;
-  static inline std::mutex _guard;
+  static inline std::mutex _mutex;
   static inline WatchedFiles* _current = nullptr;
 };
 

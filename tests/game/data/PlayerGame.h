@@ -95,7 +95,7 @@ class PlayerTest : public testing::Test {
   PlayerTest() {
     _former = engine::Log::Listen([this](engine::LogLevel level, const std::string& text) {
       if (level == engine::LogLevel::Information) return;
-      const std::lock_guard lock(_guard);
+      const std::lock_guard lock(_mutex);
       _messages.push_back(text);
     });
   }
@@ -106,7 +106,7 @@ class PlayerTest : public testing::Test {
   }
 
   std::vector<std::string> TakeMessages() {
-    const std::lock_guard lock(_guard);
+    const std::lock_guard lock(_mutex);
     return std::exchange(_messages, {});
   }
   /// Ends the running game, if any, and starts the next one with the same files.
@@ -124,7 +124,7 @@ class PlayerTest : public testing::Test {
 
  private:
   engine::Log::Listener _former;
-  std::mutex _guard;
+  std::mutex _mutex;
   std::vector<std::string> _messages;
 };
 

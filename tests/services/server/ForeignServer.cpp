@@ -88,7 +88,7 @@ class ForeignServer::Reaction : public grpc::ServerGenericBidiReactor {
     const auto speak = [this, status](bool) {
       status.ok() ? StartWriteAndFinish(&_answer, {}, status) : Finish(status);
     };
-    const std::lock_guard lock(_server._guard);
+    const std::lock_guard lock(_server._mutex);
     _pause.Set(std::chrono::system_clock::now() +
                    std::chrono::milliseconds(_server._simulatedFaults[_call].delayMilliseconds),
                speak);
@@ -122,7 +122,7 @@ ForeignServer::~ForeignServer() {
 }
 
 void ForeignServer::SimulateFault(const std::string& call, SimulatedFault simulatedFault) {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   _simulatedFaults[call] = simulatedFault;
 }
 
@@ -132,7 +132,7 @@ void ForeignServer::SimulateFaultForAll(SimulatedFault simulatedFault) {
 }
 
 void ForeignServer::Look(const std::function<void(Memory&)>& look) {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   look(_memory);
 }
 
@@ -142,7 +142,7 @@ grpc::ServerGenericBidiReactor* ForeignServer::CreateReactor(grpc::GenericCallba
 
 Status ForeignServer::Answer(const std::string& call, const std::string& token, const std::string& question,
                              std::string& answer) {
-  const std::lock_guard lock(_guard);
+  const std::lock_guard lock(_mutex);
   const SimulatedFault& simulatedFault = _simulatedFaults[call];
   if (simulatedFault.refusal != StatusCode::OK) return {simulatedFault.refusal, "Not now."};
   const auto step = _steps.find(call);

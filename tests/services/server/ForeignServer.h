@@ -85,7 +85,7 @@ class ForeignServer : private grpc::CallbackGenericService {
   using Step =
       std::function<grpc::Status(const std::string& token, const std::string& question, std::string& answer)>;
   std::map<std::string, Step> _steps;
-  std::mutex _guard;
+  std::mutex _mutex;
   Memory _memory;
   std::map<std::string, SimulatedFault> _simulatedFaults;
   int _words = 0;
