@@ -3,7 +3,7 @@
 
 #include "engine/Log.h"
 #include "engine/files/Preferences.h"
-#include "tests/engine/files/ForgetfulDisk.h"
+#include "tests/engine/files/UnreliableDisk.h"
 
 namespace engine {
 
@@ -18,7 +18,7 @@ class PreferencesTest : public testing::Test {
   Preferences Restart() { return Preferences(File()); }
   void Store(std::string_view text) { ASSERT_TRUE(File().Write(text)); }
 
-  ForgetfulDisk disk;
+  UnreliableDisk disk;
   std::string log;
 
  private:
@@ -55,7 +55,7 @@ TEST_F(PreferencesTest, ADamagedEntryDoesNotAffectTheOthers) {
                         {"{\n  \"a\": 1,\n  \"c\": \"{}\",\n  \"b\": \"cut o", "line 4"},
                         {R"({"a": 1, "b": 99999999999, "c": "{}"})", "\"b\""},
                         {R"({"a": 1, "b": [], "c": "{}"})", "\"b\""}}) {
-    disk = ForgetfulDisk();
+    disk = UnreliableDisk();
     log.clear();
     Store(c.text);
     Preferences preferences = Restart();

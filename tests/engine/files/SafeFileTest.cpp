@@ -11,8 +11,8 @@
 #include "engine/Log.h"
 #include "engine/files/SafeFile.h"
 #include "tests/engine/OwnProcess.h"
-#include "tests/engine/files/ForgetfulDisk.h"
 #include "tests/engine/files/TemporaryFolder.h"
+#include "tests/engine/files/UnreliableDisk.h"
 
 namespace engine {
 
@@ -96,7 +96,7 @@ TEST(SafeFile, HoldsTheOldOrTheNewContentAfterAPowerCut) {
     bool isWritten = false;
     for (int step = 0; !isWritten; ++step) {
       ASSERT_LT(step, 100);
-      ForgetfulDisk disk;
+      UnreliableDisk disk;
       ASSERT_TRUE(SafeFile("data", "game.json", disk).Write(kOld));
       disk.steps = 0;
       disk.mostAtOnce = 4096;
@@ -115,7 +115,7 @@ TEST(SafeFile, KeepsTheOldContentWhenTheDiskRefuses) {
     FileResult result{"not yet"};
     for (int step = 0; !result; ++step) {
       ASSERT_LT(step, 100);
-      ForgetfulDisk disk;
+      UnreliableDisk disk;
       SafeFile file("data", "game.json", disk);
       ASSERT_TRUE(file.Write(kOld));
       disk.steps = 0;
@@ -133,7 +133,7 @@ TEST(SafeFile, KeepsTheOldContentWhenTheDiskRefuses) {
 }
 
 TEST(SafeFile, AFullDiskThatWritesNothingEndsTheWrite) {
-  ForgetfulDisk disk;
+  UnreliableDisk disk;
   disk.mostAtOnce = 0;
   EXPECT_FALSE(SafeFile("data", "game.json", disk).Write("text"));
 }
@@ -154,7 +154,7 @@ TEST(SafeFile, SetsAsideWithoutReplacingWhatWasSetAsideBefore) {
 
 TEST(SafeFile, NeverReplacesWhatTheDiskCouldNotRead) {
   const auto former = Log::Listen([](LogLevel, const std::string&) {});
-  ForgetfulDisk disk;
+  UnreliableDisk disk;
   ASSERT_TRUE(SafeFile("data", "game.json", disk).Write(kOld));
   disk.failingStep = disk.steps;
   SafeFile file("data", "game.json", disk);

@@ -24,7 +24,7 @@
 #include "game/shop/ads/meter/RVMeterManager.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/DeliveredGame.h"
+#include "tests/game/flow/ReleaseGame.h"
 
 namespace quillmoor {
 
@@ -33,7 +33,7 @@ using services::Tidewell;
 
 namespace {
 
-class DebugMenuTest : public RoadGame {
+class DebugMenuTest : public FullGame {
  protected:
   void OpenMenu() {
     Start();
@@ -209,9 +209,9 @@ TEST_F(DebugMenuTest, TheAutomaticPlayerWaitsForBlocksThatStillHop) {
 
 namespace {
 
-class AnyControlTest : public DeliveredGame {
+class AnyControlTest : public ReleaseGame {
  protected:
-  AnyControlTest() : DeliveredGame(3) {}
+  AnyControlTest() : ReleaseGame(3) {}
 
   /// Levels and the automatic player have tests of their own.
   static bool LeadsAway(const services::DebugControl& control) {

@@ -23,14 +23,14 @@
 #include "game/ui/tooltips/Tooltip.h"
 #include "services/phone/FakeNotifications.h"
 #include "services/phone/PhoneServices.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 /// A player of level 30 in the real menu, on a day with a race.
-class EventsInMenuTest : public RoadGame {
+class EventsInMenuTest : public FullGame {
  protected:
   EventsInMenuTest() {
     Start();

@@ -34,14 +34,14 @@
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 /// A player of level 30 in the real menu, on a day with a gem hunt and a bomb race.
-class HuntsInMenuTest : public RoadGame {
+class HuntsInMenuTest : public FullGame {
  protected:
   HuntsInMenuTest() {
     Start();

@@ -3,12 +3,12 @@
 #include "engine/ui/Label.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/ui/controls/StatusBarCoins.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 /// Notes what the menu's coin counter says.
-class CountedCoins : public RoadGame {
+class CountedCoins : public FullGame {
  protected:
   void OnFrame() override {
     const bool isMenu = engine::Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;

@@ -6,7 +6,7 @@
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/PhoneServices.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
@@ -50,9 +50,9 @@ class LinkAnalytics : public RecordingAnalytics {
   }
 };
 
-class LinkFromOutsideTest : public RoadGame {
+class DeepLinkTest : public FullGame {
  protected:
-  ~LinkFromOutsideTest() override {
+  ~DeepLinkTest() override {
     End();
     opened.clear();
   }
@@ -71,7 +71,7 @@ class LinkFromOutsideTest : public RoadGame {
 
 }  // namespace
 
-TEST_F(LinkFromOutsideTest, OpensWhatItNamesAndNothingElse) {
+TEST_F(DeepLinkTest, OpensWhatItNamesAndNothingElse) {
   const struct {
     std::string link;
     bool leadsIn;
@@ -97,7 +97,7 @@ TEST_F(LinkFromOutsideTest, OpensWhatItNamesAndNothingElse) {
   }
 }
 
-TEST_F(LinkFromOutsideTest, ALinkDuringTheStartReplacesTheFirstOneAndIsReported) {
+TEST_F(DeepLinkTest, ALinkDuringTheStartReplacesTheFirstOneAndIsReported) {
   StartWith("quillmoor://app/MainMenu?Over");
   PhoneServices::ThePhone()->Open("quillmoor://app/MainMenu?gemhunt");
   SecondsUntil(&IsMenuOpen);

@@ -16,7 +16,7 @@ using namespace engine;
 using server::SimulatedFault;
 using services::SimulatedWebFault;
 
-MonthGame::MonthGame() : DeliveredGame(Random::Int(0, 1 << 30)) {
+MonthGame::MonthGame() : ReleaseGame(Random::Int(0, 1 << 30)) {
   Device::SetZone("GMT");
   Device::SetClock([this] { return Now(); });
   _former = Log::Listen([this](LogLevel level, const std::string& text) {
@@ -37,7 +37,7 @@ MonthGame::~MonthGame() {
 }
 
 void MonthGame::StartServices() {
-  DeliveredGame::StartServices();
+  ReleaseGame::StartServices();
   services::Tidewell::TheAnalytics() = ledger;
   const auto notifications =
       MakeTracked<services::FakeNotifications>(SafeFile(folder.Path(), "notifications.json"));

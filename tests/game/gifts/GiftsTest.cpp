@@ -15,7 +15,7 @@
 #include "game/ui/rewards/RewardPanel.h"
 #include "server/Gifts.pb.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -23,7 +23,7 @@ using namespace engine;
 namespace api = oakmere::api;
 using server::SimulatedFault;
 
-class GiftsTest : public RoadGame {
+class GiftsTest : public FullGame {
  protected:
   void OpenMenu() {
     Start();

@@ -18,14 +18,14 @@
 #include "game/ui/controls/GenericTabView.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/controls/StickyRow.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 #include "tests/services/server/ForeignServer.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-class LeagueScreensTest : public RoadGame {
+class LeagueScreensTest : public FullGame {
  protected:
   /// The menu of a player who knows the leagues.
   void OpenMenu() {

@@ -2,14 +2,14 @@
 #include "game/core/TrustedTime.h"
 #include "game/lives/HeartDisplayBox.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 /// The lives at the top of the menu.
-class HeartDisplayBoxTest : public RoadGame {
+class HeartDisplayBoxTest : public FullGame {
  protected:
   HeartDisplayBoxTest() {
     Start();

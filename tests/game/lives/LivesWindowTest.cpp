@@ -1,13 +1,13 @@
 #include "engine/ui/Label.h"
 #include "game/lives/LivesUIController.h"
 #include "game/shop/store/ShopUI.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-class LivesWindowTest : public RoadGame {
+class LivesWindowTest : public FullGame {
  protected:
   void Open(int lives, int coins) {
     Start();

@@ -16,7 +16,7 @@
 #include "services/phone/FakeNotifications.h"
 #include "services/phone/PhoneServices.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
@@ -141,7 +141,7 @@ class Badge : public MenuBadge {
   }
 };
 
-class EntranceTest : public RoadGame {
+class EntranceTest : public FullGame {
  protected:
   ~EntranceTest() override {
     StuckStep::simulatedFault = {};

@@ -16,7 +16,7 @@
 #include "game/menu/tutorials/TutorialText.h"
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/ui/collect/CollectUI.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -25,7 +25,7 @@ using H = TutorialHandler;
 
 namespace {
 
-class TutorialHandlerTest : public RoadGame {
+class TutorialHandlerTest : public FullGame {
  protected:
   void OpenMenu() {
     if (!_isStarted) Start();

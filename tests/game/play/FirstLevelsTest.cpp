@@ -17,14 +17,14 @@
 #include "game/shop/ads/BannerController.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 /// A new player who taps only what the screen offers: the place under the hand, or the button that goes on.
-class FirstLevelsTest : public RoadGame {
+class FirstLevelsTest : public FullGame {
  protected:
   static std::optional<Vector2> UnderTheHand() {
     const Ref<HandTap> hand = FindFirst<HandTap>();

@@ -15,14 +15,14 @@
 #include "game/play/result/GameOverUI.h"
 #include "game/ui/controls/StatusBarCoins.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
 /// The bar over a level, in the whole game.
-class LevelBarTest : public RoadGame {
+class LevelBarTest : public FullGame {
  protected:
   ~LevelBarTest() override { LevelLoader::draftedStageData = {}; }
 

@@ -19,13 +19,13 @@
 #include "game/ui/tooltips/Tooltip.h"
 #include "services/server/LocalRecords.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-class ProfileTest : public RoadGame {
+class ProfileTest : public FullGame {
  protected:
   static constexpr const char* kHat = "Accessory 3 Top Hat";
   static constexpr int kPrice = 300;

@@ -12,14 +12,14 @@
 #include "services/publisher/SignIn.h"
 #include "services/publisher/Tidewell.h"
 #include "services/web/UrlText.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 using server::SimulatedFault;
 
-class SettingsTest : public RoadGame {
+class SettingsTest : public FullGame {
  protected:
   void OpenSettings() {
     SettingsManager::Open();

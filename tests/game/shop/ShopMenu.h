@@ -6,12 +6,12 @@
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 /// The whole game on its menu, with a store whose player always buys, and short videos.
-class ShopMenu : public RoadGame {
+class ShopMenu : public FullGame {
  protected:
   void StartServices() override {
     store = engine::MakeTracked<services::LocalStore>(folder.Path());

@@ -4,8 +4,8 @@
 #include "services/publisher/LocalStore.h"
 #include "tests/engine/Game.h"
 #include "tests/engine/content/ContentFolder.h"
-#include "tests/engine/files/ForgetfulDisk.h"
 #include "tests/engine/files/TemporaryFolder.h"
+#include "tests/engine/files/UnreliableDisk.h"
 
 namespace services {
 
@@ -222,7 +222,7 @@ TEST_F(StoreTest, APurchaseIsDeliveredOnceWheneverThePowerFails) {
   bool isDone = false;
   int kills = 0, paid = 0;
   for (; !isDone; ++kills) {
-    ForgetfulDisk disk;
+    UnreliableDisk disk;
     const auto play = [&](bool buys) {
       const auto game = MakeTracked<SavingGame>(disk);
       const auto shop = MakeTracked<LocalStore>("game", disk);
@@ -257,7 +257,7 @@ TEST_F(StoreTest, APurchaseWithoutATransactionIdIsDeliveredOnce) {
   struct OtherStore : LocalStore {
     using LocalStore::LocalStore, Store::PayOut, Store::Listeners;
   };
-  ForgetfulDisk disk;
+  UnreliableDisk disk;
   const auto game = MakeTracked<SavingGame>(disk);
   const auto shop = MakeTracked<OtherStore>("game", disk);
   shop->SetLedger(game);

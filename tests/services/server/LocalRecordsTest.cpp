@@ -2,11 +2,11 @@
 
 #include "services/server/LocalRecords.h"
 #include "tests/engine/Game.h"
-#include "tests/engine/files/ForgetfulDisk.h"
+#include "tests/engine/files/UnreliableDisk.h"
 
 namespace services {
 
-using engine::ForgetfulDisk;
+using engine::UnreliableDisk;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -25,7 +25,7 @@ int Sum(LocalRecords& copies) {
 class LocalCopiesTest : public engine::GameTest {
  protected:
   std::shared_ptr<LocalRecords> Open() { return engine::MakeTracked<LocalRecords>("data", disk); }
-  ForgetfulDisk disk;
+  UnreliableDisk disk;
 };
 
 }  // namespace

@@ -15,7 +15,7 @@
 #include "game/settings/SettingsManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -55,7 +55,7 @@ class BrokenFeature : public LevelListener {
   }
 };
 
-class LevelReportsTest : public RoadGame {
+class LevelReportsTest : public FullGame {
  protected:
   template <class L>
   static L& Place() {

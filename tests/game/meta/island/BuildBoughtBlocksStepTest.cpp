@@ -10,11 +10,11 @@
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/island/UnlockableProp.h"
 #include "game/ui/panels/PanelGiftBox.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
-class BoughtBlocksTest : public RoadGame {
+class BoughtBlocksTest : public FullGame {
  protected:
   void ReturnToMenu() {
     GameFlowManager::Instance()->LoadMainMenu(true);

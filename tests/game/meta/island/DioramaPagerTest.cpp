@@ -8,14 +8,14 @@
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/DioramaPager.h"
 #include "game/meta/island/UnlockableProp.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-class DioramaPagerTest : public RoadGame {
+class DioramaPagerTest : public FullGame {
  protected:
   DioramaPager& OpenMenu(DioramaState state) {
     Start();

@@ -14,7 +14,7 @@
 #include "game/meta/luck/LuckyAttemptController.h"
 #include "game/play/hud/PlayingUI.h"
 #include "game/ui/collect/CollectUI.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -26,7 +26,7 @@ namespace {
 constexpr BarrelRewardSource kLuck = BarrelRewardSource::LuckyAttempt;
 constexpr int kTooEarly = 9, kNoBarrels = 10, kBarrels = 12;  // levels
 
-class LuckyAttemptTest : public RoadGame {
+class LuckyAttemptTest : public FullGame {
  protected:
   LuckyAttemptTest() {
     Start();

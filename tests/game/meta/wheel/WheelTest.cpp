@@ -16,7 +16,7 @@
 #include "game/ui/BlockUI.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/Tooltip.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -24,7 +24,7 @@ using namespace engine;
 
 /// The wheel in the running game. Unless a test says otherwise, it always stops at the upper prize: 500
 /// coins.
-class WheelTest : public RoadGame {
+class WheelTest : public FullGame {
  protected:
   WheelTest() { Open(); }
   ~WheelTest() override { Config() = {}; }

@@ -27,7 +27,7 @@
 #include "game/modes/arena/ArenaWorld.h"
 #include "game/play/result/LevelCompleteContainer.h"
 #include "game/ui/collect/CollectUI.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -35,7 +35,7 @@ using namespace engine;
 using Arena = AllStarArenaManager;
 
 /// The arena in the running game, on the days of an arena.
-class ArenaMenuTest : public RoadGame {
+class ArenaMenuTest : public FullGame {
  protected:
   ArenaMenuTest() {
     Start();

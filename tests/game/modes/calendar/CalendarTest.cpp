@@ -22,7 +22,7 @@
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -32,7 +32,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 /// The bus calendar in the running game, on a day of the test's choice.
-class CalendarTest : public RoadGame {
+class CalendarTest : public FullGame {
  protected:
   using State = MinigameButtonState;
 

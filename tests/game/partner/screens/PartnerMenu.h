@@ -23,13 +23,13 @@
 #include "server/CollabEvent.pb.h"
 #include "services/publisher/FolderConfiguration.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 /// A player of level 31 in the real menu, for whom a partner event has just begun. It is Sunday, 15 June
 /// 2025.
-class PartnerMenu : public RoadGame {
+class PartnerMenu : public FullGame {
  protected:
   using Event = PartnerEventManager;
 

@@ -33,13 +33,13 @@
 #include "services/publisher/FileAnalytics.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 
-class LostLevelTest : public RoadGame {
+class LostLevelTest : public FullGame {
  protected:
   ~LostLevelTest() override {
     RemoteConfigsLoader::egpRemoteConfig = {};

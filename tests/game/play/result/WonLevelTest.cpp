@@ -13,7 +13,7 @@
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/PlayerConsent.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -22,7 +22,7 @@ using services::LocalAds;
 using services::SimulatedFault;
 using services::Tidewell;
 
-class WonLevelTest : public RoadGame {
+class WonLevelTest : public FullGame {
  protected:
   void Win(int level) {
     OpenLevel(level);

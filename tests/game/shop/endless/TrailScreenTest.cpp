@@ -8,7 +8,7 @@
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -16,7 +16,7 @@ using namespace engine;
 using services::Tidewell;
 
 /// The gift trail in the menu.
-class TrailScreenTest : public RoadGame {
+class TrailScreenTest : public FullGame {
  protected:
   void StartServices() override {
     const auto store = MakeTracked<services::LocalStore>(folder.Path());

@@ -10,14 +10,14 @@
 #include "server/Messages.pb.h"
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/PhoneServices.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
 using namespace engine;
 namespace api = oakmere::api;
 
-class MessagesTest : public RoadGame {
+class MessagesTest : public FullGame {
  protected:
   void StartServices() override {
     services::PhoneServices::ThePhone() = MakeTracked<services::DesktopPhone>("quillmoor", "");

@@ -18,7 +18,7 @@
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/flow/RoadGame.h"
+#include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
 
@@ -28,7 +28,7 @@ using testing::Contains;
 using testing::HasSubstr;
 
 /// A full piggy of 450 coins on the running game's menu.
-class PiggyTest : public RoadGame {
+class PiggyTest : public FullGame {
  protected:
   PiggyTest() {
     Start();

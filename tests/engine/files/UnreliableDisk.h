@@ -10,7 +10,7 @@ namespace engine {
 
 /// Fake disk in memory that can fail at its nth step or lose its power: then only what was flushed is sure to
 /// be there.
-class ForgetfulDisk : public Disk {
+class UnreliableDisk : public Disk {
  public:
   struct Content {
     std::string written, flushed;
