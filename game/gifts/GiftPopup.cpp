@@ -28,7 +28,7 @@ void GiftPopup::Show(const PopupParameters& parameters) {
   GetParam(message, parameters, PARAM_MESSAGE);
   GetParam(action, parameters, PARAM_ACTION);
   GetParam(given, parameters, PARAM_REWARDS);
-  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  GetParam(_onClose, parameters, PARAM_ON_CLOSE);
   LoadGift(header, message, std::move(action), given ? *given : Rewards());
 }
 
@@ -47,33 +47,33 @@ void GiftPopup::LoadGift(const std::string& message, Rewards newRewards) {
 }
 
 void GiftPopup::LoadGift(const std::string& message, Action<> onFinished, Rewards newRewards) {
-  rewards = std::move(newRewards);
+  _rewards = std::move(newRewards);
   LoadGift(message, std::move(onFinished));
 }
 
 void GiftPopup::LoadGift(const std::string& message, Action<> onFinished) {
-  onClaimFinished = std::move(onFinished);
+  _onClaimFinished = std::move(onFinished);
   const std::string key = message.empty() ? "Gifting.Message" : message;
   Show(Localization::GetTranslation(_header),
        Localization::KeyExist(key) ? Localization::GetTranslation(key) : message,
        {*this, &GiftPopup::OnClaim});
-  if (rewards.empty()) Log::Error("No rewards set for the gift");
-  _well->Show(rewards);
+  if (_rewards.empty()) Log::Error("No rewards set for the gift");
+  _well->Show(_rewards);
 }
 
 void GiftPopup::OnClaim() {
-  if (rewards.empty()) return;
-  const Rewards claimed = std::exchange(rewards, {});
+  if (_rewards.empty()) return;
+  const Rewards claimed = std::exchange(_rewards, {});
   Grant(claimed);
   BaseDataStorage::WriteQueuedAtOnce();
   _well->Launch();
-  onClose = GiftSlots::AfterWheels(std::move(onClose));
+  _onClose = GiftSlots::AfterWheels(std::move(_onClose));
 }
 
 void GiftPopup::Grant(const Rewards& claimed) {
   for (const Reward& reward : claimed) {
     GiftSlots::Pay(reward, placementType);
-    onClaimFinished();
+    _onClaimFinished();
   }
 }
 

@@ -42,8 +42,8 @@ class GiftPopup : public GenericPopup {
 
  private:
   std::string _header = "Gifting.Title";
-  Rewards rewards;
-  engine::Action<> onClaimFinished;
+  Rewards _rewards;
+  engine::Action<> _onClaimFinished;
   engine::Ref<GiftSlots> _well;
 };
 

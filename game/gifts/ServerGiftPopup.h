@@ -27,7 +27,7 @@ class ServerGiftPopup : public GiftPopup {
   void Grant(const Rewards& claimed) override;
 
  private:
-  std::shared_ptr<oakmere::api::Gift> gift;
+  std::shared_ptr<oakmere::api::Gift> _gift;
   GiftContents _contents;
 };
 

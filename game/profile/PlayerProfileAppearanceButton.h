@@ -54,7 +54,7 @@ class PlayerProfileAppearanceButton : public engine::Component {
   engine::Ref<engine::SceneObject> buyImage, claimImage, infoIcon, activateIcon, unavailableIcon;
   engine::Ref<engine::Label> buyButtonText;
 
-  std::string appearanceItem;
+  std::string _appearanceItem;
   Access _access{};
 };
 

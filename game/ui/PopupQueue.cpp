@@ -65,7 +65,7 @@ void PopupQueue::ProcessNext() {
     _queue.erase(_queue.begin());
     if (TryShow(std::move(next))) return;
   }
-  std::exchange(onFinish, nullptr)();
+  std::exchange(_onFinish, nullptr)();
 }
 
 void PopupQueue::ProcessWhenIdle() {

@@ -15,7 +15,7 @@ Task<> BarrelFracture::Scatter(std::string pieces, Ref<SceneObject> where) {
 }
 
 void BarrelFracture::Start() {
-  exploded = true;
+  _exploded = true;
   const Vector3 out = Transform().LocalPosition() * Vector3(1, 0, 1);
   rb->SetVelocity(out * Random::Number(4, 8) + Vector3(0, Random::Number(5, 10), 0));
   rb->SetSpin({Random::Number(-9, 9), Random::Number(-9, 9), Random::Number(-9, 9)});
@@ -27,7 +27,7 @@ void BarrelFracture::Start() {
 }
 
 void BarrelFracture::PhysicsUpdate() {
-  if (exploded) rb->AddForce({0, -10, 0});
+  if (_exploded) rb->AddForce({0, -10, 0});
 }
 
 }  // namespace quillmoor

@@ -35,8 +35,8 @@ void ObjectiveCounterUI::DoRefreshUI(bool instant) {
                                     : Format("{}/{}", grid->GetRemovedBlocksCount(), grid->AllBlocksCount);
   if (text == _objectiveText->Text()) return;
   _objectiveText->SetText(text);
-  if (instant || shakeMotion.IsActive()) return;
-  shakeMotion = Transform().ScaleTo(1.2f, 0.1f).From(Vector3(1)).Loops(2, LoopKind::BackAndForth).Play();
+  if (instant || _shakeMotion.IsActive()) return;
+  _shakeMotion = Transform().ScaleTo(1.2f, 0.1f).From(Vector3(1)).Loops(2, LoopKind::BackAndForth).Play();
 }
 
 }  // namespace quillmoor

@@ -24,7 +24,7 @@ class ObjectiveCounterUI : public NullableSingletonBehaviour<ObjectiveCounterUI>
 
   engine::Ref<engine::Label> _objectiveText;
   engine::Ref<engine::SceneObject> _blockIcon, _busIcon;
-  engine::MotionHandle shakeMotion;
+  engine::MotionHandle _shakeMotion;
 };
 
 }  // namespace quillmoor

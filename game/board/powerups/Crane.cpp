@@ -65,12 +65,12 @@ void Crane::ReachFor(Vector3 place) {
 
 bool Crane::HasBlocksLeft() {
   return IsActivating() && _target.gridSpotData.gridItem && !_target.gridSpotData.block &&
-         craneTargetBlockAnimationState == CraneTargetBlockAnimationState::AtSource;
+         _craneTargetBlockAnimationState == CraneTargetBlockAnimationState::AtSource;
 }
 
 void Crane::AttachBlockToPlunge() {
-  if (craneTargetBlockAnimationState != CraneTargetBlockAnimationState::AtSource) return;
-  craneTargetBlockAnimationState = CraneTargetBlockAnimationState::MovingToDestination;
+  if (_craneTargetBlockAnimationState != CraneTargetBlockAnimationState::AtSource) return;
+  _craneTargetBlockAnimationState = CraneTargetBlockAnimationState::MovingToDestination;
   _targetBlock = GetChosenBlock();
   if (!_targetBlock) return;
   Block& block = *_targetBlock;
@@ -128,8 +128,8 @@ Block& Crane::CreateBlock(const GridItem& from) {
 
 void Crane::DetachBlockFromPlunge() {
   AttachBlockToPlunge();
-  if (craneTargetBlockAnimationState != CraneTargetBlockAnimationState::MovingToDestination) return;
-  craneTargetBlockAnimationState = CraneTargetBlockAnimationState::AtDestination;
+  if (_craneTargetBlockAnimationState != CraneTargetBlockAnimationState::MovingToDestination) return;
+  _craneTargetBlockAnimationState = CraneTargetBlockAnimationState::AtDestination;
   if (!_targetBlock || _targetBlock->state() != Block::State::LockedByPowerUp) {
     _targetBlock = nullptr;
     return;

@@ -37,7 +37,7 @@ class Crane : public PowerUp {
   engine::Ref<engine::AudioSource> _craneStartSound, _cranePickupBlockSound, _craneArriveSound;
   engine::Ref<Block> _targetBlock{engine::Optional};
   CraneTarget _target;
-  CraneTargetBlockAnimationState craneTargetBlockAnimationState = CraneTargetBlockAnimationState::AtSource;
+  CraneTargetBlockAnimationState _craneTargetBlockAnimationState = CraneTargetBlockAnimationState::AtSource;
 };
 
 }  // namespace quillmoor

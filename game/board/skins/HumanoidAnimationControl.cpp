@@ -13,14 +13,14 @@ void HumanoidAnimationControl::SetSkin(Skin& newSkin) {
 }
 
 void HumanoidAnimationControl::SetLastPositionToCurrentPosition() {
-  lastPos = Transform().Position();
+  _lastPos = Transform().Position();
 }
 
 void HumanoidAnimationControl::Update() {
   const Vector3 now = Transform().Position();
   const float frame = Clock::Frame();
-  const Vector3 velocity = frame > 0 ? (now - lastPos) / frame : Vector3(0);
-  lastPos = now;
+  const Vector3 velocity = frame > 0 ? (now - _lastPos) / frame : Vector3(0);
+  _lastPos = now;
   averageVel = (velocity + averageVel) / 2.0f;
   if (!skin) return;
   constexpr float kStanding = 0.1f;

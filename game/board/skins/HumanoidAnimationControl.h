@@ -30,7 +30,7 @@ class HumanoidAnimationControl : public engine::Component {
 
  private:
   engine::Ref<Skin> skin{engine::Optional};
-  engine::Vector3 lastPos{0};
+  engine::Vector3 _lastPos{0};
 };
 
 }  // namespace quillmoor

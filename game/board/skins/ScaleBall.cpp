@@ -15,13 +15,13 @@ const Curve animationCurveSides({{0, 1, 0, 0}, {0.25f, 1.22f, 0, 0}, {0.6f, 0.94
 }  // namespace
 
 void ScaleBall::OnEnable() {
-  lastPos = Transform().Position();
+  _lastPos = Transform().Position();
 }
 
 void ScaleBall::Update() {
   const Vector3 now = Transform().Position();
-  const Vector3 way = now - std::exchange(lastPos, now);
-  if (Clock::Frame() > 0) direction = Vector3(way.x, 0, way.z) / Clock::Frame();
+  const Vector3 way = now - std::exchange(_lastPos, now);
+  if (Clock::Frame() > 0) _direction = Vector3(way.x, 0, way.z) / Clock::Frame();
 }
 
 void ScaleBall::Bounce(Vector3 newDirection) {

@@ -9,14 +9,14 @@ using namespace engine;
 COMPONENT(SetCollider, Component)
 
 void SetCollider::Awake() {
-  collider = Owner().Find<Collider>();
+  _collider = Owner().Find<Collider>();
 }
 
 void SetCollider::DisableCollider() {
-  if (collider) collider->SetEnabled(false);
+  if (_collider) _collider->SetEnabled(false);
 }
 void SetCollider::EnableCollider() {
-  if (collider) collider->SetEnabled(true);
+  if (_collider) _collider->SetEnabled(true);
 }
 void SetCollider::DelayedEnableCollider(float delay) {
   CallLater("enable", delay, [this] { EnableCollider(); });

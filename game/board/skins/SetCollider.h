@@ -20,7 +20,7 @@ class SetCollider : public engine::Component {
   void Awake() override;
 
  private:
-  engine::Ref<engine::Collider> collider{engine::Optional};
+  engine::Ref<engine::Collider> _collider{engine::Optional};
 };
 
 }  // namespace quillmoor

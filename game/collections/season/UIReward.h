@@ -41,7 +41,7 @@ class UIReward : public engine::Component {
   void Present(const Reward& reward) const;
 
   std::string trackId = "free";
-  int tier = -1;
+  int _tier = -1;
   std::string _look = "season-free", _claimedLook = "season-claimed";
   float _redeemedAlpha = 0.35f;
   engine::Ref<engine::LookPainter> _card;

@@ -27,7 +27,7 @@ class LOFirstTryGameNotif : public engine::Component {
   std::vector<engine::Ref<engine::Label>> num;
   engine::Ref<engine::SceneObject> popup, panel;  // the notice, and where its points stay
   engine::Ref<engine::SceneObject> _wholeScreen;  // catches taps
-  bool popupVisible = false, popupDismissed = false;
+  bool _popupVisible = false, _popupDismissed = false;
 };
 
 }  // namespace quillmoor

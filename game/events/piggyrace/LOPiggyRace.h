@@ -88,7 +88,7 @@ class LOPiggyRace : public LiveOp {
   engine::Curve oppActivityCurve{std::vector<engine::CurveKey>{{0, 1}, {24, 1}}};  // by the hour of the day
 
   std::vector<RewardTier> _tiers;
-  int blocksAddedLastWin = 0;
+  int _blocksAddedLastWin = 0;
   PiggyRaceLiveOpData _race;
 };
 

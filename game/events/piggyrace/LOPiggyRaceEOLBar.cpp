@@ -73,7 +73,7 @@ Task<> LOPiggyRaceEOLBar::Run(int nextStreak) {
   co_await Seconds(delayBeforeAnimating);
   co_await (followsIsland ? FollowBuilding() : WalkAlone());
   ShowPlayer(_race.players.front().blocksCurrent);
-  visiblePlayers[0]->Idle();
+  _visiblePlayers[0]->Idle();
   co_await streakMeter->SetStreakAnimation(nextStreak);
 }
 
@@ -88,13 +88,13 @@ Task<> LOPiggyRaceEOLBar::FollowBuilding() {
       ShowPlayer(shown);
     }
     const bool isResting = Clock::Now() - lastMove >= kRest;
-    isResting ? visiblePlayers[0]->Idle() : visiblePlayers[0]->Walk();
+    isResting ? _visiblePlayers[0]->Idle() : _visiblePlayers[0]->Walk();
   }
 }
 
 Task<> LOPiggyRaceEOLBar::WalkAlone() {
   const auto gain = static_cast<float>(_race.players.front().blocksCurrent - _prevBuiltBlocks);
-  visiblePlayers[0]->Walk();
+  _visiblePlayers[0]->Walk();
   SoundDevice::Current()->Play("sounds/running", {.volume = 0.5f});
   const double start = Clock::Now();
   for (float share = 0; share < 1; co_await NextFrame()) {
@@ -119,18 +119,18 @@ void LOPiggyRaceEOLBar::UpdateTrackForCheckpoint(int checkpoint) {
     const PiggyRacer& player = _race.players[i];
     const bool isHere = i == 0 || _race.GetCheckPointForTotalBlocks(player.blocksCurrent) == checkpoint;
     if (!isHere) {
-      if (visiblePlayers.contains(i)) Destroy(visiblePlayers[i]->Owner());
-      visiblePlayers.erase(i);
+      if (_visiblePlayers.contains(i)) Destroy(_visiblePlayers[i]->Owner());
+      _visiblePlayers.erase(i);
       continue;
     }
-    if (!visiblePlayers.contains(i)) {
+    if (!_visiblePlayers.contains(i)) {
       SceneObject& figure = Template::Load(_figure)->Show(contPlayers);
-      visiblePlayers[i] = figure.Find<UIPiggyBlock2D>();
-      visiblePlayers[i]->ShowAs(player, i == 0 ? Localization::GetTranslation("Generic.You") : "");
+      _visiblePlayers[i] = figure.Find<UIPiggyBlock2D>();
+      _visiblePlayers[i]->ShowAs(player, i == 0 ? Localization::GetTranslation("Generic.You") : "");
     }
     if (i > 0) Place(i, player.blocksCurrent);
   }
-  visiblePlayers[0]->Owner().MoveToFront();
+  _visiblePlayers[0]->Owner().MoveToFront();
 }
 
 void LOPiggyRaceEOLBar::Place(size_t player, int blocks) {
@@ -139,7 +139,7 @@ void LOPiggyRaceEOLBar::Place(size_t player, int blocks) {
   const int to = _race.GetTotalBlocksForCheckpoint(checkpoint + 1);
   const float share = static_cast<float>(blocks - from) / static_cast<float>(to - from);
   const float width = track->Find<Box>()->Size().x;
-  visiblePlayers[player]->Transform().SetLocalPosition(
+  _visiblePlayers[player]->Transform().SetLocalPosition(
       {(share - 0.5f) * width / contPlayers->Transform().LocalScale().x, 0, 0});
   if (player != 0) return;
   way->Find<Box>()->width = Measure::Of(share * width);

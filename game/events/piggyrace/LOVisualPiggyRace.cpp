@@ -62,8 +62,8 @@ void LOVisualPiggyRace::BuildRoad(int segmentCount) {
     SceneObject& piece = Template::Load(_segment)->MakeCopy(contSegments);
     piece.Transform().SetLocalPosition({0, 0, segmentLength * static_cast<float>(i)});
     piece.SetActive(true);
-    segments.push_back(piece.Find<PiggySagaSegment>());
-    segments.back()->RebuildCheckpoints(checkpointsPerSegment, 1 + i * checkpointsPerSegment);
+    _segments.push_back(piece.Find<PiggySagaSegment>());
+    _segments.back()->RebuildCheckpoints(checkpointsPerSegment, 1 + i * checkpointsPerSegment);
   }
   pyramidSegment->Transform().SetLocalPosition({0, 0, segmentLength * static_cast<float>(segmentCount)});
   dolly->SetRoad(segmentLength * static_cast<float>(segmentCount - segmentForwardPadding + 1));
@@ -74,11 +74,11 @@ void LOVisualPiggyRace::LateUpdate() {
   constexpr float kBehind = 45, kAhead = 110;
   const float z = dolly->cameraZCurrent();
   const auto isSeen = [=](float from, float to) { return to > z - kBehind && from < z + kAhead; };
-  for (size_t i = 0; i < segments.size(); ++i) {
+  for (size_t i = 0; i < _segments.size(); ++i) {
     const float from = segmentLength * static_cast<float>(i);
-    segments[i]->Owner().SetActive(isSeen(from, from + segmentLength));
+    _segments[i]->Owner().SetActive(isSeen(from, from + segmentLength));
   }
-  const float end = segmentLength * static_cast<float>(segments.size());
+  const float end = segmentLength * static_cast<float>(_segments.size());
   pyramidSegment->SetActive(isSeen(end, end + segmentLength));
   start->SetActive(isSeen(-segmentLength, 0));
 }
@@ -92,13 +92,13 @@ float LOVisualPiggyRace::GetPositionForBlocks(int totalBlocks) const {
 }
 
 SplinePlace LOVisualPiggyRace::PlaceOnRoad(float position, size_t lane) const {
-  const auto last = static_cast<float>(segments.size());
+  const auto last = static_cast<float>(_segments.size());
   const float clamped = std::clamp(position, 0.0f, last);
-  const size_t index = std::min(static_cast<size_t>(clamped), segments.size() - 1);
-  SplinePlace road = segments[index]->GetPositionOnSpline(clamped - static_cast<float>(index));
+  const size_t index = std::min(static_cast<size_t>(clamped), _segments.size() - 1);
+  SplinePlace road = _segments[index]->GetPositionOnSpline(clamped - static_cast<float>(index));
   const float aside = (static_cast<float>(lane) + 0.5f) / static_cast<float>(_race.players.size()) - 0.5f;
   road.position += road.rotation * Vector3(aside * _laneWidth, 0, 0);
-  road.position += Vector3(0, segments[index]->GetYOffsetForPosXZ(road.position),
+  road.position += Vector3(0, _segments[index]->GetYOffsetForPosXZ(road.position),
                            segmentLength * static_cast<float>(index));
   return road;
 }
@@ -161,7 +161,7 @@ Task<> LOVisualPiggyRace::Walk() {
     if (player.blocksAnimated >= player.blocksCurrent) continue;
     const float from = GetPositionForBlocks(player.blocksAnimated);
     const float to = GetPositionForBlocks(player.blocksCurrent);
-    const float alone = (to - from) * segments.front()->Length() / baseWalkSpeed;
+    const float alone = (to - from) * _segments.front()->Length() / baseWalkSpeed;
     walks.push_back(MoveBlock(i, from, to, std::min(alone, maxWalkTime) / Random::Number(1, 2)));
   }
   co_await AllOf(std::move(walks));

@@ -32,25 +32,25 @@ void PiggyRoadCamera::MoveCameraTo(float z) {
 }
 
 void PiggyRoadCamera::PanCameraTo(const Ref<SceneObject>& racer) {
-  cameraPlayerTarget = racer;
-  cameraState = CameraState::TrackingPlayer;
+  _cameraPlayerTarget = racer;
+  _cameraState = CameraState::TrackingPlayer;
 }
 
 void PiggyRoadCamera::PanCameraTo(float z) {
-  cameraZTarget = z;
-  cameraState = CameraState::PanningToPosition;
+  _cameraZTarget = z;
+  _cameraState = CameraState::PanningToPosition;
 }
 
 void PiggyRoadCamera::LateUpdate() {
   const float frame = Clock::Frame();
-  if (cameraState == CameraState::TrackingPlayer && cameraPlayerTarget)
-    cameraZTarget = cameraPlayerTarget->Transform().LocalPosition().z;
-  if (mouseDownViewPos && frame > 0) {
+  if (_cameraState == CameraState::TrackingPlayer && _cameraPlayerTarget)
+    _cameraZTarget = _cameraPlayerTarget->Transform().LocalPosition().z;
+  if (_mouseDownViewPos && frame > 0) {
     _way.velocity = std::lerp(_way.velocity, std::exchange(_pulled, 0.0f) / frame, 0.4f);
-  } else if (cameraState == CameraState::FinishingScroll) {
+  } else if (_cameraState == CameraState::FinishingScroll) {
     Coast(frame);
-  } else if (cameraState != CameraState::None) {
-    _way.Step(std::clamp(cameraZTarget, cameraZMin, cameraZMax()), cameraSmoothTime, cameraMaxSpeed, frame);
+  } else if (_cameraState != CameraState::None) {
+    _way.Step(std::clamp(_cameraZTarget, cameraZMin, cameraZMax()), cameraSmoothTime, cameraMaxSpeed, frame);
   }
   Place(_way.value);
 }
@@ -59,7 +59,7 @@ void PiggyRoadCamera::Coast(float frame) {
   const float speed = std::max(0.0f, std::abs(_way.velocity) - cameraScrollDeceleration * frame);
   _way.velocity = std::copysign(speed, _way.velocity);
   _way.value = std::clamp(_way.value + _way.velocity * frame, cameraZMin, cameraZMax());
-  if (speed == 0) cameraState = CameraState::None;
+  if (speed == 0) _cameraState = CameraState::None;
 }
 
 std::optional<float> PiggyRoadCamera::RoadAt(Vector2 at) const {
@@ -72,15 +72,15 @@ std::optional<float> PiggyRoadCamera::RoadAt(Vector2 at) const {
 
 void PiggyRoadCamera::OnMouseDown(Vector2 at) {
   if (!cameraAllowTouch) return;
-  mouseDownViewPos = at;
+  _mouseDownViewPos = at;
   _pulled = _way.velocity = 0;
-  cameraState = CameraState::None;
+  _cameraState = CameraState::None;
 }
 
 void PiggyRoadCamera::OnMouseMove(Vector2 at) {
-  if (!mouseDownViewPos) return;
-  const std::optional<float> from = RoadAt(*mouseDownViewPos), to = RoadAt(at);
-  mouseDownViewPos = at;
+  if (!_mouseDownViewPos) return;
+  const std::optional<float> from = RoadAt(*_mouseDownViewPos), to = RoadAt(at);
+  _mouseDownViewPos = at;
   if (!from || !to) return;
   // What lies under the finger stays there.
   const float z = std::clamp(_way.value + *from - *to, cameraZMin, cameraZMax());
@@ -90,9 +90,9 @@ void PiggyRoadCamera::OnMouseMove(Vector2 at) {
 }
 
 void PiggyRoadCamera::OnMouseUp() {
-  if (!mouseDownViewPos) return;
-  mouseDownViewPos.reset();
-  cameraState = CameraState::FinishingScroll;
+  if (!_mouseDownViewPos) return;
+  _mouseDownViewPos.reset();
+  _cameraState = CameraState::FinishingScroll;
 }
 
 }  // namespace quillmoor

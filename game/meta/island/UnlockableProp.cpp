@@ -28,36 +28,36 @@ int UnlockableProp::BlocksToFill() const {
 }
 
 void UnlockableProp::FillCompletely() {
-  visibleBlocks = actualBlocks = BlocksToFill();
+  _visibleBlocks = _actualBlocks = BlocksToFill();
   ShowFill();
 }
 
 void UnlockableProp::SilentFill(int blocks) {
-  visibleBlocks += blocks;
-  actualBlocks += blocks;
+  _visibleBlocks += blocks;
+  _actualBlocks += blocks;
   ShowFill();
 }
 
 void UnlockableProp::ResetBlocks() {
-  visibleBlocks = actualBlocks = 0;
+  _visibleBlocks = _actualBlocks = 0;
   ShowFill();
 }
 
 void UnlockableProp::CollectRealBlock(int blocks) {
-  actualBlocks = std::min(actualBlocks + blocks, BlocksToFill());
+  _actualBlocks = std::min(_actualBlocks + blocks, BlocksToFill());
 }
 
 void UnlockableProp::CollectVisibleBox(int blocks) {
   constexpr double kWiggle = 0.25;
   _wiggleEnd = Clock::Now() + kWiggle;
-  visibleBlocks += blocks;
+  _visibleBlocks += blocks;
   const int before = _wholeModels;
   ShowFill();
   if (_wholeModels > before)
     SoundDevice::Current()->Play(
         "sounds/unlock",
         {.volume = 0.5f, .pitch = std::max(0.6f, 1.2f - 0.1f * static_cast<float>(_wholeModels))});
-  if (visibleBlocks != BlocksToFill()) return;
+  if (_visibleBlocks != BlocksToFill()) return;
   SoundManager::PlayUnlock();
   AnimateAHop(0.5f).Forget();
 }
@@ -81,7 +81,7 @@ void UnlockableProp::SetActiveProp(bool isInWork, bool showsMissing) {
 
 void UnlockableProp::ShowFill() {
   const bool isHidden = ForceLocked && _wiggleEnd == 0;
-  const float share = static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill());
+  const float share = static_cast<float>(_visibleBlocks) / static_cast<float>(BlocksToFill());
   _wholeModels = _models.Show(isHidden ? 0 : share);
 }
 
@@ -122,7 +122,7 @@ void UnlockableProp::ShowBubble() {
   if (!_remainingText) _remainingText = RemainingText::Make(*this);
   _remainingText->Owner().SetActive(isShown);
   if (!isShown) return;
-  const float share = static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill());
+  const float share = static_cast<float>(_visibleBlocks) / static_cast<float>(BlocksToFill());
   _remainingText->Show(GetVisualBlocksRemaining(), _models.PlaceAt(share), _models.HalfWidth());
 }
 
@@ -132,7 +132,7 @@ void UnlockableProp::OnDestroy() {
 
 Vector3 UnlockableProp::BlockTarget() const {
   if (const Ref<SceneObject> target = Owner().FindChild("BlockTarget")) return target->Transform().Position();
-  return _models.PlaceAt(static_cast<float>(visibleBlocks) / static_cast<float>(BlocksToFill()));
+  return _models.PlaceAt(static_cast<float>(_visibleBlocks) / static_cast<float>(BlocksToFill()));
 }
 
 // The celebration.

@@ -47,7 +47,7 @@ class MagicWandSlider : public engine::Component {
 
   std::string _cell = "wand/wand-slider-cell";
   engine::Ref<engine::SceneObject> _cells;
-  std::vector<Item> progressItems;
+  std::vector<Item> _progressItems;
   engine::Ref<engine::ClipPlayer> _animation;
   engine::Ref<engine::ParticlesView> _progressVFX{engine::Optional};
   engine::Ref<engine::LookPainter> _sliderImage;

@@ -23,16 +23,16 @@ void MagicWandSliderProgressItem::SetProgress(int win, int wins, Ref<SceneObject
   using Icon = MagicWandController::Icon;
   const auto& tiers = RemoteConfigsLoader::magicWandRemoteConfig.rewards();
   const auto tier = tiers.find(win);
-  reward = tier == tiers.end() ? nullptr : &tier->second;
-  SetDivider(win != wins && !reward);
+  _reward = tier == tiers.end() ? nullptr : &tier->second;
+  SetDivider(win != wins && !_reward);
   button->SetActive(HasReward());
   progressText->Owner().SetActive(HasReward());
   ShowReached(wins >= win);
   lineScaler->SetStart(previous);
   if (!HasReward()) return;
   progressText->SetNumber(win);
-  rewardActive->SetPicture(MagicWandController::GetRewardSprite(*reward, Icon::Active));
-  rewardInactive->SetPicture(MagicWandController::GetRewardSprite(*reward, Icon::Inactive));
+  rewardActive->SetPicture(MagicWandController::GetRewardSprite(*_reward, Icon::Active));
+  rewardInactive->SetPicture(MagicWandController::GetRewardSprite(*_reward, Icon::Inactive));
 }
 
 void MagicWandSliderProgressItem::ShowReached(bool isReached) {
@@ -55,9 +55,9 @@ Task<> MagicWandSliderProgressItem::AnimateWin() {
 }
 
 void MagicWandSliderProgressItem::OnClick() {
-  if (!reward) return;
-  TooltipManager::Instance()->ShowAsExplanation("", MagicWandController::GetMagicWandRewardName(*reward),
-                                                MagicWandController::GetMagicWandRewardDescription(*reward),
+  if (!_reward) return;
+  TooltipManager::Instance()->ShowAsExplanation("", MagicWandController::GetMagicWandRewardName(*_reward),
+                                                MagicWandController::GetMagicWandRewardDescription(*_reward),
                                                 tooltipAnchor, TooltipManager::PointTo::Top, true, true);
 }
 

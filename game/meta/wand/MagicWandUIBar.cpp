@@ -20,8 +20,8 @@ bool MagicWandUIBar::IsChosen() const {
 }
 
 void MagicWandUIBar::Draw() {
-  MagicWandCells::Make(progressItems, _cell, _cells);
-  for (size_t i = 0; i < progressItems.size(); ++i) progressItems[i]->SetProgress(static_cast<int>(i) + 1);
+  MagicWandCells::Make(_progressItems, _cell, _cells);
+  for (size_t i = 0; i < _progressItems.size(); ++i) _progressItems[i]->SetProgress(static_cast<int>(i) + 1);
 }
 
 void MagicWandUIBar::OnPressed() {

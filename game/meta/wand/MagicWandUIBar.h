@@ -22,7 +22,7 @@ class MagicWandUIBar : public IMagicWandUIBar {
  private:
   std::string _cell = "wand/wand-cell";
   engine::Ref<engine::SceneObject> _cells;
-  std::vector<engine::Ref<MagicWandProgressItem>> progressItems;
+  std::vector<engine::Ref<MagicWandProgressItem>> _progressItems;
 };
 
 }  // namespace quillmoor

@@ -18,12 +18,12 @@ OPERATIONS(SpinManager, Spin, DeclineSpin)
 
 void SpinManager::QueueSpin(SpinnerDefinition spin) {
   if (!WheelPrizes::AreValid(spin.reward)) spin.reward.type = RewardType::Load("spin");
-  queuedSpins.push_back(std::move(spin));
+  _queuedSpins.push_back(std::move(spin));
 }
 
 void SpinManager::QueuePaid(SpinnerDefinition spin) {
   QueueSpin(std::move(spin));
-  queuedSpins.back().division = WheelPrizes::Pay(queuedSpins.back());
+  _queuedSpins.back().division = WheelPrizes::Pay(_queuedSpins.back());
 }
 
 void SpinManager::Show() {
@@ -34,12 +34,12 @@ void SpinManager::Show() {
 void SpinManager::ShowNextSpin() {
   if (_pendingSpin && !_isOffer) return;
   _pendingSpin = _isOffer = false;
-  if (queuedSpins.empty()) {
-    spinnerActive = spinnerLast = nullptr;
+  if (_queuedSpins.empty()) {
+    _spinnerActive = _spinnerLast = nullptr;
     return onSpinsExhausted();
   }
-  const SpinnerDefinition spin = std::move(queuedSpins.front());
-  queuedSpins.pop_front();
+  const SpinnerDefinition spin = std::move(_queuedSpins.front());
+  _queuedSpins.pop_front();
   ShowSpin(spin);
 }
 
@@ -51,9 +51,9 @@ void SpinManager::ShowSpin(const SpinnerDefinition& spin) {
   _wins->Show(spin.wins);
   _friends->Feel(WheelFriends::Mood::Waiting);
   ShowButtons(spin);
-  spinnerActive = spin.reward.type->HasTag("super") ? spinnerSuper : spinnerBasic;
-  spinnerActive->Setup(spin);
-  ShowWheel(spinnerActive);
+  _spinnerActive = spin.reward.type->HasTag("super") ? spinnerSuper : spinnerBasic;
+  _spinnerActive->Setup(spin);
+  ShowWheel(_spinnerActive);
 }
 
 void SpinManager::ShowButtons(const SpinnerDefinition& spin) {
@@ -88,7 +88,7 @@ void SpinManager::HideButton() {
 }
 
 void SpinManager::ShowWheel(Ref<Spinner> next) {
-  const Ref<Spinner> last = std::exchange(spinnerLast, next);
+  const Ref<Spinner> last = std::exchange(_spinnerLast, next);
   if (last && last != next) {
     last->Leave();
     return next->Arrive();
@@ -97,15 +97,15 @@ void SpinManager::ShowWheel(Ref<Spinner> next) {
 }
 
 void SpinManager::DrawUnseen() {
-  for (const SpinnerDefinition& spin : std::exchange(queuedSpins, {})) {
+  for (const SpinnerDefinition& spin : std::exchange(_queuedSpins, {})) {
     if (!spin.division && !spin.isPaidSpin()) WheelPrizes::DrawAndPay(spin);
   }
 }
 
 void SpinManager::Spin() {
-  if (!spinnerActive) return;
+  if (!_spinnerActive) return;
   _isOffer = false;
-  spinnerActive->Spin();
+  _spinnerActive->Spin();
 }
 
 void SpinManager::DeclineSpin() {

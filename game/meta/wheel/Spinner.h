@@ -52,7 +52,7 @@ class Spinner : public engine::Component {
   int spinsMinimum = 4;         // full turns beyond one
   float durationPrepare = 2, durationSpin = 7, durationTick = 0.5f;  // seconds
   float degreesTick = 30;
-  engine::Ref<SpinManager> spinManager{engine::Optional};
+  engine::Ref<SpinManager> _spinManager{engine::Optional};
   engine::Ref<engine::Group> grp;
   std::vector<engine::Ref<RewardPreview>> rewardPreviews;  // one for each division
   engine::Ref<engine::SceneObject> rectBackground;

@@ -9,13 +9,13 @@ using namespace engine;
 COMPONENT(SpinnerLights, Component, lights, _lit, _unlit, lightDuration, lightIndex, lightIndex2)
 
 void SpinnerLights::Start() {
-  lastLightTime = Clock::Now();
+  _lastLightTime = Clock::Now();
   Draw();
 }
 
 void SpinnerLights::Update() {
-  if (Clock::Now() <= lastLightTime + lightDuration) return;
-  lastLightTime = Clock::Now();
+  if (Clock::Now() <= _lastLightTime + lightDuration) return;
+  _lastLightTime = Clock::Now();
   const auto count = static_cast<int>(lights.size());
   lightIndex = (lightIndex + 1) % count;
   lightIndex2 = (lightIndex2 + 1) % count;

@@ -20,7 +20,7 @@ class SpinnerLights : public engine::Component {
   float _lit = 1.6f, _unlit = 0.66f;
   float lightDuration = 0.14f;
   int lightIndex = 0, lightIndex2 = 4;
-  double lastLightTime = 0;
+  double _lastLightTime = 0;
 };
 
 }  // namespace quillmoor

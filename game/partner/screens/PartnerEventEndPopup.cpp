@@ -33,7 +33,7 @@ void PartnerEventEndPopup::Setup(const Reward& unclaimedRewards, bool isEventCom
 }
 
 void PartnerEventEndPopup::EnqueueEndPopup(const PopupParameters& parameters) {
-  if (const auto* next = parameters.Find<Action<>>(View::PARAM_ON_CLOSE)) onClose = *next;
+  if (const auto* next = parameters.Find<Action<>>(View::PARAM_ON_CLOSE)) _onClose = *next;
   ShowEndPopup();
 }
 
@@ -48,7 +48,7 @@ Task<> PartnerEventEndPopup::Present() {
                             _isEventCompleted ? ShowPrizes() : ShowUnfinished());
   }
   std::exchange(_onEndFlowOver, nullptr)();
-  std::exchange(onClose, nullptr)();
+  std::exchange(_onClose, nullptr)();
 }
 
 Task<> PartnerEventEndPopup::ShowPrizes() {

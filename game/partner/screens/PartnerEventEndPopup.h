@@ -32,7 +32,7 @@ class PartnerEventEndPopup : public engine::Component {
   std::optional<Reward> _accessoryReward;  // the hat, which is shown alone
   bool _isEventCompleted = false;
   bool _isShowing = false;
-  engine::Action<> _onEndFlowOver, onClose;
+  engine::Action<> _onEndFlowOver, _onClose;
 };
 
 }  // namespace quillmoor

@@ -146,7 +146,7 @@ Task<bool> PartnerEventUI::IsTryResumeTutorial() {
 }
 
 void PartnerEventUI::ShowPresentationPopup(const PopupParameters& parameters) {
-  onClose = NextOf(parameters);
+  _onClose = NextOf(parameters);
   if (AIPlayer::aiBotPlaying) return ContinueQueue();
   _introductionPopup->Setup({*this, &PartnerEventUI::ContinueQueue});
   _introductionPopup->Show(false);
@@ -154,7 +154,7 @@ void PartnerEventUI::ShowPresentationPopup(const PopupParameters& parameters) {
 }
 
 void PartnerEventUI::ShowReminderPopup(const PopupParameters& parameters) {
-  onClose = NextOf(parameters);
+  _onClose = NextOf(parameters);
   const Partnership partnership = AIPlayer::aiBotPlaying ? nullptr : Event::GetReminderPartnership();
   Event::OnReminderShown();
   if (!partnership) {
@@ -199,7 +199,7 @@ void PartnerEventUI::CloseAllPopups() {
 }
 
 void PartnerEventUI::ContinueQueue() {
-  std::exchange(onClose, nullptr)();
+  std::exchange(_onClose, nullptr)();
 }
 
 void PartnerEventUI::OnRequireConnection(EConnectionReason reason) {

@@ -101,8 +101,8 @@ class PartnerEventUI : public engine::Component {
   engine::Ref<engine::SceneObject> _rewardPlace;  // rewards fly from here
   float _longestBlock = 5;                        // seconds, however slowly the server answers
 
-  engine::Action<> onClose;  // the queue that waits for the player
-  Reward _unshownRewards;    // paid at an end that the server did not confirm
+  engine::Action<> _onClose;  // the queue that waits for the player
+  Reward _unshownRewards;     // paid at an end that the server did not confirm
   bool _isOpening = false, _isEndEventPopupTriggered = false;
   engine::CancelSource _blocking{*this};
 };

@@ -60,8 +60,8 @@ std::shared_ptr<const ContinuePrices> RemotePrices(const EGPRemoteConfig& config
 const ContinuePrices& LivesUIPopupController::ContinuePrices() {
   const EGPRemoteConfig& config = RemoteConfigsLoader::egpRemoteConfig;
   if (config.offerOneSpace || config.OverrideContinuePrices()) {
-    if (!stashedRemoteContinuePrices) stashedRemoteContinuePrices = RemotePrices(config);
-    return *stashedRemoteContinuePrices;
+    if (!_stashedRemoteContinuePrices) _stashedRemoteContinuePrices = RemotePrices(config);
+    return *_stashedRemoteContinuePrices;
   }
   const std::string& address = config.GiveBonusIncentives ? _continuePricesIncentivesAB
                                : config.StaggeredEGP      ? _continuePricesIncreasing

@@ -57,7 +57,7 @@ class LivesUIPopupController : public engine::Component {
   std::string _continuePricesStatic = "continues/static", _continuePricesIncreasing = "continues/increasing",
               _continuePricesIncentivesAB = "continues/incentives";
   Offer _offer;
-  std::shared_ptr<const class ContinuePrices> stashedRemoteContinuePrices, _builtIn;
+  std::shared_ptr<const class ContinuePrices> _stashedRemoteContinuePrices, _builtIn;
   std::string _builtInAddress;
   engine::Ref<ReplayContainer> _popupLevelFailed{engine::Optional};
 };

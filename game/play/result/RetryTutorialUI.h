@@ -22,7 +22,7 @@ class RetryTutorialUI : public ResultWindow {
 
   engine::Ref<engine::Label> _count, _balance{engine::Optional};
   engine::Ref<engine::SceneObject> _gift;
-  bool claimed = false;
+  bool _claimed = false;
 };
 
 }  // namespace quillmoor

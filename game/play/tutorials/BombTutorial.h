@@ -29,10 +29,10 @@ class BombTutorial : public engine::Component {
   static void Grow(engine::Ref<engine::SceneObject> text);
 
   engine::Ref<engine::SceneObject> bombTutorialText1, bombTutorialText2, tapToContinueText, tutorialBack;
-  engine::Ref<engine::Sun> mainLight{engine::Optional};
-  float startIntensity = 0;
-  bool showingTutorial = false, canStep = false;
-  int tutorialStep = 0;
+  engine::Ref<engine::Sun> _mainLight{engine::Optional};
+  float _startIntensity = 0;
+  bool _showingTutorial = false, _canStep = false;
+  int _tutorialStep = 0;
 };
 
 }  // namespace quillmoor

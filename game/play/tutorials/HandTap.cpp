@@ -13,14 +13,14 @@ void HandTap::Update() {
 }
 
 Task<> HandTap::Tap() {
-  co_await CancelledBy(cts.Restart());
+  co_await CancelledBy(_cts.Restart());
   constexpr float kRest = 0.5f, kMove = 0.05f;
-  Transform().SetLocalScale(startScale);
+  Transform().SetLocalScale(_startScale);
   while (true) {
     co_await Seconds(kRest);
-    co_await Transform().ScaleTo(0.8f * startScale, kMove);
+    co_await Transform().ScaleTo(0.8f * _startScale, kMove);
     co_await Seconds(kRest);
-    co_await Transform().ScaleTo(startScale, kMove);
+    co_await Transform().ScaleTo(_startScale, kMove);
   }
 }
 

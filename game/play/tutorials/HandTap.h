@@ -8,17 +8,17 @@ namespace quillmoor {
 class HandTap : public engine::Component {
   REFLECTED
  protected:
-  void Awake() override { startScale = Transform().LocalScale(); }
+  void Awake() override { _startScale = Transform().LocalScale(); }
   void OnEnable() override { Tap().Forget(); }
-  void OnDisable() override { cts.Cancel(); }
+  void OnDisable() override { _cts.Cancel(); }
   void Update() override;
 
  private:
   engine::Task<> Tap();
 
   bool disableOnTouch = false;
-  engine::Vector3 startScale{1};
-  engine::CancelSource cts{*this};
+  engine::Vector3 _startScale{1};
+  engine::CancelSource _cts{*this};
 };
 
 }  // namespace quillmoor

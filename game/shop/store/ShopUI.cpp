@@ -213,14 +213,14 @@ void ShopUI::FillCoinPacks() {
   firstTimeBonusText->Owner().SetActive(bonus.IsFirstTimeBonusEnabled());
   firstTimeBonusText->SetKey("Shop.FirstTimePurchase.Description", bonus.bonusCoinsPercentage);
   const std::vector<CoinPack> packs = CoinPacks();
-  while (coinsPacksInShop.size() < packs.size())
-    coinsPacksInShop.emplace_back(
+  while (_coinsPacksInShop.size() < packs.size())
+    _coinsPacksInShop.emplace_back(
         Template::Load(coinsPackTemplate)->Show(coinsPackParent).Find<ShopCoinPack>());
-  for (size_t i = 0; i < coinsPacksInShop.size(); ++i) {
+  for (size_t i = 0; i < _coinsPacksInShop.size(); ++i) {
     const auto sale =
         i < packs.size() ? ProductSales::InStore(ProductSales::Find(packs[i].first)) : std::nullopt;
-    coinsPacksInShop[i]->Owner().SetActive(sale.has_value());
-    if (sale) coinsPacksInShop[i]->Init(*sale, packs[i].second);
+    _coinsPacksInShop[i]->Owner().SetActive(sale.has_value());
+    if (sale) _coinsPacksInShop[i]->Init(*sale, packs[i].second);
   }
 }
 
@@ -239,11 +239,11 @@ std::vector<ShopUI::Pack> ShopUI::Packs() {
 
 void ShopUI::FillBundlesPacks() {
   const std::vector<Pack> packs = Packs();
-  while (bundleViews.size() < packs.size())
-    bundleViews.emplace_back(Template::Load(bundleTemplate)->Show(bundlePackParent).Find<ShopBundleView>());
-  for (size_t i = 0; i < bundleViews.size(); ++i) {
-    bundleViews[i]->Owner().SetActive(i < packs.size());
-    if (i < packs.size()) bundleViews[i]->Init(packs[i].sale, packs[i].look);
+  while (_bundleViews.size() < packs.size())
+    _bundleViews.emplace_back(Template::Load(bundleTemplate)->Show(bundlePackParent).Find<ShopBundleView>());
+  for (size_t i = 0; i < _bundleViews.size(); ++i) {
+    _bundleViews[i]->Owner().SetActive(i < packs.size());
+    if (i < packs.size()) _bundleViews[i]->Init(packs[i].sale, packs[i].look);
   }
 }
 

@@ -67,8 +67,8 @@ class ShopUI : public Popup {
   engine::Ref<ShopAnalytics> _sights;
   engine::Ref<engine::Label> firstTimeBonusText;
   engine::Ref<engine::ScrollView> scrollView;
-  std::vector<engine::Ref<ShopCoinPack>> coinsPacksInShop;
-  std::vector<engine::Ref<ShopBundleView>> bundleViews;
+  std::vector<engine::Ref<ShopCoinPack>> _coinsPacksInShop;
+  std::vector<engine::Ref<ShopBundleView>> _bundleViews;
   std::string coinsPackTemplate = "shop/coin-pack", bundleTemplate = "shop/shop-pack";
   engine::CancelSource _filling{*this};
 };

@@ -9,7 +9,7 @@ COMPONENT(CameraPivot, Component, shiftStrength, mainPlayer)
 void CameraPivot::Update() {
   if (!mainPlayer) return;
   const float turn = mainPlayer->Transform().Position().x * shiftStrength;
-  Transform().SetLocalAngles(startingLocalEulerAngles - Vector3(0, turn, 0));
+  Transform().SetLocalAngles(_startingLocalEulerAngles - Vector3(0, turn, 0));
 }
 
 }  // namespace quillmoor

@@ -8,12 +8,12 @@ namespace quillmoor {
 class CameraPivot : public engine::Component {
   REFLECTED
  protected:
-  void Start() override { startingLocalEulerAngles = Transform().LocalAngles(); }
+  void Start() override { _startingLocalEulerAngles = Transform().LocalAngles(); }
   void Update() override;
 
  private:
   float shiftStrength = 1;  // degrees for one unit of the world
-  engine::Vector3 startingLocalEulerAngles{0};
+  engine::Vector3 _startingLocalEulerAngles{0};
   engine::Ref<engine::SceneObject> mainPlayer{engine::Optional};
 };
 

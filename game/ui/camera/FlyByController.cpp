@@ -9,10 +9,10 @@ using namespace engine;
 COMPONENT(FlyByController, Component, distance, timeToTravel, startDelay, waitTimeMinMax)
 
 void FlyByController::Initialize() {
-  startPos = Transform().Position();
-  endPos = startPos + Transform().Forward() * distance;
-  forwardRot = Transform().Rotation();
-  revRot = glm::angleAxis(glm::pi<float>(), Vector3(0, 1, 0)) * forwardRot;
+  _startPos = Transform().Position();
+  _endPos = _startPos + Transform().Forward() * distance;
+  _forwardRot = Transform().Rotation();
+  _revRot = glm::angleAxis(glm::pi<float>(), Vector3(0, 1, 0)) * _forwardRot;
 }
 
 Routine FlyByController::CoFly() {
@@ -20,8 +20,8 @@ Routine FlyByController::CoFly() {
   bool isOnTheWayOut = true;
   while (true) {
     state = isOnTheWayOut ? FlyState::Forward : FlyState::Reverse;
-    co_await (isOnTheWayOut ? Pass(startPos, endPos) : Pass(endPos, startPos));
-    Transform().SetRotation(isOnTheWayOut ? revRot : forwardRot);
+    co_await (isOnTheWayOut ? Pass(_startPos, _endPos) : Pass(_endPos, _startPos));
+    Transform().SetRotation(isOnTheWayOut ? _revRot : _forwardRot);
     state = FlyState::Waiting;
     isOnTheWayOut = !isOnTheWayOut;
     co_await Seconds(Random::Number(waitTimeMinMax.x, waitTimeMinMax.y));

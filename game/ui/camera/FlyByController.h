@@ -24,8 +24,8 @@ class FlyByController : public engine::Component {
   float timeToTravel = 3;
   float startDelay = 2;
   engine::Vector2 waitTimeMinMax{0.5f, 5};
-  engine::Vector3 startPos{0}, endPos{0};
-  engine::Quaternion forwardRot{1, 0, 0, 0}, revRot{1, 0, 0, 0};
+  engine::Vector3 _startPos{0}, _endPos{0};
+  engine::Quaternion _forwardRot{1, 0, 0, 0}, _revRot{1, 0, 0, 0};
 };
 
 }  // namespace quillmoor

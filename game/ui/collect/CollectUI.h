@@ -100,7 +100,7 @@ class CollectUI : public engine::Component {
   EColorTheme _colorTheme = EColorTheme::White;
   Point _end, _mid;
   int _index = 0;
-  bool collected = false, continuedCollecting = false, reachedIntermediatePos = false;
+  bool _collected = false, _continuedCollecting = false, _reachedIntermediatePos = false;
   bool _hasMid = false;
 };
 

@@ -34,8 +34,8 @@ Button& ButtonUI::TheButton() {
 }
 
 void ButtonUI::SetDefaultState() {
-  startingScale = Transform().LocalScale();
-  if (startingScale.x == 0) startingScale = Vector3(1);  // it is just about to grow
+  _startingScale = Transform().LocalScale();
+  if (_startingScale.x == 0) _startingScale = Vector3(1);  // it is just about to grow
   if (content) _startingContentPlace = content->Transform().LocalPosition();
 }
 
@@ -47,8 +47,8 @@ void ButtonUI::OnEnable() {
 
 void ButtonUI::OnDisable() {
   StopAllRoutines();
-  glareShowing = false;
-  if (animateScale) Transform().SetLocalScale(startingScale);
+  _glareShowing = false;
+  if (animateScale) Transform().SetLocalScale(_startingScale);
   OffsetContent(false);
 }
 
@@ -66,13 +66,13 @@ float ButtonUI::Width() const {
 }
 
 void ButtonUI::ShowGlare() {
-  if (!glare || std::exchange(glareShowing, true)) return;
+  if (!glare || std::exchange(_glareShowing, true)) return;
   glare->SetActive(true);
   StartRoutine(GlareRoutine(), kGlare);
 }
 
 void ButtonUI::HideGlare() {
-  if (!std::exchange(glareShowing, false)) return;
+  if (!std::exchange(_glareShowing, false)) return;
   StopRoutine(kGlare);
   glare->SetActive(false);
 }
@@ -115,14 +115,14 @@ void ButtonUI::Released() {
 
 Routine ButtonUI::PressRoutine() {
   for (int i = 0; i <= kPressFrames; ++i) {
-    Transform().SetLocalScale(startingScale * pressCurve.At(static_cast<float>(i) / kPressFrames));
+    Transform().SetLocalScale(_startingScale * pressCurve.At(static_cast<float>(i) / kPressFrames));
     co_await NextFrame();
   }
 }
 
 Routine ButtonUI::ReleaseRoutine() {
   for (int i = 0; i <= kReleaseFrames; ++i) {
-    Transform().SetLocalScale(startingScale * releaseCurve.At(static_cast<float>(i) / kReleaseFrames));
+    Transform().SetLocalScale(_startingScale * releaseCurve.At(static_cast<float>(i) / kReleaseFrames));
     co_await NextFrame();
   }
 }

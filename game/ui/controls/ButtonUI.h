@@ -67,9 +67,9 @@ class ButtonUI : public engine::Component {
   engine::Curve releaseCurve{{{0, 0.94f, 0, 0.3f}, {0.45f, 1.035f}, {1, 1}}};
   engine::Ref<engine::SceneObject> content{engine::Optional};
   float offsetWhenPressed = 0;
-  engine::Vector3 startingScale{1};
+  engine::Vector3 _startingScale{1};
   engine::Vector3 _startingContentPlace{0};
-  bool glareShowing = false;
+  bool _glareShowing = false;
   engine::Ref<engine::Button> _button{engine::Optional};
 };
 

@@ -10,7 +10,7 @@ COMPONENT(Tab, Component, icon, text, moveUpIconAmount, moveUpTextAmount, scaleI
           panel)
 
 void Tab::Initialise() {
-  if (std::exchange(initialized, true)) return;
+  if (std::exchange(_initialized, true)) return;
   // By these names in the shared template.
   if (!icon) icon = Owner().FindChild("icon");
   if (!text) text = Owner().FindChild("text");

@@ -32,7 +32,7 @@ class Tab : public engine::Component {
   float scaleIconAmount = 1.12f, scaleTextAmount = 1.1f;
   engine::Ref<Panel> panel{engine::Optional};
   Part _icon, _text;
-  bool initialized = false;
+  bool _initialized = false;
 };
 
 }  // namespace quillmoor

@@ -38,14 +38,14 @@ Task<> FadeInOutMotion::FadeOutAsync(float delay, Action<> onComplete, float ove
 }
 
 Task<> FadeInOutMotion::Fade(bool isIn, float duration, Ease ease, float delay, Action<> onComplete) {
-  fadeMotionHandle.Cancel();
+  _fadeMotionHandle.Cancel();
   const float from = isIn ? 0 : 1, to = 1 - from;
   if (std::abs(CanvasGroup().Alpha() - to) < 1e-6f) {
     SetTappable(isIn);
     co_return;
   }
   const auto motion = CanvasGroup().FadeTo(to, duration).From(from).Ease(ease).Delay(delay).Play();
-  fadeMotionHandle = motion;
+  _fadeMotionHandle = motion;
   if (!co_await motion) co_return;
   SetTappable(isIn);
   onComplete();

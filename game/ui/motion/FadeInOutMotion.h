@@ -34,7 +34,7 @@ class FadeInOutMotion : public engine::Component {
   float _fadeOutDuration = 0.3f;
   engine::Ease _fadeOutEase = engine::Ease::Linear;
   engine::Ref<engine::Group> _canvasGroup{engine::Optional};
-  engine::MotionHandle fadeMotionHandle;
+  engine::MotionHandle _fadeMotionHandle;
 };
 
 }  // namespace quillmoor

@@ -8,29 +8,29 @@ COMPONENT(BackGradient, Component, showDuration, hideDuration, showOnEnable)
 OPERATIONS(BackGradient, Show, Hide)
 
 void BackGradient::Attach() {
-  if (gradient) return;
-  gradient = Owner().GetOrAdd<Group>();
-  _fullAlpha = gradient->Alpha();
+  if (_gradient) return;
+  _gradient = Owner().GetOrAdd<Group>();
+  _fullAlpha = _gradient->Alpha();
 }
 
 void BackGradient::OnEnable() {
   if (!showOnEnable) return;
   Attach();
-  gradient->SetAlpha(0);
+  _gradient->SetAlpha(0);
   Show();
 }
 
 void BackGradient::Show() {
   Attach();
   Owner().SetActive(true);
-  gradientHandle.Cancel();
-  gradientHandle = gradient->FadeTo(_fullAlpha, showDuration).Play();
+  _gradientHandle.Cancel();
+  _gradientHandle = _gradient->FadeTo(_fullAlpha, showDuration).Play();
 }
 
 void BackGradient::Hide() {
   Attach();
-  gradientHandle.Cancel();
-  gradientHandle = gradient->FadeTo(0, hideDuration).Play();
+  _gradientHandle.Cancel();
+  _gradientHandle = _gradient->FadeTo(0, hideDuration).Play();
 }
 
 }  // namespace quillmoor

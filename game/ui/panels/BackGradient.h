@@ -23,9 +23,9 @@ class BackGradient : public engine::Component {
 
  private:
   bool showOnEnable = false;
-  engine::Ref<engine::Group> gradient{engine::Optional};
+  engine::Ref<engine::Group> _gradient{engine::Optional};
   float _fullAlpha = 1;
-  engine::MotionHandle gradientHandle;
+  engine::MotionHandle _gradientHandle;
 };
 
 }  // namespace quillmoor

@@ -37,18 +37,18 @@ void FreestyleTutorialUI::Show() {
 
 Task<> FreestyleTutorialUI::IgnoreTapsForSeconds(float seconds) {
   co_await CancelledBy(_ignoring.Restart());
-  ignoreTaps = true;
+  _ignoreTaps = true;
   co_await Seconds(seconds);
-  ignoreTaps = false;
+  _ignoreTaps = false;
 }
 
 void FreestyleTutorialUI::DisableIgnoreTaps() {
   _ignoring.Cancel();
-  ignoreTaps = false;
+  _ignoreTaps = false;
 }
 
 void FreestyleTutorialUI::Hide() {
-  if (!ignoreTaps) Leave().Forget();
+  if (!_ignoreTaps) Leave().Forget();
 }
 
 Task<> FreestyleTutorialUI::Leave() {

@@ -29,7 +29,7 @@ class FreestyleTutorialUI : public engine::Component {
   // All below it, in their order.
   std::vector<engine::Ref<FadeInOutMotion>> _fadeInOutMotions;
   std::vector<engine::Ref<PopInOutMotion>> _popInOutMotions;
-  bool ignoreTaps = true;
+  bool _ignoreTaps = true;
   engine::CancelSource _ignoring{*this}, _leaving{*this};
 };
 

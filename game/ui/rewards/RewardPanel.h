@@ -205,7 +205,7 @@ class RewardPanel : public SingletonBehaviour<RewardPanel> {
   // A box is larger and higher while it is closed; the rewards need the room above it.
   float _closedGiftScale = 1.5f, _closedGiftRise = 130, _closedGiftSeconds = 0.4f;
   AudioEvent audioEventAppear, audioEventOpen, audioEventCollect;
-  engine::Ref<Gift> gift;
+  engine::Ref<Gift> _gift;
   SlotLayouts _intermediateCollectPositions, _intermediateCollectPositionsUnclaimedRewards,
       _intermediateCollectPositionsCards;
 };

@@ -97,8 +97,8 @@ void RewardPanel::Fill() {
   btnClaim->FindBelow<Label>()->SetKey(isRewarded ? "RewardPanel.Claim" : "Popup.Ok");
   rewardedParent->SetActive(isRewarded);
   nonrewardedParent->SetActive(!isRewarded);
-  if (gift) Destroy(gift->Owner());
-  gift = nullptr;
+  if (_gift) Destroy(_gift->Owner());
+  _gift = nullptr;
   if (isRewarded) FillReward(*_shown.reward.type);
 }
 
@@ -110,8 +110,8 @@ void RewardPanel::FillReward(const RewardType& type) {
   rewardAmount->Owner().SetActive(!hasBox && !(isBundle && type.children.empty()));
   if (hasBox) {
     const std::string& address = type.gift.empty() ? _defaultGift : type.gift;
-    gift = Template::Load(address)->Show(trsGiftHolder).FindBelow<Gift>();
-    if (gift) gift->ResetAnimation();
+    _gift = Template::Load(address)->Show(trsGiftHolder).FindBelow<Gift>();
+    if (_gift) _gift->ResetAnimation();
     trsGiftHolder->Transform().SetLocalPosition({0, _closedGiftRise, 0});
     trsGiftHolder->Transform().SetLocalScale(_closedGiftScale);
     return;
@@ -126,7 +126,7 @@ Task<> RewardPanel::OnClaimAsync() {
   if (!_isShowing || std::exchange(_alreadyClaimed, true)) co_return;
   Log::Information(Format("[RewardPanel] Claiming {}.", _shown.reward.ToString()));
   btnClaim->SetActive(false);
-  const Ref<Gift> box = gift;
+  const Ref<Gift> box = _gift;
   if (box) {
     trsGiftHolder->Transform().MoveLocalTo(Vector3(0), _closedGiftSeconds).Ease(Ease::InOutQuad).Play();
     trsGiftHolder->Transform().ScaleTo(1, _closedGiftSeconds).Ease(Ease::InOutQuad).Play();
@@ -157,7 +157,7 @@ void RewardPanel::LaunchClaimed() {
   if (!_shown.reward.type) return;
   _shown.coins.reset();  // each reward brings its own
   const RewardType& type = *_shown.reward.type;
-  const Vector3 from = (gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
+  const Vector3 from = (_gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
   const auto launch = [&](const Reward& one, int slot, int slots, int times) {
     const Item item = CollectThroughSlots(one, slot, slots, times, from);
     if (item) _rewardCollectParticles.push_back(item);

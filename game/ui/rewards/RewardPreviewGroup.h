@@ -21,7 +21,7 @@ class RewardPreviewGroup : public engine::Component {
 
  private:
   std::string _preview = "ui/reward-preview";
-  std::vector<engine::Ref<RewardPreview>> rewardPreviews;
+  std::vector<engine::Ref<RewardPreview>> _rewardPreviews;
 };
 
 }  // namespace quillmoor

@@ -11,7 +11,7 @@ using namespace engine;
 COMPONENT(RewardsProgressBar, SliderProgressBar, _marker, _markerContainer)
 
 Ref<ProgressMarker> RewardsProgressBar::AddMarker(float position, int number, const Reward& reward) {
-  Ref<ProgressMarker>& marker = markers[position];
+  Ref<ProgressMarker>& marker = _markers[position];
   if (!marker) marker = Template::Load(_marker)->Show(_markerContainer).FindBelow<ProgressMarker>();
   Box& box = marker->Owner().GetOrAdd<Box>();
   box.anchor = Vector2(position, 0.5f);
@@ -25,12 +25,12 @@ Ref<ProgressMarker> RewardsProgressBar::AddMarker(float position, int number, co
 }
 
 Ref<ProgressMarker> RewardsProgressBar::GetMarker(float position) const {
-  const auto found = markers.find(position);
-  return found == markers.end() ? Ref<ProgressMarker>() : found->second;
+  const auto found = _markers.find(position);
+  return found == _markers.end() ? Ref<ProgressMarker>() : found->second;
 }
 
 void RewardsProgressBar::RemoveAllMarkers() {
-  for (const auto& [position, marker] : std::exchange(markers, {})) {
+  for (const auto& [position, marker] : std::exchange(_markers, {})) {
     marker->Owner().SetActive(false);
     Destroy(Ref<SceneObject>(marker->Owner()));
   }
@@ -42,7 +42,7 @@ void RewardsProgressBar::Redraw() {
 }
 
 void RewardsProgressBar::UpdateMarkers() {
-  for (const auto& [position, marker] : markers) marker->SetUnlocked(position <= Value());
+  for (const auto& [position, marker] : _markers) marker->SetUnlocked(position <= Value());
 }
 
 }  // namespace quillmoor

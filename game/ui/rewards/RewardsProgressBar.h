@@ -23,7 +23,7 @@ class RewardsProgressBar : public SliderProgressBar {
   void UpdateMarkers();
   std::string _marker = "ui/progress-marker";
   engine::Ref<engine::SceneObject> _markerContainer;
-  std::map<float, engine::Ref<ProgressMarker>> markers;
+  std::map<float, engine::Ref<ProgressMarker>> _markers;
 };
 
 }  // namespace quillmoor

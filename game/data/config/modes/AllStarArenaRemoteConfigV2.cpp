@@ -40,13 +40,13 @@ void AllStarArenaRemoteConfigV2::TryInitialise() {
 }
 
 void AllStarArenaRemoteConfigV2::TryCalculateStartDates() {
-  startDates.clear();
+  _startDates.clear();
   if (startDatesJson.empty()) return;
   const auto days = ListWrapper<std::string>::DeserializeList(startDatesJson);
   if (!days) Warn("startDatesJson cannot be read; no arena starts.");
   for (const std::string& day : days.value_or(std::vector<std::string>())) {
     if (const auto date = DateTime::Read(day, kDay))
-      startDates.push_back(*date + TimeSpan::FromHours(startDateHour));
+      _startDates.push_back(*date + TimeSpan::FromHours(startDateHour));
   }
 }
 
@@ -55,7 +55,7 @@ DateTime AllStarArenaRemoteConfigV2::GetClosestStartDate() {
   const DateTime today = TrustedTime::datetimeLocal().Date();
   const auto distance = [today](DateTime start) { return std::abs((start - today).Ticks()); };
   std::optional<DateTime> closest;
-  for (const DateTime start : startDates) {
+  for (const DateTime start : _startDates) {
     const bool isOver = start.Date() + TimeSpan::FromHours(grindDuration) < today;
     if (!isOver && (!closest || distance(start) < distance(*closest))) closest = start;
   }

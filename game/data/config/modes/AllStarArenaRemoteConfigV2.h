@@ -41,7 +41,7 @@ class AllStarArenaRemoteConfigV2 : public RemoteRewardsListConfig {
   void TryCalculateStartDates();
 
   bool _isInitialised = false;
-  std::vector<engine::DateTime> startDates;
+  std::vector<engine::DateTime> _startDates;
 };
 
 }  // namespace quillmoor
