@@ -70,7 +70,7 @@ bool Preferences::Has(std::string_view key) const {
 void Preferences::Set(std::string_view key, JsonValue value) {
   CheckThread();
   const auto [entry, isNew] = _entries.try_emplace(std::string(key));
-  if (!isNew && entry->second.IsInt() == value.IsWhole() && entry->second == value) return;
+  if (!isNew && entry->second.IsInt() == value.IsInt() && entry->second == value) return;
   entry->second = std::move(value);
   _isChanged = true;
 }
