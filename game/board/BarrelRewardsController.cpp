@@ -81,7 +81,7 @@ void BarrelRewardsController::RewardPicked(BarrelRewardSource source, const Rewa
   const auto isSame = [&](const Reward& one) {
     return one.type == reward.type && one.amount == reward.amount;
   };
-  if (const auto paid = std::ranges::find_if(open, isSame); paid != open.end()) open.erase(paid);
+  if (const auto found = std::ranges::find_if(open, isSame); found != open.end()) open.erase(found);
 }
 
 void BarrelRewardsController::Collect(BarrelRewardSource source, const Reward& reward) {

@@ -27,11 +27,12 @@ COMPONENT(Grid, Component)
 
 namespace {
 
+/// Adds `item` to the list if it is a `T`. Returns false if it is not.
 template <class T>
-bool Keep(GridItem& item, Grid::Items<T>& list) {
-  auto* kept = dynamic_cast<T*>(&item);
-  if (kept) list.emplace_back(*kept);
-  return kept != nullptr;
+bool AddIfKind(GridItem& item, Grid::Items<T>& list) {
+  auto* found = dynamic_cast<T*>(&item);
+  if (found) list.emplace_back(*found);
+  return found != nullptr;
 }
 
 }  // namespace
@@ -105,12 +106,12 @@ void Grid::SetupGridBlocks(const ZoneDataDiorama* zone) {
   for (const Ref<GridSpot>& spot : _gridSpotsFlat) {
     if (!spot->gridItem) continue;
     GridItem& item = *spot->gridItem;
-    if (Keep(item, startingPins)) continue;
+    if (AddIfKind(item, startingPins)) continue;
     item.Setup(spot, zone);
-    Keep(item, startingBlocks) || Keep(item, startingPipes) || Keep(item, startingBarrels) ||
-        Keep(item, startingIces) || Keep(item, startingBoxes) || Keep(item, startingPinatas) ||
-        Keep(item, startingKeys) || Keep(item, startingLocks) || Keep(item, startingBombs) ||
-        Keep(item, activePowerUps);
+    AddIfKind(item, startingBlocks) || AddIfKind(item, startingPipes) || AddIfKind(item, startingBarrels) ||
+        AddIfKind(item, startingIces) || AddIfKind(item, startingBoxes) || AddIfKind(item, startingPinatas) ||
+        AddIfKind(item, startingKeys) || AddIfKind(item, startingLocks) || AddIfKind(item, startingBombs) ||
+        AddIfKind(item, activePowerUps);
   }
 }
 
@@ -206,9 +207,9 @@ Grid::Path Grid::GetOpenPath(Ref<GridSpot> gridSpot) {
 
 GridSpot::Spots Grid::GetPathCorners(const GridSpot::Spots& path) {
   GridSpot::Spots corners;
-  const auto way = [](int from, int to) { return (to > from) - (to < from); };
+  const auto direction = [](int from, int to) { return (to > from) - (to < from); };
   const auto step = [&](const GridSpot& from, const GridSpot& to) {
-    return std::pair(way(from.Column(), to.Column()), way(from.Row(), to.Row()));
+    return std::pair(direction(from.Column(), to.Column()), direction(from.Row(), to.Row()));
   };
   for (size_t i = 0; i < path.size(); ++i) {
     const bool goesOn = i >= 2 && step(*path[i - 2], *path[i - 1]) == step(*path[i - 1], *path[i]);
@@ -228,13 +229,13 @@ Ref<Block> Grid::GetGluedToBlockWithOpenPath(const Block& block) {
 }
 
 void Grid::SetAccessibleGridItems() {
-  _paths->LookAtAll();
+  _paths->CachePaths();
   for (const Ref<Block>& block : activeBlocks) {
-    if (block && block->state() == Block::State::Start) ShowBlock(*block);
+    if (block && block->state() == Block::State::Start) SetAccessibleOrBlocked(*block);
   }
   for (const Ref<PowerUp>& powerUp : activePowerUps) {
     if (!powerUp) continue;
-    if (_paths->HasWay(*powerUp->GetGridSpot()) && powerUp->CanActivate()) {
+    if (_paths->HasPath(*powerUp->GetGridSpot()) && powerUp->CanActivate()) {
       powerUp->SetAccessible();
     } else if (powerUp->IsAvailable()) {
       powerUp->SetBlocked();
@@ -242,13 +243,13 @@ void Grid::SetAccessibleGridItems() {
   }
 }
 
-void Grid::ShowBlock(Block& block) {
-  const auto hasWay = [this](const Block& one) { return _paths->HasWay(*one.blockGridSpot); };
-  const bool canGo = block.isGlued()
-                         ? std::ranges::any_of(block.GetAllGluedToBlocks(),
-                                               [&](const Ref<Block>& one) { return hasWay(*one); })
-                         : hasWay(block);
-  canGo ? block.SetAccessible(false) : block.SetBlocked(false);
+void Grid::SetAccessibleOrBlocked(Block& block) {
+  const auto hasPath = [this](const Block& one) { return _paths->HasPath(*one.blockGridSpot); };
+  const bool canLeave = block.isGlued()
+                            ? std::ranges::any_of(block.GetAllGluedToBlocks(),
+                                                  [&](const Ref<Block>& one) { return hasPath(*one); })
+                            : hasPath(block);
+  canLeave ? block.SetAccessible(false) : block.SetBlocked(false);
 }
 
 }  // namespace quillmoor

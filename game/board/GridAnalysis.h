@@ -31,9 +31,9 @@ class GridAnalysis {
     int x = 0, y = 0;  // row and column
     int colorIndex = -1;
     GridSpotType type = GridSpotType::Empty;
-    bool isPlayable = false;    // a block or a power-up with a way out
+    bool isPlayable = false;    // a block or a power-up with a path to an exit
     bool isOpen = false;        // free, and connected with an exit
-    bool isAccessible = false;  // connected with an exit through what can be removed
+    bool isAccessible = false;  // connected with an exit once removable items are gone
     engine::Ref<Block> block;
     engine::Ref<PowerUp> powerUp;
     engine::Ref<GridItem> gridItem;

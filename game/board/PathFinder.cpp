@@ -48,7 +48,7 @@ std::optional<GridSpot::Spots> PathFinder::Find(const GridSpot& start) {
   return {};
 }
 
-void PathFinder::LookAtAll() {
+void PathFinder::CachePaths() {
   _isOpen.resize(_places.size());
   std::ranges::transform(_places, _isOpen.begin(),
                          [](const Place& place) { return place.spot->IsSpotOpen(); });
@@ -68,7 +68,7 @@ void PathFinder::LookAtAll() {
   }
 }
 
-bool PathFinder::HasWay(const GridSpot& start) const {
+bool PathFinder::HasPath(const GridSpot& start) const {
   const int first = IndexOf(start);
   return _isConnected[first] || std::ranges::any_of(_places[first].neighbours, [this](int neighbour) {
            return neighbour != kNone && _isConnected[neighbour];

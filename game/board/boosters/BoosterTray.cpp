@@ -30,7 +30,7 @@ Ref<BoosterTray> BoosterTray::Instance() {
   return instance;
 }
 
-void BoosterTray::RefreshIfThere() {
+void BoosterTray::RefreshIfShown() {
   if (instance && instance->IsActiveAndEnabled()) instance->Refresh();
 }
 

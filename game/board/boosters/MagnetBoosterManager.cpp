@@ -40,7 +40,7 @@ bool IsBlockStateValid(const Block& block) {
     case Block::State::Unblocking:
     case Block::State::Stopped:
     case Block::State::Undoing:
-      // One that is just being pushed out of its pipe has no colour yet.
+      // A block that is just being pushed out of its pipe has no colour yet.
       return !block.cantTap;
     default:
       return false;
@@ -72,7 +72,7 @@ void VisitAll(const std::function<void(Reach, GridItem&, int color)>& visit) {
   for (const Ref<Pipe>& pipe : grid.startingPipes) {
     if (pipe && pipe->HasBlocksLeft() && !pipe->IsPushing()) visitHidden(Reach::Pipe, *pipe);
   }
-  // The far ones have the longest way, so they come first.
+  // Far blocks come first, because their path to an exit is the longest.
   Block::Blocks standing = grid.activeBlocks;
   std::erase_if(standing, [](const Ref<Block>& block) {
     return !block || !block->blockGridSpot || !IsBlockStateValid(*block);

@@ -75,7 +75,7 @@ void Barrel::Break() {
   SpawnBarrelContents();
 }
 
-// What other features have hidden in it.
+// Rewards that other features hide in the barrel.
 
 void Barrel::SetReward(BarrelRewardSource source, const Reward& reward) {
   (source == BarrelRewardSource::MagicWand ? _magicWandRewards : _luckyAttemptRewards).push_back(reward);
@@ -88,15 +88,15 @@ bool Barrel::HasReward(BarrelRewardSource source) const {
 void Barrel::PickBarrelRewards() {
   if (!_luckyAttemptRewards.empty() && LuckyAttemptController::isLuckyAttemptActive()) {
     _luckyAttemptFallingStar->SetActive(false);
-    PayRewards(BarrelRewardSource::LuckyAttempt, std::exchange(_luckyAttemptRewards, {}));
+    CollectRewards(BarrelRewardSource::LuckyAttempt, std::exchange(_luckyAttemptRewards, {}));
   }
   if (!_magicWandRewards.empty()) {
     _magicWandFX->SetActive(false);
-    PayRewards(BarrelRewardSource::MagicWand, std::exchange(_magicWandRewards, {}));
+    CollectRewards(BarrelRewardSource::MagicWand, std::exchange(_magicWandRewards, {}));
   }
 }
 
-void Barrel::PayRewards(BarrelRewardSource source, std::vector<Reward> rewards) {
+void Barrel::CollectRewards(BarrelRewardSource source, std::vector<Reward> rewards) {
   for (const Reward& reward : rewards) BarrelRewardsController::Instance()->RewardPicked(source, reward);
   BarrelRewardsController::Show(rewards, Transform().Position());
 }
@@ -126,7 +126,8 @@ void Barrel::SpawnBarrelContents() {
 }
 
 void Barrel::Undo() {
-  // After a continue its block may have gone to the tray already; it must not come twice.
+  // If the block has already left the board, as can happen after a continue, keep the barrel open, or the
+  // block would exist twice.
   if (_newBlock && _newBlock->HasUnblocked()) return;
   if (_currentLayer >= _originalLayer) return;
   CancelCall("burst");
@@ -140,10 +141,10 @@ void Barrel::UnspawnBarrelContents() {
   Board().RemoveActiveBlock(*_newBlock);
   Game().ReturnBlockToPool(*_newBlock);
   _newBlock = nullptr;
-  ComeBack();
+  ReturnToSpot();
 }
 
-void Barrel::ComeBack() {
+void Barrel::ReturnToSpot() {
   _isRemoved = false;
   SpotOwner::Restore(*this, *_barrelGridSpot);
 }

@@ -10,7 +10,7 @@ class Body;
 
 namespace quillmoor {
 
-/// A piece of a burst barrel or of burst ice: it flies off, shrinks while it falls, and is gone.
+/// A piece of a burst barrel or of burst ice: it flies off, shrinks while it falls, and disappears.
 class BarrelFracture : public engine::Component {
   REFLECTED
  public:

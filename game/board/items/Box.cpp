@@ -48,7 +48,7 @@ Task<> Box::Open() {
   co_await Seconds(0.2f);
   co_await Transform().ScaleTo(0.0f, 0.2f).Ease(Ease::InSine);
   if (_boxGridSpot->gridItem.Get() == this) _boxGridSpot->ClearGridItem();
-  // What stood behind it may have a way now.
+  // Items behind the box may have a free path now.
   Board().ReactToFreedSpot();
   Owner().SetActive(false);
 }

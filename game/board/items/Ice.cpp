@@ -72,7 +72,7 @@ void Ice::Burst() {
 }
 
 void Ice::Undo() {
-  // After a continue its block may have gone to the tray already; it must not come twice.
+  // If the block has already left the board, as can happen after a continue, do not freeze it again.
   if (!_newBlock || _newBlock->HasUnblocked()) return;
   if (_isRemoved) {
     _newBlock->SetBlocked(true);

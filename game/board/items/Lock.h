@@ -17,7 +17,7 @@ class Lock : public GridItem {
   void SetLockIndex(int index);
   bool IsUnlocked() const { return _unlocked; }
   engine::Task<> Unlock();
-  /// Where the key goes in.
+  /// Object at the opening for the key.
   engine::SceneObject& KeyHole() const { return *_keyHole; }
 
   void Undo() override;

@@ -16,22 +16,22 @@ COMPONENT(Pin, GridItem, direction, _pinVisual, wallRaised, _tip, audioEventObst
 
 void Pin::Setup(Ref<GridSpot> gridSpot, const ZoneDataDiorama*) {
   _pinGridSpot = gridSpot;
-  // Its models point away from the player.
+  // The unrotated model points away from the player.
   constexpr float kTurns[] = {90, 0, -90, 180};
   Transform().SetLocalAngles({0, kTurns[static_cast<int>(direction)], 0});
   _start = _pinVisual->Transform().LocalPosition();
   const Ref<GridSpot> wallSpot = gridSpot->Item(direction);
   if (!wallSpot) return;
-  Bar(*wallSpot, *wallRaised);
+  Occupy(*wallSpot, *wallRaised);
   _blockedGridSpot = wallSpot->Item(direction);
-  if (_blockedGridSpot) Bar(*_blockedGridSpot, *_tip);
+  if (_blockedGridSpot) Occupy(*_blockedGridSpot, *_tip);
 }
 
-void Pin::Bar(GridSpot& spot, GridItem& item) {
+void Pin::Occupy(GridSpot& spot, GridItem& item) {
   if (const Ref<Block> block = spot.Owner().FindBelow<Block>()) {
     GameManager::Instance()->ReturnBlockToPool(*block);
   } else if (spot.gridItem) {
-    // Simple items lie on the spot's own object, which must stay.
+    // Simple items are components of the spot's own object, which must stay.
     const bool isSpotItself = &spot.gridItem->Owner() == &spot.Owner();
     isSpotItself ? Destroy(Ref<Component>(spot.gridItem)) : Destroy(Ref<SceneObject>(spot.gridItem->Owner()));
   }

@@ -7,12 +7,12 @@ namespace quillmoor {
 
 class Wall;
 
-/// A bolt through a wall: its head and its tip bar two spots. It comes out once the spot behind its head is
-/// empty.
+/// A bolt through a wall. Its head, the wall and its tip take three spots in a row. It comes out once the
+/// spot behind its head is empty.
 class Pin : public GridItem {
   REFLECTED
  public:
-  /// From its head to its tip.
+  /// Direction from its head to its tip.
   Direction direction = Direction::up;
   bool pulled() const { return _pulled; }
 
@@ -26,7 +26,8 @@ class Pin : public GridItem {
 
  private:
   engine::Ref<GridSpot> GetBlockingGridSpot() const;
-  static void Bar(GridSpot& spot, GridItem& item);
+  /// Puts `item` on the spot, and removes what stands there.
+  static void Occupy(GridSpot& spot, GridItem& item);
   void Pull();
 
   engine::Ref<engine::SceneObject> _pinVisual;

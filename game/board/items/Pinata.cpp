@@ -33,7 +33,7 @@ void Pinata::Awake() {
 
 void Pinata::BlockUnblocked() {
   if (_exploded || !Board().HasOpenPath(_pinataGridSpot)) return;
-  // Its own spot is one of those that its blocks can take. Without room for all it waits for a later move.
+  // Its blocks can also take its own spot. Without room for all of them, it waits for a later move.
   if (std::ssize(Board().GetOpenGridSpots()) + 1 >= count) Explode().Forget();
 }
 
@@ -42,7 +42,7 @@ void Pinata::Magnetize(int color) {
   RemoveColor(color, true);
 }
 
-void Pinata::HandOver() {
+void Pinata::ReleaseReservedBlock() {
   ++_magnetizedCount;
   UpdateCount();
 }
@@ -150,7 +150,8 @@ Task<> Pinata::SpawnBlock(Ref<Block> newBlock) {
 }
 
 void Pinata::Undo() {
-  // After a continue some of its blocks may have gone to the tray already; they must not come twice.
+  // If a block has already left the board, as can happen after a continue, keep the pinata open, or that
+  // block would exist twice.
   const auto hasLeft = [](const Ref<Block>& block) { return block->HasUnblocked(); };
   if (std::ranges::any_of(_newBlocks, hasLeft)) return;
   _exploded = false;

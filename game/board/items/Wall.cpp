@@ -40,10 +40,10 @@ void Wall::Setup(Ref<GridSpot> gridSpot, const ZoneDataDiorama* zone) {
   const GridSpot& spot = *gridSpot;
   const Ref<GridSpot>&left = spot.leftGridSpot, &top = spot.topGridSpot, &right = spot.rightGridSpot,
         &bottom = spot.bottomGridSpot;
-  const bool isBeyondRim = BoardRim::LiesBeyond({IsFloorless(spot.topLeftGridSpot), IsFloorless(top),
-                                                 IsFloorless(spot.topRightGridSpot), IsFloorless(right),
-                                                 IsFloorless(spot.bottomRightGridSpot), IsFloorless(bottom),
-                                                 IsFloorless(spot.bottomLeftGridSpot), IsFloorless(left)});
+  const bool isBeyondRim = BoardRim::IsBeyondRim({IsFloorless(spot.topLeftGridSpot), IsFloorless(top),
+                                                  IsFloorless(spot.topRightGridSpot), IsFloorless(right),
+                                                  IsFloorless(spot.bottomRightGridSpot), IsFloorless(bottom),
+                                                  IsFloorless(spot.bottomLeftGridSpot), IsFloorless(left)});
   if (isBeyondRim) return HidePieces();
   Setup(zone, {IsWallOrRim(left), IsWallOrRim(top), IsWallOrRim(right), IsWall(bottom)},
         {IsGap(spot.topLeftGridSpot, top, left), IsGap(spot.topRightGridSpot, top, right),

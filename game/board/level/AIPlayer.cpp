@@ -18,7 +18,7 @@ using namespace engine;
 
 COMPONENT(AIPlayer, Component)
 
-void AIPlayer::Look() {
+void AIPlayer::ReadBoard() {
   const GameManager& game = *GameManager::Instance();
   for (int colour = 0; colour < kColours; ++colour) {
     _onBoard[colour].clear();
@@ -30,7 +30,7 @@ void AIPlayer::Look() {
         _onBoard[spot.colorIndex].push_back(spot.block);
     }
   }
-  if (!std::exchange(_leavesAside, false)) {
+  if (!std::exchange(_ignoresMovedAside, false)) {
     for (const Ref<Block>& block : game.secondaryTray->Blocks) _aside[block->colorIndex].push_back(block);
   }
   const bool hasBuses = LevelLoader::Instance()->IsBusStage;
@@ -42,7 +42,7 @@ void AIPlayer::Begin(int playSeed) {
   _playSeed = playSeed;
   _random = SeededRandom(playSeed);
   _nbMoves = _movedAside = 0;
-  _hasMovedAside = _leavesAside = false;
+  _hasMovedAside = _ignoresMovedAside = false;
 }
 
 bool AIPlayer::ActivatePowerUp() const {
@@ -58,13 +58,13 @@ bool AIPlayer::ActivatePowerUp() const {
 }
 
 AIPlayer::MoveType AIPlayer::PlayOneMove() {
-  Look();
+  ReadBoard();
   if (ActivatePowerUp()) {
     ++_nbMoves;
     return MoveType::powerUp;
   }
   Ref<Block> block;
-  if (_random.Below(100) < slips) block = ChooseBlindly();
+  if (_random.Below(100) < slips) block = ChooseAtRandom();
   if (!block) block = ChooseForBomb();
   if (!block && LevelLoader::Instance()->IsBusStage) block = ChooseForBus();
   if (!block) block = ChooseByColour();
@@ -78,8 +78,8 @@ Ref<Block> AIPlayer::ChooseForBomb() const {
   constexpr int kReserve = 4;  // steps
   for (const Ref<Bomb>& bomb : GameManager::Instance()->grid->startingBombs) {
     if (!bomb || bomb->state() != Bomb::State::Start) continue;
-    const Way way = FindWay([&bomb](const GridItem& item) { return &item == bomb.Get(); });
-    if (way.first && bomb->count < way.blocks + kReserve) return way.first;
+    const Path path = FindPath([&bomb](const GridItem& item) { return &item == bomb.Get(); });
+    if (path.first && bomb->count < path.blocks + kReserve) return path.first;
   }
   return {};
 }
@@ -99,17 +99,17 @@ Ref<Block> AIPlayer::ChooseForBus() const {
   if (colour < 0) return {};
   const Blocks& blocks = ListOf(colour);
   if (!blocks.empty()) return blocks.front();
-  return FindWay([colour](const GridItem& item) {
+  return FindPath([colour](const GridItem& item) {
            const auto* block = dynamic_cast<const Block*>(&item);
            return block && block->colorIndex == colour;
          })
       .first;
 }
 
-AIPlayer::Way AIPlayer::FindWay(const std::function<bool(const GridItem&)>& isWanted) const {
+AIPlayer::Path AIPlayer::FindPath(const std::function<bool(const GridItem&)>& isWanted) const {
   struct Step {
     Ref<GridSpot> spot;
-    Way way;
+    Path path;
   };
   std::deque<Step> steps;
   for (const Blocks& blocks : _onBoard) {
@@ -121,12 +121,12 @@ AIPlayer::Way AIPlayer::FindWay(const std::function<bool(const GridItem&)>& isWa
     steps.pop_front();
     if (!step.spot || !seen.insert(step.spot.Get()).second) continue;
     GridItem* item = step.spot->gridItem.Get();
-    if (item && isWanted(*item)) return step.way;
+    if (item && isWanted(*item)) return step.path;
     if (item && !dynamic_cast<const Block*>(item) && !item->HasBlocksLeft()) continue;
     for (const Ref<GridSpot>& next : step.spot->AdjacentGridSpots()) {
       const bool isFree = next && !next->gridItem;
-      if (isFree) steps.push_front({next, step.way});
-      if (!isFree) steps.push_back({next, {step.way.first, step.way.blocks + 1}});
+      if (isFree) steps.push_front({next, step.path});
+      if (!isFree) steps.push_back({next, {step.path.first, step.path.blocks + 1}});
     }
   }
   return {};
@@ -222,7 +222,7 @@ int AIPlayer::ColourThatFreesMost(const std::vector<int>& colours) {
   return PickOne(best);
 }
 
-Ref<Block> AIPlayer::ChooseBlindly() {
+Ref<Block> AIPlayer::ChooseAtRandom() {
   Blocks all;
   for (const Blocks& blocks : _onBoard) all.insert(all.end(), blocks.begin(), blocks.end());
   return all.empty() ? Ref<Block>() : PickOne(all);

@@ -8,7 +8,8 @@ namespace quillmoor {
 
 class Block;
 
-/// How the blocks feel about the level: they cheer when it is nearly solved and worry when the tray fills.
+/// Determines the mood of the blocks: they cheer when the level is nearly solved and worry when the tray
+/// fills.
 class BoardMoodManager : public engine::Tracked {
  public:
   static constexpr float SAD_MOOD_VALUE = 0;

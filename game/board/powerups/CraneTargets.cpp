@@ -24,7 +24,7 @@ void CraneTargets::AnalyzeGrid(const Grid& grid, const GridSpot& craneGridSpot) 
   const auto around = craneGridSpot.AllAdjacentGridSpots();
   for (const auto& row : GridAnalysis::ComputeGridData(grid)) {
     for (const Data& data : row) {
-      if (Spots* obstacles = ObstaclesLike(data)) {
+      if (Spots* obstacles = ObstacleList(data)) {
         obstacles->push_back(data);
         continue;
       }
@@ -37,7 +37,7 @@ void CraneTargets::AnalyzeGrid(const Grid& grid, const GridSpot& craneGridSpot) 
   }
 }
 
-CraneTargets::Spots* CraneTargets::ObstaclesLike(const Data& data) {
+CraneTargets::Spots* CraneTargets::ObstacleList(const Data& data) {
   if (!RemoteConfigsLoader::powerUpRemoteConfig.craneImprovements || !data.gridItem) return nullptr;
   if (data.block) {
     return data.block->isGlued() && data.block->state() == Block::State::Start ? &_glued : nullptr;
@@ -78,7 +78,7 @@ std::optional<CraneTarget> CraneTargets::ChooseBestSpot(const Spots& spots) {
       const std::vector<int> colors =
           data.block ? std::vector<int>{data.colorIndex} : data.gridItem->GetColors();
       const auto best = std::ranges::find_if(colors, [&](int color) { return helps(color, least); });
-      if (best != colors.end()) return Claim(data, *best);
+      if (best != colors.end()) return Reserve(data, *best);
     }
   }
   return {};
@@ -87,12 +87,12 @@ std::optional<CraneTarget> CraneTargets::ChooseBestSpot(const Spots& spots) {
 std::optional<CraneTarget> CraneTargets::ChooseAny(const Spots& spots) {
   if (spots.empty()) return {};
   const Data& data = spots[Random::Int(0, static_cast<int>(spots.size()))];
-  if (data.block) return Claim(data, data.colorIndex);
+  if (data.block) return Reserve(data, data.colorIndex);
   const std::vector<int> colors = data.gridItem->GetColors();
-  return Claim(data, colors.empty() ? -1 : colors[Random::Int(0, static_cast<int>(colors.size()))]);
+  return Reserve(data, colors.empty() ? -1 : colors[Random::Int(0, static_cast<int>(colors.size()))]);
 }
 
-CraneTarget CraneTargets::Claim(const Data& data, int color) {
+CraneTarget CraneTargets::Reserve(const Data& data, int color) {
   if (!data.block) data.gridItem->RemoveColor(color, false);
   return {data, color};
 }

@@ -25,12 +25,12 @@ class CraneTargets {
   using Spots = std::vector<GridAnalysis::GridSpotData>;
 
   void AnalyzeGrid(const Grid& grid, const GridSpot& craneGridSpot);
-  /// The list for what hides or holds a block; null for all else.
-  Spots* ObstaclesLike(const GridAnalysis::GridSpotData& data);
+  /// Returns the list for this kind of obstacle, which hides or holds a block, or null if it is none.
+  Spots* ObstacleList(const GridAnalysis::GridSpotData& data);
   static bool IsValidTarget(const GridAnalysis::GridSpotData& data);
   static std::optional<CraneTarget> ChooseBestSpot(const Spots& spots);
   static std::optional<CraneTarget> ChooseAny(const Spots& spots);
-  static CraneTarget Claim(const GridAnalysis::GridSpotData& data, int color);
+  static CraneTarget Reserve(const GridAnalysis::GridSpotData& data, int color);
 
   Spots _priority, _jailed, _inRange, _valid;
   Spots _ices, _glued, _barrels, _pinatas, _pipes, _obstacles;

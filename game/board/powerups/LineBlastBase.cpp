@@ -34,7 +34,7 @@ bool IsAnyOf(const GridItem* item) {
 
 Task<bool> LineBlastBase::Activate(Ref<Grid>) {
   if (!BeginActivating()) co_return false;
-  Figure().Trigger("Blast");
+  TheAnimator().Trigger("Blast");
   RemoveAfter(Sweep(GetLineBlastGridItems())).Forget();
   co_return true;
 }

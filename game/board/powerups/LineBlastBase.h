@@ -33,7 +33,7 @@ class LineBlastBase : public PowerUp {
   Direction _direction = Direction::All;
 };
 
-/// One spot that it hits, and the axis on which the blast comes along: Horizontal or Vertical.
+/// One spot that the blast hits, and the axis along which it moves there: Horizontal or Vertical.
 struct LineBlastInfo {
   engine::Ref<GridSpot> spot;
   LineBlastBase::Direction direction;

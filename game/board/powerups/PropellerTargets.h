@@ -6,8 +6,8 @@
 
 namespace quillmoor {
 
-/// What the rockets of one launch can hit: other power-ups first, then whatever needs the fewest hits. Each
-/// target is reserved until its rocket arrives.
+/// Targets for the rockets of one launch: other power-ups first, then the items that need the fewest hits.
+/// Each target is reserved until its rocket arrives.
 class PropellerTargets {
  public:
   explicit PropellerTargets(const Grid& grid);

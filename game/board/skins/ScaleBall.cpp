@@ -34,9 +34,9 @@ void ScaleBall::Bounce(Vector3 newDirection) {
 Task<> ScaleBall::Squash() {
   co_await CancelledBy(_bounce.Restart());
   co_await Motion(Property{*this, [] { return 0.0f; },
-                           [this](float share) {
-                             const float sides = animationCurveSides.At(share);
-                             Transform().SetLocalScale({sides, sides, animationCurveForward.At(share)});
+                           [this](float fraction) {
+                             const float sides = animationCurveSides.At(fraction);
+                             Transform().SetLocalScale({sides, sides, animationCurveForward.At(fraction)});
                            }},
                   1.0f, bounceDuration);
 }

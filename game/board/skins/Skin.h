@@ -14,7 +14,7 @@ class Skin : public engine::Component {
   REFLECTED
  public:
   engine::Ref<engine::Animator> animator{engine::Optional};
-  /// Moves the hands only, over whatever the legs do.
+  /// Moves only the hands, independently of the legs.
   engine::Ref<engine::Animator> upperBody{engine::Optional};
 
   // How it moves; speeds in world units a second.

@@ -76,7 +76,7 @@ ZoneDataDiorama ZoneManager::GetCurrZoneDataDiorama(bool loop) {
   return look;
 }
 
-ZoneDataDiorama ZoneManager::GetStageLook(bool isBusStage) {
+ZoneDataDiorama ZoneManager::GetStageAppearance(bool isBusStage) {
   ZoneDataDiorama look = GetCurrZoneDataDiorama(true);
   if (!isBusStage) return look;
   const ZoneDataDiorama& buses = LoadDiorama(busCalendarZone);

@@ -148,7 +148,7 @@ TEST_F(LevelReportsTest, AFailureAfterAWinDoesNotPreventTheOtherSteps) {
   SecondsUntil([&diary] { return diary.entries.size() >= 3; });
   EXPECT_LT(SecondsUntil([this] { return IsThere("continueButton"); }), 10);
   EXPECT_EQ(Profile().levelData().levelNum, 11);
-  EXPECT_THAT(TakeMessages(), testing::AllOf(Contains(HasSubstr("Paying a won level's helpers")),
+  EXPECT_THAT(TakeMessages(), testing::AllOf(Contains(HasSubstr("Granting rewards for unused power-ups")),
                                              Contains(HasSubstr("out of order"))));
 }
 
