@@ -54,10 +54,10 @@ void ExtraSpaceRevertPopup::Revert() {
 }
 
 void ExtraSpaceRevertPopup::TryShow(const PopupParameters& parameters) {
-  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  GetParam(_onClose, parameters, PARAM_ON_CLOSE);
   ConvertIfNeeded();
   if (!ABFinished()) {
-    std::exchange(onClose, nullptr)();
+    std::exchange(_onClose, nullptr)();
     return Destroy(Ref<SceneObject>(Owner()));
   }
   Show(Localization::GetTranslation("ExtraSpaceRevert.Title"),
