@@ -4,10 +4,10 @@
 
 namespace quillmoor {
 
-/// After many lost tries a stage is played with one colour less.
+/// Makes stages easier that the player has lost many times, by removing one colour.
 class ColorReduction {
  public:
-  /// For each stage of the level, how many colours it drops.
+  /// Returns the number of removed colours for each stage of the level.
   static std::vector<int> ForStages(int stageCount);
 };
 

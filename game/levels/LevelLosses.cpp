@@ -29,10 +29,10 @@ void LevelLosses::Load() {
   _levelIndex = saved.GetInt(Key("level"), currentLevel);
   _stageIndex = saved.GetInt(Key("stage.active"), -1);
   for (int stage = 0; stage < kSavedStages; ++stage) SetLosses(stage, saved.GetInt(Key(StageKey(stage))));
-  if (_levelIndex == currentLevel && _stageIndex >= 0 && !IsAbandonedStageForgiven()) AddLoss(_stageIndex);
+  if (_levelIndex == currentLevel && _stageIndex >= 0 && !IsAbandonedStageIgnored()) AddLoss(_stageIndex);
 }
 
-bool LevelLosses::IsAbandonedStageForgiven() const {
+bool LevelLosses::IsAbandonedStageIgnored() const {
   return _book == Book::Soft && LOFirstTry::IsWaitingForItsLevel();
 }
 

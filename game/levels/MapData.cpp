@@ -42,22 +42,22 @@ bool MapData::HasMechanics(Mechanic mask) const {
 }
 
 namespace {
-bool FollowsDesigners() {
+bool UsesDesignerDifficulty() {
   return RemoteConfigsLoader::progressionRemoteConfig.winStreakLoopLevelsEnabled;
 }
 }  // namespace
 
 bool MapData::IsStageEasy() const {
-  return FollowsDesigners() ? stageDifficulty == EDesignerDifficulty::Easy : !isHard && !isSuperHard;
+  return UsesDesignerDifficulty() ? stageDifficulty == EDesignerDifficulty::Easy : !isHard && !isSuperHard;
 }
 bool MapData::IsStageMedium() const {
-  return FollowsDesigners() && stageDifficulty == EDesignerDifficulty::Medium;
+  return UsesDesignerDifficulty() && stageDifficulty == EDesignerDifficulty::Medium;
 }
 bool MapData::IsStageHard() const {
-  return FollowsDesigners() ? stageDifficulty == EDesignerDifficulty::Hard : isHard;
+  return UsesDesignerDifficulty() ? stageDifficulty == EDesignerDifficulty::Hard : isHard;
 }
 bool MapData::IsStageSuperHard() const {
-  return FollowsDesigners() ? stageDifficulty == EDesignerDifficulty::SuperHard : isSuperHard;
+  return UsesDesignerDifficulty() ? stageDifficulty == EDesignerDifficulty::SuperHard : isSuperHard;
 }
 
 }  // namespace quillmoor

@@ -9,7 +9,7 @@ namespace quillmoor {
 
 namespace {
 
-std::string Look(const TileDictionaryElement& entry, bool isMirrored) {
+std::string KindOf(const TileDictionaryElement& entry, bool isMirrored) {
   const std::string& kind = entry.prefabName;
   if (kind.starts_with("BlockForcedColor")) return "Block";
   if (isMirrored && kind.ends_with("Left")) return kind.substr(0, kind.size() - 4) + "Right";
@@ -22,7 +22,7 @@ std::string Text(const MatrixLayout& map, bool isMirrored) {
   for (const auto& line : map.rows) {
     for (int x = 0; x < map.width(); ++x) {
       const Tile& tile = line.row[static_cast<size_t>(isMirrored ? map.width() - 1 - x : x)];
-      text += Look(map.GetTileType(tile), isMirrored) + " ";
+      text += KindOf(map.GetTileType(tile), isMirrored) + " ";
     }
     text += "\n";
   }

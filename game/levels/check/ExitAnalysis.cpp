@@ -21,7 +21,7 @@ ExitAnalysis::ExitAnalysis(const TileRelations& relations, const Cells& exits, G
     if (_queue.empty()) return;
     const Step step = _queue.front();
     _queue.pop_front();
-    Take(step);
+    Process(step);
   }
 }
 
@@ -41,7 +41,7 @@ void ExitAnalysis::ReleaseDeferred() {
   _isReleased = true;
 }
 
-void ExitAnalysis::Take(Step step) {
+void ExitAnalysis::Process(Step step) {
   const Tile& to = *step.second;
   if (_processed.contains(step) || !_relations.IsTileOpen(&to)) return;
   Needs needs{.entering = {&to}, .isPassable = _relations.IsTraversable(to)};
@@ -70,7 +70,7 @@ void ExitAnalysis::Take(Step step) {
   _isReleased = false;
 }
 
-bool ExitAnalysis::Await(Step step, const Cells& awaited) {
+bool ExitAnalysis::Defer(Step step, const Cells& awaited) {
   if (_isReleased) return false;
   _deferred.push_back({step, awaited});
   return true;
@@ -80,9 +80,9 @@ bool ExitAnalysis::PassLock(Step step, Needs& needs) {
   const auto [from, to] = step;
   if (!_relations.Contains(to, "Lock")) return true;
   const Cells keys = _relations.GetKeysForLock(*to);
-  if (Await(step, keys)) return false;
+  if (Defer(step, keys)) return false;
   AddNew(needs.entering, keys);
-  AddCheapestWay(*from, keys, {to}, needs);
+  AddCheapestPath(*from, keys, {to}, needs);
   return true;
 }
 
@@ -96,28 +96,28 @@ bool ExitAnalysis::PassPin(Step step, Needs& needs) {
     needs.isPassable = false;
     return true;
   }
-  if (Await(step, {pin.puller})) return false;
+  if (Defer(step, {pin.puller})) return false;
   if (isHead) {
     AddNew(needs.entering, pin.tip);
-    if (const auto& way = CellsToEmpty(*pin.puller)) AddNew(needs.entering, *way);
+    if (const auto& path = CellsToEmpty(*pin.puller)) AddNew(needs.entering, *path);
   } else {
     AddNew(needs.entering, pin.puller);
-    AddCheapestWay(*from, {pin.puller}, {head, pin.tip}, needs);
+    AddCheapestPath(*from, {pin.puller}, {head, pin.tip}, needs);
   }
   return true;
 }
 
-void ExitAnalysis::AddCheapestWay(const Tile& from, const Cells& destinations, const Cells& gate,
-                                  Needs& needs) const {
+void ExitAnalysis::AddCheapestPath(const Tile& from, const Cells& destinations, const Cells& gate,
+                                   Needs& needs) const {
   if (_gates == Gates::Closed) return;
   const ExitAnalysis fromHere(_relations, {&from}, Gates::Closed);
   const Cells known = CellsToEmpty(from).value_or(Cells());
   std::optional<Cells> cheapest;
   for (const Tile* destination : destinations) {
     for (const ExitAnalysis* analysis : {this, &fromHere}) {
-      const auto& way = analysis->CellsToEmpty(*destination);
-      if (!way) continue;
-      Cells whole = *way;
+      const auto& path = analysis->CellsToEmpty(*destination);
+      if (!path) continue;
+      Cells whole = *path;
       AddNew(whole, known);
       if (!cheapest || whole.size() < cheapest->size()) cheapest = std::move(whole);
     }
@@ -131,13 +131,13 @@ void ExitAnalysis::AddCheapestWay(const Tile& from, const Cells& destinations, c
 
 void ExitAnalysis::Enter(Step step, const Needs& needs) {
   const auto [from, to] = step;
-  Cells way = CellsToEmpty(*from).value_or(Cells());
-  AddNew(way, _passing[IndexOf(*from)]);
-  AddNew(way, needs.entering);
+  Cells path = CellsToEmpty(*from).value_or(Cells());
+  AddNew(path, _passing[IndexOf(*from)]);
+  AddNew(path, needs.entering);
   std::optional<Cells>& known = _needed[IndexOf(*to)];
-  const bool isBetter = !known || way.size() < known->size();
+  const bool isBetter = !known || path.size() < known->size();
   if (isBetter) {
-    known = std::move(way);
+    known = std::move(path);
     _passing[IndexOf(*to)] = needs.passing;
   }
   if (!isBetter && !known->empty()) return;

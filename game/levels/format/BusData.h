@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// One bus of a stage's line; without a colour it gets one when the stage begins.
+/// One bus of a bus stage. Without a colour it gets a random one when the stage begins.
 struct BusData {
   BlockColor color = BlockColor::None;
   int seats = 3;

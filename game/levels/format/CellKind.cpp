@@ -64,8 +64,8 @@ const CellKind* CellKind::Named(std::string_view name) {
   return found == kKinds.end() ? nullptr : &*found;
 }
 
-std::string CellKind::OfSign(char sign) {
-  switch (sign) {
+std::string CellKind::OfSymbol(char symbol) {
+  switch (symbol) {
     case '.':
       return "Empty";
     case '#':
@@ -81,7 +81,7 @@ std::string CellKind::OfSign(char sign) {
     case '0':
       return "BlockForcedColor10";
     default:
-      return sign >= '1' && sign <= '9' ? engine::Format("BlockForcedColor{}", sign) : std::string();
+      return symbol >= '1' && symbol <= '9' ? engine::Format("BlockForcedColor{}", symbol) : std::string();
   }
 }
 

@@ -44,7 +44,7 @@ std::shared_ptr<const MapData> MapDataReader::Read(std::string_view text, const 
       reader.ReadLine(content);
   }
   reader.CheckStage();
-  return reader._isSound ? reader._stage : nullptr;
+  return reader._isValid ? reader._stage : nullptr;
 }
 
 MapDataReader::MapDataReader(const std::string& file) {
@@ -54,7 +54,7 @@ MapDataReader::MapDataReader(const std::string& file) {
 
 void MapDataReader::Report(std::string_view text) {
   engine::Mistakes::Report(_place, text);
-  _isSound = false;
+  _isValid = false;
 }
 
 void MapDataReader::ReadLine(std::string_view line) {
@@ -65,11 +65,11 @@ void MapDataReader::ReadLine(std::string_view line) {
   } else if (_section == Section::Map) {
     ReadRow(line);
   } else if (_section == Section::Legend) {
-    ReadSign(line);
+    ReadLegendEntry(line);
   } else if (const size_t colon = line.find(':'); colon != std::string_view::npos) {
     ReadSetting(line.substr(0, colon), Trimmed(line.substr(colon + 1)));
   } else {
-    Report(Format("\"{}\" is no setting; write it as \"tray: 7\".", line));
+    Report(Format("\"{}\" is not a valid setting; write settings as \"tray: 7\".", line));
   }
 }
 
@@ -102,16 +102,16 @@ void MapDataReader::ReadSetting(std::string_view key, std::string_view value) {
     return Report(engine::UnknownName("setting", key, known));
   }
   const auto [first, isNew] = _settings.emplace(key, _place.line);
-  if (!isNew) return Report(Format("\"{}\" stands in line {} already.", key, first->second));
+  if (!isNew) return Report(Format("Duplicate setting \"{}\"; line {} has it already.", key, first->second));
   step->second(*this, value);
 }
 
 int MapDataReader::ReadInt(std::string_view what, std::string_view word, Range range) {
   const auto number = engine::ReadNumber(word);
-  if (number && *number == std::floor(*number) && *number >= range.least && *number <= range.most)
+  if (number && *number == std::floor(*number) && *number >= range.min && *number <= range.max)
     return static_cast<int>(*number);
-  Report(Format("{} is a whole number from {} to {}, not \"{}\".", what, range.least, range.most, word));
-  return range.least;
+  Report(Format("{} must be a whole number from {} to {}, not \"{}\".", what, range.min, range.max, word));
+  return range.min;
 }
 
 bool MapDataReader::YesOrNo(std::string_view word) {
@@ -172,20 +172,21 @@ void MapDataReader::ReadTags(std::string_view value) {
 void MapDataReader::ReadScore(std::string_view value) {
   const auto score = engine::ReadNumber(value);
   if (!score || *score < 0 || *score > 5)
-    return Report(Format("The score is a number from 0 to 5, not \"{}\".", value));
+    return Report(Format("The score must be a number from 0 to 5, not \"{}\".", value));
   _stage->difficulty = static_cast<float>(*score);
 }
 
-void MapDataReader::ReadSign(std::string_view line) {
+void MapDataReader::ReadLegendEntry(std::string_view line) {
   auto words = SplitWords(line);
   if (words.size() < 3 || words[0].size() != 1 || words[1] != "=") {
-    return Report(
-        Format("Write a sign's meaning as \"B = Barrel 2\", with a sign of one letter, not \"{}\".", line));
+    return Report(Format(
+        "Write a legend entry as \"B = Barrel 2\", with a symbol of one character, not \"{}\".", line));
   }
-  const char sign = words[0][0];
+  const char symbol = words[0][0];
   const CellKind* kind = CellKind::Named(words[2]);
   if (!kind) return Report(engine::UnknownName("kind of cell", words[2], CellKind::Names()));
-  if (_types.contains(sign)) return Report(Format("The sign \"{}\" has a meaning already.", sign));
+  if (_types.contains(symbol))
+    return Report(Format("The legend explains the symbol \"{}\" already.", symbol));
   words.erase(words.begin(), words.begin() + 3);
 
   TileDictionaryElement entry{.prefabName = std::string(kind->name)};
@@ -195,29 +196,28 @@ void MapDataReader::ReadSign(std::string_view line) {
     entry.color = color.value_or(entry.color);
     words.pop_back();
   }
-  if (kind->mostCount > 0) {
+  if (kind->maxCount > 0) {
     const std::string_view count = words.empty() ? "" : words.front();
-    entry.count =
-        ReadInt(Format("The count after {}", kind->name), count, {kind->leastCount, kind->mostCount});
+    entry.count = ReadInt(Format("The count after {}", kind->name), count, {kind->minCount, kind->maxCount});
     if (!words.empty()) words.erase(words.begin());
   }
   std::shared_ptr<MapElement> element = MapElementsFactory::Create(MatrixLayout::GetMapElementType(entry));
   FillElement(*element, *kind, entry.count, words);
-  AddType(sign, std::move(entry), std::move(element));
+  AddType(symbol, std::move(entry), std::move(element));
 }
 
 void MapDataReader::FillElement(MapElement& element, const CellKind& kind, int count,
                                 const std::vector<std::string_view>& colors) {
-  const size_t most = kind.colours == CellKind::Colours::None  ? 0
-                      : kind.colours == CellKind::Colours::One ? 1
-                                                               : static_cast<size_t>(count);
-  if (colors.size() > most) {
-    return Report(Format("{} takes {} colours here; \"{}\" is too much.", kind.name, static_cast<int>(most),
-                         colors[most]));
+  const size_t maxColors = kind.colours == CellKind::Colours::None  ? 0
+                           : kind.colours == CellKind::Colours::One ? 1
+                                                                    : static_cast<size_t>(count);
+  if (colors.size() > maxColors) {
+    return Report(Format("{} takes at most {} colours here; remove \"{}\".", kind.name,
+                         static_cast<int>(maxColors), colors[maxColors]));
   }
   if (auto* pipe = dynamic_cast<PipeMapElement*>(&element)) {
-    if (!colors.empty() && colors.size() < most)
-      Report(Format("{} names {} colours for {} blocks; write \"-\" for each that is dealt one.", kind.name,
+    if (!colors.empty() && colors.size() < maxColors)
+      Report(Format("{} has {} colours for {} blocks; write \"-\" for a random colour.", kind.name,
                     static_cast<int>(colors.size()), count));
     pipe->SetCount(count);
     for (size_t i = 0; i < colors.size(); ++i) pipe->SetBlockColor(static_cast<int>(i), Color(colors[i]));
@@ -226,41 +226,41 @@ void MapDataReader::FillElement(MapElement& element, const CellKind& kind, int c
   }
 }
 
-int MapDataReader::AddType(char sign, TileDictionaryElement entry, std::shared_ptr<MapElement> element) {
+int MapDataReader::AddType(char symbol, TileDictionaryElement entry, std::shared_ptr<MapElement> element) {
   const int type = static_cast<int>(_stage->map.tiles.size());
   _stage->map.tiles.push_back(std::move(entry));
   _elements.push_back(std::move(element));
-  _types[sign] = type;
+  _types[symbol] = type;
   return type;
 }
 
-int MapDataReader::TypeOf(std::string_view sign) {
-  if (sign.size() == 1) {
-    if (const auto known = _types.find(sign[0]); known != _types.end()) return known->second;
-    if (std::string kind = CellKind::OfSign(sign[0]); !kind.empty()) {
+int MapDataReader::TypeOf(std::string_view symbol) {
+  if (symbol.size() == 1) {
+    if (const auto known = _types.find(symbol[0]); known != _types.end()) return known->second;
+    if (std::string kind = CellKind::OfSymbol(symbol[0]); !kind.empty()) {
       TileDictionaryElement entry{.prefabName = std::move(kind)};
       auto element = MapElementsFactory::Create(MatrixLayout::GetMapElementType(entry));
-      return AddType(sign[0], std::move(entry), std::move(element));
+      return AddType(symbol[0], std::move(entry), std::move(element));
     }
   }
-  Report(Format("The sign \"{}\" has no meaning; explain it in the legend, such as \"B = Barrel 2\".", sign));
+  Report(Format("Unknown symbol \"{}\"; explain it in the legend, as in \"B = Barrel 2\".", symbol));
   return -1;
 }
 
 void MapDataReader::ReadRow(std::string_view line) {
   MatrixLayout& map = _stage->map;
-  const auto signs = SplitWords(line);
-  const int columns = static_cast<int>(signs.size());
+  const auto symbols = SplitWords(line);
+  const int columns = static_cast<int>(symbols.size());
   if (columns > kLargestSide || map.height() == kLargestSide)
     return Report(Format("A map has no more than {} rows and columns.", kLargestSide));
   if (!map.rows.empty() && columns != map.width())
     return Report(Format("This row has {} cells, and the first one has {}.", columns, map.width()));
   MatrixLayout::rowData row{.line = _place.line};
   for (int x = 0; x < columns; ++x) {
-    const int type = TypeOf(signs[static_cast<size_t>(x)]);
+    const int type = TypeOf(symbols[static_cast<size_t>(x)]);
     if (type >= 0) row.row.push_back({type, x, map.height(), _elements[static_cast<size_t>(type)]});
   }
-  if (row.row.size() == signs.size()) map.rows.push_back(std::move(row));
+  if (row.row.size() == symbols.size()) map.rows.push_back(std::move(row));
 }
 
 void MapDataReader::CheckStage() {
@@ -268,8 +268,8 @@ void MapDataReader::CheckStage() {
   for (const std::string_view key : {"tray", "colors"}) {
     if (!_settings.contains(key)) Report(Format("The setting \"{}\" is missing.", key));
   }
-  if (_isSound && _stage->map.rows.empty())
-    Report("There is no map; write it below a line \"map:\", one row of signs a line.");
+  if (_isValid && _stage->map.rows.empty())
+    Report("The map is missing; write it below a line \"map:\", with one row per line.");
 }
 
 }  // namespace quillmoor

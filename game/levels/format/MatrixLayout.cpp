@@ -92,7 +92,7 @@ MatrixLayout::TileCount MatrixLayout::CountTilesWithName(std::string_view name) 
   return count;
 }
 
-MatrixLayout::BlockShares MatrixLayout::GetBlocksPerTile(const Tile& tile) const {
+MatrixLayout::BlockCounts MatrixLayout::GetBlocksPerTile(const Tile& tile) const {
   const int blocks = BlocksOf(GetTileType(tile));
   const int forced = GetForcedBlockColorsForTile(tile).Total();
   return {forced, blocks - forced};

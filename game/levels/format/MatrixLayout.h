@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// The cells of a stage. Row 0 is the far one, the last row lies beside the tray.
+/// The cells of a stage. Row 0 is the far one; the last row lies beside the tray.
 class MatrixLayout {
  public:
   struct rowData {
@@ -20,7 +20,7 @@ class MatrixLayout {
   int width() const { return rows.empty() ? 0 : static_cast<int>(rows.front().row.size()); }
   int height() const { return static_cast<int>(rows.size()); }
 
-  /// Null outside the board.
+  /// Returns null outside the board.
   const Tile* GetTile(int x, int y) const;
   const TileDictionaryElement& GetTileType(const Tile& tile) const;
   const std::string& NameOf(const Tile& tile) const { return GetTileType(tile).prefabName; }
@@ -35,13 +35,13 @@ class MatrixLayout {
   /// "Pin" counts pins of every direction.
   TileCount CountTilesWithName(std::string_view name) const;
 
-  /// The blocks that a cell holds at the start or will give later.
-  struct BlockShares {
-    int forced = 0;  // of a colour that the designer chose
+  /// Numbers of blocks that a cell holds or releases later, for example from a pipe.
+  struct BlockCounts {
+    int forced = 0;  // with a fixed colour
     int random = 0;
     int Total() const { return forced + random; }
   };
-  BlockShares GetBlocksPerTile(const Tile& tile) const;
+  BlockCounts GetBlocksPerTile(const Tile& tile) const;
   ColorCounts GetForcedBlockColorsForTile(const Tile& tile) const;
   int GetBlockCount() const;
 

@@ -21,10 +21,10 @@ AnticipationMechanicsAnalyzer::AnticipationMechanicsAnalyzer(const MapDataGroupL
   for (int level = 0; level < progression.Count() && !missing.empty(); ++level) {
     const MapDataGroup& stages = progression.mapGroupData[static_cast<size_t>(level)];
     const int start = _mechanicUnlockData.empty() ? 0 : _mechanicUnlockData.back().endLevel;
-    int former = start;
+    int previous = start;
     std::erase_if(missing, [&](Mechanic mechanic) {
       if (!MapDataManager::ContainsMechanic(stages, mechanic)) return false;
-      _mechanicUnlockData.push_back({mechanic, std::exchange(former, level), level});
+      _mechanicUnlockData.push_back({mechanic, std::exchange(previous, level), level});
       return true;
     });
   }

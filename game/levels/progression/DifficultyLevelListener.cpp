@@ -8,7 +8,7 @@ namespace quillmoor {
 COMPONENT(DifficultyLevelListener, LevelListener)
 
 void DifficultyLevelListener::OnWon(const LevelFacts& level) {
-  if (level.mode == EGameFlowState::BusCalendarMiniGame) return;  // those are easy
+  if (level.mode == EGameFlowState::BusCalendarMiniGame) return;  // its levels are easy
   PlayerProfile::Instance().dynamicDifficultyController->ReportWin();
 }
 

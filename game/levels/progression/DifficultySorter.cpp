@@ -57,8 +57,8 @@ std::vector<MapDataGroup> DifficultySorter::SortDifficulty(const std::vector<Map
       unplaced.push_back(&level);
     } else if (*target >= slots.size()) {
       PutIntoLastGap(slots, &level);
-    } else if (const MapDataGroup* former = std::exchange(slots[*target], &level)) {
-      PutIntoLastGap(slots, former);
+    } else if (const MapDataGroup* previous = std::exchange(slots[*target], &level)) {
+      PutIntoLastGap(slots, previous);
     }
   }
   for (const MapDataGroup* level : unplaced) *std::ranges::find(slots, nullptr) = level;

@@ -30,7 +30,7 @@ void PlayingUI::SlideTo(float height, Ease ease) {
   _sliding = popup->Transform().MoveLocalYTo(height, 0.25f).Ease(ease).Play();
 }
 
-bool PlayingUI::AskForLife() {
+bool PlayingUI::CheckLives() {
   const bool canPlay = PlayerProfile::Instance().livesController().CanPlay();
   if (!canPlay) LivesUIController::OpenWindow();
   return canPlay;
@@ -38,7 +38,7 @@ bool PlayingUI::AskForLife() {
 
 void PlayingUI::Replay() {
   GameFlowManager& flow = *GameFlowManager::Instance();
-  if (flow.isSceneLoading || !AskForLife()) return;
+  if (flow.isSceneLoading || !CheckLives()) return;
   if (PlayerProfile::Instance().levelData().levelNum >= CPMManager::minLevelLoseFS()) {
     const auto remember = [](bool isShown) { NoAdsAfterFsController::fsWasShown = isShown; };
     CustomAdsManager::ShowInterstitial({flow, remember}, false, FSPlacementType::Game_Over_Replay);

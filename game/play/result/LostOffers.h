@@ -29,7 +29,7 @@ class LostOffers : public engine::Component {
 
   // Choosing the offer.
   void HandleEGPOffer();
-  static bool IsHelpDue();
+  static bool IsOfferDue();
   static bool IsThirdLossInARow();
 
   void TryShowOffer(int continueCost);
@@ -40,7 +40,7 @@ class LostOffers : public engine::Component {
   void OnPurchaseHardOfferComplete(bool isComplete);
   void OnOfferPurchaseComplete(View offer, bool isComplete);
   void OnPurchaseStart();
-  engine::Task<> ComeIn();
+  engine::Task<> SlideIn();
 
   engine::Ref<OfferRequester> offerRequester;
   engine::Ref<TimedEOLfferReminder> _timedEoLReminder;
@@ -52,7 +52,7 @@ class LostOffers : public engine::Component {
   std::vector<View> _views;
   std::vector<std::string> _shownOffers;
   bool _remoteEgpOffered = false;
-  engine::CancelSource _coming{*this};
+  engine::CancelSource _slidingIn{*this};
 };
 
 }  // namespace quillmoor

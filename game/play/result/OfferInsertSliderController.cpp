@@ -56,7 +56,7 @@ Task<> OfferInsertSliderController::Slide(int page) {
   const ScopedFlag animating(_isAnimating);
   Group& pages = _offerInsertWrapper->GetOrAdd<Group>();
   pages.isInteractable = false;
-  const Finally still([wrapper = _offerInsertWrapper] {
+  const Finally enableAgain([wrapper = _offerInsertWrapper] {
     if (wrapper) wrapper->Find<Group>()->isInteractable = true;
   });
   const float x = -SWIPE_DISTANCE * static_cast<float>(page);
@@ -70,11 +70,11 @@ void OfferInsertSliderController::OnDragStart(Touch& touch) {
 }
 
 void OfferInsertSliderController::OnDrag(Touch& touch) {
-  const Vector2 way =
+  const Vector2 drag =
       (touch.place - Vector2(_initialTouchPosition, touch.start.y)) / Interface::Current().Unit();
-  if (_isAnimating || std::abs(way.x) <= SWIPE_THRESHOLD || std::abs(way.x) <= std::abs(way.y)) return;
+  if (_isAnimating || std::abs(drag.x) <= SWIPE_THRESHOLD || std::abs(drag.x) <= std::abs(drag.y)) return;
   _initialTouchPosition = touch.place.x;
-  way.x > 0 ? OnSwipeRight() : OnSwipeLeft();
+  drag.x > 0 ? OnSwipeRight() : OnSwipeLeft();
 }
 
 void OfferInsertSliderController::OnDragEnd(Touch&) {

@@ -8,7 +8,7 @@ class Label;
 
 namespace quillmoor {
 
-/// Gives the first retries to a player who could use one for the first time.
+/// Popup that grants the first retries, shown when the player can use one for the first time.
 class RetryTutorialUI : public ResultWindow {
   REFLECTED
  public:

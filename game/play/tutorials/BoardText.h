@@ -7,15 +7,15 @@
 
 namespace quillmoor {
 
-/// Where a text of the first levels stands.
+/// Position of a tutorial text in one of the first levels.
 struct TutorialTextData {
-  std::string mapName;  // the first stage of its level
+  std::string mapName;  // name of the first stage of the level
   int stage = 0;        // the text stands over this board, counted from 0
-  float ZPosition = 0;  // added to its own place; less is further from the tray
+  float ZPosition = 0;  // offset; negative values move the text away from the tray
   FIELDS(mapName, stage, ZPosition)
 };
 
-/// A text that lies over a board and tells what is new there.
+/// Tutorial text that lies over a board and explains what is new there.
 class BoardText : public engine::Component {
   REFLECTED
  public:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Lets a pointing hand tap again and again for as long as it shows.
+/// Repeats the tap animation of a pointing hand while the hand is visible.
 class HandTap : public engine::Component {
   REFLECTED
  protected:

@@ -109,7 +109,7 @@ bool LostRewardBarrelRewards::AbleToDisplay() const {
 void LostRewardBarrelRewards::Init() {
   using Resource = RewardType::Resource;
   std::vector<Reward> rewards = ChosenRewards();
-  // Where there is no room for all, the best ones stay.
+  // If there is not enough room, leave out the least valuable rewards.
   for (const Resource least : {Resource::Trophy, Resource::UnlimitedLives}) {
     if (rewards.size() <= _icons.size()) break;
     std::erase_if(rewards, [least](const Reward& reward) { return reward.type->resource == least; });

@@ -10,7 +10,7 @@ using namespace engine;
 COMPONENT(LostRewardAllCards, LostReward, _cards, _cardPositions)
 
 void LostRewardAllCards::Init() {
-  // The calendar has nothing that a loss could take.
+  // A loss in the calendar costs nothing.
   if (GameFlowManager::Instance()->IsInBusCalendar()) return;
   const Objects cards = ChooseCards();
   count = cards.size();

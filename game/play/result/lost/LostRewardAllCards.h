@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// One page for everything that giving up would cost, side by side.
+/// Summary page: shows all lost-level cards that apply, side by side.
 class LostRewardAllCards : public LostReward {
   REFLECTED
  public:
@@ -20,7 +20,7 @@ class LostRewardAllCards : public LostReward {
   Objects ChooseCards() const;
 
   std::vector<std::string> _cards;  // their templates, the most important ones first
-  Objects _cardPositions;           // the first row has a place for one card, the next one for two, and so on
+  Objects _cardPositions;           // element `i` has room for `i + 1` cards
 };
 
 }  // namespace quillmoor

@@ -128,12 +128,12 @@ TEST_F(LevelsCheckTest, ReportsDuplicateBoardsAndTheLineOfEachMistake) {
   EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/c.level:8: This board"))));
   EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:1: content/levels/c.level has the same name")));
   EXPECT_THAT(mistakes, Contains(HasSubstr("other/c.level:8: Invalid block count.")));
-  EXPECT_THAT(mistakes, Contains(HasSubstr("Set1.levels:1: More than half of these levels hold ice")));
-  EXPECT_THAT(mistakes, Contains(HasSubstr("Set1.levels:1: A level of the arena has 3 stages, not 1")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("Set1.levels:1: More than half of these levels contain ice")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("Set1.levels:1: A level of the arena must have 3 stages, not 1")));
   EXPECT_THAT(mistakes, Not(Contains(HasSubstr("Calendar.levels"))));
-  EXPECT_THAT(mistakes, Contains(HasSubstr("levels/b.level:1: Players never meet this stage")));
-  EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/a.level:1: Players never meet"))));
-  EXPECT_THAT(mistakes, Contains(HasSubstr("levels/a begins neither easy, medium nor hard")));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("levels/b.level:1: This stage is never played")));
+  EXPECT_THAT(mistakes, Not(Contains(HasSubstr("levels/a.level:1: This stage is never played"))));
+  EXPECT_THAT(mistakes, Contains(HasSubstr("levels/a must begin with an easy, medium or hard stage")));
 }
 
 }  // namespace quillmoor

@@ -75,22 +75,23 @@ TEST(MapDataReader, RefusesAStageWithAMistakeAndNamesItsLine) {
   };
   const std::vector<Case> cases = {
       {"tray: 7\n" + map, ":1: The setting \"colors\" is missing."},
-      {settings, ":1: There is no map; write it below a line \"map:\", one row of signs a line."},
-      {settings + "tray: 6\n" + map, ":3: \"tray\" stands in line 1 already."},
+      {settings, ":1: The map is missing; write it below a line \"map:\", with one row per line."},
+      {settings + "tray: 6\n" + map, ":3: Duplicate setting \"tray\"; line 1 has it already."},
       {settings + "swap: 1\n" + map, ":3: There is no setting \"swap\"; did you mean \"swaps\"?"},
       {settings + "avoid: bleu\n" + map, ":3: There is no colour \"bleu\"; did you mean \"Blue\"?"},
-      {"tray: 1e9\ncolors: 3\n" + map, ":1: The tray's size is a whole number from 3 to 9, not \"1e9\"."},
+      {"tray: 1e9\ncolors: 3\n" + map,
+       ":1: The tray's size must be a whole number from 3 to 9, not \"1e9\"."},
       {settings + "legend:\n  B = Barrel\n" + map,
-       ":4: The count after Barrel is a whole number from 1 to 3, not \"\"."},
+       ":4: The count after Barrel must be a whole number from 1 to 3, not \"\"."},
       {settings + "legend:\n  B = Barel 1\n" + map,
        ":4: There is no kind of cell \"Barel\"; did you mean \"Barrel\"?"},
       {settings + "legend:\n  P = PipeUp 3 red red\n" + map,
-       ":4: PipeUp names 2 colours for 3 blocks; write \"-\" for each that is dealt one."},
+       ":4: PipeUp has 2 colours for 3 blocks; write \"-\" for a random colour."},
       {settings + "legend:\n  I = Ice 1 red red\n" + map,
-       ":4: Ice takes 1 colours here; \"red\" is too much."},
+       ":4: Ice takes at most 1 colours here; remove \"red\"."},
       {settings + "map:\n  o o o\n  # E\n", ":5: This row has 2 cells, and the first one has 3."},
       {settings + "map:\n  o B o\n",
-       ":4: The sign \"B\" has no meaning; explain it in the legend, such as \"B = Barrel 2\"."},
+       ":4: Unknown symbol \"B\"; explain it in the legend, as in \"B = Barrel 2\"."},
   };
   for (const Case& wrong : cases) {
     const engine::Mistakes::Gathering found;
