@@ -20,7 +20,7 @@ class BlockWalkTest : public BoardGame {
     Begin();
   }
   static bool IsWalking(const Ref<Block>& block) { return block->state() == Block::State::Unblocking; }
-  /// Every block stands where it stood when the stage began.
+  /// Expects every block on the spot where it stood when the stage began.
   void ExpectAllAtHome() {
     for (const Ref<Block>& block : Board().startingBlocks) {
       EXPECT_EQ(block->state(), Block::State::Start);
@@ -73,7 +73,7 @@ TEST_F(BlockWalkTest, GluedBlocksFollowOneAfterTheOther) {
   EXPECT_FALSE(IsWalking(green));
   Run(0.2f);
   EXPECT_TRUE(IsWalking(green));
-  EXPECT_EQ(Board().GetOpenGridSpots().size(), 13u) << "nobody is left";
+  EXPECT_EQ(Board().GetOpenGridSpots().size(), 13u) << "all three have given up their spots";
   Run(3);
   EXPECT_EQ(InTray(), "rbg");
 }
@@ -87,7 +87,7 @@ TEST_F(BlockWalkTest, PartnersOnBothSidesDoNotOverlapWhileTheyFollow) {
   for (; IsWalking(red) && IsWalking(green); Step(0.01f)) {
     nearest = std::min(nearest, glm::distance(red->Transform().Position(), green->Transform().Position()));
   }
-  EXPECT_GT(nearest, 1.4f) << "one walks inside the other";
+  EXPECT_GT(nearest, 1.4f) << "the blocks overlap";
   Run(3);
   EXPECT_EQ(InTray(), "brg");
 }

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// A block jumps out of a box onto a spot that an item has just left. Then the player takes the move back.
+/// Tests an undo after a block has jumped out of a box onto a spot that an item has just left.
 class UndoRoomTest : public BoardGame {
  protected:
   Ref<Block> JumpTo(GridSpot& spot) {

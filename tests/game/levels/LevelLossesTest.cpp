@@ -54,7 +54,7 @@ TEST_F(LevelLossesTest, AStageLosesAColorAfterManyTries) {
       SavedFiles::Preferences().SetInt("stage" + std::to_string(i) + "Attempts", tries[i]);
   };
   save({5, 21, 0});
-  EXPECT_THAT(ColorReduction::ForStages(3), ElementsAre(0, 0, 0)) << "switched off";
+  EXPECT_THAT(ColorReduction::ForStages(3), ElementsAre(0, 0, 0)) << "the feature is disabled";
   RemoteConfigsLoader::colorReductionRemoteConfig.reduceColorsAfterAttempts = true;
   EXPECT_THAT(ColorReduction::ForStages(3), ElementsAre(0, 1, 0));
   save({10, 10, 1});

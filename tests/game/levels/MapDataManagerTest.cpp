@@ -59,7 +59,7 @@ TEST_F(MapDataManagerTest, AStageThatCannotBeReadIsLeftOut) {
   ASSERT_EQ(stages.size(), 1u);
   EXPECT_EQ(stages[0]->name, "plain");
   EXPECT_THAT(TakeMessages(),
-              ElementsAre(HasSubstr("broken.level:8: The sign \"?\""), HasSubstr("levels/broken"),
+              ElementsAre(HasSubstr("broken.level:8: Unknown symbol \"?\""), HasSubstr("levels/broken"),
                           HasSubstr("levels/missing"), HasSubstr("levels/missing")));
 }
 

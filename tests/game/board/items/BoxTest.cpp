@@ -20,13 +20,13 @@ TEST_F(BoxTest, OpensAsSoonAsItHasAPathToAnExit) {
   EXPECT_FALSE(box.HasAddedBlock());
   Tap(0, 2);
   ASSERT_TRUE(box.HasAddedBlock());
-  EXPECT_EQ(BlockAt(0, 2), box.NewBlock()) << "on the second spot of its way out";
+  EXPECT_EQ(BlockAt(0, 2), box.NewBlock()) << "on the second spot of its path to the exit";
   Run(2);
   EXPECT_FALSE(Spot(0, 0).gridItem) << "its own spot is free when the box is gone";
   EXPECT_LT(glm::distance(box.NewBlock()->Transform().Position(), Spot(0, 2).Transform().Position()), 0.01f);
 }
 
-TEST_F(BoxTest, OnAShortWayItsBlockTakesTheFirstSpot) {
+TEST_F(BoxTest, OnAShortPathItsBlockTakesTheFirstSpot) {
   Play({"X#", ".r", "E#"});
   Tap(1, 1);
   EXPECT_EQ(BlockAt(0, 1), Item<Box>().NewBlock());
@@ -57,7 +57,7 @@ TEST_F(BoxTest, UndoLeavesItOpenWithOneBlockOnEachSpot) {
   EXPECT_EQ(hidden->blockGridSpot->gridItem.Get(), hidden.Get());
 }
 
-TEST_F(BoxTest, UndoWhileItOpensOnAFullBoard) {
+TEST_F(BoxTest, UndoOnAFullBoardMovesItsBlockToTheSpotOfTheBox) {
   Play({"X", "r", "E"});
   Tap(0, 1);
   const Ref<Block> tapped = Board().startingBlocks.front();

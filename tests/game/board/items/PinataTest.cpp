@@ -14,7 +14,7 @@ class PinataTest : public BoardGame {
   }
 };
 
-TEST_F(PinataTest, BurstsWithAWayOutAndFillsTheNearestSpots) {
+TEST_F(PinataTest, BurstsOnceItHasAPathAndFillsTheNearestSpots) {
   Play({"Pr..", "##E."}, 3);
   Pinata& pinata = Item<Pinata>();
   const std::vector<int> colors = pinata.GetColors();
@@ -37,7 +37,7 @@ TEST_F(PinataTest, BurstsWithAWayOutAndFillsTheNearestSpots) {
   EXPECT_FALSE(BlockAt(2, 0));
 }
 
-TEST_F(PinataTest, WaitsForRoom) {
+TEST_F(PinataTest, WaitsUntilThereIsRoomForAllItsBlocks) {
   Play({"Prr", "##E"}, 3);
   Tap(2, 0);
   Run(2);
@@ -47,7 +47,7 @@ TEST_F(PinataTest, WaitsForRoom) {
   EXPECT_TRUE(Item<Pinata>().exploded());
 }
 
-TEST_F(PinataTest, UndoInMidBurstTakesItsBlocksBack) {
+TEST_F(PinataTest, UndoWhileItBurstsReturnsItsBlocks) {
   Play({"Pr..", "##E."}, 3);
   Pinata& pinata = Item<Pinata>();
   Tap(1, 0);

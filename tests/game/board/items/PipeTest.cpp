@@ -21,7 +21,7 @@ class PipeTest : public BoardGame {
   const std::vector<BlockColor> _three{BlockColor::Red, BlockColor::Blue, BlockColor::Green};
 };
 
-TEST_F(PipeTest, FeedsTheSpotInFrontInTheWrittenOrder) {
+TEST_F(PipeTest, PushesBlocksOutInTheOrderOfItsColours) {
   Play({"Pr.E"}, "PipeRight", _three);
   Run(1);
   EXPECT_EQ(Item<Pipe>().count, 3) << "it waits for room";
@@ -38,7 +38,7 @@ TEST_F(PipeTest, FeedsTheSpotInFrontInTheWrittenOrder) {
   EXPECT_FALSE(Item<Pipe>().HasBlocksLeft());
 }
 
-TEST_F(PipeTest, EachKindFeedsItsOwnSide) {
+TEST_F(PipeTest, EachKindPushesBlocksToItsOwnSide) {
   const std::map<std::string, std::pair<int, int>> sides = {
       {"PipeLeft", {0, 1}}, {"PipeUp", {1, 0}}, {"PipeRight", {2, 1}}, {"PipeDown", {1, 2}}};
   for (const auto& [kind, place] : sides) {
@@ -48,12 +48,12 @@ TEST_F(PipeTest, EachKindFeedsItsOwnSide) {
   }
 }
 
-TEST_F(PipeTest, UndoTakesTheLatestBlockBack) {
+TEST_F(PipeTest, UndoReturnsTheLatestBlockToThePipe) {
   Play({"Pr.E"}, "PipeRight", _three);
   Tap(1, 0);
   Run(1);
   ASSERT_EQ(Item<Pipe>().count, 2);
-  for (const float wait : {0.05f, 1.0f}) {  // the next push is taken back in its middle
+  for (const float wait : {0.05f, 1.0f}) {  // the second undo comes in the middle of a push
     Item<Pipe>().Undo();
     EXPECT_EQ(Item<Pipe>().count, 3);
     EXPECT_EQ(Item<Pipe>().GetColors().size(), 3u);

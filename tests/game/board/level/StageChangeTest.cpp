@@ -19,7 +19,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// The game's content, but with other levels, most of them with two stages.
+/// Replaces the levels in the game's content, mostly by levels with two stages.
 class TwoStages {
  public:
   TwoStages() {

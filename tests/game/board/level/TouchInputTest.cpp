@@ -30,7 +30,7 @@ TEST_F(TouchInputTest, ThePressedBlockLeavesAndNoOtherUntilTheNextPress) {
   const Vector2 onBlue = PlaceOf(blue), onGreen = PlaceOf(green);
   Press(PlaceOf(red) + Vector2(500, 500));
   Input::Release({0, 0});
-  EXPECT_EQ(Board().GetOpenGridSpots().size(), 3u) << "nobody stands there";
+  EXPECT_EQ(Board().GetOpenGridSpots().size(), 3u) << "no block stands there";
   Press(onBlue);
   EXPECT_TRUE(HasLeft(blue));
   Input::Move(onGreen);

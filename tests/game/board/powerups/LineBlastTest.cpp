@@ -9,7 +9,7 @@ using namespace engine;
 
 class LineBlastTest : public PowerUpGame {
  protected:
-  /// "column,row" of each spot that it hits.
+  /// Returns "column,row" of each spot that it hits.
   std::string Line() {
     std::string text;
     for (const LineBlastInfo& hit : Item<LineBlastBase>().GetLineBlastGridItems()) {
@@ -25,7 +25,7 @@ TEST_F(LineBlastTest, SweepsOutwardsUntilSomethingFixedEndsTheLine) {
     const char* hits;
   };
   for (const Case& c :
-       {Case{{"r#bHr.r"}, "2,0 4,0 5,0 6,0"}, Case{{"rooHB"}, "0,0 4,0"},  // bombs are passed over
+       {Case{{"r#bHr.r"}, "2,0 4,0 5,0 6,0"}, Case{{"rooHB"}, "0,0 4,0"},  // bombs are skipped
         Case{{"r.KHUr"}, ""}, Case{{".r.", "rLr", ".B.", ".E."}, "0,1 2,1 1,0 1,2"}}) {
     Play(c.rows, {{'K', "Key"}, {'U', "PipeUp"}});
     EXPECT_EQ(Line(), c.hits) << c.rows[0];
@@ -37,16 +37,16 @@ TEST_F(LineBlastTest, HitsBarrelsIceGlueAndOtherPowerUps) {
   Item<Barrel>().SetLayer(2);
   Item<Ice>().SetCrackLevel(2);
   Begin();
-  const Ref<PowerUp> crane = Helper(0);
+  const Ref<PowerUp> crane = ThePowerUp(0);
   const Ref<Block> glued = BlockAt(4, 0), partner = BlockAt(5, 0);
   ASSERT_TRUE(crane->IsInactive());
-  Fire(Helper(1));
+  Activate(ThePowerUp(1));
   Run(3);
   EXPECT_EQ(Item<Barrel>().currentLayer(), 1);
   EXPECT_EQ(Item<Ice>().currentLayer(), 1);
   EXPECT_FALSE(glued->isGlued());
   EXPECT_FALSE(partner->isGlued());
-  EXPECT_FALSE(crane->IsInactive()) << "it goes off without a way of its own";
+  EXPECT_FALSE(crane->IsInactive()) << "a hit activates it even without a free path";
   EXPECT_FALSE(Spot(3, 0).gridItem) << "the blast is used up";
   EXPECT_TRUE(Board().HasOpenPath(Spot(4, 0)));
 }

@@ -51,16 +51,16 @@ TEST_F(PropellerTest, OtherPowerUpsComeFirstThenWhatNeedsTheFewestHits) {
   EXPECT_FALSE(PropellerTargets(Board()).PopRandomTargetWithPriority()) << "all are reserved";
 }
 
-TEST_F(PropellerTest, EachRocketTakesOneLayerOff) {
+TEST_F(PropellerTest, EachRocketRemovesOneLayer) {
   LayOut({"B.P", "##E"});
   Item<Barrel>().SetLayer(3);
   Begin();
   SetRockets(2);
-  Fire(Helper());
+  Activate(ThePowerUp());
   Run(4);
   EXPECT_EQ(Item<Barrel>().currentLayer(), 1);
   EXPECT_EQ(Item<Barrel>().GetTargetableCount(), 1) << "nothing stays reserved";
-  EXPECT_TRUE(Helper().IsRemoved());
+  EXPECT_TRUE(ThePowerUp().IsRemoved());
   EXPECT_FALSE(Spot(2, 0).gridItem);
 }
 
@@ -69,14 +69,14 @@ TEST_F(PropellerTest, FreesGluedBlocksWithOneRocket) {
   PropellerTargets targets(Board());
   EXPECT_TRUE(targets.PopRandomTargetWithPriority());
   SetRockets(5);
-  Fire(Helper());
+  Activate(ThePowerUp());
   Run(5);
   EXPECT_EQ(CountStanding(), 3u);
 }
 
 TEST_F(PropellerTest, ATargetThatBreaksMeanwhileIsNotHitTwice) {
   Play({"rB.P", "E##E"});
-  Fire(Helper());
+  Activate(ThePowerUp());
   Run(0.5f);
   Tap(0, 0);
   EXPECT_TRUE(Item<Barrel>().IsRemoved());
@@ -90,7 +90,7 @@ TEST_F(PropellerTest, CostsABombOneStepWhateverItHits) {
   LayOut({"oBB.P", "####E"});
   Begin();
   Item<Bomb>().count = 9;
-  Fire(Helper());
+  Activate(ThePowerUp());
   Run(5);
   EXPECT_EQ(Item<Bomb>().count, 8);
 }

@@ -57,15 +57,15 @@ std::string FaultOf(const Block& block) {
 
 /// Plays levels to their end, and checks how the blocks are drawn as soon as each board is at rest. The last
 /// stage of each level is lost twice: the player pays to continue, and then restarts the stage.
-class SeenBlocksTest : public ReleaseGame, public testing::WithParamInterface<int> {
+class BlockAppearanceTest : public ReleaseGame, public testing::WithParamInterface<int> {
  protected:
-  SeenBlocksTest() : ReleaseGame(GetParam()) {
+  BlockAppearanceTest() : ReleaseGame(GetParam()) {
     Start();
     SecondsUntil(&IsMenuOpen);
     Profile().tutorialData().initialRetriesAwarded = true;
   }
 
-  void LookAtBoard(const std::string& when) {
+  void CheckBlocks(const std::string& when) {
     const Ref<GameManager> game = GameManager::Instance();
     Wait(1);
     SecondsUntil([&] { return !MenuUI::IsOpeningLevel() && !game->grid->IsMagnetizing(); });
@@ -88,7 +88,7 @@ class SeenBlocksTest : public ReleaseGame, public testing::WithParamInterface<in
   void PlayLevel() {
     const Ref<GameManager> game = GameManager::Instance();
     const auto isWon = [&] { return game->grid->AllBlocksRemoved() && game->tray->Blocks.empty(); };
-    LookAtBoard("at the start of stage");
+    CheckBlocks("at the start of stage");
     for (int losses = 0; losses < 12;) {
       const Ref<Grid> board = game->grid;
       const bool isToLose = losses < 2 && !LevelLoader::Instance()->HasAnotherGroupSection();
@@ -96,16 +96,16 @@ class SeenBlocksTest : public ReleaseGame, public testing::WithParamInterface<in
         return game->GameReady() && (game->grid != board || (isToLose && board->GetRemovedBlocksCount() > 8));
       });
       if (game->grid != board) {
-        LookAtBoard("at the start of stage");
+        CheckBlocks("at the start of stage");
       } else if (isWon()) {
         return;
       } else {
-        GoOnAfterLoss(losses++ % 2 == 0 ? "continueButton" : "retryButtonPanel");
+        ContinueAfterLoss(losses++ % 2 == 0 ? "continueButton" : "retryButtonPanel");
       }
     }
     FAIL() << "level " << LevelLoader::Instance()->LevelNumber() << " cannot be won";
   }
-  void GoOnAfterLoss(std::string button) {
+  void ContinueAfterLoss(std::string button) {
     const Ref<GameManager> game = GameManager::Instance();
     if (game->state() == GameManager::State::Playing) game->Lose();
     SecondsUntil([&] { return IsThere("continueButton"); });
@@ -115,19 +115,19 @@ class SeenBlocksTest : public ReleaseGame, public testing::WithParamInterface<in
     if (!IsThere(button)) button = "continueButton";  // first stages have no retry
     ASSERT_TRUE(Tap(button)) << button;
     ASSERT_LT(SecondsUntil(&IsPlaying), 5);
-    LookAtBoard("after " + button + " in stage");
+    CheckBlocks("after " + button + " in stage");
   }
   void Play(void (GameFlowManager::*way)()) {
-    const Ref<GameManager> former = GameManager::Instance();
+    const Ref<GameManager> previous = GameManager::Instance();
     (*GameFlowManager::Instance().*way)();
-    SecondsUntil([&] { return !former && IsLevelOpen(); });
+    SecondsUntil([&] { return !previous && IsLevelOpen(); });
     PlayLevel();
     Wait(2);
   }
 };
 
 /// The short run takes a level on whose last board many blocks come back from the pool.
-TEST_P(SeenBlocksTest, BlocksAreDrawnCorrectlyInTheMainProgression) {
+TEST_P(BlockAppearanceTest, BlocksAreDrawnCorrectlyInTheMainProgression) {
   for (int level = kIsLong ? 1 + GetParam() : 99; level <= 100 && !HasFailure(); level += kStep) {
     SCOPED_TRACE(Format("level {}", level));
     Profile().levelData().levelNum = level - 1;
@@ -135,7 +135,7 @@ TEST_P(SeenBlocksTest, BlocksAreDrawnCorrectlyInTheMainProgression) {
   }
 }
 
-TEST_P(SeenBlocksTest, BlocksAreDrawnCorrectlyInTheArena) {
+TEST_P(BlockAppearanceTest, BlocksAreDrawnCorrectlyInTheArena) {
   Profile().levelData().levelNum = 100;
   for (int level = GetParam(); level < 30 && !HasFailure(); level += kStep) {
     SCOPED_TRACE(Format("arena level {}", level + 1));
@@ -144,6 +144,6 @@ TEST_P(SeenBlocksTest, BlocksAreDrawnCorrectlyInTheArena) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(Walkers, SeenBlocksTest, testing::Range(0, kWalkers));
+INSTANTIATE_TEST_SUITE_P(Walkers, BlockAppearanceTest, testing::Range(0, kWalkers));
 
 }  // namespace quillmoor
