@@ -143,7 +143,7 @@ class Block : public GridItem {
   bool HasPartnerInTray() const;
   void EnterTray();
   void Punch();
-  void LookRound();
+  void TurnRoundAndBack();
   void OnBoardMoodChange(float moodVal);
   void SetColor();
 

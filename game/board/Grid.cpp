@@ -221,7 +221,7 @@ GridSpot::Spots Grid::GetPathCorners(const GridSpot::Spots& path) {
 
 Ref<Block> Grid::GetGluedToBlockWithOpenPath(const Block& block) {
   Block::Blocks partners = block.GetAllGluedToBlocks();
-  std::ranges::rotate(partners, partners.begin() + 1);  // itself comes last
+  std::ranges::rotate(partners, partners.begin() + 1);  // the block itself comes last
   const auto found = std::ranges::find_if(partners, [this](const Ref<Block>& partner) {
     return partner->state() == Block::State::Start && HasOpenPath(partner->blockGridSpot);
   });

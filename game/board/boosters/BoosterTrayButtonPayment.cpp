@@ -14,7 +14,7 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/ads/RvController.h"
 
-// How a press on a booster's button is paid.
+// Payment for a booster when the player presses its button.
 
 namespace quillmoor {
 

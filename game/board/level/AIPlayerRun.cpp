@@ -18,7 +18,7 @@ AIPlayer::ConfigData AIPlayer::configData;
 namespace {
 
 void SetGameSpeed(float speed) {
-  constexpr float kMaxVisible = 10;  // beyond this speed nobody can follow the game
+  constexpr float kMaxVisible = 10;  // highest speed at which a person can follow the game
   Clock::SetScale(speed);
   Loop::Current().SetHurrying(speed > kMaxVisible);
 }

@@ -43,7 +43,7 @@ class MoveManager : public engine::Component {
 
  private:
   std::vector<engine::Ref<Block>> NewestInTray(int count) const;
-  engine::Task<> UndoStoppedAnd(std::vector<engine::Ref<Block>> others);
+  engine::Task<> UndoStoppedAndGiven(std::vector<engine::Ref<Block>> others);
   static void UndoMove(const quillmoor::Move& move, std::vector<engine::Ref<GridItem>>& undone);
   static bool AnyGridItemUndoing(const std::vector<engine::Ref<GridItem>>& items);
   std::vector<quillmoor::Move> _moves;

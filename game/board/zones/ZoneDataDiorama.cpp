@@ -15,8 +15,8 @@ namespace {
 
 engine::Colour ReadColour(const engine::Markup& file, const char* name) {
   if (const auto colour = engine::Colour::FromHtml(file.Text(name))) return *colour;
-  file.Report(engine::Format("The colour \"{}\" must have the form \"#RRGGBB\"; \"{}\" has not.", name,
-                             file.Text(name)));
+  file.Report(
+      engine::Format("The colour \"{}\" must have the form \"#RRGGBB\", not \"{}\".", name, file.Text(name)));
   return {};
 }
 

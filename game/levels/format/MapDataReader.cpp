@@ -252,7 +252,7 @@ void MapDataReader::ReadRow(std::string_view line) {
   const auto symbols = SplitWords(line);
   const int columns = static_cast<int>(symbols.size());
   if (columns > kLargestSide || map.height() == kLargestSide)
-    return Report(Format("A map has no more than {} rows and columns.", kLargestSide));
+    return Report(Format("A map must not have more than {} rows and columns.", kLargestSide));
   if (!map.rows.empty() && columns != map.width())
     return Report(Format("This row has {} cells, and the first one has {}.", columns, map.width()));
   MatrixLayout::rowData row{.line = _place.line};

@@ -55,7 +55,7 @@ class LevelCompleteContainer : public ResultWindow {
   void ShowMagicWandSlider();
   void AllowBtnContinue();
   /// Enables or disables the board's camera. The board need not be drawn while this screen covers it.
-  void SetBoardSeen(bool isSeen);
+  void SetBoardVisible(bool isVisible);
 
   // The league's result.
   void InitializeResultWithLeagues();

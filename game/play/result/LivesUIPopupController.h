@@ -49,7 +49,7 @@ class LivesUIPopupController : public engine::Component {
     std::vector<Reward> incentives;
   };
   Offer Current();
-  void Pay(const Offer& offer);
+  void BuyContinue(const Offer& offer);
   void ReportContinue(const Offer& offer);
   ReplayContainer& PopupLevelFailed();
   void ShowFailed();

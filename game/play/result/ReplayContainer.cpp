@@ -68,7 +68,7 @@ void ReplayContainer::TryAgain() {
   if (!IsChoiceHeld()) GameOverUI::Instance()->livesUI().TryAgain();
 }
 
-void ReplayContainer::Refuse() {
+void ReplayContainer::ShakeHearts() {
   RefusalShake::Show(*_hearts);
 }
 

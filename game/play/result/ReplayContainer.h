@@ -19,7 +19,7 @@ class ReplayContainer : public ResultWindow {
   void TryAgain();
   void GoHome();
   /// Shakes the hearts, because the player has no life left for another try.
-  void Refuse();
+  void ShakeHearts();
 
  protected:
   void OnEnable() override;

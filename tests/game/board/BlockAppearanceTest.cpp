@@ -126,7 +126,7 @@ class BlockAppearanceTest : public ReleaseGame, public testing::WithParamInterfa
   }
 };
 
-/// The short run takes a level on whose last board many blocks come back from the pool.
+/// The short run plays a level whose last board reuses many blocks from the pool.
 TEST_P(BlockAppearanceTest, BlocksAreDrawnCorrectlyInTheMainProgression) {
   for (int level = kIsLong ? 1 + GetParam() : 99; level <= 100 && !HasFailure(); level += kStep) {
     SCOPED_TRACE(Format("level {}", level));

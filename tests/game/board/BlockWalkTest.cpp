@@ -105,7 +105,7 @@ TEST_F(BlockWalkTest, UndoReturnsAGluedGroupWithItsGlue) {
   }
 }
 
-TEST_F(BlockWalkTest, UndoBeforeThePartnerHasLeft) {
+TEST_F(BlockWalkTest, UndoReturnsAGluedPairBeforeThePartnerHasLeft) {
   Play({"RB.", "E.."});
   for (int time = 0; time < 2; ++time) {
     const Ref<Block> red = BlockAt(0, 0);

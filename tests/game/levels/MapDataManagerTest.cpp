@@ -27,7 +27,7 @@ class MapDataManagerTest : public engine::GameTest {
   engine::ContentFolder content;
 };
 
-TEST_F(MapDataManagerTest, CountsWhatALevelHolds) {
+TEST_F(MapDataManagerTest, CountsWhatALevelContains) {
   const auto list = MapDataGroupList::Load("Ordered");
   ASSERT_TRUE(list);
   EXPECT_EQ(list->name, "Ordered");

@@ -19,7 +19,7 @@ class LostRewardAllCards : public LostReward {
   using Objects = std::vector<engine::Ref<engine::SceneObject>>;
   Objects ChooseCards() const;
 
-  std::vector<std::string> _cards;  // their templates, the most important ones first
+  std::vector<std::string> _cards;  // templates of the cards, the most important ones first
   Objects _cardPositions;           // element `i` has room for `i + 1` cards
 };
 

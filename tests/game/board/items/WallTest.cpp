@@ -32,7 +32,7 @@ TEST_F(WallTest, TakesTheShapeThatFitsItsNeighbours) {
        "###E###"});
   Begin();
   EXPECT_EQ(Shape(1, 1), "nub 0");
-  EXPECT_EQ(Shape(3, 1), "end 2") << "it goes on away from the player";
+  EXPECT_EQ(Shape(3, 1), "end 2") << "it continues away from the player";
   EXPECT_EQ(Shape(3, 0), "straight 1") << "into the rim behind it";
   EXPECT_EQ(Shape(0, 3), "straight 0");
   EXPECT_EQ(Shape(1, 3), "end 3");
