@@ -13,8 +13,8 @@ namespace quillmoor {
 class Block;
 class GridItem;
 
-/// Bot that plays levels by a few rules that an attentive player follows. While it plays, the game shows no
-/// popups, tutorials and ads, because the bot would not close them.
+/// Bot that plays levels by a few rules that an attentive player follows. While it plays, the game skips
+/// popups, tutorials and ads, or closes them by itself.
 class AIPlayer : public engine::Component {
   REFLECTED
  public:
