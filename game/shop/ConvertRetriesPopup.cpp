@@ -25,7 +25,7 @@ bool ConvertRetriesPopup::IsDue() {
   const bool areOver = RemoteConfigsLoader::retryRemoteConfig.retryFeatureReverted;
   if (profile.currencyData().retries <= 0 || !areOver) return false;
   if (Coins() > 0) return true;
-  profile.ResetRetries();  // all of them were a gift
+  profile.ResetRetries();  // the remaining retries were a gift of the game, not bought
   return false;
 }
 

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Popup that converts the retries which the player has bought to coins, once the remote configuration has
+/// Popup that converts the retries which the player has bought into coins, after the remote configuration has
 /// switched retries off.
 class ConvertRetriesPopup : public MenuPopup {
   REFLECTED

@@ -27,7 +27,7 @@ class RetryShop : public Popup {
  private:
   void InitBundles();
   void ShowRetries();
-  engine::Task<> ComeIn();
+  engine::Task<> AnimateOpening();
   void OnBundleClick(int cost, int reward, BundleUI& bundle);
   static void BundleTransactionAnalytics(int cost, int reward);
 

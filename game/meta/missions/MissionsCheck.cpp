@@ -28,7 +28,7 @@ void CheckValue(const JsonFile& file, const JsonValue& value, const ValueType& t
   if (type.kind != ValueKind::Int || !value.IsText()) return;
   const std::string text = value.Or("");
   if (!type.names) {
-    file.Report(text, Format("\"{}\" is no number; write it without quotation marks.", text));
+    file.Report(text, Format("\"{}\" must be a number without quotation marks.", text));
   } else if (!type.names().Number(text)) {
     file.Report(text, UnknownName("value", text, type.names()));
   }

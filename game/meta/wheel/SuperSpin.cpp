@@ -10,7 +10,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-bool SuperSpin::Pay() {
+bool SuperSpin::Grant() {
   const Ref<RewardPanel> panel = RewardPanel::Instance();
   const Ref<RewardsBar> bar = RewardsBar::Instance();
   if (!panel || !bar || !FindFirst<MainMenuController>()) return false;

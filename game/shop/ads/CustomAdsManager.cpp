@@ -15,7 +15,8 @@ void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreCond
                                         FSPlacementType placement) {
   if (AIPlayer::aiBotPlaying || CPMManager::IsNoRVsFSRemoved()) return onComplete(true);
   constexpr float kTimeout = 60;
-  const Action<bool> once = AdCallback::To(services::AdFormat::Interstitial, kTimeout, std::move(onComplete));
+  const Action<bool> once =
+      AdCallback::Wrap(services::AdFormat::Interstitial, kTimeout, std::move(onComplete));
   try {
     services::Tidewell::ShowInterstitial(once, ignoreConditions, InSmallLetters(NameOf(placement)));
   } catch (const std::exception&) {

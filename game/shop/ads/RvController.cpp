@@ -8,17 +8,17 @@ namespace quillmoor {
 
 using namespace engine;
 
-void RvController::ShowRewardedVideo(std::function<void()> pay, Action<bool> onEnd,
+void RvController::ShowRewardedVideo(std::function<void()> grantReward, Action<bool> onEnd,
                                      const std::string& rewardedType) {
   constexpr float kTimeout = 120;
-  const Action<bool> answer =
-      AdCallback::To(services::AdFormat::RewardedVideo, kTimeout, std::move(onEnd), std::move(pay));
-  if (services::kIsForTesters && debugRvEnabled) return answer(true);
+  const Action<bool> callback =
+      AdCallback::Wrap(services::AdFormat::RewardedVideo, kTimeout, std::move(onEnd), std::move(grantReward));
+  if (services::kIsForTesters && debugRvEnabled) return callback(true);
   try {
-    services::Tidewell::ShowRewardedVideo(answer, rewardedType);
+    services::Tidewell::ShowRewardedVideo(callback, rewardedType);
   } catch (const std::exception&) {
     LogFailure("A video could not be shown");
-    answer(false);
+    callback(false);
   }
 }
 

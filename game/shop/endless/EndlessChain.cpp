@@ -16,7 +16,7 @@ EndlessChain EndlessChain::Read(const std::string& rewards, const std::string& o
   const auto isWrong = [](const SpecialSaleItemInfo& item) { return !item.IsValid(); };
   const size_t wrong = std::erase_if(chain.list, isWrong) + std::erase_if(chain.loopingItems, isWrong);
   if (!isRead || wrong > 0)
-    Log::Error(Format("The endless offer \"{}\" has steps that nobody can take: {}", offerId, rewards));
+    Log::Error(Format("The endless offer \"{}\" has invalid steps: {}", offerId, rewards));
   return chain;
 }
 

@@ -37,7 +37,7 @@ void AddDates(const Offer& offer, EventProperties& context) {
   context.push_back({"end_date", offer.endDate});
 }
 
-/// "{"type_1":0,"amount_1":100}"
+/// Returns the rewards as JSON, such as {"type_1":0,"amount_1":100}.
 std::string GetStringItems(const Step& step) {
   JsonObject items;
   int number = 0;

@@ -6,38 +6,38 @@
 namespace quillmoor {
 
 namespace {
-EndlessOffersData& Run() {
+EndlessOffersData& Progress() {
   return PlayerProfile::Instance().endlessOffersData();
 }
 }  // namespace
 
 void EndlessOfferController::Save() {
-  if (PlayerProfile::Instance().dataInitialized) PlayerProfile::Instance().Write(Run()).Forget();
+  if (PlayerProfile::Instance().dataInitialized) PlayerProfile::Instance().Write(Progress()).Forget();
 }
 
 void EndlessOfferController::EndlessOfferStart(const std::string& id, const std::string& rewards) {
-  Run().runningEndlessOffer = id;
-  Run().runningEndlessOfferRewards = rewards;
+  Progress().runningEndlessOffer = id;
+  Progress().runningEndlessOfferRewards = rewards;
   Save();
 }
 
 void EndlessOfferController::EndlessOfferAddTier(int amount) {
-  Run().currentTier += amount;
+  Progress().currentTier += amount;
   Save();
 }
 
 void EndlessOfferController::EndlessOfferReset() {
-  Run().Reset();
+  Progress().Reset();
   Save();
 }
 
 void EndlessOfferController::EndlessOfferUpdateTimeSince(int64_t time) {
-  Run().lastSeenDate = time;
+  Progress().lastSeenDate = time;
   Save();
 }
 
 void EndlessOfferController::EndlessOfferLastItemReached() {
-  Run().lastItemReached = true;
+  Progress().lastItemReached = true;
   Save();
 }
 

@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-/// Changes and saves how far the player is in the running endless offer.
+/// Changes and saves the player's progress in the current endless offer.
 class EndlessOfferController {
  public:
   void EndlessOfferStart(const std::string& id, const std::string& rewards);

@@ -25,7 +25,7 @@ void SpecialSalePanel_Snake::OnStep(int step) {
   for (int i = 0; i < std::ssize(arrows); ++i) arrows[static_cast<size_t>(i)]->SetActive(i < StepsLeft(step));
 }
 
-void SpecialSalePanel_Snake::ShowWay(bool isShown) {
+void SpecialSalePanel_Snake::ShowPath(bool isShown) {
   _way->FadeTo(isShown ? 1.0f : 0.0f, 0.15f).Play();
 }
 

@@ -25,8 +25,8 @@ void RestoreButton::HandleRestoreResult(services::RestoreResult result) {
   HideAfter(1.5f).Forget();
 }
 
-void RestoreButton::ShowOnly(Sign shown) {
-  for (const Sign& sign : {inProgress, failed, success}) sign->SetActive(sign == shown);
+void RestoreButton::ShowOnly(Symbol shown) {
+  for (const Symbol& symbol : {inProgress, failed, success}) symbol->SetActive(symbol == shown);
   _symbol->SetActive(!shown);
 }
 

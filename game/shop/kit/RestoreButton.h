@@ -15,12 +15,12 @@ class RestoreButton : public engine::Component {
   void Start() override { ShowOnly({}); }
 
  private:
-  using Sign = engine::Ref<engine::SceneObject>;
+  using Symbol = engine::Ref<engine::SceneObject>;
   void HandleRestoreResult(services::RestoreResult result);
-  void ShowOnly(Sign sign);
+  void ShowOnly(Symbol symbol);
   engine::Task<> HideAfter(float seconds);
 
-  Sign _symbol, inProgress, failed, success;
+  Symbol _symbol, inProgress, failed, success;
   engine::CancelSource _showing{*this};
 };
 

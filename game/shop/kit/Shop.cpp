@@ -24,7 +24,7 @@ void Shop::Purchase(const std::string& productId, IAPPlacementType placement,
                     const std::string& subPlacement) {
   std::optional<Sale> sale = ProductSales::Find(productId);
   if (!sale) {
-    Log::Error(Format("The game has nothing to sell as \"{}\".", productId));
+    Log::Error(Format("No goods are configured for the product \"{}\".", productId));
     return Refuse({.productId = productId}, "Shop.StoreAway");
   }
   sale->placement = placement;

@@ -21,11 +21,11 @@ Task<bool> NextVideo::WaitFor(int number, int count) {
   });
   if (!screen || !screen->IsOpen()) co_return false;
   const bool isReady = Tidewell::IsRewardedVideoAvailable();
-  isReady ? screen->Hide() : screen->TellThatNoneComes();
+  isReady ? screen->Hide() : screen->ShowNoVideoMessage();
   co_return isReady;
 }
 
-void NextVideo::TellThatNoneComes() {
+void NextVideo::ShowNoVideoMessage() {
   _text->SetKey("Videos.None");
   _friends->SetActive(false);
 }

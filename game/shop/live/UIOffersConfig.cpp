@@ -19,7 +19,7 @@ std::string Find(const UIOffersConfig::SpriteDictionary& pictures, std::string_v
   if (own != pictures.end() && !own->sprite.empty()) return own->sprite;
   const auto usual = std::ranges::find(pictures, "default", &Entry::id);
   if (usual != pictures.end()) return usual->sprite;
-  Log::Error(Format("UIOffersConfig has neither a picture \"{}\" nor a default.", id));
+  Log::Error(Format("UIOffersConfig has neither an image \"{}\" nor a \"default\".", id));
   return {};
 }
 

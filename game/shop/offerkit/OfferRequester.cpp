@@ -8,12 +8,12 @@ using namespace engine;
 
 COMPONENT(OfferRequester, Component, destroyIfEmpty, _isFindOfferOnStart, type, requiredTags, requireTags)
 
-bool OfferRequester::MayAsk() const {
+bool OfferRequester::CanRequest() const {
   return OfferManager::Exists() && !(requireTags && requiredTags.empty());
 }
 
 void OfferRequester::Start() {
-  if (!MayAsk()) {
+  if (!CanRequest()) {
     if (destroyIfEmpty) Destroy(Owner());
   } else if (_isFindOfferOnStart) {
     TryShowOffer();
@@ -21,7 +21,7 @@ void OfferRequester::Start() {
 }
 
 bool OfferRequester::TryShowOffer() {
-  if (!_currentOffer && MayAsk())
+  if (!_currentOffer && CanRequest())
     _currentOffer = OfferManager::Instance()->ShowOffer(type, Owner(), requiredTags);
   return static_cast<bool>(_currentOffer);
 }

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 class CountdownLabel;
 
-/// Shows which boosters cost less now, and for how long.
+/// Popup that shows which boosters cost less now, and for how long.
 class BoosterSalePopup : public Popup {
   REFLECTED
  public:
@@ -22,7 +22,7 @@ class BoosterSalePopup : public Popup {
   void ShowBoosters();
 
   engine::Ref<CountdownLabel> timeLeftLabel;
-  /// One for each booster, in the order of their kinds, with a picture and a percentage.
+  /// One for each booster, in the order of their kinds, with an image and a percentage.
   std::vector<engine::Ref<engine::SceneObject>> _tiles;
 };
 

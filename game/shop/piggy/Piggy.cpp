@@ -55,7 +55,7 @@ void Piggy::ShowPiggyPanel(PiggyTriggerLocation trigger) {
 void Piggy::Draw() {
   const int content = PiggyManager::content(), capacity = PiggyManager::capacity();
   const bool isSeries = PiggyManager::IsSeries(), isFull = PiggyManager::IsFull();
-  _piggy->WearPlace(PiggyManager::currentProgressionVisualIndex());
+  _piggy->SetPlace(PiggyManager::currentProgressionVisualIndex());
   _piggy->Play(isFull ? "clips/piggy/idleFull_UI" : "clips/piggy/idle_UI");
   _coinsText->SetNumber(content);
   _coinsCapacityText->SetText(Format("/{}", capacity));
@@ -77,7 +77,7 @@ void Piggy::DrawNext() {
   const bool isLast = PiggyManager::isLastProgressionIndex();
   _piggyUpgradePanel->SetActive(!isLast);
   if (isLast) return;
-  _piggyUpgrade->WearPlace(PiggyManager::nextProgressionVisualIndex());
+  _piggyUpgrade->SetPlace(PiggyManager::nextProgressionVisualIndex());
   _nextCapacityText->SetNumber(PiggyManager::NextCapacity());
 }
 
@@ -85,7 +85,8 @@ void Piggy::ClaimPiggy() {
   PiggyOffer::SendFunnelData(PiggyOffer::PiggyAnalyticsOfferStep::OfferPurchaseStart);
 }
 
-/// The menu's next popup waits until the coins of a broken piggy have been taken.
+/// After a purchase, opens the screen on which the player smashes the piggy bank. It takes over `onClose`, so
+/// that the menu's next popup waits until the coins have been taken.
 void Piggy::OnPurchaseEnd(const Sale& sale, bool isPaid) {
   if (sale.seller != Seller::Piggy) return;
   if (isPaid) PiggyBreakPanel::Open(sale, std::exchange(onClose, nullptr));

@@ -9,7 +9,7 @@ namespace quillmoor {
 class PiggyBankLevelListener : public LevelListener {
   REFLECTED
  public:
-  /// The bank's coins before the level that was won last.
+  /// Returns the number of coins in the bank before the last won level.
   static int ContentBefore() { return _contentBefore; }
 
   void OnWon(const LevelFacts& level) override;

@@ -20,7 +20,7 @@ class PiggyBreakPanel : public View {
  public:
   static void Open(const Sale& sale, engine::Action<> onEnd = {});
 
-  // For its two buttons.
+  // Called by the two buttons.
   void Break();
   void Collect();
 
@@ -30,11 +30,11 @@ class PiggyBreakPanel : public View {
   void Count();
 
   int _currentPiggyContent = 0;
-  std::shared_ptr<PendingCoins> _wrapped;
+  std::shared_ptr<PendingCoins> _pendingCoins;
   engine::Ref<PiggyFigure> _piggy;
   engine::Ref<engine::SceneObject> _piggyBreakButton, _piggyCollectButton, _total;
   engine::Ref<engine::Label> _piggyBreakCoinCounter;
-  engine::Ref<engine::ParticlesView> _shards, _coins;  // off until it bursts
+  engine::Ref<engine::ParticlesView> _shards, _coins;  // inactive until the piggy bank bursts
   std::vector<engine::Colour> _shardColours;           // in the order of the series
   std::string _breakSound, _countSound;
 };

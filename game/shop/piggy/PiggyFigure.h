@@ -11,7 +11,7 @@ namespace quillmoor {
 class PiggyFigure : public engine::Figure {
   REFLECTED
  public:
-  void WearPlace(int visualIndex);
+  void SetPlace(int visualIndex);
 
  private:
   std::vector<std::string> _piggySkins;  // in the order of the series

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Menu step that updates the piggy bank to the remote configuration.
+/// Menu step that applies the remote configuration to the piggy bank.
 class UpdatePiggyBankStep : public MenuStep {
   REFLECTED
  public:

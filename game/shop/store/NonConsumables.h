@@ -6,8 +6,7 @@ namespace quillmoor {
 
 struct ShopBundle;
 
-/// Shows non-consumable purchases after they were bought, because there is no counter to which they could
-/// fly.
+/// Shows a non-consumable after its purchase, because there is no counter to which it could fly.
 class NonConsumables {
  public:
   /// Opens the season pass, or animates the removal of ads from the position `from`. Ignores all other goods.

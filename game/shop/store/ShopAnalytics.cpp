@@ -20,7 +20,8 @@ COMPONENT(ShopAnalytics, Component, _shelves, _distanceToRecalc, _distanceMargin
 
 void ShopAnalytics::Awake() {
   _shelves->onMoved.Add({*this, [this](float) {
-                           if (std::abs(_shelves->Offset() - _lastOffset) >= _distanceToRecalc) Look();
+                           if (std::abs(_shelves->Offset() - _lastOffset) >= _distanceToRecalc)
+                             TrackVisible();
                          }});
 }
 
@@ -29,20 +30,20 @@ bool ShopAnalytics::IsPublishersShop() {
 }
 
 void ShopAnalytics::OnOpened() {
-  _isAwaited = RemoteConfigsLoader::shopRemoteConfig.dynamicShop;
+  _isLoading = RemoteConfigsLoader::shopRemoteConfig.dynamicShop;
 }
 
 void ShopAnalytics::OnFilled() {
-  if (IsPublishersShop() && std::exchange(_isAwaited, false)) {
+  if (IsPublishersShop() && std::exchange(_isLoading, false)) {
     _isOpen = true;
     AnalyticsTracker::TrackShopOpened(ZephroLive::ShopManager().Shop());
   }
   _seen.clear();
-  Look();
+  TrackVisible();
 }
 
 void ShopAnalytics::OnClosed() {
-  if (std::exchange(_isAwaited, false)) AnalyticsTracker::TrackShopOpenFailed();
+  if (std::exchange(_isLoading, false)) AnalyticsTracker::TrackShopOpenFailed();
   if (std::exchange(_isOpen, false)) AnalyticsTracker::TrackShopClosed(ZephroLive::ShopManager().Shop());
 }
 
@@ -51,17 +52,17 @@ void ShopAnalytics::OnClicked(const std::string& productId) {
     AnalyticsTracker::TrackShopProductClicked(ZephroLive::ShopManager().Shop(), productId);
 }
 
-void ShopAnalytics::Look() {
+void ShopAnalytics::TrackVisible() {
   _lastOffset = _shelves->Offset();
   if (!IsPublishersShop()) return;
   for (const Ref<ShopProduct>& product : Owner().FindAllBelow<ShopProduct>()) {
-    if (product->Owner().IsActiveInHierarchy() && IsInSight(*product) &&
+    if (product->Owner().IsActiveInHierarchy() && IsVisible(*product) &&
         _seen.insert(product->ProductId()).second)
       AnalyticsTracker::TrackShopProductShown(ZephroLive::ShopManager().Shop(), product->ProductId());
   }
 }
 
-bool ShopAnalytics::IsInSight(const ShopProduct& product) const {
+bool ShopAnalytics::IsVisible(const ShopProduct& product) const {
   const Rect window = _shelves->Owner().Find<Box>()->Area(), area = product.Owner().Find<Box>()->Area();
   const float place = _shelves->Transform().ToLocal(product.Transform().Position()).y;
   return place + area.max.y >= window.min.y - _distanceMargin &&

@@ -17,8 +17,8 @@ struct ItemToQuantity;
 
 namespace quillmoor {
 
-/// The bundles that the shop sells: the game's own, or the publisher's while the shop's offers come from
-/// there.
+/// The bundles that the shop sells: the game's own, or the publisher's if the remote configuration enables
+/// the publisher's shop.
 class ShopBundlesData {
  public:
   /// The names are those of the publisher's products.

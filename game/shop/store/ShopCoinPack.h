@@ -13,7 +13,7 @@ namespace quillmoor {
 class ShopCoinPack : public ShopProduct {
   REFLECTED
  public:
-  /// `coins` without the bonus.
+  /// `coins` is the amount without the bonus.
   void Init(const Sale& sale, int coins);
 
  protected:

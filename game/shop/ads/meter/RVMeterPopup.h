@@ -14,7 +14,7 @@ class RVMeterPopup : public Popup {
  public:
   using Popup::Show;
   void Show(bool isInstant) override;
-  /// For its button.
+  /// Called by the button.
   void WatchRV();
 
  protected:

@@ -10,7 +10,7 @@ class PictureView;
 
 namespace quillmoor {
 
-/// Offers a prize for one video.
+/// Popup that offers a prize for one rewarded video.
 class SuperRVPopup : public Popup {
   REFLECTED
  public:
@@ -18,13 +18,13 @@ class SuperRVPopup : public Popup {
   using Popup::Hide;
   void Hide() override;
 
-  // For its buttons.
+  // Called by the buttons.
   void OnConfirmClick();
   void OnCloseClick();
 
  private:
   void SetupPopup(const Reward& reward);
-  static void Pay(const Reward& reward);
+  static void Grant(const Reward& reward);
   void OnWatched(bool isWatched);
   void ShowClaimed() const;
 
