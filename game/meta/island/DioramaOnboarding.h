@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Shows itself only when the player builds for the first time.
+/// Component of a hint that is visible only when the player builds for the first time.
 class DioramaOnboarding : public engine::Component {
   REFLECTED
  protected:

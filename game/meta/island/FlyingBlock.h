@@ -6,15 +6,15 @@
 
 namespace quillmoor {
 
-/// A block on its way into a building: it climbs beside the walls and drops in from above.
+/// A block that flies into a building: it climbs beside the walls and drops in from above.
 class FlyingBlock : public engine::Component {
   REFLECTED
  public:
-  struct Way {
+  struct Path {
     engine::Vector3 from{0}, to{0};
     float top = 0;  // of the building
   };
-  engine::Motion<float> Fly(const Way& way);
+  engine::Motion<float> Fly(const Path& path);
 
  private:
   void ShowAt(float share);
@@ -23,7 +23,7 @@ class FlyingBlock : public engine::Component {
   float _seconds = 1.1f;
   float _sizeAtStart = 0.28f, _sizeAtEnd = 0.3f;
   float _share = 0;
-  Way _way;
+  Path _path;
   engine::Vector3 _drift{0}, _turn{0};
 };
 

@@ -51,19 +51,19 @@ void UnlockableProp::CollectVisibleBox(int blocks) {
   constexpr double kWiggle = 0.25;
   _wiggleEnd = Clock::Now() + kWiggle;
   _visibleBlocks += blocks;
-  const int before = _wholeModels;
+  const int before = _completeModels;
   ShowFill();
-  if (_wholeModels > before)
+  if (_completeModels > before)
     SoundDevice::Current()->Play(
         "sounds/unlock",
-        {.volume = 0.5f, .pitch = std::max(0.6f, 1.2f - 0.1f * static_cast<float>(_wholeModels))});
+        {.volume = 0.5f, .pitch = std::max(0.6f, 1.2f - 0.1f * static_cast<float>(_completeModels))});
   if (_visibleBlocks != BlocksToFill()) return;
   SoundManager::PlayUnlock();
   AnimateAHop(0.5f).Forget();
 }
 
 void UnlockableProp::Start() {
-  if (!_models.AreTaken()) PrepareModels();
+  if (!_models.HasModels()) PrepareModels();
 }
 
 void UnlockableProp::PrepareModels() {
@@ -82,7 +82,7 @@ void UnlockableProp::SetActiveProp(bool isInWork, bool showsMissing) {
 void UnlockableProp::ShowFill() {
   const bool isHidden = ForceLocked && _wiggleEnd == 0;
   const float share = static_cast<float>(_visibleBlocks) / static_cast<float>(BlocksToFill());
-  _wholeModels = _models.Show(isHidden ? 0 : share);
+  _completeModels = _models.Show(isHidden ? 0 : share);
 }
 
 Vector3 UnlockableProp::FillDirection() const {

@@ -41,7 +41,7 @@ void LuckyAttemptCollectionBox::FlyFromBoard(const std::vector<Reward>& rewards,
   const Vector3 middle = camera->Lens().WorldToScreen(place);
   const Interface& screen = Interface::Current();
   const auto count = static_cast<float>(rewards.size());
-  constexpr float kWidth = 220;  // of one with its amount
+  constexpr float kWidth = 220;  // of a reward with its amount, in canvas units
   const float width = std::min(kWidth * screen.Unit(), screen.Screen().x / count);
   const float most = screen.Screen().x - count * width;
   float x = std::clamp(middle.x - count * width / 2, 0.0f, std::max(most, 0.0f)) + width / 2;

@@ -7,7 +7,7 @@ namespace quillmoor {
 
 COMPONENT(LuckyAttemptIntroFallingStar, engine::Component, _reward, _rewardImage)
 
-void LuckyAttemptIntroFallingStar::Carry(const Reward& reward) {
+void LuckyAttemptIntroFallingStar::ShowReward(const Reward& reward) {
   _rewardImage->SetPicture(reward.icon());
   _reward->SetActive(true);
 }

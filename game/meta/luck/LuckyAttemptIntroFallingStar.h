@@ -14,7 +14,7 @@ class Reward;
 class LuckyAttemptIntroFallingStar : public engine::Component {
   REFLECTED
  public:
-  void Carry(const Reward& reward);
+  void ShowReward(const Reward& reward);
 
  private:
   engine::Ref<engine::SceneObject> _reward;

@@ -17,14 +17,14 @@ class LuckyAttemptIntroFallingStar;
 class LuckyAttemptIntroView : public engine::Component {
   REFLECTED
  public:
-  /// The callback runs when the player goes on.
+  /// `continueCallback` runs when the player continues.
   static void ShowIntro(engine::Action<> continueCallback);
   void Continue();
 
  private:
   void Begin(engine::Action<> continueCallback);
   void FillStars();
-  engine::Task<> Leave();
+  engine::Task<> Close();
 
   engine::Ref<FadeInOutMotion> _luckyAttemptIntroFadeInOut;
   engine::Ref<engine::Button> _continueButton;

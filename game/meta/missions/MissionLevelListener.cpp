@@ -12,7 +12,8 @@ using Kind = ObjectiveIDEnum;
 COMPONENT(MissionLevelListener, LevelListener)
 
 void MissionLevelListener::OnStarted(const LevelFacts& level) {
-  Missions::LevelFinish(false);  // discards progress of a level that never ended, such as one in a tool
+  // Discard the progress of a level that never ended, such as one that a developer tool opened.
+  Missions::LevelFinish(false);
   if (level.mode == EGameFlowState::NormalProgressionGame && MagicWandController::HasActiveMagicWand())
     Missions::OnObjectiveProgress(Kind::KeepMagicWand, 1, false);
 }

@@ -27,10 +27,10 @@ const RemoteRewardBundle& Choose(MissionRewardTypesEnum type, int seed) {
   return entry->rewards[static_cast<size_t>(drawn)];
 }
 
-void Pay(const RemoteRewardBundle& bundle, PlacementType placement, std::vector<Reward>& paid) {
+void Grant(const RemoteRewardBundle& bundle, PlacementType placement, std::vector<Reward>& granted) {
   for (const Reward& reward : bundle.Contents()) {
     RewardPanel::Instance()->ApplyRewardWithAnalytics(reward, placement);
-    paid.push_back(reward);
+    granted.push_back(reward);
   }
 }
 
@@ -45,19 +45,19 @@ const RemoteRewardBundle& MissionRewards::OfIsland(int zone) {
   return Choose(MissionRewardTypesEnum::DioramaReward, zone);
 }
 
-MissionRewards::Paid MissionRewards::Pour(int blocks, Ref<Diorama> shown) {
-  Paid paid;
+MissionRewards::Granted MissionRewards::AddBlocks(int blocks, Ref<Diorama> shown) {
+  Granted granted;
   const int firstZone = DioramaManager::GetZoneNum();
   for (const auto& full : DioramaManager::ApplyAmmo(blocks, shown)) {
-    ++paid.buildings;
-    Pay(OfBuilding(full.zoneIndex, full.propIndex), PlacementType::BuildingComplete, paid.ofBuildings);
+    ++granted.buildings;
+    Grant(OfBuilding(full.zoneIndex, full.propIndex), PlacementType::BuildingComplete, granted.ofBuildings);
   }
   for (int zone = firstZone; zone < DioramaManager::GetZoneNum(); ++zone) {
-    ++paid.islands;
-    Pay(OfIsland(zone), PlacementType::DioramaComplete, paid.ofIslands);
+    ++granted.islands;
+    Grant(OfIsland(zone), PlacementType::DioramaComplete, granted.ofIslands);
     SavedFiles::Preferences().SetInt(ZONE_LAST_REWARDED_KEY, zone);
   }
-  return paid;
+  return granted;
 }
 
 int MissionRewards::zoneLastRewarded() {

@@ -17,7 +17,7 @@ class MissionTooltipCell : public engine::Component {
   REFLECTED
  public:
   void Setup(const ActiveObjective& objective);
-  /// The bar grows; a finished mission gets its tick.
+  /// Animates the progress bar, and then the check mark if the mission is finished.
   engine::Task<> UpdateProgressBar();
 
  private:

@@ -39,7 +39,7 @@ std::vector<ObjectiveDraw::Definition> ObjectiveDraw::Candidates(const std::vect
   for (const Definition& one : all) {
     const bool isActive =
         std::ranges::any_of(active, [&one](const auto& other) { return other->ObjectiveId() == one->id; });
-    if (!one->enabled || one->unlockLevel >= level || isActive || one->id == _gone) continue;
+    if (!one->enabled || one->unlockLevel >= level || isActive || one->id == _excluded) continue;
     if (Contains(_lastSet, one->id) || Contains(_failed, one->id)) continue;
     candidates.push_back(one);
     if (std::ranges::none_of(active,
@@ -51,8 +51,8 @@ std::vector<ObjectiveDraw::Definition> ObjectiveDraw::Candidates(const std::vect
 
 std::shared_ptr<ActiveObjective> ObjectiveDraw::Next(const std::vector<Definition>& all,
                                                      const Objectives& active) {
-  // What could not be done earlier may be possible by now.
-  for (bool mayAskAgain = !_failed.empty();; mayAskAgain = false) {
+  // Missions that could not be started earlier may be possible by now.
+  for (bool mayRetry = !_failed.empty();; mayRetry = false) {
     auto candidates = Candidates(all, active);
     while (!candidates.empty()) {
       const Definition& drawn =
@@ -61,7 +61,7 @@ std::shared_ptr<ActiveObjective> ObjectiveDraw::Next(const std::vector<Definitio
       _failed.push_back(drawn->id);
       candidates = Candidates(all, active);
     }
-    if (!mayAskAgain) return nullptr;
+    if (!mayRetry) return nullptr;
     ForgetFailed();
   }
 }

@@ -13,7 +13,7 @@ class PrepareMissionsStep : public MenuStep {
 
  private:
   static void Begin();
-  static void Welcome();
+  static void StartForExistingPlayers();
 };
 
 }  // namespace quillmoor

@@ -14,7 +14,7 @@ using namespace engine;
 COMPONENT(MagicWandUIBar, IMagicWandUIBar, _cell, _cells)
 OPERATIONS(MagicWandUIBar, OnPressed)
 
-bool MagicWandUIBar::IsChosen() const {
+bool MagicWandUIBar::IsSelected() const {
   const MagicWandRemoteConfig& config = RemoteConfigsLoader::magicWandRemoteConfig;
   return config.v3Enabled && !config.v2Enabled;
 }

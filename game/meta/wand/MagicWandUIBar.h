@@ -16,7 +16,7 @@ class MagicWandUIBar : public IMagicWandUIBar {
   void OnPressed();
 
  protected:
-  bool IsChosen() const override;
+  bool IsSelected() const override;
   void Draw() override;
 
  private:

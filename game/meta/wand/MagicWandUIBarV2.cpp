@@ -20,7 +20,7 @@ COMPONENT(MagicWandUIBarV2, IMagicWandUIBar, processText, activeText, animator, 
           _tooltipAnchor, _resetSliderTime)
 OPERATIONS(MagicWandUIBarV2, OnPressed)
 
-bool MagicWandUIBarV2::IsChosen() const {
+bool MagicWandUIBarV2::IsSelected() const {
   return RemoteConfigsLoader::magicWandRemoteConfig.v2Enabled;
 }
 

@@ -17,7 +17,7 @@ class MagicWandUIBarV2 : public IMagicWandUIBar {
   void OnPressed();
 
  protected:
-  bool IsChosen() const override;
+  bool IsSelected() const override;
   void Draw() override;
   engine::Task<> Animate() override;
 

@@ -15,9 +15,9 @@ COMPONENT(ShowWinStreakStep, MenuStep)
 namespace {
 
 void ShowExplanation() {
-  const bool isWhole = RemoteConfigsLoader::magicWandRemoteConfig.v2Enabled;
+  const bool isWithoutTiers = RemoteConfigsLoader::magicWandRemoteConfig.v2Enabled;
   MainMenuController::Instance()->QueuePopup(
-      isWhole ? "wand/MagicWandTutorialv2" : "wand/MagicWandTutorialv3", 10);
+      isWithoutTiers ? "wand/MagicWandTutorialv2" : "wand/MagicWandTutorialv3", 10);
 }
 
 }  // namespace

@@ -14,20 +14,20 @@ COMPONENT(WandLevelListener, LevelListener)
 
 namespace {
 
-bool IsOnMainRoad(const LevelFacts& level) {
+bool IsMainProgression(const LevelFacts& level) {
   return level.mode == EGameFlowState::NormalProgressionGame;
 }
 
 }  // namespace
 
 void WandLevelListener::Start() {
-  ReadRow().Forget();
+  LoadStreak().Forget();
 }
 
-Task<> WandLevelListener::ReadRow() {
+Task<> WandLevelListener::LoadStreak() {
   co_await Until([] { return PlayerProfile::Instance().isInit; });
   MagicWandController::ShowSaved();
-  // Take over wins from another device. Not during a level, because the saved streak is 0 then.
+  // Apply a streak from another device. Not during a level, because the saved streak is 0 then.
   BaseDataStorage::OnSynced(LevelData::kTypeName).Add({*this, [] {
                                                          if (GameFlowManager::Instance()->IsInMainMenu())
                                                            MagicWandController::ShowSaved();
@@ -39,15 +39,15 @@ void WandLevelListener::OnPreparing(const LevelFacts&) {
 }
 
 void WandLevelListener::OnStarted(const LevelFacts& level) {
-  if (IsOnMainRoad(level)) MagicWandController::StartGame();
+  if (IsMainProgression(level)) MagicWandController::StartGame();
 }
 
 void WandLevelListener::OnGivenUp(const LevelFacts& level) {
-  if (IsOnMainRoad(level)) MagicWandController::ReportLose();
+  if (IsMainProgression(level)) MagicWandController::ReportLose();
 }
 
 void WandLevelListener::OnReported(const LevelFacts& level) {
-  if (IsOnMainRoad(level) && level.isWon) MagicWandController::ReportWin();
+  if (IsMainProgression(level) && level.isWon) MagicWandController::ReportWin();
 }
 
 }  // namespace quillmoor

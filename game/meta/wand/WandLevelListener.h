@@ -17,7 +17,7 @@ class WandLevelListener : public LevelListener {
   void Start() override;
 
  private:
-  engine::Task<> ReadRow();
+  engine::Task<> LoadStreak();
 };
 
 }  // namespace quillmoor

@@ -23,7 +23,7 @@ void SpinManager::QueueSpin(SpinnerDefinition spin) {
 
 void SpinManager::QueuePaid(SpinnerDefinition spin) {
   QueueSpin(std::move(spin));
-  _queuedSpins.back().division = WheelPrizes::Pay(_queuedSpins.back());
+  _queuedSpins.back().division = WheelPrizes::Grant(_queuedSpins.back());
 }
 
 void SpinManager::Show() {
@@ -49,7 +49,7 @@ void SpinManager::ShowSpin(const SpinnerDefinition& spin) {
   lblTitle->SetText(spin.title);
   lblDesc->SetText(spin.description);
   _wins->Show(spin.wins);
-  _friends->Feel(WheelFriends::Mood::Waiting);
+  _friends->SetMood(WheelFriends::Mood::Waiting);
   ShowButtons(spin);
   _spinnerActive = spin.reward.type->HasTag("super") ? spinnerSuper : spinnerBasic;
   _spinnerActive->Setup(spin);
@@ -90,15 +90,15 @@ void SpinManager::HideButton() {
 void SpinManager::ShowWheel(Ref<Spinner> next) {
   const Ref<Spinner> last = std::exchange(_spinnerLast, next);
   if (last && last != next) {
-    last->Leave();
-    return next->Arrive();
+    last->FadeOut();
+    return next->FadeIn();
   }
   for (const Ref<Spinner>& wheel : {spinnerBasic, spinnerSuper}) wheel->Owner().SetActive(wheel == next);
 }
 
 void SpinManager::DrawUnseen() {
   for (const SpinnerDefinition& spin : std::exchange(_queuedSpins, {})) {
-    if (!spin.division && !spin.isPaidSpin()) WheelPrizes::DrawAndPay(spin);
+    if (!spin.division && !spin.isPaidSpin()) WheelPrizes::DrawAndGrant(spin);
   }
 }
 

@@ -16,7 +16,7 @@ class SpinnerLights : public engine::Component {
  private:
   void Draw();
 
-  std::vector<engine::Ref<engine::SceneObject>> lights;  // each with its lamps
+  std::vector<engine::Ref<engine::SceneObject>> lights;  // groups of lamps that light up together
   float _lit = 1.6f, _unlit = 0.66f;
   float lightDuration = 0.14f;
   int lightIndex = 0, lightIndex2 = 4;

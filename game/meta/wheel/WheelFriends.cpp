@@ -11,12 +11,12 @@ using namespace engine;
 COMPONENT(WheelFriends, Component, _stage, _waiting, _hoping, _fearing, _hiding, _cheering, _calmClip,
           _cheerClip, _lift, _hope, _fear, _hide)
 
-void WheelFriends::StandAt(float height) {
+void WheelFriends::MoveToHeight(float height) {
   Transform().MoveLocalYTo(height, 0.3f).Ease(Ease::OutBack).Play();
 }
 
-void WheelFriends::Feel(Mood mood) {
-  if (mood == Mood::Waiting) StandAt(_lift);
+void WheelFriends::SetMood(Mood mood) {
+  if (mood == Mood::Waiting) MoveToHeight(_lift);
   if (!_stage->Stage()) return;
   const std::vector<int>* const faces[] = {&_waiting, &_hoping, &_fearing, &_hiding, &_cheering};
   const std::vector<int>& wanted = *faces[static_cast<size_t>(mood)];
@@ -28,19 +28,19 @@ void WheelFriends::Feel(Mood mood) {
     player->Play(mood == Mood::Cheering ? _cheerClip : _calmClip);
 }
 
-void WheelFriends::Watch(float seconds) {
-  StandAt(0);
-  GrowAfraid(seconds).Forget();
+void WheelFriends::OnSpinStarted(float seconds) {
+  MoveToHeight(0);
+  ChangeMoods(seconds).Forget();
 }
 
-Task<> WheelFriends::GrowAfraid(float seconds) {
+Task<> WheelFriends::ChangeMoods(float seconds) {
   co_await CancelledBy(_watching.Restart());
   co_await Seconds(seconds - _hope);
-  Feel(Mood::Hoping);
+  SetMood(Mood::Hoping);
   co_await Seconds(_hope - _fear);
-  Feel(Mood::Fearing);
+  SetMood(Mood::Fearing);
   co_await Seconds(_fear - _hide);
-  Feel(Mood::Hiding);
+  SetMood(Mood::Hiding);
 }
 
 }  // namespace quillmoor

@@ -24,8 +24,8 @@ bool WheelPrizes::AreValid(const Reward& wheel) {
 
 int WheelPrizes::Draw(bool isPaidSpin) {
   const RewardsBarRemoteConfig& config = RemoteConfigsLoader::rewardsBarRemoteConfig;
-  const auto isWhole = [](const std::vector<int>& weights) { return weights.size() >= kDivisions; };
-  if (!isWhole(config.freeWeights) || !isWhole(config.paidWeights)) {
+  const auto isComplete = [](const std::vector<int>& weights) { return weights.size() >= kDivisions; };
+  if (!isComplete(config.freeWeights) || !isComplete(config.paidWeights)) {
     return engine::Random::Int(0, kDivisions);
   }
   const std::vector<int>& weights = isPaidSpin ? config.paidWeights : config.freeWeights;
@@ -40,15 +40,15 @@ size_t WheelPrizes::DrawFrom(const Reward& wheel) {
                                              : engine::Random::Int(0, wheel.type->childCount()));
 }
 
-int WheelPrizes::Pay(const SpinnerDefinition& spin) {
+int WheelPrizes::Grant(const SpinnerDefinition& spin) {
   const int division = Draw(spin.isPaidSpin());
   RewardPanel::Instance()->ApplyRewardWithAnalytics(spin.reward.AsList()[division]);
   spin.onPaid();
   return division;
 }
 
-int WheelPrizes::DrawAndPay(const SpinnerDefinition& spin) {
-  const int division = Pay(spin);
+int WheelPrizes::DrawAndGrant(const SpinnerDefinition& spin) {
+  const int division = Grant(spin);
   BaseDataStorage::WriteQueuedAtOnce();
   SavedFiles::Preferences().Save();
   return division;

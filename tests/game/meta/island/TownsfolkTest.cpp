@@ -10,7 +10,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-TEST_F(PlayerTest, ThePeopleOfABuildingHaveManySkinsAndSomeAHat) {
+TEST_F(PlayerTest, InhabitantsHaveDifferentSkinsAndSomeHaveHats) {
   Restart().Start();
   std::set<std::tuple<float, float, float>> skins;
   int people = 0, hats = 0;

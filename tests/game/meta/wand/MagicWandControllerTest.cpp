@@ -30,11 +30,11 @@ class MagicWandControllerTest : public PlayerTest {
         R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":2},{"stage":8,"type":2,"count":1}])";
     Wand::SetRow(0);
   }
-  /// W(on) and L(ost) levels.
+  /// Plays levels: "W" for a won one, "L" for a lost one.
   static void Play(const std::string& levels) {
     for (const char level : levels) {
       Wand::StartGame();
-      EXPECT_EQ(Wand::winsSaved(), 0) << "whoever closes the game now has not won";
+      EXPECT_EQ(Wand::winsSaved(), 0) << "closing the game during a level counts as a loss";
       level == 'W' ? Wand::ReportWin() : Wand::ReportLose();
     }
   }
@@ -93,12 +93,12 @@ TEST_F(MagicWandControllerTest, WhileDisabledItHasNoEffectAndTheStreakIsKept) {
   }
 }
 
-TEST_F(MagicWandControllerTest, EachTierBringsItsHelp) {
+TEST_F(MagicWandControllerTest, EachTierAddsItsBonus) {
   Begin(true);
   struct Case {
     int wins;
     bool hasMagnet, hasSlot;
-    int presents, tiers, missing;
+    int rewards, tiers, missing;
   };
   for (const Case& c : {Case{2, false, false, 0, 0, 1},
                         {3, true, false, 0, 1, 5},
@@ -108,14 +108,14 @@ TEST_F(MagicWandControllerTest, EachTierBringsItsHelp) {
     Wand::SetRow(c.wins);
     EXPECT_EQ(Wand::IsRewardActivated(MagicWandRewardType::Magnet), c.hasMagnet);
     EXPECT_EQ(Wand::IsRewardActivated(MagicWandRewardType::PurchasableTray), c.hasSlot);
-    EXPECT_EQ(Wand::GetBarrelRewardCount(), c.presents);
+    EXPECT_EQ(Wand::GetBarrelRewardCount(), c.rewards);
     EXPECT_EQ(Wand::GetStageIndex(), c.tiers);
     EXPECT_EQ(Wand::GetWinsRequiredForActive(), c.missing);
   }
   Wand::SetRow(4);
   Play("W");
-  EXPECT_EQ(Wand::GetBarrelRewardCount(), 2) << "the help is there";
-  EXPECT_EQ(Wand::GetStageIndex(), 1) << "though the player has not seen it yet";
+  EXPECT_EQ(Wand::GetBarrelRewardCount(), 2) << "the bonus is available";
+  EXPECT_EQ(Wand::GetStageIndex(), 1) << "the screens have not shown the new tier yet";
   EXPECT_EQ(Wand::pendingCount(), 1);
 }
 
