@@ -8,7 +8,7 @@
 
 namespace quillmoor {
 
-Reward EventPrizes::Pay(LiveOp& event, const Reward& prize, PlacementType placement) {
+Reward EventPrizes::Grant(LiveOp& event, const Reward& prize, PlacementType placement) {
   if (prize.type) RewardPanel::Instance()->ApplyRewardWithAnalytics(prize, placement);
   event.Save();
   BaseDataStorage::WriteQueuedAtOnce();

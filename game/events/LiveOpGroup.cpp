@@ -14,10 +14,10 @@ using Status = ILimitableWidgets::Status;
 COMPONENT(LiveOpGroup, Component, _limit)
 
 void LiveOpGroup::OnEnable() {
-  StartRoutine(KeepFresh(), "keep fresh");
+  StartRoutine(KeepBadgesUpdated(), "update badges");
 }
 
-Routine LiveOpGroup::KeepFresh() {
+Routine LiveOpGroup::KeepBadgesUpdated() {
   while (true) {
     UpdateBadges();
     co_await Seconds(1);

@@ -10,8 +10,8 @@ namespace quillmoor {
 class LiveOp;
 class LiveOpBadge;
 
-/// The row of the timed events' badges on the menu. What runs or has results always shows; what can be
-/// started takes the places that are left, in the order in which the badges stand.
+/// The row of the timed events' badges on the menu. Events that run or have unread results are always shown.
+/// Events that can be started take the remaining places, by priority.
 class LiveOpGroup : public engine::Component {
   REFLECTED
  public:
@@ -27,7 +27,7 @@ class LiveOpGroup : public engine::Component {
   void OnEnable() override;
 
  private:
-  engine::Routine KeepFresh();
+  engine::Routine KeepBadgesUpdated();
 
   int _limit = 6;
 };

@@ -44,7 +44,7 @@ class LiveOpManager : public NullableSingletonBehaviour<LiveOpManager> {
   static void ReportLoss();
   static void ReportContinue();
 
-  /// Forgets the progress of all events, for developers.
+  /// Deletes the progress of all events, for developers.
   static void ClearSaveData();
 
  protected:
@@ -52,7 +52,7 @@ class LiveOpManager : public NullableSingletonBehaviour<LiveOpManager> {
 
  private:
   static void SetCalendars();
-  static void Tell(const char* what, const std::function<void(LiveOp& event)>& report);
+  static void Notify(const char* what, const std::function<void(LiveOp& event)>& report);
 
   bool _areLoaded = false;
 };

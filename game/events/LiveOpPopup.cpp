@@ -16,10 +16,10 @@ COMPONENT(LiveOpPopup, Popup, lblTitle, lblTimer, lblTimerSecondary, lblIntroDes
 OPERATIONS(LiveOpPopup, Join, Info)
 
 void LiveOpPopup::Start() {
-  KeepTime().Forget();
+  KeepTimerUpdated().Forget();
 }
 
-Task<> LiveOpPopup::KeepTime() {
+Task<> LiveOpPopup::KeepTimerUpdated() {
   while (true) {
     co_await Seconds(1);
     if (!liveOp || showsResults) continue;
@@ -28,7 +28,7 @@ Task<> LiveOpPopup::KeepTime() {
   }
 }
 
-/// Opens the results once this popup can be closed. They take over its `_onClose`.
+/// Replaces this popup with the results, unless the close button is hidden. The results take over `_onClose`.
 void LiveOpPopup::ShowResults() {
   if (!isVisible() || IsHiding() || (btnClose && !btnClose->IsActive())) return;
   liveOp->InstantiateProgressPopup(std::exchange(_onClose, {}));

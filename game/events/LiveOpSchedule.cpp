@@ -33,8 +33,11 @@ LiveOpSchedule::LiveOpSchedule(const std::vector<LiveOpCalendarEvent>& starts) {
 }
 
 std::string LiveOpSchedule::MistakeIn(const LiveOpCalendarEvent& start) {
-  if (DayOf(start) == kDays.size()) return Format("An event begins on no day of the week: \"{}\"", start.day);
-  return start.duration < 1 ? Format("An event that begins on {} has no length", start.day) : "";
+  if (DayOf(start) == kDays.size())
+    return Format("Unknown day of the week for the start of an event: \"{}\"", start.day);
+  return start.duration < 1
+             ? Format("The duration of an event that begins on {} must be at least one minute", start.day)
+             : "";
 }
 
 LiveOpWindow LiveOpSchedule::WindowOfDay(const DateTime& date, int daysLater) const {

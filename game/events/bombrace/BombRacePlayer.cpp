@@ -19,7 +19,7 @@ void BombRacePlayer::Show(const LiveOpPlayer& player, int score) {
   _score->SetNumber(score);
 }
 
-void BombRacePlayer::ShowNobody() {
+void BombRacePlayer::ShowPlaceholder() {
   nameText->SetText("");
   _score->SetText("?");
   _picture->Owner().SetActive(false);

@@ -108,9 +108,9 @@ Task<> LOVisualBombRace::Push(float from, float to, float seconds) {
       .Ease(Ease::InOutSine);
 }
 
-// The show.
+// Animations.
 
-Task<> LOVisualBombRace::Glide(bool isOver) {
+Task<> LOVisualBombRace::MoveCamera(bool isOver) {
   constexpr float kSeconds = 1.5f;
   SceneTransform& camera = cam->Transform();
   const SceneTransform& end = (isOver ? camFinish : camEnd)->Transform();
@@ -172,7 +172,7 @@ void LOVisualBombRace::Break(bool isWon) {
     effect->Play();
   }
   SoundDevice::Current()->Play("sounds/explosion");
-  Tremble().Forget();
+  ShakeCamera().Forget();
   (isWon ? _opponentRopes : _playerRopes)->SetActive(false);
   for (const Ref<Body>& plank : isWon ? opponentPlanks : playerPlanks) {
     plank->SetKinematic(false);
@@ -180,7 +180,7 @@ void LOVisualBombRace::Break(bool isWon) {
   }
 }
 
-Task<> LOVisualBombRace::Tremble() {
+Task<> LOVisualBombRace::ShakeCamera() {
   const Vector3 home = cam->Transform().Position();
   const Ref<CameraShake> shake = cam->Owner().Find<CameraShake>();
   shake->GiganticShake();

@@ -127,7 +127,7 @@ GemHuntRoomData GemHuntRoomData::FromStates(int width, std::vector<int> states, 
   return data;
 }
 
-bool GemHuntRoomData::IsSound() const {
+bool GemHuntRoomData::IsValid() const {
   const bool isWhole = width > 0 && height > 0 &&
                        static_cast<size_t>(width) * static_cast<size_t>(height) == roomRevealedStates.size();
   return isWhole && std::ranges::any_of(roomRevealedStates,

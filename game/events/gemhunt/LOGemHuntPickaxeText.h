@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// A label with the player's pickaxes. It pops whenever there are more or fewer.
+/// Label with the number of the player's pickaxes. Plays a short animation whenever the number changes.
 class LOGemHuntPickaxeText : public engine::Component {
   REFLECTED
  protected:

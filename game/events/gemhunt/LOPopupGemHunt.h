@@ -46,7 +46,7 @@ class LOPopupGemHunt : public LiveOpPopup {
   engine::Task<> DigEverything();
   engine::Task<> ChangeRooms(int from);
   engine::Task<> CoObtainRewardVisuals(int room);
-  engine::Task<> ComeIn();
+  engine::Task<> PlayRoomIntro();
   void ShowRoom();
   void OnSyncedFromOtherDevice();
   void ShowRewards();
@@ -62,8 +62,8 @@ class LOPopupGemHunt : public LiveOpPopup {
   engine::Ref<engine::SceneObject> confirmationPanel, pickaxesLeftWarningText, canRevealAllWarningText;
   engine::Ref<engine::SceneObject> noMorePickaxesText, _plus, handTutorial, _prizePlace;
   engine::Ref<LOVisualGemHunt> _visual{engine::Optional};
-  bool _isBusy = false;        // the camera is on its way
-  bool _revealingAll = false;  // all remaining cells are being dug
+  bool _isBusy = false;        // while the camera moves
+  bool _revealingAll = false;  // while all remaining cells are being dug
 };
 
 }  // namespace quillmoor

@@ -4,8 +4,9 @@
 
 namespace quillmoor {
 
-/// Menu step that returns true if a gem hunt has ended unfinished: the player will be offered pickaxes on
-/// leaving it. As the first step of a group of offers, it keeps the others for the next visit.
+/// Menu step that returns true if a gem hunt has ended unfinished and the player will be offered pickaxes
+/// when closing it. This is the first step of a group of offers, and postpones the others to the next visit
+/// to the menu.
 class GemHuntEndStep : public MenuStep {
   REFLECTED
  public:

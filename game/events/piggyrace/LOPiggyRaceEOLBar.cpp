@@ -52,7 +52,7 @@ void LOPiggyRaceEOLBar::Draw(LOPiggyRace& race) {
   lblCheckpoint->SetNumber(_checkpoint + 1);
   UpdateTrackForCheckpoint(_checkpoint);
   ShowPlayer(_prevBuiltBlocks);
-  // It counts as shown now; the event's next save stores that.
+  // Mark the blocks as shown; the event's next save stores this.
   race.SetBlocksBuilt(race.blocksCurrent());
   lblNextMultiplier->SetText(ToText(race.winStreakMultiplier()) + "x");
 }

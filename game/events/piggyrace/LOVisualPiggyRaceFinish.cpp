@@ -7,13 +7,13 @@
 #include "game/events/piggyrace/LOVisualPiggyRace.h"
 #include "game/events/piggyrace/PiggyRoadCamera.h"
 
-// The end of the piggy race: everybody comes to the podiums.
+// End of the piggy race: all racers come to the podiums.
 namespace quillmoor {
 
 using namespace engine;
 
 namespace {
-constexpr float kBetween = 0.25f;  // seconds from one to the next
+constexpr float kBetween = 0.25f;  // seconds between two racers
 constexpr float kHop = 0.22f, kLeap = 0.5f;
 }  // namespace
 
@@ -30,7 +30,7 @@ Task<> LOVisualPiggyRace::FinishRace() {
       return dolly->cameraZCurrent() >= z || Clock::Now() > end;
     });
   };
-  // Out of sight they overtake the camera.
+  // Move the racers ahead of the camera, to a part of the road that is not visible yet.
   const auto last = static_cast<float>(_segments.size()) - 1;
   co_await hasCome(segmentLength * (last - 0.6f));
   for (size_t i = 0; i < _race.players.size(); ++i) PositionBlock(i, last + 0.3f);

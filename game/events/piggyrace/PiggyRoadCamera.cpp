@@ -48,14 +48,14 @@ void PiggyRoadCamera::LateUpdate() {
   if (_mouseDownViewPos && frame > 0) {
     _way.velocity = std::lerp(_way.velocity, std::exchange(_pulled, 0.0f) / frame, 0.4f);
   } else if (_cameraState == CameraState::FinishingScroll) {
-    Coast(frame);
+    ContinueScroll(frame);
   } else if (_cameraState != CameraState::None) {
     _way.Step(std::clamp(_cameraZTarget, cameraZMin, cameraZMax()), cameraSmoothTime, cameraMaxSpeed, frame);
   }
   Place(_way.value);
 }
 
-void PiggyRoadCamera::Coast(float frame) {
+void PiggyRoadCamera::ContinueScroll(float frame) {
   const float speed = std::max(0.0f, std::abs(_way.velocity) - cameraScrollDeceleration * frame);
   _way.velocity = std::copysign(speed, _way.velocity);
   _way.value = std::clamp(_way.value + _way.velocity * frame, cameraZMin, cameraZMax());
@@ -82,7 +82,7 @@ void PiggyRoadCamera::OnMouseMove(Vector2 at) {
   const std::optional<float> from = RoadAt(*_mouseDownViewPos), to = RoadAt(at);
   _mouseDownViewPos = at;
   if (!from || !to) return;
-  // What lies under the finger stays there.
+  // Move the camera so that the same point of the road stays under the finger.
   const float z = std::clamp(_way.value + *from - *to, cameraZMin, cameraZMax());
   _pulled += z - _way.value;
   _way.value = z;

@@ -18,7 +18,7 @@ struct LiveOpPlayer;
 class UIPiggyBlock2D : public engine::Component {
   REFLECTED
  public:
-  /// Without a name there is no sign.
+  /// Shows the racer's appearance, and a sign with `name` unless that is empty.
   void ShowAs(const LiveOpPlayer& player, const std::string& name);
   void Walk();
   void Idle();

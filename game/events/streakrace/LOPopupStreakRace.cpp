@@ -50,7 +50,7 @@ void LOPopupStreakRace::ShowSteps(const StreakRaceSnapshot& race) {
   }
 }
 
-/// The balloons' numbers change on their way.
+/// Updates the balloons' numbers, which change while the balloons rise.
 void LOPopupStreakRace::LateUpdate() {
   const Ref<SceneObject> stage = _world->Stage();
   const Ref<LOVisualStreakRace> world = stage ? stage->FindBelow<LOVisualStreakRace>() : nullptr;
@@ -64,7 +64,7 @@ void LOPopupStreakRace::Write(const std::string& overlay) {
   _overlay->Transform().ScaleTo(1, 0.25f).From(Vector3(0)).Ease(Ease::OutBack).Play();
 }
 
-void LOPopupStreakRace::AllowAll() {
+void LOPopupStreakRace::AllowClosingAndInfo() {
   AllowClosing();
   if (btnInfo) btnInfo->SetActive(true);
 }
@@ -72,7 +72,7 @@ void LOPopupStreakRace::AllowAll() {
 Task<> LOPopupStreakRace::Present(StreakRaceSnapshot race) {
   const Ref<LOPopupStreakRace> self = *this;
   const Finally closable([self] {
-    if (self) self->AllowAll();
+    if (self) self->AllowClosingAndInfo();
   });
   const Ref<LOVisualStreakRace> world = _world->Stage()->FindBelow<LOVisualStreakRace>();
   world->SetUp(race, RemoteConfigsLoader::streakRaceRemoteConfig.newVisuals);
@@ -97,7 +97,7 @@ Task<> LOPopupStreakRace::ShowResult(StreakRaceSnapshot race) {
   if (race.prize.type) {
     co_await Celebrate(race.prize, Localization::GetTranslation("LiveOp.YouWon"),
                        PlacementType::LiveOp_StreakRace);
-    if (race.offersNext) co_await LetRewardsLand();  // the next race would cover them
+    if (race.offersNext) co_await LetRewardsLand();  // the popup of the next race would cover them
   } else {
     co_await Seconds(0.5f);
   }

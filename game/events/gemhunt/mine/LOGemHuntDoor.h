@@ -16,7 +16,7 @@ class LOGemHuntDoor : public engine::Component {
   REFLECTED
  public:
   engine::Task<> AnimateOpen();
-  /// By the gem's number, from 1.
+  /// Returns the slot of gem number `gem`, from 1.
   engine::Ref<engine::SceneObject> Slot(int gem) const { return gemSlots.at(static_cast<size_t>(gem - 1)); }
 
  protected:

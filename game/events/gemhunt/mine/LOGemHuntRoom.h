@@ -10,7 +10,7 @@ class LOGemGridManager;
 class LOGemHuntChest;
 class LOGemHuntDoor;
 
-/// One room of the mine. The last one has a chest alone.
+/// One room of the mine. The last room has only a chest.
 class LOGemHuntRoom : public engine::Component {
   REFLECTED
  public:
