@@ -9,7 +9,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-GiftContents::GiftContents(const std::string& asker, std::string giftId,
+GiftContents::GiftContents(const std::string& logPrefix, std::string giftId,
                            const std::map<std::string, int>& items)
     : _giftId(std::move(giftId)) {
   for (const auto& [name, amount] : items) {
@@ -17,7 +17,7 @@ GiftContents::GiftContents(const std::string& asker, std::string giftId,
     if (PaidGifts::Has(id)) continue;
     const auto resource = FromName<RewardType::Resource>(name);
     if (!resource || NameOf(*resource) != name) {
-      Log::Error(asker + " Couldn't parse server data to Resource. Invalid reward type: " + name);
+      Log::Error(logPrefix + " Couldn't parse server data to Resource. Invalid reward type: " + name);
       _isWhole = false;
       continue;
     }
@@ -26,7 +26,7 @@ GiftContents::GiftContents(const std::string& asker, std::string giftId,
     if (reward && !reward->empty()) {
       _parts.push_back({id, *reward});
     } else {
-      Log::Error(Format("{} Couldn't create reward for {}", asker, name));
+      Log::Error(Format("{} Couldn't create reward for {}", logPrefix, name));
     }
   }
 }

@@ -22,7 +22,7 @@ Task<> ServerGifts::AwaitGifts() {
   MainMenuController::Instance()->Repeat(*this);
 }
 
-void ServerGifts::LeaveOutPaid() {
+void ServerGifts::RemoveGranted() {
   auto& waiting = *PlayerProfile::Instance().gifts->mutable_data()->mutable_gifts();
   for (int i = waiting.size(); i-- > 0;) {
     if (!PaidGifts::Has(waiting[i].id())) continue;
@@ -33,9 +33,9 @@ void ServerGifts::LeaveOutPaid() {
 
 bool ServerGifts::IsDue() {
   const PlayerProfile& profile = PlayerProfile::Instance();
-  // Without the player's records nobody knows which gifts are paid, and nothing can be saved.
+  // The player's records are needed to know which gifts were already granted, and to save the rewards.
   if (!profile.gifts || !profile.dataInitialized) return false;
-  LeaveOutPaid();
+  RemoveGranted();
   return !profile.gifts->data().gifts().empty();
 }
 

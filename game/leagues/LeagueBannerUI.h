@@ -12,7 +12,7 @@ namespace quillmoor {
 class CountdownLabel;
 struct LeagueSO;
 
-/// The head of a league's table: its badge, its name in its colours, and the time that is left.
+/// Header of a league's table: its badge, its name in its colours, and the time left in the week.
 class LeagueBannerUI : public engine::Component {
   REFLECTED
  public:

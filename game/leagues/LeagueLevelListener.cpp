@@ -37,7 +37,7 @@ void LeagueLevelListener::OnWon(const LevelFacts& level) {
   _before = {};
   const int leagueLevel = OnboardingManager::leaderboardFirstLevel();
   if (level.number <= leagueLevel) {
-    // The level that unlocks the leagues pays trophies, so that the player does not start with none.
+    // The level that unlocks the leagues gives trophies, so that the player does not start with none.
     if (level.number == leagueLevel) pay();
     return;
   }

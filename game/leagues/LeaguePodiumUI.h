@@ -19,7 +19,7 @@ class LeaguePodiumUI : public engine::Component {
  public:
   int place = 1;
   void SetData(const DefaultScorable& scorable, int coinsAmount, bool isPlayer);
-  /// The figure jumps up onto its step: the third one first, the winner last.
+  /// Lets the character jump onto its step, after a delay: the third place goes first, the winner last.
   void Hop();
 
  private:

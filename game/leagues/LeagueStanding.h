@@ -17,7 +17,7 @@ class LeagueStanding {
   const DefaultScorable& At(int rank) const { return _entries.at(static_cast<size_t>(rank) - 1); }
   int PlayerRank() const { return _playerRank; }
   const DefaultScorable& Player() const { return At(_playerRank); }
-  /// Where the player would stand with another score.
+  /// Returns the rank that the player would have with another score.
   int RankFor(int score) const;
 
  private:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Menu step that opens the leagues' introduction once.
+/// Menu step that opens the introduction to the leagues once.
 class LeagueTutorialPopup : public MenuPopup {
   REFLECTED
  protected:

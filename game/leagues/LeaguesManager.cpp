@@ -8,7 +8,7 @@
 #include "services/publisher/HighestScore.h"
 #include "services/publisher/Tidewell.h"
 
-// The leagues and the table of the running week.
+// The leagues and the table of the current week.
 namespace quillmoor {
 
 using namespace engine;

@@ -37,8 +37,8 @@ class LeaguesResultPanel : public Popup {
   engine::Ref<engine::Label> _placement, _message, _coins;
   engine::Ref<engine::SceneObject> _podiumCoinReward, _gift, _noRewards, _promotionCounters;
   engine::Ref<PromotionAnimation> _promotionScreen;
-  std::vector<Reward> _rewards;  // of the new league; they are paid before they show
-  std::shared_ptr<PendingCoins> _wrapped;
+  std::vector<Reward> _rewards;  // for entering the new league; granted before they are shown
+  std::shared_ptr<PendingCoins> _pendingCoins;
   bool _isClaimed = false, _isPromotionClosed = false;
 };
 

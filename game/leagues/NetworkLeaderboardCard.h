@@ -16,7 +16,7 @@ namespace quillmoor {
 
 class PlayerPicture;
 
-/// What a row says of a player.
+/// Data of a player's row.
 struct LeaderboardEntry {
   std::string name, skin, accessory;
   int score = 0;
@@ -33,14 +33,14 @@ class NetworkLeaderboardCard : public engine::Component {
   void ConfigureGlobalLeaderboardCell(const LeaderboardEntry& entry);
   void ConfigureCellAsPromotionSeparator() { ShowOnly(promotionZoneContainer); }
   void ConfigureCellAsDemotionSeparator() { ShowOnly(demotionZoneContainer); }
-  /// -1 for a line.
+  /// Returns the rank; -1 for a line between the zones.
   int Rank() const { return _rank; }
 
   void SetScore(int score);
   void SetRank(int rank);
-  /// How many trophies the player still needs to move up; nothing shows at 0.
+  /// Shows how many trophies the player still needs for a promotion; hidden at 0.
   void SetTrophiesToGo(int trophies);
-  /// The player's own row floats over the list, so its place in the list stays empty.
+  /// Hides the row if it is the player's place in the list, because the player's own row floats over it.
   void UpdateEntryVisibility(bool isVisible);
   void BounceTrophy();
   engine::Ref<engine::SceneObject> TrophyPlace() const { return trophyContainer; }

@@ -18,9 +18,9 @@ COMPONENT(PromotionAnimation, Component, _oldLeagueBadge, _blurryOldLeagueBadge,
           _newLeagueText, _gift, _confetti)
 OPERATIONS(PromotionAnimation, AcceptTaps, Turn, Burst)
 
-void PromotionAnimation::Play(const LeagueSO& former, const LeagueSO& next, bool hasGift) {
-  _oldLeagueBadge->SetPicture(former.badge);
-  _blurryOldLeagueBadge->SetPicture(former.badgeGlow);
+void PromotionAnimation::Play(const LeagueSO& previous, const LeagueSO& next, bool hasGift) {
+  _oldLeagueBadge->SetPicture(previous.badge);
+  _blurryOldLeagueBadge->SetPicture(previous.badgeGlow);
   _newLeagueBadge->SetPicture(next.badge);
   _newLeagueText->SetKey("League.League",
                          Localization::GetTranslation(Format("League.{}", NameOf(next.tag))));
