@@ -9,7 +9,7 @@ class LookPainter;
 
 namespace quillmoor {
 
-/// Starts the arena's next level, for some tickets.
+/// Button that starts the next arena level, which costs tickets.
 class AllStarArenaPlayButton : public engine::Component {
   REFLECTED
  public:

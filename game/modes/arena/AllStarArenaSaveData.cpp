@@ -49,12 +49,12 @@ std::string AllStarArenaSaveData::Write() const {
   return writer.Bytes();
 }
 
-bool AllStarArenaSaveData::HoldsProgress() const {
+bool AllStarArenaSaveData::HasProgress() const {
   if (arenaState == EArenaState::Grinding) return grindTickets > 0 || newLevelCompleted;
   return arenaState != EArenaState::Unavailable;
 }
 
-void AllStarArenaSaveData::ForgetArena() {
+void AllStarArenaSaveData::ResetArena() {
   newLevelCompleted = isFromLvlBelowMin = false;
   grindTickets = ticketsCurrency = ticketsToCollect = collectedStars = starsToCollect = 0;
   lastCompletedStage = levelIndex = levelIndexOffset = 0;

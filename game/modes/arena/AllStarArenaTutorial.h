@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Explains the arena, step by step.
+/// Popup that explains the arena step by step.
 class AllStarArenaTutorial : public Popup {
   REFLECTED
  public:

@@ -17,11 +17,11 @@ class AllStarArenaUtility {
   static void SendOverTime();
   static void SendEventJoin();
   static void SendImpression(ETrackingScreenType screenType);
-  /// One of the arena's levels has ended.
+  /// Sent when an arena level has ended.
   static void SendLevelCompleteTracking(bool won);
   static void SendFinish(int rank);
 
-  /// The scores of the first five: "9,4,4".
+  /// Returns the scores of the first five players, such as "9,4,4".
   static std::string GetTop5Leaderboard();
 
  private:

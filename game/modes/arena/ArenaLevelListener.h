@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Listener for level events: ordinary levels bring tickets for the arena, its own levels bring stars.
+/// Level listener that adds tickets for ordinary levels and stars for arena levels.
 class ArenaLevelListener : public LevelListener {
   REFLECTED
  public:

@@ -38,7 +38,7 @@ void ArenaRankCard::Refresh() {
   if (hasMedal) _medal->SetPicture(_medals[static_cast<size_t>(rank) - 1]);
   _nextText->Owner().SetActive(rank > 1);
   if (rank > 1) {
-    // Equal stars are enough to pass.
+    // An equal number of stars is enough to overtake an opponent.
     const std::vector<DefaultScorable> scores = Arena::GetValidScores(player);
     _nextText->SetKey("AllStarArena.ToRank", scores[static_cast<size_t>(rank) - 2].score - player.score,
                       rank - 1);

@@ -12,7 +12,7 @@ namespace quillmoor {
 class PlayerPicture;
 class RewardPreview;
 
-/// Where the player stands in the arena: the rank, what it wins, and how many stars the next one is away.
+/// Card in the menu with the player's rank in the arena, its prize, and the number of stars to the next rank.
 class ArenaRankCard : public engine::Component {
   REFLECTED
  protected:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// The menu shows how the arena has ended.
+/// Menu step that opens the result of the arena.
 class ArenaResult : public MenuWindow {
   REFLECTED
  protected:

@@ -22,7 +22,7 @@ void ArenaWorld::OnEnable() {
   _time->Count(&AllStarArenaManager::TimeLeft);
 }
 
-ArenaWorld::Sky ArenaWorld::SkyNow() {
+ArenaWorld::Sky ArenaWorld::CurrentSky() {
   const Ref<Camera> camera = Camera::Main();
   return camera ? Sky{camera->top, camera->bottom} : Sky{};
 }
@@ -35,14 +35,14 @@ void ArenaWorld::Rise(const Sky& island, bool isInstant) {
   }
   _islandSky = island;
   _camera = Camera::Main();
-  if (_camera) PaintSky({_top, _bottom}, isInstant ? 0 : _seconds);
+  if (_camera) ChangeSky({_top, _bottom}, isInstant ? 0 : _seconds);
   if (isInstant) return;
   SoundDevice::Current()->Play("sounds/whoosh");
   const float height = _arena->Transform().LocalPosition().y;
   _arena->Transform().MoveLocalYTo(height, _seconds).From(height - _depth).Ease(Ease::OutBack).Play();
 }
 
-void ArenaWorld::PaintSky(const Sky& sky, float seconds) {
+void ArenaWorld::ChangeSky(const Sky& sky, float seconds) {
   const Ref<Camera> camera = _camera;
   Motion(Property{*camera, [camera] { return camera->top; }, [camera](Colour c) { camera->top = c; }},
          sky.top, seconds)
@@ -54,18 +54,18 @@ void ArenaWorld::PaintSky(const Sky& sky, float seconds) {
 
 void ArenaWorld::Leave() {
   SoundDevice::Current()->Play("sounds/whoosh");
-  BringIslandBack();
+  RestoreIsland();
   Destroy(Owner());
 }
 
-void ArenaWorld::BringIslandBack() {
-  if (_camera) PaintSky(_islandSky, _seconds);
+void ArenaWorld::RestoreIsland() {
+  if (_camera) ChangeSky(_islandSky, _seconds);
   _camera = {};
   if (_island) _island->SetActive(true);
 }
 
 void ArenaWorld::OnDestroy() {
-  if (_camera) BringIslandBack();
+  if (_camera) RestoreIsland();
 }
 
 }  // namespace quillmoor

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Initializes the arena when the player enters the menu.
+/// Menu step that initializes the arena.
 class InitializeArenaStep : public MenuStep {
   REFLECTED
  public:

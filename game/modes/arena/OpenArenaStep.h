@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Opens the arena in the menu once the player has all tickets.
+/// Menu step that opens the arena once the player has all tickets.
 class OpenArenaStep : public MenuWindow {
   REFLECTED
  protected:

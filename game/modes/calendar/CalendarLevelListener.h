@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Listener for level events: reports to the bus calendar how its levels end.
+/// Level listener that notifies the bus calendar of how its levels end.
 class CalendarLevelListener : public LevelListener {
   REFLECTED
  public:

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// A day on a calendar's page; not valid when it belongs to a neighbouring month.
+/// A day on a calendar's page. `valid` is false for days of the previous and the next month.
 struct CalendarDay {
   engine::DateTime date;
   bool valid = false;
@@ -16,7 +16,7 @@ struct CalendarDay {
 class CalendarTools {
  public:
   static std::vector<CalendarDay> GetMonth(int year, int month);
-  /// Whole weeks from Sunday to Saturday.
+  /// Returns the days of a month, filled up to whole weeks from Sunday to Saturday.
   static std::vector<CalendarDay> GetCalendarMatrix(int year, int month);
 };
 

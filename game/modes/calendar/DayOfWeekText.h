@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-/// The short name of a weekday, over a calendar's column.
+/// Label with the short name of a weekday, above a column of the calendar.
 class DayOfWeekText : public engine::Component {
   REFLECTED
  protected:

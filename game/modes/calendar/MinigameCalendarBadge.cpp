@@ -16,7 +16,7 @@ OPERATIONS(MinigameCalendarBadge, OpenCalendar)
 
 void MinigameCalendarBadge::Start() {
   if (!MinigameCalendarController::IsAvailable()) return Owner().SetActive(false);
-  Widget()->Countdown().onTick.Add({*this, &MinigameCalendarBadge::ShowWhetherItWaits});
+  Widget()->Countdown().onTick.Add({*this, &MinigameCalendarBadge::UpdateNotification});
   Widget()->CountDown([] {
     const DateTime now = TrustedTime::datetimeLocal();
     return DateTime(now.Year(), now.Month(), 1).AddMonths(1) - now;
@@ -27,7 +27,7 @@ void MinigameCalendarBadge::OpenCalendar() {
   MainMenuController::Instance()->QueuePopup("calendar/calendar", 1);
 }
 
-void MinigameCalendarBadge::ShowWhetherItWaits() {
+void MinigameCalendarBadge::UpdateNotification() {
   const DateTime now = TrustedTime::datetimeLocal();
   Widget()->SetNotification(
       !PlayerProfile::Instance().calendarController->IsDateCompleted(now.Year(), now.Month(), now.Day()));

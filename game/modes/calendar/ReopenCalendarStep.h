@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Opens the calendar again when the player returns from one of its levels.
+/// Menu step that reopens the calendar when the player returns from one of its levels.
 class ReopenCalendarStep : public MenuPopup {
   REFLECTED
  protected:

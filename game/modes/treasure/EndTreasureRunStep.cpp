@@ -18,7 +18,7 @@ COMPONENT(EndTreasureRunStep, MenuStep)
 Task<bool> EndTreasureRunStep::Run(Ref<PopupQueue> queue) {
   Manager::ResumeRun();
   if (Manager::IsCurrentStepWin()) {
-    PayTreasure(*queue);
+    GrantTreasure(*queue);
     co_return true;
   }
   if (Manager::IsEventEnding() || Manager::IsEventRunning())
@@ -26,8 +26,8 @@ Task<bool> EndTreasureRunStep::Run(Ref<PopupQueue> queue) {
   co_return false;
 }
 
-/// Pays the treasure after the game was killed between the last win and the prize.
-void EndTreasureRunStep::PayTreasure(PopupQueue& queue) {
+/// Grants the treasure if the game was closed after the last win, but before the prize was granted.
+void EndTreasureRunStep::GrantTreasure(PopupQueue& queue) {
   constexpr int kFirst = 1;
   _others = Manager::aliveOpponents().size();
   _share = TreasureIslandPrizes::GiveFinalReward();

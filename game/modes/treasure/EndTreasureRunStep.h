@@ -6,14 +6,14 @@
 
 namespace quillmoor {
 
-/// Ends a run to the treasure whose time is over, or whose level the player has left.
+/// Menu step that ends a run to the treasure if its time is over or the player has left its level.
 class EndTreasureRunStep : public MenuStep {
   REFLECTED
  public:
   engine::Task<bool> Run(engine::Ref<PopupQueue> queue) override;
 
  private:
-  void PayTreasure(PopupQueue& queue);
+  void GrantTreasure(PopupQueue& queue);
   void Celebrate(const PopupParameters& parameters);
 
   Reward _share;

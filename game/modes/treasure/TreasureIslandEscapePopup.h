@@ -9,7 +9,8 @@ class PictureView;
 
 namespace quillmoor {
 
-/// A ship waits: the player takes its prize and leaves the run, or goes on to the treasure.
+/// Popup at a stage with a ship: the player can take the ship's prize and leave the run, or continue to the
+/// treasure.
 class TreasureIslandEscapePopup : public View {
   REFLECTED
  public:

@@ -25,9 +25,9 @@ std::optional<SavedTreasureIsland> TreasureIslandFile::Read() {
   BinaryReader reader(*bytes);
   const std::string text = reader.Read<std::string>();
   SavedTreasureIsland saved;
-  if (reader.IsWhole() && FromJson(text, saved) && saved.IsPossible()) return saved;
-  Log::Error("[TreasureIsland] Error loading data: it is cut off or damaged, and a new run begins.");
-  if (const FileResult aside = file.SetAside("it holds no run"); !aside) Log::Error(aside.problem);
+  if (reader.IsWhole() && FromJson(text, saved) && saved.IsValid()) return saved;
+  Log::Error("[TreasureIsland] The save file is invalid; a new run begins.");
+  if (const FileResult aside = file.SetAside("it contains no valid run"); !aside) Log::Error(aside.problem);
   return std::nullopt;
 }
 
@@ -35,7 +35,8 @@ void TreasureIslandFile::Write(const SavedTreasureIsland& saved) {
   BinaryWriter writer;
   writer.Write(ToJson(saved));
   if (const FileResult written = File().Write(writer.Bytes()); !written)
-    Log::Warning("[TreasureIsland] The run stays in memory until it can be written. " + written.problem);
+    Log::Warning("[TreasureIsland] Could not save the run; it stays in memory until the next save. " +
+                 written.problem);
 }
 
 void TreasureIslandFile::Delete() {

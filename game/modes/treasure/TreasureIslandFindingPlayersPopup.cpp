@@ -46,7 +46,7 @@ void TreasureIslandFindingPlayersPopup::CountUp(int players) {
     const int found = static_cast<int>(static_cast<float>(players) * _matchmakingCurve.At(share) + 0.5f);
     _playerCounterText->SetText(Format("{}/{}", found, players));
     constexpr int kEach = 8;
-    if (found / kEach != std::exchange(_heard, found / kEach))
+    if (found / kEach != std::exchange(_lastSound, found / kEach))
       SoundDevice::Current()->Play("sounds/pop", {.volume = 0.6f, .pitch = 0.8f + 0.6f * share});
   };
   show(0);

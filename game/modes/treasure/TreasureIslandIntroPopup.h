@@ -10,7 +10,7 @@ namespace quillmoor {
 
 class CountdownLabel;
 
-/// Offers a run to the treasure, until midnight.
+/// Popup that offers a run to the treasure. The offer lasts until midnight.
 class TreasureIslandIntroPopup : public Popup {
   REFLECTED
  public:

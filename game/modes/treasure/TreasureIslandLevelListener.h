@@ -4,7 +4,8 @@
 
 namespace quillmoor {
 
-/// Listener for level events: each won level of the main progression leads a stage closer to the treasure.
+/// Level listener that moves the player one stage closer to the treasure for each won level of the main
+/// progression.
 class TreasureIslandLevelListener : public LevelListener {
   REFLECTED
  public:

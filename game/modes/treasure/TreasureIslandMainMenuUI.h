@@ -14,7 +14,7 @@ class TreasureIslandWidget;
 class TreasureIslandMainMenuUI : public engine::Component {
   REFLECTED
  public:
-  /// For the menu's queue of popups, which goes on once the player has seen it all.
+  /// Called by the menu's popup queue, which continues after the player has closed the last of these popups.
   void ShowIntroPopup(const PopupParameters& parameters);
   void ShowProgressionPopup();
 

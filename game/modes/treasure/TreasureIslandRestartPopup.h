@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// A run is over. The player sets off again at once, or leaves it for later.
+/// Popup after the end of a run, in which the player can start the next run at once or later.
 class TreasureIslandRestartPopup : public TreasureCrewView {
   REFLECTED
  public:

@@ -8,12 +8,12 @@ namespace quillmoor {
 
 class TreasureIslandPlatformUI;
 
-/// A piece of the way to the treasure with its stages, from the first to the last.
+/// Tile of the map, with one or more stages in order.
 class TreasureIslandTileUI : public engine::Component {
   REFLECTED
  public:
   const std::vector<engine::Ref<TreasureIslandPlatformUI>>& GetPlatforms() const { return _platforms; }
-  /// From its beginning to that of the next one.
+  /// Returns the distance from the start of this tile to the start of the next one.
   float Length() const { return _length; }
 
  private:

@@ -11,8 +11,8 @@ class Label;
 
 namespace quillmoor {
 
-/// The player has come to the treasure. It is counted down to the player's share, while coins fly to all who
-/// have arrived. The share is paid before this opens.
+/// Popup for players who have reached the treasure: its amount is counted down to the player's share, while
+/// coins fly to all who have arrived. The share is granted before this popup opens.
 class TreasureIslandWinPopup : public TreasureCrewView {
   REFLECTED
  public:
@@ -34,9 +34,9 @@ class TreasureIslandWinPopup : public TreasureCrewView {
 
   engine::Ref<engine::Label> _prizeText, _descriptionText;
   engine::Ref<engine::SceneObject> _continueButton, _coinFlyOrigin, _coinPlayerParticleTarget;
-  std::vector<engine::Ref<engine::SceneObject>> _coinTargets;  // over the others' heads
+  std::vector<engine::Ref<engine::SceneObject>> _coinTargets;  // above the opponents' heads
   std::string _collectUITemplate = "treasure/flying-coin";
-  // Sparks where the coins set off, and where the last one lands.
+  // Particles where the coins start, and where the last one lands.
   std::string _coinEffectParticleStart = "treasure/coins-set-off",
               _coinEffectParticleEnd = "treasure/coins-landed";
   engine::Action<> _onContinue;

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Once a day the menu offers a run to the treasure by itself.
+/// Menu step that offers a run to the treasure, once a day.
 class TreasureNews : public MenuWindow {
   REFLECTED
  protected:

@@ -14,7 +14,7 @@ COMPONENT(TreasureTrack, Component, _passed, _player, _coming, _ship, _chest)
 
 void TreasureTrack::Show(int stage, int stageCount, const std::vector<int>& escapePoints) {
   for (const Ref<SceneObject>& mark : Owner().Children()) {
-    mark->SetActive(false);  // it takes no room any more
+    mark->SetActive(false);  // so that the layout ignores it at once
     Destroy(mark);
   }
   for (int i = 1; i <= stageCount; ++i) {

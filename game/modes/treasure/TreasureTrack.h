@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// All stages of the way to the treasure in a row: those behind the player, ships, and the chest at the end.
+/// Progress bar of a run: a row with an icon for each stage, such as a ship, and the chest at the end.
 class TreasureTrack : public engine::Component {
   REFLECTED
  public:

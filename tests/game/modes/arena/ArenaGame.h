@@ -33,7 +33,7 @@ class ArenaGame : public CoreTest {
     Profile().levelData().levelNum = level - 1;
     Arena::Initialise();
   }
-  /// As after a crash: only what has been saved is there again.
+  /// Restarts the game as after a crash: only saved data remains.
   void Restart(int level = 120) {
     player.reset();
     loop.reset();
@@ -49,7 +49,7 @@ class ArenaGame : public CoreTest {
   }
   void Pass(double hours) { now += engine::TimeSpan::FromHours(hours); }
 
-  /// A won level whose tickets the menu has collected.
+  /// Wins a level and collects its tickets in the menu.
   static void WinLevel() {
     Arena::OnCompleteLevel();
     if (Arena::isNewLevelCompleted()) Arena::OnCollectRewards(Arena::currencyTicketsEarnPerLevel());
