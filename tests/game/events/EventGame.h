@@ -36,7 +36,7 @@ class EventGame : public CoreTest {
     engine::Template::Load("events/events")->Show();
     LiveOpManager::Load();
   }
-  /// As after a crash: only what has been saved is there again.
+  /// Restarts the game as after a crash: only saved data remains.
   void Restart() {
     player.reset();
     loop.reset();

@@ -96,9 +96,9 @@ TEST_F(EventsInMenuTest, ThePlayerCanJoinTheBlockRaceAndCollectThePrize) {
   EXPECT_EQ(Race().GetCollectCount(), 15);
   ReturnToMenu();
   CloseOtherPopups();
-  EXPECT_EQ(Race().GetCollectCount(), 0) << "they have flown to the badge";
+  EXPECT_EQ(Race().GetCollectCount(), 0) << "the tokens have flown to the badge";
   EXPECT_FALSE(IsThere("btnJoin"));
-  EXPECT_TRUE(IsMarked()) << "a prize waits";
+  EXPECT_TRUE(IsMarked()) << "a prize can be claimed";
 
   EXPECT_TRUE(Tap("blockRace"));
   Wait(0.1f);
@@ -155,9 +155,9 @@ TEST_F(EventsInMenuTest, ARaceThatEndsWhileItsPopupIsOpenShowsTheResults) {
   Wait(2);
   ASSERT_EQ(FindAll<LiveOpPopup>().size(), 1u);
   EXPECT_TRUE(FindFirst<LiveOpPopup>()->showsResults);
-  EXPECT_FALSE(Race().unreadResults()) << "the player reads them";
+  EXPECT_FALSE(Race().unreadResults()) << "the results are marked as read";
   Wait(8);
-  EXPECT_EQ(FindFirst<LiveOpPopup>()->lblDescription->Text(), "The race is over!") << "in place of the goal";
+  EXPECT_EQ(FindFirst<LiveOpPopup>()->lblDescription->Text(), "The race is over!") << "it replaces the goal";
   TrustedTime::ResetOffset();
   TrustedTime::SetDebugOverrideDateTime(false);
 }
@@ -167,7 +167,7 @@ TEST_F(EventsInMenuTest, TheCloseButtonReturnsIfAnAnimationNeverEnds) {
   WinLevels(15);
   Race().InstantiateProgressPopup();
   SecondsUntil([] { return FindFirst<RewardPanel>() && RewardPanel::Instance()->reward().type; });
-  Wait(22);  // nobody ever dismisses the reward
+  Wait(22);  // the reward is never dismissed
   EXPECT_TRUE(IsThere("btnClose"));
 }
 
@@ -230,14 +230,14 @@ TEST_F(EventsInMenuTest, AfterAWonStreakRaceTheNextStageIsOfferedAtOnce) {
   const int coins = Coins();
   ReturnToMenu();
   SecondsUntil([&] { return Coins() == coins + 15; });
-  EXPECT_FALSE(IsThere("btnClose")) << "the balloon still rises";
+  EXPECT_FALSE(IsThere("btnClose")) << "the popup cannot be closed while the balloon rises";
   SecondsUntil([] { return static_cast<bool>(RewardPanel::Instance()->reward().type); });
   Wait(1);
   RewardPanel::Instance()->OnClaim();
   Wait(0.2f);
-  EXPECT_TRUE(FindFirst<CollectUI>()) << "the coins fly";
+  EXPECT_TRUE(FindFirst<CollectUI>()) << "the coins fly before the next race is offered";
   SecondsUntil([this] { return IsThere("btnJoin"); });
-  EXPECT_FALSE(FindFirst<CollectUI>()) << "the next race covers them";
+  EXPECT_FALSE(FindFirst<CollectUI>()) << "the next race's popup opens only after the coins have landed";
   Wait(0.5f);
   EXPECT_TRUE(Tap("btnJoin"));
   Wait(0.5f);
@@ -290,7 +290,7 @@ TEST_F(EventsInMenuTest, BelowTheRequiredLevelTheBadgeOnlyAnnouncesTheEvent) {
   Wait(0.3f);
   EXPECT_FALSE(IsThere("btnJoin"));
   const auto left = [](const Component& part) { return part.Owner().Find<Box>()->Corners()[0].x; };
-  EXPECT_GT(left(*FindFirst<Tooltip>()), left(*badge) + 176) << "the explanation stands beside its badge";
+  EXPECT_GT(left(*FindFirst<Tooltip>()), left(*badge) + 176) << "the tooltip is beside the badge";
   Profile().levelData().levelNum = 20;
   Wait(3);
   EXPECT_TRUE(badge->IsVisible());

@@ -68,7 +68,7 @@ TEST_F(LeaderboardViewTest, ThePlayersRowMovesUpAndOvertakenRowsMakeRoom) {
   const Ref<LeaderboardView> view = Open();
   view->Setup(Race(30, 89, 96), 9);
   Step(0.05f, 4);
-  EXPECT_EQ(OwnPlace(*view), 12) << "eleven are ahead, and a line";
+  EXPECT_EQ(OwnPlace(*view), 12) << "there are eleven players and a line above the player";
   EXPECT_EQ(OwnRank(*view), "12");
   EXPECT_EQ(RowsOf(*view, 8, 13), "Player 7, Player 8, Player 9, line, Player 10, Player 11");
 

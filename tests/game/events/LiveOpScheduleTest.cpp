@@ -9,7 +9,7 @@ using engine::DateTime;
 
 namespace {
 
-/// In March 2025, whose 3rd is a Monday.
+/// Returns a time in March 2025. The 3rd is a Monday.
 DateTime On(int day, int hour, int minute = 0) {
   return {2025, 3, day, hour, minute};
 }

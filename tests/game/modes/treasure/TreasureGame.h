@@ -10,8 +10,8 @@
 
 namespace quillmoor {
 
-/// A player at level 30 on the way to the treasure, without a screen; a test sets the clock. It is Saturday,
-/// 15 March 2025, half past two in the afternoon.
+/// Fixture for runs to the treasure without a screen, with a player at level 30 and a fake clock. It starts
+/// on Saturday, 15 March 2025 at 14:30.
 class TreasureGame : public CoreTest {
  protected:
   using Island = TreasureIslandManager;
@@ -35,7 +35,7 @@ class TreasureGame : public CoreTest {
     Profile().levelData().levelNum = 29;
     Island::Initialise();
   }
-  /// As after a crash: only what has been saved is there again.
+  /// Restarts the game as after a crash: only saved data remains.
   void Restart() {
     player.reset();
     loop.reset();
