@@ -57,7 +57,7 @@ void GiftPopup::LoadGift(const std::string& message, Action<> onFinished) {
   Show(Localization::GetTranslation(_header),
        Localization::KeyExist(key) ? Localization::GetTranslation(key) : message,
        {*this, &GiftPopup::OnClaim});
-  if (_rewards.empty()) Log::Error("The gift has no rewards");
+  if (_rewards.empty()) Log::Error("No rewards set for the gift");
   _well->Show(_rewards);
 }
 

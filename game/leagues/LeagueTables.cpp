@@ -64,7 +64,7 @@ std::vector<DefaultScorable> ReadFile(const LeagueSO& league) {
   if (!bytes) return {};
   std::vector<DefaultScorable> scores = ReadTable(*bytes);
   if (scores.empty()) {
-    Log::Warning("The league's score file is invalid and is deleted: " + file.Name());
+    Log::Warning("League Score file is corrupted: " + file.Name());
     if (const FileResult deleted = file.Delete(); !deleted) Log::Warning(deleted.problem);
   }
   return scores;

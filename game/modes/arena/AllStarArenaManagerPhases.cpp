@@ -63,7 +63,7 @@ bool AllStarArenaManager::ReadFile() {
   if (!bytes) return false;
   std::optional<AllStarArenaSaveData> data = AllStarArenaSaveData::Read(*bytes);
   if (!data) {
-    const std::string problem = "[AllStarArena] The save file is invalid.";
+    const std::string problem = "[AllStarArena] Error loading data: the file is damaged.";
     Log::Error(problem);
     if (const FileResult kept = file.SetAside(problem); !kept) Log::Warning(kept.problem);
     return false;

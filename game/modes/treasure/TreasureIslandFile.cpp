@@ -26,7 +26,7 @@ std::optional<SavedTreasureIsland> TreasureIslandFile::Read() {
   const std::string text = reader.Read<std::string>();
   SavedTreasureIsland saved;
   if (reader.IsWhole() && FromJson(text, saved) && saved.IsValid()) return saved;
-  Log::Error("[TreasureIsland] The save file is invalid; a new run begins.");
+  Log::Error("[TreasureIsland] Error loading data: the file is damaged, and a new run begins.");
   if (const FileResult aside = file.SetAside("it contains no valid run"); !aside) Log::Error(aside.problem);
   return std::nullopt;
 }
