@@ -175,26 +175,26 @@ void CollectionsManager::GoOnWithNextAlbum(const Action<>& onClose) {
   initialized();
   BottomBarTab::onTabNotification(BottomBarTab::EBottomTab::COLLECTIONS, HasRepeatedCardsReward());
   const Action<> next{*this, [onClose] { ShowStartPopup(With(onClose)); }};
-  ShowLeftovers(With(next));
+  ShowUnshownRewards(With(next));
 }
 
-bool CollectionsManager::HasLeftovers() {
-  return Exists() && !Instance()->_leftovers.empty();
+bool CollectionsManager::HasUnshownRewards() {
+  return Exists() && !Instance()->_unshownRewards.empty();
 }
 
-void CollectionsManager::ShowLeftovers(const PopupParameters& parameters) {
+void CollectionsManager::ShowUnshownRewards(const PopupParameters& parameters) {
   const Action<> onClose = CloseOf(parameters);
-  if (!HasLeftovers()) return onClose();
+  if (!HasUnshownRewards()) return onClose();
   const Ref<RewardPanel> panel = RewardPanel::Instance();
-  const auto rewards = RewardPanel::CreateBundle(std::exchange(Instance()->_leftovers, {})).AsList();
+  const auto rewards = RewardPanel::CreateBundle(std::exchange(Instance()->_unshownRewards, {})).AsList();
   panel->CollectUnclaimed(rewards, "Collections.Leftovers", "Collections.LeftoversText");
   panel->onDismiss.Add(AfterLanding(*panel, onClose));
 }
 
 // A set or an album is full.
 
-void CollectionsManager::Give(const Reward& reward, const std::string& subPlacement, Action<> next) {
-  Pay(reward, subPlacement);
+void CollectionsManager::GrantAndShow(const Reward& reward, const std::string& subPlacement, Action<> next) {
+  Grant(reward, subPlacement);
   SaveNow();
   if (!reward.type) return next();
   const Ref<RewardPanel> panel = RewardPanel::Instance();

@@ -14,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// The season may have ended while its screen was open: then the next one is for sale.
+/// Sells the track of the next season if the current one has ended while its screen was open.
 void SeasonPassManager::PromptTrackPurchase(const std::string& trackId) {
   if (current() && current()->expired()) UpdateSeasonPass();
   if (IsForSale()) UIBuyTrackPanel::Open(trackId);
@@ -41,8 +41,8 @@ Task<bool> SeasonPassManager::ShowInMenu() {
   for (const Ref<MenuStep>& step : steps) {
     if (step && !hasNews) hasNews = co_await step->Run(*queue);
   }
-  const auto open = [](const PopupParameters& turn) {
-    ShowPanel(*turn.Find<Action<>>(View::PARAM_ON_CLOSE));
+  const auto open = [](const PopupParameters& parameters) {
+    ShowPanel(*parameters.Find<Action<>>(View::PARAM_ON_CLOSE));
   };
   if (!hasNews) queue->Enqueue({*Instance(), open}, {}, 0);
   queue->Start();

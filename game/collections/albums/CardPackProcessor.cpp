@@ -22,7 +22,7 @@ struct Candidate {
   bool isCollected = false;
 };
 
-/// One pack while it is filled.
+/// Fills the slots of one pack with cards.
 class Opening {
  public:
   Opening(const CollectionData& album, const std::vector<uint32_t>& collected,
@@ -94,7 +94,7 @@ class Opening {
     }));
   }
 
-  /// False when there is no card for it.
+  /// Returns false if no card fits the slot.
   bool FillFirstSlot() {
     const CardRarity slot = _rules.cardsRarities.front();
     const auto fits = [&](const Candidate& card) { return CardRarities::IsRarityIsSet(slot, card.rarity); };
@@ -111,7 +111,7 @@ class Opening {
     return true;
   }
 
-  /// Draws one of them, and puts it into the most demanding slot that accepts it.
+  /// Draws one card from `pool`. Of the slots that accept it, uses the one with the highest minimum rarity.
   void Take(const Pool& pool) {
     if (pool.empty()) return;
     const Candidate& card = *CollectionExtensions::WeightedRandomization(pool, [this](const Candidate* each) {
@@ -129,7 +129,7 @@ class Opening {
   }
 
   Rules _rules;
-  std::vector<Candidate> _cards;  // set by set, the player's own first
+  std::vector<Candidate> _cards;  // set by set, collected cards first
   std::vector<uint32_t> _opened;
 };
 

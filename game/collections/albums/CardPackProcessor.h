@@ -23,10 +23,10 @@ class CardPackProcessor {
     ENewHighestRarityCardPolicy newHighestRarityCardPolicy{};
     std::vector<int> raritiesWeights;  // from Common to Legendary
     ERepeatedCardPolicy repeatedCardPolicy{};
-    std::optional<uint32_t> guaranteedSet;  // one of its cards is in the pack, if there is one to give
+    std::optional<uint32_t> guaranteedSet;  // the pack contains a card of this set, if one fits
   };
 
-  /// No card twice, in random order. There are fewer than wanted when no other card fits.
+  /// Returns the uids of different cards in random order; fewer than requested if no other card fits.
   static std::vector<uint32_t> Open(const CollectionData& collectionData,
                                     const std::vector<uint32_t>& collectedCards,
                                     const std::vector<uint32_t>& specialCards, OpenCardPackRules openRules);

@@ -14,7 +14,7 @@ class CardRarities {
   static constexpr CardRarity LowestRarity = CardRarity::Common;
   static constexpr CardRarity HighestRarity{1 << (CardRaritiesAmount - 1)};
 
-  /// -1 for none and for several at once.
+  /// Returns -1 for `None` and for a mask of several rarities.
   static constexpr int GetRarityIndex(CardRarity rarity) {
     const unsigned bits = Bits(rarity);
     return std::has_single_bit(bits) && bits <= kAll ? std::countr_zero(bits) : -1;

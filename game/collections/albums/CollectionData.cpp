@@ -40,7 +40,7 @@ E Choice(const Markup& file, std::string_view name, E fallback) {
 
 uint32_t Uid(const Markup& file) {
   const int uid = ToInt<int>(file.Number("uid"));
-  if (uid <= 0) file.Report("A uid above 0 is missing.");
+  if (uid <= 0) file.Report("The uid is missing, or not above 0.");
   return static_cast<uint32_t>(std::max(uid, 0));
 }
 
@@ -60,13 +60,13 @@ Reward RewardOf(const Markup& file, std::string_view name, RewardType::Resource 
   const std::string id = file.Text(name);
   const auto type = RewardType::Exists(id) ? RewardType::Load(id) : nullptr;
   if (!type || type->resource != kind)
-    file.Report(Format("{} names no reward of the right kind: \"{}\".", name, id));
+    file.Report(Format("{} is not a reward of the right type: \"{}\".", name, id));
   return type ? Reward(type, 1) : Reward();
 }
 
 DateTime Date(const Markup& file, std::string_view name) {
   const auto date = DateTime::ReadIso(file.Text(name));
-  if (!date) file.Report(Format("{} is written like 2025-03-15.", name));
+  if (!date) file.Report(Format("{} must be a date such as 2025-03-15.", name));
   return date.value_or(DateTime());
 }
 
@@ -74,7 +74,7 @@ CollectionCardData ReadCard(const Markup& file) {
   file.AllowAttributes({"uid", "title", "rarity", "picture"});
   CollectionCardData card{.Uid = Uid(file), .TitleLocKey = TextKey(file)};
   card.Rarity = Choice(file, "rarity", CardRarity::Common);
-  if (CardRarities::GetRarityIndex(card.Rarity) < 0) file.Report("A card has one rarity.");
+  if (CardRarities::GetRarityIndex(card.Rarity) < 0) file.Report("A card must have exactly one rarity.");
   card.CardImage = PictureName(file, "picture");
   return card;
 }
@@ -83,7 +83,7 @@ CollectionSetData ReadSet(const Markup& file) {
   file.AllowAttributes({"uid", "title", "icon", "theme", "reward"});
   CollectionSetData set{.Uid = Uid(file)};
   for (const Markup& card : file.Children()) set.Cards.push_back(ReadCard(card));
-  if (set.Cards.size() > 9) file.Report("A set has 9 cards at most; its page has no room for more.");
+  if (set.Cards.size() > 9) file.Report("A set can have at most 9 cards: its popup has no room for more.");
   set.TitleLocKey = TextKey(file);
   set.Icon = PictureName(file, "icon");
   set.ThemeType = Choice(file, "theme", CollectionSetData::ETheme::Purple);
@@ -119,7 +119,7 @@ void CheckAlbum(const std::string& address) {
   const auto labelled = Catalogue::WithLabel("collection");
   if (isNamed && std::ranges::find(labelled, address) != labelled.end()) return;
   Markup::Load(address)->Report(
-      Format("This album never comes: its name has to stand in content/albums/labels.txt, and {} in "
+      Format("This album never starts: add its name to content/albums/labels.txt, and {} to "
              "\"nextCollectionUids\" of content/configuration/CollectionsRemoteConfig.json.",
              album->Uid));
 }
@@ -169,7 +169,7 @@ std::shared_ptr<const CollectionData> CollectionData::Load(std::string_view addr
     } else if (part.Name() == "chest") {
       album->RepeatedCardsRewards.push_back(ReadChest(part));
     } else {
-      part.Report(Format("An album has no \"{}\".", part.Name()));
+      part.Report(Format("Unknown element in an album: \"{}\".", part.Name()));
     }
   }
   CheckUids(*album, *file);

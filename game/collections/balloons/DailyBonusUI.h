@@ -22,7 +22,7 @@ class DailyBonusUI : public engine::Component {
   void ShowCanvasGroup(bool isShown);
 
   engine::Ref<DailyBonusMinigame> _minigame;
-  engine::Ref<engine::Group> _introTexture;  // the bunch in the seller's hand
+  engine::Ref<engine::Group> _introTexture;  // the bunch of balloons in the seller's hand
   float _arrivalSeconds = 0.767f;
   float _riseSeconds = 2.5f;
 };

@@ -11,7 +11,7 @@ namespace quillmoor {
 /// What can be in a balloon.
 enum class ERewardType { Coin, Life, Shuffle, Magnet, Undo, TileReturn, Trophy, Blocks };
 
-/// The rewards of the balloons: how many there are of each, how they are dealt, paid and reported.
+/// Rewards of the balloons: their amounts, how they are distributed, granted and reported to analytics.
 class DailyBonusUtility {
  public:
   static constexpr int BalloonAmount = 12;

@@ -40,18 +40,19 @@ std::string ThemeName(const Markup& file) {
 
 DateTime Moment(const Markup& file, std::string_view name) {
   const auto moment = DateTime::ReadIso(file.Text(name));
-  if (!moment && file.Has(name)) file.Report(*file.Find(name), "A day is written like 2025-03-15.");
+  if (!moment && file.Has(name)) file.Report(*file.Find(name), "A date must look like 2025-03-15.");
   return moment.value_or(DateTime()).WithKind(DateKind::Utc);
 }
 
-/// "undo", or "undo 2".
+/// Reads a reward with an optional amount, such as "undo" or "undo 2".
 Reward ReadReward(const Markup& tier, std::string_view track) {
   std::istringstream words(tier.Text(track));
   std::string id;
   int amount = 1;
   words >> id >> amount;
   if (!words.eof())
-    tier.Report(Format("Behind a reward stands its amount, as in \"undo 2\", not \"{}\".", words.str()));
+    tier.Report(Format("A reward must be an id and an optional amount, such as \"undo 2\", not \"{}\".",
+                       words.str()));
   if (RewardType::Exists(id)) return {RewardType::Load(id), std::max(1, amount)};
   tier.Report(Format("There is no reward \"{}\" for the {} track.", id, track));
   return {};
@@ -72,7 +73,7 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   season.dateAvailableUTC = Moment(file, "starts");
   season.dateExpiresUTC = Moment(file, "ends");
   if (file.Has("starts") && season.dateExpiresUTC <= season.dateAvailableUTC)
-    file.Report("A season has to end after it begins.");
+    file.Report("A season must end after it begins.");
   season.fallbackDurationDays = ToInt<int>(file.Number("lastsDays"));
   season.fallbackDurationMonths = ToInt<int>(file.Number("lastsMonths", 1));
   season.forceShowUponFirstAvailable = file.Flag("offersPass");
@@ -86,15 +87,15 @@ SeasonContent Read(const Markup& file, std::string_view id) {
       {.id = SeasonContent::PAID_TRACK, .title = file.Text("passTitle"), .productId = file.Text("product")}};
   if (std::ranges::find(season.tracks, season.bonusBankRequiredTrack, &SeasonContent::Track::id) ==
       season.tracks.end())
-    file.Report("The track of the bank is \"free\" or \"paid\".");
+    file.Report("bankTrack must be \"free\" or \"paid\".");
   std::vector<int> keys;
   for (const Markup& tier : file.Children()) {
     tier.AllowAttributes({"keys", "free", "paid"});
     keys.push_back(ToInt<int>(tier.Number("keys", 1)));
-    if (keys.back() < 1) tier.Report("A tier takes 1 key or more.");
+    if (keys.back() < 1) tier.Report("A tier must cost at least 1 key.");
     for (SeasonContent::Track& track : season.tracks) track.rewards.push_back(ReadReward(tier, track.id));
   }
-  if (keys.empty()) file.Report("A season needs tiers.");
+  if (keys.empty()) file.Report("A season must have at least one tier.");
   season.progression =
       RewardProgression(keys, season.bonusBankMaxTiers, std::max(1, season.bonusBankKeysPerTier));
   return season;
@@ -107,7 +108,7 @@ void CheckSeason(const std::string& address) {
   if (!season) return;
   const auto file = Markup::Load(address);
   if (const std::string product = file->Text("product"); !services::PriceList::Load().Find(product))
-    file->Report(Format("The store sells no \"{}\".", product));
+    file->Report(Format("The store has no product \"{}\".", product));
   if (season->dateExpiresUTC <= TrustedTime::datetimeUTC()) return;
   constexpr const char* kValues = "configuration/SeasonPassRemoteConfig";
   const auto values = Catalogue::Has(kValues) ? JsonFile::Load(kValues) : nullptr;
@@ -115,7 +116,7 @@ void CheckSeason(const std::string& address) {
   if (std::ranges::find(labelled, address) == labelled.end() || !values ||
       !SeasonCalendar::IsNamed(values->Value()["allowedSeasons"].Or(""), season->id))
     file->Report(
-        Format("This season never runs: \"{}\" has to stand in content/seasons/labels.txt and in "
+        Format("This season never runs: add \"{}\" to content/seasons/labels.txt and to "
                "\"allowedSeasons\" of content/configuration/SeasonPassRemoteConfig.json.",
                season->id));
 }

@@ -83,7 +83,7 @@ void SeasonOffer::SendFunnelData(AnalyticsOfferStep step, Trigger trigger) {
   const SeasonPass::Track* track = PaidTrack();
   if (!track) return;
   if (step == AnalyticsOfferStep::OfferPurchaseStart) _purchaseTrigger = trigger;
-  // The store may tell of one payment twice.
+  // The store may report the same payment twice.
   const bool isRepeated = step == AnalyticsOfferStep::OfferPurchaseConfirm && _lastStepSent == step;
   _lastStepSent = step;
   if (isRepeated) return;

@@ -8,7 +8,7 @@ class Label;
 
 namespace quillmoor {
 
-/// Explains how keys become coins in the bonus bank.
+/// Popup that explains how keys turn into coins in the bonus bank.
 class UIBonusBankInfo : public Popup {
   REFLECTED
  protected:

@@ -21,9 +21,9 @@ void UIRarivEzorStartedPopup::Show(bool isInstant) {
 void UIRarivEzorStartedPopup::OnContinue() {
   if (IsHiding()) return;  // a second tap
   Haptics::HapticLight();
-  const engine::Action<> turn = std::exchange(onClose, nullptr);
+  const engine::Action<> next = std::exchange(_onClose, nullptr);
   Hide();
-  SeasonPassManager::ShowPanel(turn ? turn : engine::Action<>([] {}));
+  SeasonPassManager::ShowPanel(next ? next : engine::Action<>([] {}));
 }
 
 }  // namespace quillmoor

@@ -47,7 +47,7 @@ class UISeasonPass : public Popup {
   engine::Ref<engine::Label> _progressBarCoinsText;  // coins of a tier of the bonus bank
   engine::Ref<engine::RecycledList> _scrollRect;
   engine::Ref<UITrackHeader> _trackHeader;
-  std::string _season;  // the one whose rewards stand here
+  std::string _season;  // id of the season on the screen
 };
 
 }  // namespace quillmoor

@@ -19,9 +19,9 @@ void UISeasonPassReminderPopup::Show(bool isInstant) {
 
 void UISeasonPassReminderPopup::ClosePopup() {
   if (IsHiding()) return;  // a second tap
-  const engine::Action<> turn = std::exchange(onClose, nullptr);
+  const engine::Action<> next = std::exchange(_onClose, nullptr);
   Hide();
-  SeasonPassManager::ShowPanel(turn ? turn : engine::Action<>([] {}));
+  SeasonPassManager::ShowPanel(next ? next : engine::Action<>([] {}));
 }
 
 }  // namespace quillmoor

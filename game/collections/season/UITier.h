@@ -18,7 +18,7 @@ class UITierMilestone;
 class UITier : public engine::Component {
   REFLECTED
  public:
-  /// Shows a tier; the one behind the last stands for the bonus bank.
+  /// Shows a tier, or the bonus bank for the index after the last tier.
   void Redraw(int newTier);
   int tier() const { return _tier; }
   const std::vector<engine::Ref<UIReward>>& Rewards() const { return rewards; }

@@ -19,7 +19,7 @@ Task<bool> AlbumNews::Run(Ref<PopupQueue> queue) {
     if (isDue) queue->Enqueue({show}, {}, kPriority);
     isAny |= isDue;
   };
-  add(Manager::HasLeftovers(), &Manager::ShowLeftovers);
+  add(Manager::HasUnshownRewards(), &Manager::ShowUnshownRewards);
   add(Manager::HasUnclaimedCompletedSet(), &Manager::ShowSetCompletionScreen);
   add(Manager::HasUnclaimedCollectionCompletedReward(), &Manager::ShowCollectionCompletionScreen);
   add(Manager::HasEndPopupToShow(), &Manager::ShowEndPopup);

@@ -15,7 +15,7 @@ using namespace engine;
 COMPONENT(CardLeap, Component, _middle, _confetti, _light, _wordGroup, _word, _words, _size, _leapSeconds,
           _restSeconds)
 
-/// Taps go through to the panel.
+/// Lets taps pass through to the panel.
 void CardLeap::Awake() {
   _light->blocksInput = _wordGroup->blocksInput = false;
 }
@@ -27,7 +27,7 @@ Task<> CardLeap::Run(Ref<CollectionsCardOpening> card) {
   const Vector3 middle = card->Owner().Parent()->Transform().ToLocal(_middle->Transform().Position());
   const int rarity = CardRarities::GetRarityIndex(card->Card().CardData().Rarity);
   _word->SetKey(_words.at(static_cast<size_t>(rarity)));
-  Owner().MoveToFront();  // the light covers the others,
+  Owner().MoveToFront();  // the light covers all cards but this one
   card->Owner().MoveToFront();
   _light->FadeTo(1, _leapSeconds).Play();
   place.ScaleTo(_size, _leapSeconds).Ease(Ease::OutBack).Play();

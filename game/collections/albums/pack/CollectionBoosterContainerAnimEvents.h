@@ -15,13 +15,13 @@ class CollectionBoosterContainerAnimEvents : public engine::Component {
   REFLECTED
  public:
   void SetCallbacks(engine::Action<> instantiationCallback, engine::Action<> animationCallback);
-  // Clips call these.
+  // Called by animation clips.
   void EventCardInstantiation() { _instantiationCallback(); }
   void EventCardAnimation() { _animationCallback(); }
   void Scatter();
 
   void PlayOpenAnimation();
-  /// Fades out, or is gone at once.
+  /// Fades the pack out, or hides it at once.
   void PlayHideBooster();
   void PlayHiddenBooster();
 

@@ -23,7 +23,7 @@ class CollectionsCardBase : public engine::Component {
   uint32_t CardUid() const;
 
  protected:
-  /// The rarest ones have stars in all colours.
+  /// Shows one to five stars. The rarest cards have stars in different colours.
   void InitRarityStars(CardRarity rarity);
   std::vector<engine::Ref<engine::SceneObject>> _rarityStars;
 

@@ -25,7 +25,7 @@ int Goal() {
   return std::max(RemoteConfigsLoader::collectionsRemoteConfig.repeatedCardsGoal, 1);
 }
 
-/// A point between both ends, raised along the way.
+/// Returns the point at the fraction `share` of the way, raised by `height`.
 Vector3 OnArc(Vector3 from, Vector3 to, float share, float height) {
   return Blend(from, to, share) + Vector3(0, height, 0);
 }

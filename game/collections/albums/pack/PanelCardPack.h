@@ -29,11 +29,11 @@ class PanelCardPack : public View {
  public:
   using View::Show;
   using Cards = std::vector<uint32_t>;
-  /// `newCardsIds` are those of the cards that the player did not have. `onFinished` runs once, when all is
-  /// put away.
+  /// `newCardsIds` are those of the cards that the player did not have. `onFinished` is called once,
+  /// when the cards have been collected.
   void Show(CardPackSize packSize, const Cards& cardsIds, const Cards& newCardsIds, int starsBefore,
             engine::Action<> onFinished);
-  /// A tap anywhere: opens the pack, hurries it, or takes the cards.
+  /// Called for a tap anywhere: opens the pack, skips its animation, or collects the cards.
   void OnClick();
 
   enum class UserInputState { None, WaitingForCollect, WaitingForSkip, WaitingForClaim };
@@ -52,7 +52,7 @@ class PanelCardPack : public View {
   engine::Task<> FlyOut(Card card, engine::Ref<engine::SceneObject> slot, float delay, float seconds);
   engine::Task<> TurnNewCards();
   engine::Ref<CollectSlots> SlotsFor(size_t count) const;
-  /// Cards for which there is no room lie on top of the others.
+  /// Returns the slot for a card. If there are more cards than slots, several lie in the same one.
   engine::Ref<engine::SceneObject> PlaceOf(size_t card, size_t count) const;
   void SkipRemainingAnimations();
 

@@ -12,7 +12,7 @@ class CollectionsCardItem : public CollectionsCardBase {
  public:
   using CollectionsCardBase::InitWithCard;
   void InitWithCard(const CollectionCardData& card, bool isCollected, bool isNew);
-  /// Shows it large, when the player has it.
+  /// Opens the large view of the card if the player has it.
   void OnCardViewClick();
 
  private:

@@ -21,7 +21,7 @@ class CollectionsCompletionScreen : public View {
   engine::Ref<engine::Label> _collectionNameText;
   engine::Ref<engine::SceneObject> _themeContainer, _giftBoxContainer;
   engine::Action<> _onCloseCallback;
-  bool _isTaken = false;
+  bool _isClaimed = false;
 };
 
 }  // namespace quillmoor

@@ -26,7 +26,7 @@ class CollectionsSetCompletionScreen : public View {
   engine::Ref<engine::SceneObject> _giftBoxContainer;
   uint32_t _setUid = 0;
   engine::Action<> _onCloseCallback;
-  bool _isTaken = false;
+  bool _isClaimed = false;
 };
 
 }  // namespace quillmoor

@@ -31,9 +31,9 @@ void CollectionsSetItem::InitWithSet(const CollectionSetData& setData) {
   _progressBar->SetValue(static_cast<float>(collected) / static_cast<float>(std::max<size_t>(all, 1)));
   _progressBar->Owner().SetActive(collected < all);
   _completed->SetActive(collected >= all);
-  const bool isPaid = static_cast<bool>(CollectionsManager::GetSetCompletionReward(setData.Uid).type);
-  if (!isPaid) Log::Error(Format("Reward for set {} is null", setData.Uid));
-  _rewardContainer->SetActive(isPaid && collected < all);
+  const bool hasReward = static_cast<bool>(CollectionsManager::GetSetCompletionReward(setData.Uid).type);
+  if (!hasReward) Log::Error(Format("Reward for set {} is null", setData.Uid));
+  _rewardContainer->SetActive(hasReward && collected < all);
   RefreshNotification();
 }
 

@@ -29,7 +29,7 @@ class CollectionsSetPopup : public View {
  private:
   void ShowCards();
   void ShowOther(int step);
-  /// The old cards leave to one side, the next ones come from the other.
+  /// Slides the old cards out to one side, and the next ones in from the other.
   engine::Task<> Turn(float side);
 
   engine::Ref<engine::Label> _titleText, _currentSetNumberText;
