@@ -8,7 +8,7 @@ enum CollabEventPartnership_PartnershipStatus : int;
 
 namespace quillmoor {
 
-/// How a partnership stood when the player last looked at it; all 0 for one that was never seen.
+/// Scores and status of a partnership when the player last looked at it; all 0 if the player never did.
 struct LastSeenProgression {
   oakmere::api::CollabEventPartnership_PartnershipStatus status{};
   int playerProgression = 0;

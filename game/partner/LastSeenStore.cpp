@@ -36,7 +36,7 @@ Store Read(const char* key, bool (*read)(const std::string& text, Store& store))
   Store store;
   if (!preferences.Has(key) || read(preferences.GetText(key), store)) return store;
   preferences.Delete(key);
-  Log::Error("[Partner Event] What the player has last seen cannot be read, and begins anew.");
+  Log::Error("[Partner Event] The saved last seen progress is invalid and has been reset.");
   return {};
 }
 

@@ -6,10 +6,10 @@
 
 namespace quillmoor {
 
-/// Remembers on this phone how each partnership stood when the player last looked at it.
+/// Saves on this device which scores of each partnership the player has seen.
 class LastSeenStore {
  public:
-  /// All 0 for one that was never seen.
+  /// Returns scores of 0 if the player has never looked at the partnership.
   static LastSeenProgression Get(const std::string& partnershipId);
   static void Put(const std::string& partnershipId, const LastSeenProgression& seen);
   static void Forget();

@@ -6,7 +6,7 @@
 #include "game/ui/rewards/RewardPanel.h"
 #include "server/CollabEvent.pb.h"
 
-// What partnerships have reached, and what it pays.
+// Progress and rewards of the partnerships.
 
 namespace quillmoor {
 
@@ -18,7 +18,7 @@ using Target = CollabEventPartnershipTarget;
 
 namespace {
 
-/// What this version of the game does not know is left out.
+/// Converts the rewards of a target. Skips those that this version of the game does not know.
 Reward ConvertRemoteRewards(const Target& target) {
   std::vector<Reward> known;
   for (const CollabEventReward& one : target.rewards()) {
@@ -44,16 +44,16 @@ int CountClaimed(const CollabEventPartnership& partnership, int achievedScore = 
   return count;
 }
 
-/// The player gets the hat only once.
-bool IsHatOpen(const PartnerEvent& view) {
+/// Returns true if the theme has a hat that the player does not own yet.
+bool CanWinHat(const PartnerEvent& view) {
   return view.hatReward && !PlayerProfile::Instance().IsItemUnlocked(view.hatReward->name);
 }
 
 Reward PrizeOf(const PartnerEvent& view) {
   Reward bundle = RewardPanel::CreateBundle({});
-  const bool isHatOpen = IsHatOpen(view);
-  const auto& prize = isHatOpen ? view.rewards.finalPrize : view.rewards.fallbackPrize;
-  if (isHatOpen) bundle.MergeReward({view.hatReward, 1});
+  const bool canWinHat = CanWinHat(view);
+  const auto& prize = canWinHat ? view.rewards.finalPrize : view.rewards.fallbackPrize;
+  if (canWinHat) bundle.MergeReward({view.hatReward, 1});
   if (prize) bundle.MergeReward({prize, 1});
   return bundle;
 }
@@ -135,7 +135,7 @@ Reward Manager::GetFinalPrizeTooltip() {
 
 std::string Manager::GetHatSprite() {
   const auto view = GetCurrentEventView();
-  return IsHatOpen(*view) ? PlayerProfile::Instance().GetAccessoryOverlayIcon(view->hatReward->name) : "";
+  return CanWinHat(*view) ? PlayerProfile::Instance().GetAccessoryOverlayIcon(view->hatReward->name) : "";
 }
 
 bool Manager::IsPartnershipCompleted(const std::string& partnershipId) {

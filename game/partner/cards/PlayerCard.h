@@ -20,8 +20,8 @@ namespace quillmoor {
 
 class PlayerFrame;
 
-/// One partnership on the partner event's main screen: the friend and the way to their next prize, or that
-/// the friend is still being looked for. A tap opens their slot machine.
+/// Card of one partnership on the partner event's main screen. Shows the partner and the progress to the next
+/// reward, or that a partner is still being searched for. A tap opens the slot machine.
 class PlayerCard : public engine::Component {
   REFLECTED
  public:
@@ -30,8 +30,8 @@ class PlayerCard : public engine::Component {
   using Status = oakmere::api::CollabEventPartnership_PartnershipStatus;
 
   void Setup(engine::Action<Partnership> onClick) { _onPartnerShipClickEvent = std::move(onClick); }
-  /// Shows what the player has seen last; the slot machine plays what has happened since. `isPlayer` shows
-  /// the player in place of the partner.
+  /// Shows the progress that the player saw last: the slot machine animates what has changed since.
+  /// `isPlayer` shows the player in place of the partner.
   virtual void UpdateData(Partnership partnership, const LastSeenProgression& lastSeenProgression,
                           bool isPlayer, bool isShowNotification, bool isPendingReward);
   virtual void SetState(Status status, bool isPendingReward, bool isInternetAvailable);
@@ -52,7 +52,7 @@ class PlayerCard : public engine::Component {
  private:
   void ShowLook();
   void ShowNextReward(const LastSeenProgression& seen);
-  void PutPartsBack();
+  void ResetAnimation();
   engine::Task<> Search();
   engine::Task<> ShowFound(LastSeenProgression seen);
   engine::Sequence FoundSequence();

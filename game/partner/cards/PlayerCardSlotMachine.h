@@ -8,7 +8,7 @@ class Label;
 
 namespace quillmoor {
 
-/// One of the two friends above their slot machine, with what this one has scored for their house.
+/// Card above the slot machine: the player or the partner, with that player's score for the house.
 class PlayerCardSlotMachine : public PlayerCard {
   REFLECTED
  public:

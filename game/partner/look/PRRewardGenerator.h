@@ -19,11 +19,11 @@ struct PPRTarget {
   std::vector<PRReward> rewards;
 };
 
-/// What partnerships reach and win in the partner event, for players of certain levels.
+/// Targets of a partnership and their rewards, for players in a range of levels.
 struct PPRewardConfig {
   std::string preset;
   int minLevel = 0;
-  /// 0: no upper limit.
+  /// 0 means no upper limit.
   int maxLevel = 0;
   std::vector<std::optional<PPRTarget>> targets{3};
 };

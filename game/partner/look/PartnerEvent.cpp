@@ -17,17 +17,18 @@ using namespace engine;
 
 namespace {
 
-/// The address of an asset, which must be there.
+/// Returns the address of an asset. Reports an error if the asset does not exist.
 std::string Asset(const Markup& file, std::string_view name) {
   const std::string address = file.Text(name);
-  if (!Catalogue::Has(address)) file.Report(Format("\"{}\" needs an asset, not \"{}\".", name, address));
+  if (!Catalogue::Has(address))
+    file.Report(Format("\"{}\" must be an existing asset, not \"{}\".", name, address));
   return address;
 }
 
 std::shared_ptr<const RewardType> Type(const Markup& file, std::string_view name) {
   const std::string id = file.Text(name);
   if (RewardType::Exists(id)) return RewardType::Load(id);
-  file.Report(Format("\"{}\" needs a reward, not \"{}\".", name, id));
+  file.Report(Format("\"{}\" must be an existing reward, not \"{}\".", name, id));
   return nullptr;
 }
 
@@ -44,7 +45,8 @@ void ReadSymbols(const Markup& file, SlotSymbolSet& set) {
     }
     ++count;
   }
-  if (count != places.size()) file.Report("A look has five symbols, by their worth, the free token last.");
+  if (count != places.size())
+    file.Report("A theme must have five symbols by rising value, with the free token last.");
 }
 
 PartnerEvent Read(const Markup& file) {
@@ -72,7 +74,7 @@ PartnerEvent Read(const Markup& file) {
       child.AllowAttributes({"id", "amount"});
       look.rewards.partnershipRewards.emplace_back(Type(child, "id"), ToInt<int>(child.Number("amount", 1)));
     } else if (child.Name() != "symbol") {
-      child.Report("A look holds symbols, houses and rewards.");
+      child.Report("A theme can contain only symbols, houses and rewards.");
     }
   }
   return look;

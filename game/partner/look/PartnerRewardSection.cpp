@@ -16,7 +16,7 @@ int ToNumber(const std::string& text) {
   return static_cast<int>(ReadNumber(text).value_or(0));
 }
 
-/// "Coin 50, Magnet 2"
+/// Reads a list such as "Coin 50, Magnet 2". Skips unknown rewards.
 std::vector<PRReward> ReadRewards(const std::string& text) {
   std::vector<PRReward> rewards;
   std::istringstream items(text);

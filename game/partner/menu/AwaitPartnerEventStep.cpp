@@ -9,9 +9,9 @@ using namespace engine;
 COMPONENT(AwaitPartnerEventStep, MenuStep, _longest)
 
 Task<bool> AwaitPartnerEventStep::Run(Ref<PopupQueue>) {
-  const Ref<RequestPartnerEventStep> question = FindFirst<RequestPartnerEventStep>();
+  const Ref<RequestPartnerEventStep> request = FindFirst<RequestPartnerEventStep>();
   const double end = Clock::Now() + _longest;
-  co_await Until([question, end] { return !question || !question->IsWaiting() || Clock::Now() >= end; });
+  co_await Until([request, end] { return !request || !request->IsWaiting() || Clock::Now() >= end; });
   co_return false;
 }
 

@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// Waits a moment for the server's response about the partner event, because the next menu steps depend on
-/// it. A later response is handled when it comes.
+/// Menu step that waits a moment for the server's response about the partner event, because the next menu
+/// steps depend on it. A later response is handled when it comes.
 class AwaitPartnerEventStep : public MenuStep {
   REFLECTED
  public:

@@ -12,10 +12,11 @@ using namespace engine;
 
 namespace {
 
-void Begin(const std::string& look, int seconds) {
+void StartEvent(const std::string& look, int seconds) {
   const auto server = NetworkManager::FindServer();
   if (!server || !server->InnerServer())
-    return Log::Warning("This begins events inside the game only. For another server, see ./play --event.");
+    return Log::Warning(
+        "This starts events only on the server inside the game. For another server, use ./play --event.");
   oakmere::api::TimingData timing;
   timing.set_end_delta_seconds(-seconds);
   oakmere::api::CollabEventConfig config;
@@ -27,17 +28,19 @@ void Begin(const std::string& look, int seconds) {
 
 }  // namespace
 
-/// A running event ends first: the player gets what it still owes on the next visit to the menu.
+/// Starting an event ends the current one. The player gets its unclaimed rewards on the next visit to the
+/// menu.
 void PartnerEventSection::Build(services::DebugScreen& screen) {
   constexpr int kDay = 24 * 3600, kMinute = 60;
   screen.AddLabel([] {
     const auto event = PartnerEventManager::GetPartnerData();
-    return event ? event->ToString() : "There is no event.";
+    return event ? event->ToString() : "No event";
   });
   for (const auto& look : PartnerEventManager::GetAllEvents()) {
     const std::string& id = look->event_id;
-    screen.AddButton(Format("Begin {} for 5 days", look->displayName), [id] { Begin(id, 5 * kDay); });
-    screen.AddButton(Format("Begin {} for 3 minutes", look->displayName), [id] { Begin(id, 3 * kMinute); });
+    screen.AddButton(Format("Start {} for 5 days", look->displayName), [id] { StartEvent(id, 5 * kDay); });
+    screen.AddButton(Format("Start {} for 3 minutes", look->displayName),
+                     [id] { StartEvent(id, 3 * kMinute); });
   }
 }
 

@@ -4,8 +4,7 @@
 
 namespace quillmoor {
 
-/// Requests the partner event's state from the server when the player enters the menu, without waiting for
-/// the response.
+/// Menu step that requests the partner event's state from the server, without waiting for the response.
 class RequestPartnerEventStep : public MenuStep {
   REFLECTED
  public:

@@ -15,7 +15,7 @@ using google::protobuf::Reflection;
 
 namespace {
 
-/// "display_name" is `DisplayName`.
+/// Returns the name of a field in JSON: "display_name" becomes `DisplayName`.
 std::string NameOf(const FieldDescriptor& field) {
   std::string name = field.camelcase_name();
   if (name.front() >= 'a' && name.front() <= 'z') name.front() = static_cast<char>(name.front() - 'a' + 'A');
@@ -32,7 +32,7 @@ JsonValue Item(const Message& message, const FieldDescriptor& field, int index) 
     case FieldDescriptor::CPPTYPE_MESSAGE:
       return MessageToJson(fields.GetRepeatedMessage(message, &field, index));
     default:
-      throw std::logic_error("Lists of this type are not kept as JSON: " + field.full_name());
+      throw std::logic_error("Unsupported type of a list: " + field.full_name());
   }
 }
 
@@ -56,14 +56,14 @@ JsonValue Value(const Message& message, const FieldDescriptor& field) {
       return fields.HasField(message, &field) ? MessageToJson(fields.GetMessage(message, &field))
                                               : JsonValue();
     default:
-      throw std::logic_error("Fields of this type are not kept as JSON: " + field.full_name());
+      throw std::logic_error("Unsupported type of a field: " + field.full_name());
   }
 }
 
 template <class T>
 T Read(const JsonValue& value, const FieldDescriptor& field) {
   if (const auto read = value.As<T>()) return *read;
-  throw std::runtime_error(Format("{} cannot be {}", field.full_name(), value.Write()));
+  throw std::runtime_error(Format("Invalid value for {}: {}", field.full_name(), value.Write()));
 }
 
 void AddItem(const JsonValue& value, Message& message, const FieldDescriptor& field) {
@@ -76,7 +76,7 @@ void AddItem(const JsonValue& value, Message& message, const FieldDescriptor& fi
     case FieldDescriptor::CPPTYPE_MESSAGE:
       return MessageFromJson(value, *fields.AddMessage(&message, &field));
     default:
-      throw std::logic_error("Lists of this type are not kept as JSON: " + field.full_name());
+      throw std::logic_error("Unsupported type of a list: " + field.full_name());
   }
 }
 
@@ -94,7 +94,7 @@ void SetValue(const JsonValue& value, Message& message, const FieldDescriptor& f
     case FieldDescriptor::CPPTYPE_MESSAGE:
       return MessageFromJson(value, *fields.MutableMessage(&message, &field));
     default:
-      throw std::logic_error("Fields of this type are not kept as JSON: " + field.full_name());
+      throw std::logic_error("Unsupported type of a field: " + field.full_name());
   }
 }
 
@@ -110,7 +110,8 @@ JsonValue MessageToJson(const Message& message) {
 
 void MessageFromJson(const JsonValue& value, Message& message) {
   const auto& type = *message.GetDescriptor();
-  if (!value.IsObject()) throw std::runtime_error(Format("{} cannot be {}", type.name(), value.Write()));
+  if (!value.IsObject())
+    throw std::runtime_error(Format("Invalid value for {}: {}", type.name(), value.Write()));
   for (int i = 0; i < type.field_count(); ++i) {
     const FieldDescriptor& field = *type.field(i);
     const JsonValue& member = value[NameOf(field)];

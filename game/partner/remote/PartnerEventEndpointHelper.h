@@ -27,9 +27,9 @@ class PartnerEventEndpointHelper {
  public:
   template <class Message>
   using Reply = engine::Task<std::shared_ptr<Message>>;
-  /// The player's own scores by partnership, as they are now.
+  /// The player's own total scores, by partnership id.
   using Scores = std::map<std::string, int32_t>;
-  /// Targets by partnership.
+  /// Targets to claim, by partnership id.
   using Claims = std::map<std::string, oakmere::api::CollabEventClaimedTargets>;
 
   static oakmere::api::QuillmoorProgress GetProgress();

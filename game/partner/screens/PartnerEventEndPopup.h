@@ -9,13 +9,13 @@
 
 namespace quillmoor {
 
-/// The end of the partner event for this player: the grand prize, or that not all houses were finished, and
-/// what was still to be had. It only shows what has been paid already.
+/// Shows the end of the partner event: the grand prize, or that not all houses were finished, with the
+/// rewards that were still unclaimed. They have been granted already.
 class PartnerEventEndPopup : public engine::Component {
   REFLECTED
  public:
   void Setup(const Reward& unclaimedRewards, bool isEventCompleted, engine::Action<> onFlowOver);
-  /// For a queue of popups.
+  /// Called by a popup queue, which continues when the popup is closed.
   void EnqueueEndPopup(const PopupParameters& parameters);
   void ShowEndPopup();
   bool IsShowing() const { return _isShowing; }

@@ -13,7 +13,7 @@ namespace quillmoor {
 
 class GiftSlots;
 
-/// Celebrates four finished houses, with the grand prize below them. The prize has been paid already.
+/// Celebrates four finished houses, with the grand prize below them. The prize has been granted already.
 class PartnerEventFinalPrizePopup : public View {
   REFLECTED
  public:

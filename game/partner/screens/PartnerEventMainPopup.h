@@ -20,8 +20,8 @@ namespace quillmoor {
 class PartnerEventRemoteData;
 class PlayerCard;
 
-/// The partner event's main screen: a card for each friend below the house that both build, and what all four
-/// houses bring.
+/// The partner event's main screen: a card for each partner below the common house, and the grand prize for
+/// all four houses.
 class PartnerEventMainPopup : public View {
   REFLECTED
  public:
@@ -49,7 +49,7 @@ class PartnerEventMainPopup : public View {
 
   float _showDelay = 0, _hideDelay = 0, _handDelay = 7;  // seconds
   engine::Ref<engine::Label> _lookingForPlayersText;
-  std::vector<engine::Ref<PlayerCard>> _playerCards;  // by the partnership's place
+  std::vector<engine::Ref<PlayerCard>> _playerCards;  // in the order of the partnerships
   engine::Ref<engine::SceneObject> _tokenCounterNotification;
   engine::Ref<engine::Label> _tokenCounter;
   engine::Ref<engine::PictureView> _hatImage;

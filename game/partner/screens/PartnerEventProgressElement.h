@@ -10,8 +10,8 @@ class Animator;
 
 namespace quillmoor {
 
-/// A house that two friends build. It grows with each target that they reach: "State" runs from -1, where
-/// nobody is yet, to 3, where it is finished.
+/// The house of a partnership. It grows with each target reached: the animator's value "State" is -1 without
+/// a partner, and 3 for a finished house.
 class PartnerEventProgressElement : public engine::Component {
   REFLECTED
  public:

@@ -6,8 +6,8 @@ namespace quillmoor {
 
 class View;
 
-/// Lets a `clock` of the partner event's screens tell how long it still runs. When its time is over while the
-/// player looks at the screen, the event ends.
+/// Shows the partner event's remaining time in a `clock`. Ends the event if its time runs out while the
+/// screen is open.
 class PartnerEventTimer : public engine::Component {
   REFLECTED
  protected:

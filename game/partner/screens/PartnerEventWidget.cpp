@@ -52,7 +52,7 @@ void PartnerEventWidget::Refresh() {
 void PartnerEventWidget::Show(bool enable) {
   if (enable == Owner().IsActive()) return;
   Owner().SetActive(enable);
-  Widget()->Countdown().Refresh();  // of the event that begins now
+  Widget()->Countdown().Refresh();  // shows the time of the new event
 }
 
 void PartnerEventWidget::OnEventViewChange() {
@@ -69,7 +69,7 @@ Task<> PartnerEventWidget::Open() {
   const Ref<PartnerEventUI> ui = MainMenuController::Instance()->partnerEventUi();
   Event::CheckEventEnd();
   if (!Event::IsCanEventPopupOpen(true)) co_return;
-  // The event may go on after all, because the phone's clock was wrong.
+  // The event may go on after all, because the device time was wrong.
   if (Event::IsEndDue() && co_await ui->TryShowEventEndPopup()) co_return;
   const Event::Data data = Event::GetPartnerData();
   if (data && data->Status() == oakmere::api::CollabEventData::ACTIVE) ui->OpenEventPopup();

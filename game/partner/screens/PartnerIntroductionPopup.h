@@ -8,7 +8,7 @@ class PictureView;
 
 namespace quillmoor {
 
-/// Presents a partner event that has begun.
+/// Popup that introduces a new partner event.
 class PartnerIntroductionPopup : public Popup {
   REFLECTED
  public:

@@ -11,7 +11,7 @@ class Label;
 
 namespace quillmoor {
 
-/// Explains the slot machine of the partner event: what it is for, and what each picture brings.
+/// Popup that explains the slot machine of the partner event, and what each symbol is worth.
 class TutorialPopup : public Popup {
   REFLECTED
  public:

@@ -15,7 +15,7 @@ namespace quillmoor {
 class BundleUI;
 class CollectGroupUI;
 
-/// Sells the partner event's tokens for coins, and once a day for a video.
+/// Popup that sells the partner event's tokens for coins, and once a day for a rewarded video.
 class TokenShop : public Popup {
   REFLECTED
  public:
@@ -35,7 +35,7 @@ class TokenShop : public Popup {
   void UpdateBundlesVisibility();
   void OnTokenChange();
   void OnRvButton(int cost, int reward, BundleUI& bundle);
-  static void PayVideo(int reward);
+  static void GrantVideoReward(int reward);
   void OnVideoEnd(bool isWatched, int reward);
   void OnBundleClick(int cost, int reward, BundleUI& bundle);
   void PlayTokenRewardParticleFX(int reward, const BundleUI& bundle);

@@ -13,8 +13,8 @@ namespace quillmoor {
 
 class SlotReelUI;
 
-/// The front of the slot machine: three reels, and lamps that run along with them. Two alike light up and let
-/// the player wait for the third.
+/// The front of the slot machine: three reels and animated lamps. If the first two symbols are equal, these
+/// and the third reel are highlighted.
 class SlotCabinet : public engine::Component {
   REFLECTED
  public:

@@ -10,7 +10,7 @@ class Label;
 
 namespace quillmoor {
 
-/// One number on the strip of multipliers; the chosen one shines.
+/// Label for one multiplier of the selector. The selected one is highlighted.
 class SlotMultiplierLabelUI : public engine::Component {
   REFLECTED
  public:

@@ -54,7 +54,7 @@ void SlotMultiplierSelectorUI::Slide(int place) {
   _sliding.Complete();
   SceneTransform& strip = amountGroup->Transform();
   const Vector3 now = strip.LocalPosition();
-  // From the last value to the first one it goes on in the same direction.
+  // Keep sliding in the same direction from the last value to the first one.
   if (place == 0) strip.SetLocalPosition({_slideOffset - _slideDelta, now.y, now.z});
   const float x = _slideOffset + _slideDelta * static_cast<float>(place);
   _sliding = strip.MoveLocalXTo(x, 0.2f).Ease(Ease::OutQuad).Play();

@@ -13,11 +13,11 @@ namespace quillmoor {
 
 class SlotMultiplierLabelUI;
 
-/// The strip of multipliers above their button: it slides to the chosen one and fades away.
+/// Selector above the multiplier button. It appears, slides to the selected multiplier and fades out.
 class SlotMultiplierSelectorUI : public engine::Component {
   REFLECTED
  public:
-  /// Without `isAnimate` nothing shows: the button itself tells the value.
+  /// Without `isAnimate`, the selector stays hidden: the button shows the value, too.
   void SetMultiplier(int multiplier, bool isAnimate);
 
  protected:

@@ -14,15 +14,15 @@ class PictureView;
 
 namespace quillmoor {
 
-/// One prize on the bar of the slot machine, at the score that wins it.
+/// A reward on the slot machine's progress bar, at its target score.
 class SlotRewardItem : public engine::Component {
   REFLECTED
  public:
   void Setup(const std::string& sprite, const std::string& rewardText, int scoreRequired,
              const std::string& tokenAmount, bool isCollected);
-  /// What a tap explains, as long as it can still be won.
+  /// Sets the reward whose contents a tap shows, until the target is reached.
   void SetPopoverReward(Reward reward) { _rewardToPopup = std::move(reward); }
-  /// It has been won: its colour changes and the tick pops up.
+  /// Marks the reward as won: changes the colour and shows a tick.
   void PlayAnimation();
   int score() const { return _score; }
   bool isComplete() const { return _isComplete; }
@@ -32,7 +32,7 @@ class SlotRewardItem : public engine::Component {
  private:
   engine::Ref<engine::PictureView> _rewardImage;
   engine::Ref<engine::Label> _rewardAmount, _scoreText;
-  engine::Ref<engine::Group> _canvasGroup;  // covers the colour of what is won
+  engine::Ref<engine::Group> _canvasGroup;  // covers the background for won rewards
   engine::Ref<engine::SceneObject> _checkMark, _popupSpawnPoint, _tokenReward;
   engine::Ref<engine::Label> _tokenAmount;
   int _score = 0;

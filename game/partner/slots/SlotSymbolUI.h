@@ -11,7 +11,7 @@ class PictureView;
 
 namespace quillmoor {
 
-/// One picture on a reel of the slot machine. While the reel runs it shows the blurred one.
+/// One symbol on a reel of the slot machine. It is blurred while the reel runs.
 class SlotSymbolUI : public engine::Component {
   REFLECTED
  public:

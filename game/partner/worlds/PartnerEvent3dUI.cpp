@@ -55,7 +55,8 @@ void PartnerEvent3dUI::Hide() {
   if (_slotView) _slotView->Show(false);
 }
 
-/// A later call takes the place of one that still waits.
+/// Switches between the menu and the 3D scenes after a delay. A later call replaces one that is still
+/// waiting.
 Task<> PartnerEvent3dUI::Show(bool show) {
   co_await CancelledBy(_switching.Restart());
   const float delay = show ? _showDelay : _hideDelay;

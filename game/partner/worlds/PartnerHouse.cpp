@@ -36,7 +36,7 @@ Task<> PartnerHouse::Grow() {
   _dust->Play();
   co_await Motion(Property{*this, [this] { return _share; }, [this](float share) { ShowHouse(share); }},
                   _shares[static_cast<size_t>(_stage)], _seconds);
-  // The scaffold falls away last.
+  // Remove the scaffold last.
   ShowWorks();
 }
 

@@ -14,8 +14,8 @@ namespace quillmoor {
 
 class GrowingModels;
 
-/// How a house of the partner event looks in the stage that its animator names as "State". What is still to
-/// come stands there as glass, and bricks and scaffolds lie around it until it is finished.
+/// Draws a house of the partner event in the stage given by the animator's value "State". Parts that are not
+/// built yet look like glass, and bricks and scaffolds surround the house until it is finished.
 class PartnerHouse : public engine::Component {
   REFLECTED
  public:

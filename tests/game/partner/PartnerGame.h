@@ -18,8 +18,8 @@
 
 namespace quillmoor {
 
-/// A player at level 30 in a partner event, without a screen; the server runs inside, and a test sets the
-/// clock. It is Saturday, 15 March 2025, and an event of five days has just begun.
+/// Fixture with a player at level 30 in a partner event, without screens. The game server runs in the same
+/// process, and the test sets the clock. It is Saturday, 15 March 2025, and a five-day event has just begun.
 class PartnerGame : public CoreTest {
  protected:
   using Event = PartnerEventManager;
@@ -46,12 +46,13 @@ class PartnerGame : public CoreTest {
     Event::Initialize();
     RunUntil(&Event::isInternetAvailable);
   }
-  /// As after a crash: only what has been saved is there again. The server goes on.
-  void Restart(const std::string& phone = "") {
+  /// Simulates a crash and a restart: only saved data is left. The server's data does not change. `device` is
+  /// the folder with the saved data of one of several devices.
+  void Restart(const std::string& device = "") {
     player.reset();
     loop.reset();
     loop = std::make_unique<engine::Loop>();
-    SavedFiles::Use(folder.Path() + phone);
+    SavedFiles::Use(folder.Path() + device);
     TrustedTime::Forget();
     ConnectionManager::Forget();
     Start();
@@ -65,7 +66,7 @@ class PartnerGame : public CoreTest {
     config.set_version(oakmere::api::CollabEventConfig::V2);
     Server().StartCollabEvent(timing, config);
   }
-  /// The menu asks, and the player opens the event.
+  /// Updates the event as the menu does, and opens it. Returns false if there is none.
   bool Open() {
     Await(Event::MainMenuSyncAsync());
     const bool isOpen = Event::GetPartnerData() && Await(Event::StartMatchmaking(true));
@@ -115,7 +116,7 @@ class PartnerGame : public CoreTest {
     loop->Step(isWell ? 0.02f : 0.2f);
   }
 
-  /// Everything that the event can bring.
+  /// Returns the player's amounts of everything that the event can grant.
   static std::map<std::string, int> Owned() {
     const BoosterData& boosters = Profile().boosterData();
     return {{"coins", Profile().currencyData().coins},
@@ -129,7 +130,7 @@ class PartnerGame : public CoreTest {
   static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
 
   std::unique_ptr<ReadyPlayer> player;
-  std::unique_ptr<server::GameServer> common;  // for several phones
+  std::unique_ptr<server::GameServer> common;  // shared by several devices
 };
 
 }  // namespace quillmoor

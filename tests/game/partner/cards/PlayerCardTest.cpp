@@ -23,7 +23,7 @@ class PlayerCardTest : public PartnerGame {
     partnership->clear_targets();
     for (const int value : {100, 250, 500}) partnership->add_targets()->set_value(value);
   }
-  /// The lowest ones are claimed first, then those that wait.
+  /// Marks the lowest targets as claimed, and the next ones as reached.
   void SetTargets(int claimed, int achieved = 0) {
     for (int i = 0; i < 3; ++i)
       partnership->mutable_targets(i)->set_status(i < claimed              ? Target::CLAIMED
@@ -44,7 +44,7 @@ class PlayerCardTest : public PartnerGame {
   const LastSeenProgression seen{Partnership::PROGRESSING, 0, 0};
 };
 
-TEST_F(PlayerCardTest, ShowsHowThePartnershipStands) {
+TEST_F(PlayerCardTest, ShowsTheStateOfThePartnership) {
   using State = PlayerCard::EState;
   const struct {
     Partnership::PartnershipStatus status;
@@ -57,7 +57,8 @@ TEST_F(PlayerCardTest, ShowsHowThePartnershipStands) {
                {Partnership::PROGRESSING, 3, 0, true, State::Complete},
                {Partnership::COMPLETE, 2, 1, true, State::Active},
                {Partnership::COMPLETE, 3, 0, true, State::Complete},
-               {static_cast<Partnership::PartnershipStatus>(9), 0, 0, true, State::Complete}};  // as before
+               {static_cast<Partnership::PartnershipStatus>(9), 0, 0, true,
+                State::Complete}};  // the state does not change
   for (const auto& one : cases) {
     SetTargets(one.claimed, one.achieved);
     partnership->set_status(one.status);

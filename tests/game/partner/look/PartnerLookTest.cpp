@@ -48,8 +48,8 @@ TEST(SlotSymbolSetTest, DrawsDifferentSymbolsWithoutTheExcludedOnes) {
   EXPECT_FALSE(set.GetSymbolByType(static_cast<ESlotSymbol>(5)));
 }
 
-/// The server names a look; each must have all that the screens show.
-TEST(PartnerEventLooksTest, EachHasFourHousesAndFiveSymbolsByTheirWorth) {
+/// The server may choose any theme, so each must contain everything that the screens show.
+TEST(PartnerEventLooksTest, EachThemeHasFourHousesAndFiveSymbolsByValue) {
   std::vector<std::string> ids;
   for (const auto& look : PartnerEvent::LoadAll()) {
     ids.push_back(look->event_id);

@@ -223,7 +223,8 @@ TEST_F(PartnerEventRequestsTest, AClaimWhoseResponseIsLostCanBeSentAgain) {
   run->network->server->timeoutFactor = 1;
   const auto reply = Result(Helper::ClaimRewardsAsync(claims));
   ASSERT_TRUE(reply);
-  EXPECT_THAT(reply->successful_claims(), SizeIs(1)) << "although the server had done it before";
+  EXPECT_THAT(reply->successful_claims(), SizeIs(1))
+      << "the server confirms a claim that it has processed before";
   EXPECT_EQ(reply->data().instance().partnerships(0).targets(0).status(),
             CollabEventPartnershipTarget::CLAIMED);
 }

@@ -27,8 +27,8 @@
 
 namespace quillmoor {
 
-/// A player of level 31 in the real menu, for whom a partner event has just begun. It is Sunday, 15 June
-/// 2025.
+/// Fixture with a player at level 31 in the menu of the running game. It is Sunday, 15 June 2025, and a
+/// partner event has just begun.
 class PartnerMenu : public FullGame {
  protected:
   using Event = PartnerEventManager;
@@ -46,7 +46,7 @@ class PartnerMenu : public FullGame {
   ~PartnerMenu() override {
     End();
     engine::Device::SetClock({});
-    PartnerEventUtility::ForgetChances();
+    PartnerEventUtility::ResetProbabilities();
   }
   void StartServices() override {
     const auto send = [this](const char* name, const char* text) {
@@ -70,7 +70,7 @@ class PartnerMenu : public FullGame {
     config.set_version(oakmere::api::CollabEventConfig::V2);
     Server().StartCollabEvent(timing, config);
   }
-  /// The player comes back from a level.
+  /// Opens the menu again, as after a level.
   void ReturnToMenu() {
     const engine::Ref<MainMenuController> former = MainMenuController::Instance();
     GameFlowManager::Instance()->LoadMainMenu(true);
@@ -131,7 +131,7 @@ class PartnerMenu : public FullGame {
     const auto corners = part.Owner().Find<engine::Box>()->Corners();
     TapAt((corners[0] + corners[2]) * 0.5f);
   }
-  /// The first one that can be visited.
+  /// Taps the first partner whose slot machine can be opened.
   void TapHouse() {
     interface.LayOut();
     for (const engine::Ref<PlayerCard>& card : engine::FindAll<PlayerCard>()) {
@@ -164,7 +164,7 @@ class PartnerMenu : public FullGame {
     constexpr int kAll = 5000;  // more than any house needs
     for (int place = 0; place < houses; ++place) Score(place, kAll);
   }
-  /// Two hours later the last friend has been found, too.
+  /// Completes all four houses. The last partner is found two hours later.
   void BuildAll() {
     now += engine::TimeSpan::FromHours(2);
     Await(Event::StartMatchmaking(true));
@@ -172,7 +172,7 @@ class PartnerMenu : public FullGame {
   }
   static int Coins() { return Profile().currencyData().coins; }
 
-  engine::DateTime now{2025, 6, 15, 15, 0, 0, engine::DateKind::Utc};  // when the game began
+  engine::DateTime now{2025, 6, 15, 15, 0, 0, engine::DateKind::Utc};  // when the game started
   engine::TemporaryFolder publisher;
 };
 
