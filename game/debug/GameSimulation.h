@@ -12,15 +12,15 @@ namespace quillmoor {
 
 /// Headless game with the release configuration and a simulated clock, to forecast months of play in seconds.
 /// Logs only warnings and errors, so that the printed tables stay readable.
-class FastTime {
+class GameSimulation {
  public:
-  FastTime();
-  ~FastTime();
+  GameSimulation();
+  ~GameSimulation();
 
-  /// Runs `life` with a new player at `level`, from Monday, 10 March 2025, on. `life` moves the clock.
-  void Live(int level, const std::function<void(engine::DateTime& now)>& life);
+  /// Runs `play` with a new player at `level`, from Monday, 10 March 2025, on. `play` moves the clock.
+  void Simulate(int level, const std::function<void(engine::DateTime& now)>& play);
   /// Runs one frame: removes destroyed objects, and continues waiting coroutines.
-  void Settle(float seconds = 0.1f);
+  void RunFrame(float seconds = 0.1f);
 
  private:
   engine::Log::Listener _formerLog;

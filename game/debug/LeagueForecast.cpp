@@ -2,7 +2,7 @@
 
 #include <cstdio>
 
-#include "game/debug/FastTime.h"
+#include "game/debug/GameSimulation.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 
@@ -43,9 +43,9 @@ void PrintWeek(int week) {
 }  // namespace
 
 int LeagueForecast::Print() {
-  FastTime time;
+  GameSimulation game;
   for (const int levelsADay : {3, 10, 30}) {
-    time.Live(101, [levelsADay](DateTime& now) {
+    game.Simulate(101, [levelsADay](DateTime& now) {
       std::printf("%d levels a day\nweek  league    rank trophies  to climb  coins  gifts\n", levelsADay);
       for (int week = 1; week <= kWeeks; ++week) {
         PlayWeek(now, levelsADay);

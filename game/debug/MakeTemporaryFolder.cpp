@@ -1,13 +1,13 @@
-#include "game/debug/SpareFolder.h"
+#include "game/debug/MakeTemporaryFolder.h"
 
 #include <cstdlib>
 #include <stdexcept>
 
 namespace quillmoor {
 
-std::string MakeSpareFolder(const std::filesystem::path& place) {
+std::string MakeTemporaryFolder(const std::filesystem::path& place) {
   std::string folder = (place / "quillmoor-XXXXXX").string();
-  if (!mkdtemp(folder.data())) throw std::runtime_error("There is no room for a saved game in " + folder);
+  if (!mkdtemp(folder.data())) throw std::runtime_error("Cannot create the temporary folder " + folder);
   return folder;
 }
 

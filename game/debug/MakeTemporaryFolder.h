@@ -5,8 +5,8 @@
 
 namespace quillmoor {
 
-/// An empty folder for what a tool saves, so that the developer's own saved game stays as it is. The tool
-/// removes it at its end.
-std::string MakeSpareFolder(const std::filesystem::path& place = std::filesystem::temp_directory_path());
+/// Creates an empty folder in `place` and returns its path. Tools save there, so that the developer's own
+/// saved game does not change, and delete the folder at their end.
+std::string MakeTemporaryFolder(const std::filesystem::path& place = std::filesystem::temp_directory_path());
 
 }  // namespace quillmoor

@@ -2,8 +2,8 @@
 
 namespace quillmoor {
 
-/// Spins the slot machine of the partner event a million times, and lives through events with the real
-/// server, to tell how often players finish their houses, and what it brings them.
+/// Simulates a million spins of the partner event's slot machine, and whole events with the local game
+/// server. Prints how many houses players finish, and what they win.
 class PartnerForecast {
  public:
   static int Print();

@@ -14,8 +14,8 @@ using namespace services;
 namespace {
 
 void AddFacts(DebugScreen& screen, const PhoneFacts& phone) {
-  screen.OpenFoldout("What it tells of itself");
-  for (const auto& [name, value] : {std::pair("Maker", &phone.maker),
+  screen.OpenFoldout("Device information");
+  for (const auto& [name, value] : {std::pair("Manufacturer", &phone.maker),
                                     {"Model", &phone.model},
                                     {"Advertising id", &phone.advertisingId},
                                     {"Vendor id", &phone.vendorId},
@@ -29,7 +29,7 @@ void AddFacts(DebugScreen& screen, const PhoneFacts& phone) {
 
 void PhoneSection::Build(DebugScreen& screen) {
   screen.OpenFoldout("Notifications", true);
-  screen.AddButton("Those that wait until the player leaves", [] {
+  screen.AddButton("Scheduled for when the player leaves", [] {
     services::Tidewell::ThePanel().Close();
     DebugNotificationLog::Show();
   });

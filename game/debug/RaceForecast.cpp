@@ -7,7 +7,7 @@
 #include "engine/Random.h"
 #include "game/data/PlayerProfile.h"
 #include "game/debug/EventLife.h"
-#include "game/debug/FastTime.h"
+#include "game/debug/GameSimulation.h"
 #include "game/events/LiveOpManager.h"
 #include "game/events/LiveOpPopup.h"
 #include "game/events/blockrace/LOBlockRace.h"
@@ -25,7 +25,7 @@ using namespace engine;
 namespace {
 
 constexpr int kDays = 200;
-constexpr float kLost = 0.2f;  // of the levels that are begun
+constexpr float kLost = 0.2f;  // fraction of the levels that the player starts
 
 struct Results {
   int races = 0;
@@ -61,7 +61,7 @@ void Close(const Ref<LiveOpPopup>& popup) {
   if (popup) Destroy(popup->Owner());
 }
 
-/// The player looks at the menu: results are read, and the next race begins.
+/// Simulates a visit to the menu: reads results, and joins the next races.
 void Visit(AllResults& results) {
   for (auto& [saveId, result] : results) {
     LiveOp& event = *LiveOpManager::GetLiveOp(saveId);
@@ -112,7 +112,7 @@ void PlayDay(DateTime& now, int levelsADay, AllResults& results) {
 
 void PrintRow(int levelsADay, const char* event, const Results& result) {
   const double share = 100.0 / std::max(1, result.races);
-  std::printf("%12d  %-11s %5d  %3.0f%% of its time ", levelsADay, event, result.races,
+  std::printf("%12d  %-11s %5d  %3.0f%% of the longest ", levelsADay, event, result.races,
               share * result.length);
   for (const auto& [name, count] : result.counts) std::printf("  %s: %.0f%%", name.c_str(), share * count);
   std::printf("\n");
@@ -121,16 +121,16 @@ void PrintRow(int levelsADay, const char* event, const Results& result) {
 }  // namespace
 
 int RaceForecast::Print() {
-  FastTime time;
-  std::printf("levels a day  event       races  they took\n");
+  GameSimulation game;
+  std::printf("levels a day  event       races  duration and results\n");
   for (const int levelsADay : {6, 12, 24, 48}) {
     AllResults results{{"blockrace", {}}, {"bombrace", {}},  {"gemHunt", {}},
                        {"firstTry", {}},  {"piggyrace", {}}, {"streakRace", {}}};
-    time.Live(100, [&](DateTime& now) {
+    game.Simulate(100, [&](DateTime& now) {
       LiveOpManager::Load();
       for (int day = 0; day < kDays; ++day) {
         PlayDay(now, levelsADay, results);
-        time.Settle();
+        game.RunFrame();
       }
     });
     for (const auto& [saveId, result] : results) PrintRow(levelsADay, saveId.c_str(), result);

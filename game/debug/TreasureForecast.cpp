@@ -9,7 +9,7 @@
 #include "game/data/League.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/modes/TreasureIslandRemoteConfig.h"
-#include "game/debug/FastTime.h"
+#include "game/debug/GameSimulation.h"
 #include "game/modes/treasure/TreasureIslandManager.h"
 
 namespace quillmoor {
@@ -22,13 +22,13 @@ namespace {
 constexpr int kRuns = 10'000;
 constexpr int kHardEvery = 5;
 
-/// Players who are left after each stage, over all runs.
+/// Number of players left after each stage, over all runs.
 struct Crews {
   std::vector<int64_t> left;
   std::vector<int> arrived;
 };
 
-Crews SetOff(const TreasureIslandInstance& start) {
+Crews SimulateRuns(const TreasureIslandInstance& start) {
   Crews crews{std::vector<int64_t>(static_cast<size_t>(start.stageCount) + 1), {}};
   for (int i = 0; i < kRuns; ++i) {
     TreasureIslandInstance run = start;
@@ -47,7 +47,7 @@ Crews SetOff(const TreasureIslandInstance& start) {
 void PrintLeague(League league) {
   SavedFiles::Preferences().SetInt("CurrentLeague", static_cast<int>(league));
   Manager::SetEventInProgress(false);
-  const Crews crews = SetOff(Manager::Run());
+  const Crews crews = SimulateRuns(Manager::Run());
   const int prize = Manager::GetFinalReward().amount;
   const auto share = [&](size_t hundredth) {
     return prize / crews.arrived[crews.arrived.size() * hundredth / 100];
@@ -61,8 +61,8 @@ void PrintLeague(League league) {
 }  // namespace
 
 int TreasureForecast::Print() {
-  FastTime time;
-  time.Live(100, [](DateTime&) {
+  GameSimulation game;
+  game.Simulate(100, [](DateTime&) {
     Manager::Initialise();
     std::printf("%d runs. Players left of %d after each stage, and each one's share of the treasure\n", kRuns,
                 RemoteConfigsLoader::treasureIslandRemoteConfig.opponentsCount + 1);

@@ -2,7 +2,8 @@
 
 namespace quillmoor {
 
-/// Lets thousands of crews set off to the treasure, and tells how many arrive and what each of them gets.
+/// Simulates thousands of runs to the treasure, and prints how many players arrive and what each of them
+/// gets.
 class TreasureForecast {
  public:
   static int Print();

@@ -18,7 +18,7 @@ using services::Tidewell;
 
 namespace {
 
-/// Null while the player has no pass.
+/// Returns null if no season pass is available.
 SeasonPass* Pass() {
   return SeasonPassManager::available() ? SeasonPassManager::current() : nullptr;
 }

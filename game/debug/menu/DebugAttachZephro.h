@@ -5,15 +5,15 @@
 
 namespace quillmoor {
 
-/// The game's own page of the debug panel: testers bring every feature into the state that they want to see.
-/// Each section calls operations of the features alone, so a new control begins with an operation there.
+/// The game's own page of the debug panel, on which testers set the state of every feature. Sections only
+/// call operations of the features: add what a new control needs there.
 class DebugAttachZephro : public services::DebugSection {
  public:
   std::string Title() const override { return "Quillmoor Debugger"; }
   int Order() const override { return 0; }
   void Build(services::DebugScreen& screen) override;
 
-  /// The automatic player begins an endless game.
+  /// Starts the automatic player, which plays one level after another.
   static void AIBotPlaythrough();
 
  private:

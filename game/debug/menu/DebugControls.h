@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// A field that takes whole numbers only.
+/// Adds an input field that accepts only whole numbers.
 template <class Step>
 void AddNumber(services::DebugScreen& screen, std::string label, int shown, Step step) {
   screen.AddInput(std::move(label), std::to_string(shown), [step = std::move(step)](const std::string& text) {

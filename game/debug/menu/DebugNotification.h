@@ -10,7 +10,7 @@ namespace quillmoor {
 
 struct GameNotification;
 
-/// A row of the list of notifications.
+/// Row for one notification in `DebugNotificationLog`.
 class DebugNotification : public engine::Component {
   REFLECTED
  public:

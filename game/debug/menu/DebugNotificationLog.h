@@ -9,7 +9,7 @@ class RecycledList;
 
 namespace quillmoor {
 
-/// Shows testers which notifications wait for the moment in which the player leaves the game.
+/// Window that shows testers which notifications are scheduled for the time after the player leaves the game.
 class DebugNotificationLog : public engine::Component {
   REFLECTED
  public:

@@ -47,7 +47,8 @@ void AddForceEnd(services::DebugScreen& screen) {
 
 }  // namespace
 
-/// Some races stand here under the names that testers know.
+/// Some events have other names here, which testers know: such as "Bullseye" for
+/// `LOFirstTry`.
 void DebugAttachZephro::SetLiveOpsDebugMenu(Screen& screen) {
   screen.AddButton("reset all lives", &LiveOpManager::ClearSaveData);
   screen.AddLabel("Gem Hunt");

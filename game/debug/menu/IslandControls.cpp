@@ -27,8 +27,8 @@ void SetState(DioramaState state) {
   DioramaManager::DebugSetState(state);
 }
 
-/// The blocks of "block amount" fly to the island in the menu. Beside a level the player's own button does
-/// it.
+/// Starts or stops the flight of blocks (as many as "block amount") to the island in the menu. On the
+/// building screen after a level, the player's own button does that.
 void SendBoxes(bool isOn) {
   for (const Ref<Diorama>& island : FindAll<Diorama>()) island->SetSpawning(isOn);
 }

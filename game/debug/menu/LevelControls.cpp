@@ -28,7 +28,7 @@ using Mode = AIPlayer::ConfigData::Mode;
 
 namespace {
 
-/// Begins this level, counted from 0, at once.
+/// Starts the level with the 0-based number `levelNum`.
 void JumpToLevel(int levelNum) {
   LevelData& data = PlayerProfile::Instance().levelData();
   data.levelNum = std::max(0, levelNum);

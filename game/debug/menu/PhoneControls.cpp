@@ -88,7 +88,7 @@ void DebugAttachZephro::SetLanguageDebugMenu(Screen& screen) {
     screen.AddButton(label, [code = code] { Localization::SetLanguage(code); });
 }
 
-/// What the keyboard does in the game's own tools; none of these keys is read here.
+/// Lists keyboard shortcuts of other developer tools. The game itself does not handle them.
 void DebugAttachZephro::SetShortcutsDebugMenu(Screen& screen) {
   for (const char* shortcut : {"A = start AI bot (single stage)", "Shift + A = start AI bot w(infinite mode)",
                                "A (while bot running) = stop AI bot", "S (while inside game) = win stage",

@@ -49,7 +49,7 @@ void ShowSixWeeks(ScreenshotTool& tool) {
   Open(tool);
 }
 
-/// The star of the fourteenth day falls, and its prize flies.
+/// Shows the star of the fourteenth day won, and the reward that it earns.
 void ShowWin(ScreenshotTool& tool) {
   MinigameCalendarController& calendar = PlayMonth(tool, 2026, 7, 17);
   calendar.OnLevelCompleted(7, 17, true);

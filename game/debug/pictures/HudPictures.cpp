@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-/// The first levels, as a new player meets them.
+/// Shows the first level with its tutorial.
 void OpenFirstLevel(ScreenshotTool& tool) {
   PlayerProfile::Instance().Setup().Forget();
   tool.OpenLevel(1);

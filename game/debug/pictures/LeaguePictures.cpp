@@ -25,7 +25,7 @@ using namespace engine;
 
 namespace {
 
-/// The player stands at this rank in the middle of a week.
+/// Puts the player at `rank` in `league`, in the middle of a week.
 void PlayInLeague(ScreenshotTool& tool, League league, int rank) {
   PlayerProfile& profile = PlayerProfile::Instance();
   NetworkManager::Instance()->InitStorage();
@@ -65,7 +65,7 @@ void ShowWorld(ScreenshotTool& tool, int level) {
   const Ref<GenericTabView> tabs = FindFirst<LeaderboardViewToggle>()->Owner().FindBelow<GenericTabView>();
   tabs->SetActiveTab(0);
   NetworkClientHandler::WriteLeaderboardRecord(level);
-  tool.Wait(10);  // the server answers in real time, which passes slowly here
+  tool.Wait(10);  // the server responds in real time, but game time runs faster here
   tabs->SetActiveTab(1);
   tool.Wait(10);
 }

@@ -20,7 +20,7 @@ void OpenInfoScreen(ScreenshotTool& tool) {
   tool.Wait(1.5f);
 }
 
-/// Friends change their clothes, and sparks their number and colour, while they move.
+/// Changes the skins of 2D characters, and the number and colour of particles, while they move.
 void OpenFigures(ScreenshotTool& tool) {
   tool.OpenMenu(27);
   SceneObject& page = Template::Load("debug/figures")->Show();

@@ -32,7 +32,7 @@ void WaitUntil(ScreenshotTool& tool, const std::function<bool()>& isReady) {
   }
 }
 
-/// The menu of a player for whom an event has just begun.
+/// Opens the menu for a player for whom an event has just begun.
 void OpenMenu(ScreenshotTool& tool) {
   tool.StartPlayer();
   const auto signedIn = NetworkManager::Instance()->StartOakmereServer();

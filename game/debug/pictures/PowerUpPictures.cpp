@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr const char* kBoard = R"(// All helpers, and what they act on.
+constexpr const char* kBoard = R"(// All power-ups, and what they act on.
 tray: 7
 colors: 5
 legend:
@@ -43,7 +43,7 @@ map:
 )";
 
 void OpenBoard(ScreenshotTool& tool) {
-  LevelLoader::draftedStageData = {MapDataReader::Read(kBoard, "helpers.level"), 7};
+  LevelLoader::draftedStageData = {MapDataReader::Read(kBoard, "power-ups.level"), 7};
   tool.OpenLevel(1);
   LevelLoader::draftedStageData = {};
 }
@@ -107,19 +107,19 @@ void OpenStars(ScreenshotTool& tool) {
 }
 
 const ScreenshotTool::Pictures kPictures(
-    {{"helper-crane",
+    {{"power-up-crane",
       [](ScreenshotTool& tool) {
         Fire(tool, PowerUpType::Crane, {0, 0.25f, 0.45f, 0.62f, 0.8f, 1.05f, 1.3f, 1.42f, 1.55f});
       }},
-     {"helper-propeller",
+     {"power-up-propeller",
       [](ScreenshotTool& tool) {
         Fire(tool, PowerUpType::Propeller, {0.3f, 0.55f, 0.7f, 0.85f, 1.0f, 1.2f, 1.5f, 2.0f});
       }},
-     {"helper-line-blast",
+     {"power-up-line-blast",
       [](ScreenshotTool& tool) {
         Fire(tool, PowerUpType::lineBlast, {0.2f, 0.45f, 0.56f, 0.7f, 0.85f, 1.0f, 1.2f});
       }},
-     {"helper-left-over", LeaveOver},
+     {"power-up-left-over", LeaveOver},
      {"barrel-rewards", OpenStars}});
 
 }  // namespace

@@ -96,7 +96,7 @@ void OpenWithoutSale(ScreenshotTool& tool) {
   tool.Wait(2);
 }
 
-/// Each hat on a head, to see that all sit well.
+/// Shows each hat on a head, to check that all fit.
 void OpenAllHats(ScreenshotTool& tool) {
   tool.StartPlayer();
   SceneObject& page = Template::Load("debug/hats")->Show();

@@ -46,7 +46,7 @@ void ShowCoins(ScreenshotTool& tool) {
   tool.Wait(0.7f);
 }
 
-/// Pays a reward and shows how it flies to its counter.
+/// Grants a reward and shows how it flies to its counter.
 void SaveFlight(ScreenshotTool& tool, const Reward& reward) {
   RewardPanel& panel = *RewardPanel::Instance();
   panel.ApplyReward(reward);

@@ -51,7 +51,7 @@ void OpenShop(ScreenshotTool& tool, float position) {
   tool.Wait(0.5f);
 }
 
-/// The player has just bought a pack, and then a game without ads.
+/// Shows the shop after the purchase of a pack, and then of the game without ads.
 void BuyInShop(ScreenshotTool& tool) {
   OpenShop(tool, 1);
   std::dynamic_pointer_cast<services::LocalStore>(services::Tidewell::TheStore())->answer =
@@ -86,7 +86,7 @@ void OfferStarterPack(ScreenshotTool& tool) {
   tool.Wait(1.5f);
 }
 
-/// The menu of a player who meets everything that has to do with ads and videos.
+/// Opens the menu with everything that has to do with ads and rewarded videos.
 void OpenMenuWithAds(ScreenshotTool& tool) {
   tool.StartPlayer();
   OpenStore();

@@ -69,7 +69,7 @@ void ShowSuperWheel(ScreenshotTool& tool) {
   tool.Wait(3.2f);
 }
 
-/// After three won levels: the token flies in, the bar fills, and the wheel opens.
+/// Shows the wheel's badge after three won levels: the token flies in, the bar fills, and the wheel opens.
 void ShowBadge(ScreenshotTool& tool) {
   OpenMenu(tool);
   RewardsBar::Instance()->SetWinsTotal(2);

@@ -38,7 +38,7 @@ void Expect(const Call& call, const std::string& token) {
   grpc::ClientContext context;
   if (!token.empty()) context.AddMetadata("authorization", "Bearer " + token);
   const grpc::Status status = call(context);
-  if (!status.ok()) Log::Warning("The local server refused a player: " + status.error_message());
+  if (!status.ok()) Log::Warning("The local server rejected a player: " + status.error_message());
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ TEST(CommandLineTest, AServerStartsOnlyAtAFreePort) {
   }
   const std::string told = testing::internal::GetCapturedStderr();
   EXPECT_NE(told.find("cannot use port " + taken), std::string::npos) << told;
-  EXPECT_NE(told.find("70000 is no port"), std::string::npos) << told;
+  EXPECT_NE(told.find("Invalid port: 70000"), std::string::npos) << told;
 }
 
 TEST(CommandLineTest, APartnerEventBeginsAndEndsOnTheServerThatRuns) {
