@@ -14,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// Sells the track of the next season if the current one has ended while its screen was open.
+/// If the season has ended while its screen was open, this sells the track of the next season.
 void SeasonPassManager::PromptTrackPurchase(const std::string& trackId) {
   if (current() && current()->expired()) UpdateSeasonPass();
   if (IsForSale()) UIBuyTrackPanel::Open(trackId);

@@ -6,7 +6,7 @@
 namespace quillmoor {
 
 /// The game's own page of the debug panel, on which testers set the state of every feature. Sections only
-/// call operations of the features: add what a new control needs there.
+/// call operations of the features: if a control needs another operation, add it to the feature.
 class DebugAttachZephro : public services::DebugSection {
  public:
   std::string Title() const override { return "Quillmoor Debugger"; }

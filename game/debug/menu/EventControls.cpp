@@ -47,8 +47,7 @@ void AddForceEnd(services::DebugScreen& screen) {
 
 }  // namespace
 
-/// Some events have other names here, which testers know: such as "Bullseye" for
-/// `LOFirstTry`.
+/// Some events have other names here, such as "Bullseye" for `LOFirstTry`.
 void DebugAttachZephro::SetLiveOpsDebugMenu(Screen& screen) {
   screen.AddButton("reset all lives", &LiveOpManager::ClearSaveData);
   screen.AddLabel("Gem Hunt");

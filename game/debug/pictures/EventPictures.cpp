@@ -47,7 +47,7 @@ void OpenMenu(ScreenshotTool& tool, int level) {
   TrustedTime::SetDebugOverrideDateTime(true);
 }
 
-void Pass(double hours) {
+void PassHours(double hours) {
   TrustedTime::IncreaseOffset(TimeSpan::FromHours(hours));
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) event->SimulateTimeAway();
 }
@@ -68,7 +68,7 @@ void ShowBadge(ScreenshotTool& tool) {
   tool.Wait(1.2f);
   tool.SaveMoment("start");
   if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
-  Pass(8);
+  PassHours(8);
   Win(3);
   for (const Ref<LiveOpGroup>& row : FindAll<LiveOpGroup>()) row->UpdateBadges();
   FindFirst<LiveOpBadge>()->Collect().Forget();
@@ -97,7 +97,7 @@ void ShowRace(ScreenshotTool& tool) {
   tool.SaveMoment("finding-players");
   tool.Wait(4);
   tool.SaveMoment("begins");
-  Pass(14);
+  PassHours(14);
   Win(9);
   Race().InstantiateProgressPopup();
   tool.Wait(0.5f);
@@ -108,7 +108,7 @@ void ShowRace(ScreenshotTool& tool) {
 void ShowVictory(ScreenshotTool& tool) {
   OpenMenu(tool, 30);
   if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
-  Pass(9);
+  PassHours(9);
   Win(15);
   Race().InstantiateProgressPopup();
   tool.Wait(2);
@@ -125,7 +125,7 @@ void ShowDefeat(ScreenshotTool& tool) {
   OpenMenu(tool, 30);
   if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
   Win(4);
-  Pass(49);
+  PassHours(49);
   Race().InstantiateProgressPopup();
   tool.Wait(4.5f);
 }
@@ -158,7 +158,7 @@ void ShowStreak(ScreenshotTool& tool) {
   tool.Wait(3.5f);
   tool.SaveMoment("begins");
   Destroy(joined->Owner());
-  Pass(2);
+  PassHours(2);
   Win(2);
   SeeStreak(tool, 3.5f, "rises");
   LiveOpManager::ReportLoss();
@@ -172,10 +172,10 @@ void WinStreak(ScreenshotTool& tool) {
   OpenMenu(tool, 30);
   for (const int wins : {3, 5, 7}) {
     Join("streakRace");
-    Pass(0.3);
+    PassHours(0.3);
     Win(wins - 1);
     SeeStreak(tool, 5, Format("stage-{}", wins).c_str());
-    Pass(0.3);
+    PassHours(0.3);
     Win(1);
     const Ref<LiveOpPopup> popup = Race("streakRace").InstantiateProgressPopup();
     tool.Wait(4.3f);
@@ -188,7 +188,7 @@ void WinStreak(ScreenshotTool& tool) {
 void LoseStreak(ScreenshotTool& tool) {
   OpenMenu(tool, 30);
   Join("streakRace");
-  Pass(10);
+  PassHours(10);
   Race("streakRace").InstantiateProgressPopup();
   tool.Wait(6);
 }
@@ -204,7 +204,7 @@ void ExplainFirstTry(ScreenshotTool& tool) {
 void ShowFirstTry(ScreenshotTool& tool) {
   OpenMenu(tool, 30);
   Join("firstTry");
-  Pass(5);
+  PassHours(5);
   Win(5);
   Race("firstTry").InstantiateProgressPopup();
   tool.Wait(0.4f);
@@ -218,7 +218,7 @@ void EndFirstTry(ScreenshotTool& tool) {
   OpenMenu(tool, 30);
   Join("firstTry");
   Win(9);
-  Pass(24);
+  PassHours(24);
   Race("firstTry").InstantiateProgressPopup();
   tool.Wait(1.2f);
   tool.SaveMoment("finished");

@@ -60,7 +60,7 @@ void OpenMenu(ScreenshotTool& tool) {
   tool.OpenMenu(30);
 }
 
-void Pass(double hours) {
+void PassHours(double hours) {
   TrustedTime::SetDebugOverrideDateTime(true);
   TrustedTime::IncreaseOffset(TimeSpan::FromHours(hours));
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) event->SimulateTimeAway();
@@ -180,7 +180,7 @@ void LeaveMine(ScreenshotTool& tool) {
   OpenMenu(tool);
   JoinHunt();
   DigUntilAlmostDone(0);
-  Pass(30);
+  PassHours(30);
   Hunt().InstantiateProgressPopup();
   tool.Wait(3.5f);
   FindFirst<LOPopupGemHunt>()->CloseMenu();
@@ -200,7 +200,7 @@ LOBombRace& Race() {
 
 void JoinRace() {
   if (const Ref<LiveOpPopup> popup = Race().Join()) Destroy(popup->Owner());
-  Pass(0.01);
+  PassHours(0.01);
 }
 
 void Win(int blocks) {
@@ -225,7 +225,7 @@ void ShowBridge(ScreenshotTool& tool) {
   tool.SaveMoment("arrives");
   tool.Wait(1.5f);
   Win(90);
-  Pass(1.1);
+  PassHours(1.1);
   Win(110);
   Race().InstantiateProgressPopup();
   tool.Wait(2);
@@ -237,7 +237,7 @@ void ShowVictory(ScreenshotTool& tool) {
   OpenMenu(tool);
   JoinRace();
   for (int i = 0; i < 4; ++i) Win(110);
-  Pass(13);
+  PassHours(13);
   Race().InstantiateProgressPopup();
   tool.Wait(5.35f);
   tool.SaveMoment("swells");
@@ -253,7 +253,7 @@ void ShowVictory(ScreenshotTool& tool) {
 void ShowDefeat(ScreenshotTool& tool) {
   OpenMenu(tool);
   JoinRace();
-  Pass(13);
+  PassHours(13);
   Race().InstantiateProgressPopup();
   tool.Wait(8.5f);
 }
@@ -265,7 +265,7 @@ void ShowPush(ScreenshotTool& tool) {
   JoinRace();
   if (const Ref<LiveOpPopup> popup = LiveOpManager::GetLiveOp("piggyrace")->Join()) Destroy(popup->Owner());
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = true;
-  Pass(3);
+  PassHours(3);
   tool.OpenLevel(30);
   RemoteConfigsLoader::magicWandRemoteConfig.v3Enabled = hasWand;
   PlayerProfile::Instance().tutorialData().magicWandTutorialSeen = true;

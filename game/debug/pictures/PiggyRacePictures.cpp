@@ -40,7 +40,7 @@ void OpenMenu(ScreenshotTool& tool) {
   TrustedTime::SetDebugOverrideDateTime(true);
 }
 
-void Pass(double hours) {
+void PassHours(double hours) {
   TrustedTime::IncreaseOffset(TimeSpan::FromHours(hours));
   Race().SimulateTimeAway();
 }
@@ -69,7 +69,7 @@ void ShowRace(ScreenshotTool& tool) {
   tool.Wait(2);
   tool.SaveMoment("begins");
   Destroy(FindFirst<LOPopupPiggyRace>()->Owner());
-  Pass(20);
+  PassHours(20);
   Win(12, 60);
   Race().InstantiateProgressPopup();
   tool.Wait(1.6f);
@@ -83,9 +83,9 @@ void ShowRace(ScreenshotTool& tool) {
 void ShowFinish(ScreenshotTool& tool) {
   OpenMenu(tool);
   JoinUnseen();
-  Pass(20);
+  PassHours(20);
   Win(14, 70);
-  Pass(24 * 8);
+  PassHours(24 * 8);
   Race().InstantiateProgressPopup();
   for (const char* moment : {"comes", "runs", "climbs", "leaps", "stands"}) {
     tool.Wait(1.3f);
@@ -101,7 +101,7 @@ void ShowFinish(ScreenshotTool& tool) {
 void ShowBar(ScreenshotTool& tool) {
   OpenMenu(tool);
   JoinUnseen();
-  Pass(2);
+  PassHours(2);
   Win(3, 70);
   Race().MarkCollected();
   RemoteConfigsLoader::missionsRemoteConfig.isEnabled = false;

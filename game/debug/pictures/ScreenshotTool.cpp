@@ -68,8 +68,8 @@ bool IsChosen(const std::string& name, const std::string& choice) {
   return false;
 }
 
-/// Returns a page for each stage that `choice` names by its address, such as levels/castle, or by its
-/// beginning.
+/// Returns a page for each stage whose address contains a part of `choice`, such as levels/castle. Returns
+/// none if `choice` does not contain "levels/".
 std::vector<ScreenshotTool::Page> StagesNamedIn(const std::string& choice) {
   std::vector<ScreenshotTool::Page> pages;
   if (choice.find("levels/") == std::string::npos) return pages;

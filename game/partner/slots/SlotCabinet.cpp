@@ -26,7 +26,7 @@ void SlotCabinet::SetTutorialPreview() {
 
 float SlotCabinet::SpinReels(const std::vector<ESlotSymbol>& result, const SlotSymbolSet& symbols) {
   _result = result;
-  Darken();
+  ClearHighlights();
   _lamps->Play(_lampsRun);
   SoundDevice::Current()->Play("sounds/slot-starts");
   SoundDevice::Current()->Play("sounds/slot-turns", {.delay = 0.5f});
@@ -49,7 +49,7 @@ float SlotCabinet::SpinReels(const std::vector<ESlotSymbol>& result, const SlotS
 
 void SlotCabinet::Stop() {
   for (const Ref<SlotReelUI>& reel : _reels) reel->Stop();
-  Darken();
+  ClearHighlights();
   _lamps->Play(_lampsRest);
 }
 
@@ -58,7 +58,7 @@ bool SlotCabinet::AreAlike(size_t count) const {
                      [this](ESlotSymbol symbol) { return symbol == _result.front(); });
 }
 
-void SlotCabinet::Darken() {
+void SlotCabinet::ClearHighlights() {
   for (const Ref<SlotReelUI>& reel : _reels) {
     reel->ShowWin(false);
     reel->ShowAwaited(false);
@@ -74,7 +74,7 @@ void SlotCabinet::OnLanded(size_t reel) {
   }
   if (reel != 2) return;
   const bool isTriplet = AreAlike(3);
-  Darken();
+  ClearHighlights();
   if (isTriplet) {
     for (const Ref<SlotReelUI>& each : _reels) each->ShowWin(true);
   }

@@ -31,7 +31,7 @@ class SlotCabinet : public engine::Component {
  private:
   void OnLanded(size_t reel);
   bool AreAlike(size_t count) const;
-  void Darken();
+  void ClearHighlights();
 
   std::vector<engine::Ref<SlotReelUI>> _reels;  // from left to right
   engine::Ref<engine::ClipPlayer> _lamps;

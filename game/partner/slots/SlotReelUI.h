@@ -42,7 +42,7 @@ class SlotReelUI : public engine::Component {
   void OnDisable() override { Stop(); }
 
  private:
-  void Plan(const std::vector<SlotSymbol>& result, int count);
+  void PlanSymbols(const std::vector<SlotSymbol>& result, int count);
   void RollTo(float way);
   void Slide();
   void ShowSymbols();

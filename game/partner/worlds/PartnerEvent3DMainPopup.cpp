@@ -15,10 +15,10 @@ void PartnerEvent3DMainPopup::SetProgress(std::vector<ProgressElementData> newDa
                                           const std::array<int, 4>& stages) {
   _data = std::move(newData);
   _stages = stages;
-  if (const Ref<PartnerWorld> world = World()) Furnish(*world);
+  if (const Ref<PartnerWorld> world = World()) AddHouses(*world);
 }
 
-void PartnerEvent3DMainPopup::Furnish(PartnerWorld& world) {
+void PartnerEvent3DMainPopup::AddHouses(PartnerWorld& world) {
   for (size_t i = 0; i < std::min(_data.size(), _stages.size()); ++i) {
     if (const auto house = world.Build(i, _data[i])) house->SetAnimationState(_stages[i], false);
   }

@@ -16,7 +16,7 @@ class PartnerEvent3DMainPopup : public PartnerEvent3DView {
   void SetProgress(std::vector<ProgressElementData> newData, const std::array<int, 4>& stages);
 
  protected:
-  void Furnish(PartnerWorld& world) override;
+  void AddHouses(PartnerWorld& world) override;
 
  private:
   std::vector<ProgressElementData> _data;

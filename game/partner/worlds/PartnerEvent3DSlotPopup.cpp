@@ -12,7 +12,7 @@ COMPONENT(PartnerEvent3DSlotPopup, PartnerEvent3DView)
 void PartnerEvent3DSlotPopup::SetElement(ProgressElementData newData, int stage) {
   _data = std::move(newData);
   _stage = stage;
-  if (const Ref<PartnerWorld> world = World()) Furnish(*world);
+  if (const Ref<PartnerWorld> world = World()) AddHouses(*world);
 }
 
 void PartnerEvent3DSlotPopup::UpdateProgress(int stage, bool showTransition) {
@@ -22,7 +22,7 @@ void PartnerEvent3DSlotPopup::UpdateProgress(int stage, bool showTransition) {
   if (const auto house = world->Build(0, _data)) house->SetAnimationState(stage, showTransition);
 }
 
-void PartnerEvent3DSlotPopup::Furnish(PartnerWorld& world) {
+void PartnerEvent3DSlotPopup::AddHouses(PartnerWorld& world) {
   if (_data.elementTemplate.empty()) return;
   if (const auto house = world.Build(0, _data)) house->SetAnimationState(_stage, false);
 }

@@ -13,7 +13,7 @@ class PartnerEvent3DSlotPopup : public PartnerEvent3DView {
   void UpdateProgress(int stage, bool showTransition);
 
  protected:
-  void Furnish(PartnerWorld& world) override;
+  void AddHouses(PartnerWorld& world) override;
 
  private:
   ProgressElementData _data;

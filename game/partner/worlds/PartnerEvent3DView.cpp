@@ -18,7 +18,7 @@ Task<> PartnerEvent3DView::ShowAfter(bool show, float seconds) {
   if (seconds > 0) co_await Seconds(seconds);
   if (_world->Owner().IsActive() == show) co_return;
   _world->Owner().SetActive(show);
-  if (const Ref<PartnerWorld> world = World()) Furnish(*world);
+  if (const Ref<PartnerWorld> world = World()) AddHouses(*world);
 }
 
 Ref<PartnerWorld> PartnerEvent3DView::World() const {

@@ -9,7 +9,7 @@ class PictureView;
 
 namespace quillmoor {
 
-/// The face of a card: its picture in the frame of its rarity.
+/// The face of a card: its image in the frame of its rarity.
 class CollectionsCard : public CollectionsCardBase {
   REFLECTED
  public:
