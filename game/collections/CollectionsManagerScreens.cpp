@@ -191,7 +191,7 @@ void CollectionsManager::ShowUnshownRewards(const PopupParameters& parameters) {
   panel->onDismiss.Add(AfterLanding(*panel, onClose));
 }
 
-// A set or an album is full.
+// Rewards for complete sets and albums.
 
 void CollectionsManager::GrantAndShow(const Reward& reward, const std::string& subPlacement, Action<> next) {
   Grant(reward, subPlacement);
