@@ -14,7 +14,7 @@ void PartnerEventFinalPrizePopup::Setup(const std::string& cakeIllustration, std
                                         Action<> onCollect) {
   _cakeImage->SetPicture(cakeIllustration);
   _rewards = std::move(rewards);
-  onClose = std::move(onCollect);
+  _onClose = std::move(onCollect);
 }
 
 void PartnerEventFinalPrizePopup::Show(bool isInstant) {
