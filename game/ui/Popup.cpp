@@ -5,7 +5,7 @@ namespace quillmoor {
 COMPONENT(Popup, View)
 
 void Popup::TryShow(const PopupParameters& parameters) {
-  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  GetParam(_onClose, parameters, PARAM_ON_CLOSE);
   Show(false);
 }
 

@@ -182,7 +182,7 @@ const std::string& NameGenerator::GetRandomSymbolName(double seed) {
 }
 
 std::string NameGenerator::GetDefaultName() {
-  return GetDefaultName(Random::Truncate(1'000'000, 10'000'000));
+  return GetDefaultName(Random::Int(1'000'000, 10'000'000));
 }
 
 std::string NameGenerator::GetDefaultName(double seed) {

@@ -106,7 +106,7 @@ void CustomOfferPopup::Show(bool isInstant) {
   // An earlier popup may have sold the same goods.
   if (!CanSell(*_offer)) {
     Destroy(Owner());
-    return std::exchange(onClose, nullptr)();
+    return std::exchange(_onClose, nullptr)();
   }
   Popup::Show(isInstant);
   _offer->SetStatus(FeatureStatus::Shown);

@@ -38,7 +38,7 @@ void Piggy::Awake() {
 }
 
 void Piggy::TryShow(const PopupParameters& parameters) {
-  GetParam(onClose, parameters, PARAM_ON_CLOSE);
+  GetParam(_onClose, parameters, PARAM_ON_CLOSE);
   const auto* location = parameters.Find<PiggyTriggerLocation>(PARAM_LOCATION);
   ShowPiggyPanel(location ? *location : PiggyTriggerLocation::FullPiggy);
   PiggyOffer::OnReminded();
@@ -85,11 +85,11 @@ void Piggy::ClaimPiggy() {
   PiggyOffer::SendFunnelData(PiggyOffer::PiggyAnalyticsOfferStep::OfferPurchaseStart);
 }
 
-/// After a purchase, opens the screen on which the player smashes the piggy bank. It takes over `onClose`, so
-/// that the menu's next popup waits until the coins have been taken.
+/// After a purchase, opens the screen on which the player smashes the piggy bank. It takes over `_onClose`,
+/// so that the menu's next popup waits until the coins have been taken.
 void Piggy::OnPurchaseEnd(const Sale& sale, bool isPaid) {
   if (sale.seller != Seller::Piggy) return;
-  if (isPaid) PiggyBreakPanel::Open(sale, std::exchange(onClose, nullptr));
+  if (isPaid) PiggyBreakPanel::Open(sale, std::exchange(_onClose, nullptr));
   Hide();
 }
 

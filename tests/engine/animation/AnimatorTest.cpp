@@ -121,7 +121,7 @@ TEST_F(AnimatorTest, ParticlesAreTheSameAtTheSameMoment) {
   run.Start(rain), same.Start(rain);
   run.Advance(0.8f);
   for (int i = 0; i < 8; ++i) same.Advance(0.1f);
-  ParticleEffect::ScreenSnapshot first, second;
+  ParticleEffect::Appearance first, second;
   int visible = 0;
   for (int i = 0; i < run.Places(); ++i) {
     if (!run.See(i, first)) continue;
@@ -139,10 +139,10 @@ TEST_F(AnimatorTest, ChangingCountOrLifeRemovesNoVisibleParticle) {
   content.Write("stream.xml", R"(<particles count="10" over="1" life="1" speed="10" loop="true"/>)");
   ParticleRun run;
   run.Start(ParticleEffect::Load("stream"));
-  ParticleEffect::ScreenSnapshot sight;
+  ParticleEffect::Appearance appearance;
   const auto visible = [&] {
     int count = 0;
-    for (int i = 0; i < run.Places(); ++i) count += run.See(i, sight);
+    for (int i = 0; i < run.Places(); ++i) count += run.See(i, appearance);
     return count;
   };
   run.Advance(2.01f);
