@@ -43,10 +43,7 @@ void SeasonPassData::MergeWithOther(const BaseData& other) {
                            (!SeasonPassManager::IsActiveSeason(copy->id) &&
                             SeasonPassManager::GetNewerSeasonPassData(*this, *copy) != copy);
   SeasonPassData older = *copy;
-  if (!isMineNewer) {
-    std::swap(*this, older);
-    startPopupSeen |= older.startPopupSeen;
-  }
+  if (!isMineNewer) std::swap(*this, older);
   GiveWay(std::move(older), *this, &SeasonPassData::id);
 }
 
