@@ -57,8 +57,17 @@ void PartnerClaimsData::Put(Claim claim) {
 
 void PartnerClaimsData::End(const Event& event) {
   constexpr size_t kMax = 12;
-  if (event.id.empty() || HasEnded(event)) return;
-  ended.push_back(event);
+  if (event.id.empty()) return;
+  const auto known = std::ranges::find_if(ended, [&](const Event& one) { return event.IsSame(one); });
+  if (known == ended.end()) {
+    ended.push_back(event);
+  } else if (!known->end.empty()) {
+    // The player may have found a partner on one device after the other one has last loaded the event.
+    for (const std::string& partnership : event.partnerships) {
+      if (std::ranges::find(known->partnerships, partnership) == known->partnerships.end())
+        known->partnerships.push_back(partnership);
+    }
+  }
   DropEndedClaims();
   if (ended.size() > kMax) ended.erase(ended.begin());
   NameEnded();
