@@ -322,6 +322,28 @@ TEST_F(PlayerTest, MovesPreferencesOfEarlierVersionsIntoTheRecordsOnce) {
   EXPECT_TRUE(events.types.empty() && events.data.empty());
 }
 
+/// Another device of the player already runs a later version.
+TEST_F(PlayerTest, PreferencesOfEarlierVersionsReplaceNothingThatWasBought) {
+  Restart().Start();
+  engine::Preferences& preferences = SavedFiles::Preferences();
+  SeasonPassData& pass = Profile().seasonPassData();
+  for (const char* saved : {"{}", R"({"id":"p","tracks":[{"id":"paid","purchased":true}]})"}) {
+    preferences.SetText("pass.current", R"({"id":"p","currency":3,"startPopupSeen":true})");
+    pass.OnLoaded(saved);
+    const size_t bought = pass.tracks.size();
+    pass.OnAdopted(BaseData::Origin::Saved);
+    EXPECT_EQ(pass.id, "p");
+    EXPECT_EQ(pass.currency, 3);
+    EXPECT_FALSE(pass.startPopupSeen);
+    EXPECT_EQ(pass.tracks.size(), bought);
+    EXPECT_FALSE(preferences.Has("pass.current"));
+  }
+  preferences.SetText("LivesUnlimitedTimer", "7");
+  Profile().livesData().unlimitedLivesTime = 9;
+  Profile().livesData().OnAdopted(BaseData::Origin::Saved);
+  EXPECT_EQ(Profile().livesData().unlimitedLivesTime, 9);
+}
+
 TEST(CollectionsPlayerData, CountsCardsAndSetsOnce) {
   CollectionsPlayerData data;
   EXPECT_TRUE(data.IsCardNew(7));
