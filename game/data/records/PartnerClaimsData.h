@@ -24,6 +24,7 @@ class PartnerClaimsData : public SavedRecord<PartnerClaimsData> {
     std::vector<std::string> partnerships;
     FIELDS(id, end, partnerships)
     bool IsSame(const Event& former) const;
+    bool HasOnlyId() const { return end.empty() && partnerships.empty(); }
   };
   struct Item {
     std::string reward;  // its id in content/rewards
