@@ -20,11 +20,10 @@ void Complain(std::string_view field) {
       engine::Format("[CollectionsRemoteConfig] {} cannot be read; the game's own values are used.", field));
 }
 
-/// What would pay nothing is left out. False when nothing is left: then the album's own reward stays.
-bool KeepUsable(RewardConfig& config) {
-  RemoteRewardBundle& reward = config.remoteReward;
+/// Returns false if the reward would pay nothing: then the album's own reward stays.
+bool IsUsable(const RewardConfig& config) {
+  const RemoteRewardBundle& reward = config.remoteReward;
   if (reward.id.empty()) return false;
-  std::erase_if(reward.children, [](const RemoteReward& child) { return !child.IsPrize(); });
   if (!config.Reward().empty()) return true;
   engine::Log::Error(
       engine::Format("[CollectionsRemoteConfig] There is no reward \"{}\" x{}.", reward.id, reward.amt));
@@ -39,7 +38,7 @@ std::vector<T> ReadRewards(const std::string& json, std::string_view field) {
   if (!read) Complain(field);
   std::vector<T> usable;
   for (T& entry : read.value_or(std::vector<T>())) {
-    if (KeepUsable(entry.reward)) usable.push_back(entry);
+    if (IsUsable(entry.reward)) usable.push_back(entry);
   }
   return usable;
 }
@@ -82,7 +81,7 @@ void CollectionsRemoteConfig::ReadGrandPrize() {
   if (overrideGrandPrizeRewardJson.empty()) return;
   RewardConfig prize;
   if (!engine::FromJson(overrideGrandPrizeRewardJson, prize)) Complain("overrideGrandPrizeRewardJson");
-  if (KeepUsable(prize)) overrideGrandPrizeReward = prize;
+  if (IsUsable(prize)) overrideGrandPrizeReward = prize;
 }
 
 int CollectionsRemoteConfig::GetPackSizeWeight(CardPackSize packSize) const {
