@@ -135,7 +135,6 @@ const BaseData* PlayerProfile::FindRecord(const std::string& typeName) const {
 }
 
 Task<> PlayerProfile::Setup() {
-  co_await Detached();
   isInit = false;
   LoadNickname();
   _boostersController = MakeTracked<BoostersController>();
@@ -173,7 +172,6 @@ void PlayerProfile::WriteBeforeTheGameMayEnd() {
 }
 
 Task<> PlayerProfile::ReadAllData(bool forceCloudData) {
-  co_await Detached();
   std::vector<std::string> types;
   for (const auto& data : _datas) types.push_back(data->TypeName());
   const auto storage = NetworkManager::Instance()->storage;
@@ -191,14 +189,12 @@ Task<> PlayerProfile::ReadAllData(bool forceCloudData) {
 }
 
 Task<> PlayerProfile::WriteInitializedData() {
-  co_await Detached();
   // At once: the player may earn something while a slow server holds up the first complete write.
   BaseDataStorage::RunWriteProcesses();
   co_await BaseDataStorage::WriteAllImmediately();
 }
 
 Task<> PlayerProfile::ForceCloudSyncAfterAccountMerge() {
-  co_await Detached();
   dataInitialized = false;
   BaseDataStorage::StopWriteProcesses();
   co_await ReadAllData(true);

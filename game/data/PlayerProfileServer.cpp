@@ -85,7 +85,6 @@ Task<> PlayerProfile::GetNetworkPlayerData() {
 }
 
 Task<> PlayerProfile::SetFeatureListResponse(std::shared_ptr<api::FeatureInstanceListResp> resp) {
-  co_await Detached();
   if (!resp) co_return;
   api::PopupGetConfigsReq request;
   for (const api::FeatureInstance& instance : resp->instances()) {

@@ -180,7 +180,6 @@ const LiveOpNotificationConfig* LiveOp::NotificationConfig() const {
 }
 
 Task<> LiveOp::AskToNotify() {
-  co_await Detached();
   if (!active() || !NotificationConfig() || !MainMenuController::PlayButton()) co_return;
   co_await NotificationsManager::PromptPermissionRequest(
       Localization::GetTranslation("Notifications.LiveOps.Context"));

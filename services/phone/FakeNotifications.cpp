@@ -102,7 +102,6 @@ void FakeNotifications::SetPermission(NotificationPermission permission) {
 }
 
 engine::Task<bool> FakeNotifications::AskPermission() {
-  co_await engine::Detached();
   if (WouldAsk()) {
     co_await engine::RealSeconds(answerSeconds);
     if (!willAllow) ++_lists.refusals;

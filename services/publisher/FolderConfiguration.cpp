@@ -41,7 +41,6 @@ void FolderConfiguration::Keep() {
 }
 
 Task<bool> FolderConfiguration::Fetch() {
-  co_await Detached();
   sentTargets = Targets();
   co_await SimulateResponseTime(simulatedFault);
   if (simulatedFault == SimulatedFault::Fails) co_return false;

@@ -29,7 +29,6 @@ void LocalAds::ShowInterstitial(OnEnd onEnd, bool ignoresConditions, const std::
 }
 
 Task<> LocalAds::Show(AdImpression ad, float seconds, OnEnd onEnd) {
-  co_await Detached();
   if (simulatedFault == SimulatedFault::NeverResponds) co_return;
   const bool isVideo = ad.format == AdFormat::RewardedVideo;
   bool isWatched = false;
@@ -46,7 +45,6 @@ Task<> LocalAds::Show(AdImpression ad, float seconds, OnEnd onEnd) {
 }
 
 Task<> LocalAds::LoadNextVideo() {
-  co_await Detached();
   _isVideoLoaded = false;
   co_await RealSeconds(loadingSeconds);
   _isVideoLoaded = true;

@@ -22,7 +22,6 @@ Task<bool> AskPlayer(std::function<bool()> answer) {
 }  // namespace
 
 Task<SignInStatus> LocalGamesAccount::SignIn() {
-  co_await Detached();
   co_await SimulateResponseTime(simulatedFault);
   if (simulatedFault == SimulatedFault::Fails) co_return SignInStatus::Failure;
   _isSignedIn = co_await AskPlayer(answer);
@@ -30,7 +29,6 @@ Task<SignInStatus> LocalGamesAccount::SignIn() {
 }
 
 Task<std::string> LocalGamesAccount::RequestCode() {
-  co_await Detached();
   co_await SimulateResponseTime(simulatedFault);
   if (simulatedFault == SimulatedFault::Fails || !_isSignedIn) co_return std::string();
   std::random_device chance;
@@ -38,13 +36,11 @@ Task<std::string> LocalGamesAccount::RequestCode() {
 }
 
 Task<> LocalOwnerAccount::Pumped() {
-  co_await Detached();
   co_await SimulateResponseTime(simulatedFault);
   co_await Until([this, before = _pumps] { return _pumps > before; });
 }
 
 Task<std::optional<OwnerAccount::CredentialState>> LocalOwnerAccount::StateOf(std::string userId) {
-  co_await Detached();
   co_await Pumped();
   if (simulatedFault == SimulatedFault::Fails) co_return std::nullopt;
   co_return _isKnown&& userId == _player ? CredentialState::Authorized : CredentialState::NotFound;
@@ -59,7 +55,6 @@ OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {
-  co_await Detached();
   co_await Pumped();
   if (simulatedFault == SimulatedFault::Fails || !_isKnown)
     co_return Answer{.problem = "nobody has signed in before"};
@@ -67,7 +62,6 @@ Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignIn() {
-  co_await Detached();
   co_await Pumped();
   if (simulatedFault == SimulatedFault::Fails || !isSupported)
     co_return Answer{.problem = "the account does not answer"};

@@ -70,7 +70,6 @@ int LocalRecords::TurnPage() {
 }
 
 Task<bool> LocalRecords::Save() {
-  co_await Detached();
   const int state = TurnPage();
   ++_saves;
   const Finally end([this] { --_saves; });

@@ -230,7 +230,8 @@ TEST_F(PublisherTest, SegmentsThatThePlayerHasLeftAreRemoved) {
     return MakeTracked<FolderConfiguration>(folder.Path(), "", SafeFile(phone.Path(), "configuration.json"));
   };
   Write("player.json", R"({"segments": ["new"]})");
-  start()->Fetch().Forget();
+  const auto first = start();
+  first->Fetch().Forget();
   Step();
   std::filesystem::remove(folder.Path() + "/player.json");
   const auto next = start();
