@@ -321,6 +321,9 @@ void PlayerProfile::SetTreasureIslandTutorial(int step, bool isComplete) {
 void PlayerProfile::SetPartnerEventTutorial(int step, bool isComplete) {
   SetTutorial(&TutorialData::partnerEventStep, step, &TutorialData::isPartnerEventComplete, isComplete);
 }
+void PlayerProfile::SetSeasonPassTutorial(int step, bool isComplete) {
+  SetTutorial(&TutorialData::seasonPassStep, step, &TutorialData::seasonPassIsComplete, isComplete);
+}
 void PlayerProfile::SetMissionsTutorial(int step, bool isComplete) {
   SetTutorial(&TutorialData::missionsPassStep, step, &TutorialData::missionsIsComplete, isComplete);
 }
@@ -345,11 +348,6 @@ void PlayerProfile::SetTutorial(int TutorialData::*stepField, int step, bool Tut
 void PlayerProfile::SetDailyTutorial(int step, bool isComplete) {
   tutorialData().dailyBonusStep = step;
   tutorialData().dailyBonusIsComplete = isComplete;
-}
-
-void PlayerProfile::SetSeasonPassTutorial(int step, bool isComplete) {
-  tutorialData().seasonPassStep = step;
-  tutorialData().seasonPassIsComplete = isComplete;
 }
 
 void PlayerProfile::SetLastSeenRvMeter(int64_t value) {

@@ -309,7 +309,7 @@ void TutorialHandler::SaveProgress(const std::string& key, int step) {
     (profile.*plan->store)(next, isComplete);
     if (isComplete && key == SEASON_PASS_KEY) TrackSeasonPass("tutorial_end", 1);
   }
-  profile.Write(profile.tutorialData()).Forget();
+  profile.Write(profile.tutorialData()).Forget();  // `SetDailyTutorial` does not
 }
 
 }  // namespace quillmoor
