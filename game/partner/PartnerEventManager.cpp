@@ -231,11 +231,8 @@ void Manager::CheckEventEnd() {
 void Manager::TriggerOnEventEnd(bool triggerEvent) {
   if (_run.data) _run.data->FinishEvent();
   if (TutorialHandler::IsTutorialInProgress() &&
-      TutorialHandler::GetCurrentTutorialKey().find("PE_Step") != std::string::npos) {
-    constexpr int kBehindAll = 99;
-    PlayerProfile::Instance().SetPartnerEventTutorial(kBehindAll, true);
+      TutorialHandler::GetCurrentTutorialKey().find("PE_Step") != std::string::npos)
     TutorialHandler::ForceTutorialEnd();
-  }
   if (triggerEvent) onEventEnd();
 }
 
