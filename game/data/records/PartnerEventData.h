@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/DateTime.h"
 #include "game/data/BaseData.h"
 
 namespace quillmoor {
@@ -11,6 +12,11 @@ class PartnerEventData : public SavedRecord<PartnerEventData> {
 
   void MergeWithOther(const BaseData& other) override;
   void OnLoaded(const std::string& json) override;
+
+  /// Returns `DateTime()` while no event is known.
+  engine::DateTime StartDate() const;
+  /// Returns `DateTime()` while no event is known.
+  engine::DateTime EndDate() const;
 
   int eventTokens = 0;
   std::string cachedStartDateTime = "0";  // binary dates as decimal texts
