@@ -5,6 +5,7 @@
 #include "game/data/records/PartnerClaimsData.h"
 #include "game/partner/PartnerClaims.h"
 #include "game/partner/PartnerEventUtility.h"
+#include "tests/engine/Timeout.h"
 #include "tests/game/RecordingAnalytics.h"
 #include "tests/game/core/notifications/CallingPhone.h"
 #include "tests/game/partner/PartnerGame.h"
@@ -584,18 +585,13 @@ TEST_F(PartnerEventTest, ALateResponseDoesNotCloseTheNextEvent) {
   NetworkManager::chosenServer = server.Address();
   Restart("/elsewhere");
   ASSERT_TRUE(Open());
-  // Runs frames without waiting for other responses.
+  NetworkManager::Instance()->server->timeoutFactor = 100;  // no request times out, however slow the machine is
   const auto runUntil = [this](const std::function<bool()>& test) {
-    for (int i = 0; i < 5000 && !test(); ++i) {
-      usleep(200);
-      loop->Step(0.001f);
-    }
-    ASSERT_TRUE(test());
+    ASSERT_TRUE(WaitInRealTime(test, [this] { Step(0); }));
   };
-  server.SimulateFault("CollabEventSync", {.delayMilliseconds = 1000});
+  server.SimulateFault("CollabEventSync", {.delayMilliseconds = 600'000});
   const Task<> late = Event::MainMenuSyncAsync();
-  int steps = 0;  // enough for the request to reach the server
-  runUntil([&] { return ++steps > 500; });
+  runUntil([&] { return server.CountDelayed() == 1; });
   const auto end = Event::EndEventAsync();
   runUntil([&] { return end.IsDone(); });
   server.SimulateFault("CollabEventSync", {});
@@ -607,7 +603,8 @@ TEST_F(PartnerEventTest, ALateResponseDoesNotCloseTheNextEvent) {
   const Task<> next = Event::MainMenuSyncAsync();
   runUntil([&] { return next.IsDone(); });
   ASSERT_FALSE(late.IsDone());
-  RunUntil([&] { return late.IsDone(); });
+  server.SendDelayed();
+  runUntil([&] { return late.IsDone(); });
   ASSERT_NE(Event::GetPartnerData(), nullptr);
   EXPECT_EQ(Event::GetPartnerData()->EventId(), "summer");
   player.reset();

@@ -86,13 +86,18 @@ class ForeignServer::Reaction : public grpc::ServerGenericBidiReactor {
     const grpc::Slice slice(text);
     _answer = grpc::ByteBuffer(&slice, 1);
     const auto speak = [this, status](bool) {
+      {
+        const std::lock_guard lock(_server._mutex);
+        _server._delayed.erase(this);
+      }
       status.ok() ? StartWriteAndFinish(&_answer, {}, status) : Finish(status);
     };
     const std::lock_guard lock(_server._mutex);
-    _pause.Set(std::chrono::system_clock::now() +
-                   std::chrono::milliseconds(_server._simulatedFaults[_call].delayMilliseconds),
-               speak);
+    const int delay = _server._simulatedFaults[_call].delayMilliseconds;
+    if (delay > 0) _server._delayed.insert(this);
+    _pause.Set(std::chrono::system_clock::now() + std::chrono::milliseconds(delay), speak);
   }
+  void EndDelay() { _pause.Cancel(); }
   void OnDone() override { delete this; }
 
  private:
@@ -118,6 +123,7 @@ ForeignServer::ForeignServer() {
 }
 
 ForeignServer::~ForeignServer() {
+  SendDelayed();
   _running->Shutdown(std::chrono::system_clock::now());
 }
 
@@ -129,6 +135,16 @@ void ForeignServer::SimulateFault(const std::string& call, SimulatedFault simula
 void ForeignServer::SimulateFaultForAll(SimulatedFault simulatedFault) {
   for (const auto& [call, step] : _steps)
     if (!call.starts_with("Authenticate")) SimulateFault(call, simulatedFault);
+}
+
+size_t ForeignServer::CountDelayed() {
+  const std::lock_guard lock(_mutex);
+  return _delayed.size();
+}
+
+void ForeignServer::SendDelayed() {
+  const std::lock_guard lock(_mutex);
+  for (Reaction* const reaction : _delayed) reaction->EndDelay();
 }
 
 void ForeignServer::Look(const std::function<void(Memory&)>& look) {
