@@ -335,11 +335,13 @@ void LiveOp::RestoreJoinDate() {
 }
 
 void LiveOp::KeepEnded() {
-  const bool isOver = !data().withinActiveInstance && data().dateSimulated >= joinDate();
-  const bool mayDiffer = IsTimed() || !joinedWindow().Has(joinDate());
-  if (!isOver || !mayDiffer || data().dateFinishedEarly.IsSet()) return;
   const DateTime lastPlayed = data().dateSimulated;
-  data().dateFinishedEarly = IsTimed() ? std::min(lastPlayed, PlannedEnd()) : lastPlayed;
+  const bool isOver = !data().withinActiveInstance && lastPlayed >= joinDate();
+  // Windows end on a whole minute. Another time means that the device time was set back, and the event goes
+  // on.
+  const bool hadOtherEnd = lastPlayed != PlannedEnd() && lastPlayed == lastPlayed.CutTo(DateUnit::Minute);
+  const bool mayDiffer = IsTimed() || !joinedWindow().Has(joinDate()) || hadOtherEnd;
+  if (isOver && mayDiffer && !data().dateFinishedEarly.IsSet()) data().dateFinishedEarly = lastPlayed;
 }
 
 void LiveOp::CheckEnabled() {
