@@ -14,10 +14,6 @@ bool RemoteReward::IsPrize() const {
   return amt > 0 && RemoteRewardUtils::ValidateRewardID(id);
 }
 
-bool RemoteRewardBundle::IsKnown() const {
-  return IsPrize() && std::ranges::all_of(children, &RemoteReward::IsPrize);
-}
-
 Reward RemoteReward::ToReward() const {
   const auto type = RewardType::Exists(id) ? RewardType::Load(id) : nullptr;
   return type ? Reward(type, amt) : Reward();

@@ -17,7 +17,7 @@ bool RewardsBarRemoteConfig::Validate(const RemoteRewardBundle& reward) const {
         "provided.");
     return false;
   }
-  if (reward.IsKnown()) return true;
+  if (reward.IsPrize()) return true;
   Warn("Specified Reward uniqueID Does not exist. RewardsEnabled will now return false.");
   return false;
 }
