@@ -26,7 +26,7 @@ class DesktopPhone : public Phone {
                    .advertisingId = "advertising-id",
                    .vendorId = "vendor-id",
                    .attributionId = "attribution-id",
-                   .sdkVersion = "stand-in"};
+                   .sdkVersion = "fake"};
 
  protected:
   bool OpenOutside(const std::string& link) override;

@@ -31,8 +31,7 @@ void FakeNotifications::Read() {
   const std::optional<std::string> text = _file ? _file->Read() : std::nullopt;
   if (!text) return;
   if (engine::FromJson(*text, _lists)) return Sort(_lists.pending);
-  if (const auto result = _file->SetAside("It holds no notifications."); !result)
-    Log::Warning(result.problem);
+  if (const auto result = _file->SetAside("invalid JSON"); !result) Log::Warning(result.problem);
 }
 
 void FakeNotifications::Save() {
@@ -45,10 +44,10 @@ void FakeNotifications::Register(const NotificationChannel& channel) {
   _channels.push_back(channel);
 }
 
-bool FakeNotifications::Hand(const Notification& notification) {
-  const auto isOnIt = [&](const NotificationChannel& each) { return each.id == notification.channel; };
-  if (std::ranges::none_of(_channels, isOnIt)) {
-    Log::Error(Format("The phone knows no channel \"{}\" for the notification \"{}\".", notification.channel,
+bool FakeNotifications::ScheduleOnPhone(const Notification& notification) {
+  const auto isItsChannel = [&](const NotificationChannel& each) { return each.id == notification.channel; };
+  if (std::ranges::none_of(_channels, isItsChannel)) {
+    Log::Error(Format("Unknown channel \"{}\" of the notification \"{}\".", notification.channel,
                       notification.title));
     return false;
   }

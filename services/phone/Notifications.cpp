@@ -5,7 +5,7 @@
 namespace services {
 
 bool Notifications::Schedule(const Notification& notification) {
-  return notification.time.ToUtc() >= engine::Device::UtcNow() - kJustNow && Hand(notification);
+  return notification.time.ToUtc() >= engine::Device::UtcNow() - kJustNow && ScheduleOnPhone(notification);
 }
 
 }  // namespace services

@@ -18,9 +18,9 @@ class Vibrator : public engine::Tracked {
   virtual void StopAll() = 0;
 
  protected:
-  virtual bool CanHold() const = 0;
-  virtual void Knock(float intensity, float sharpness) = 0;
-  virtual void Hold(float seconds, float intensity, float sharpness) = 0;
+  virtual bool CanPlayContinuous() const = 0;
+  virtual void StartPulse(float intensity, float sharpness) = 0;
+  virtual void StartContinuous(float seconds, float intensity, float sharpness) = 0;
 };
 
 }  // namespace services

@@ -21,17 +21,17 @@ Task<bool> AdScreen::Show(std::string tag, float seconds) {
   const Ref<SceneObject> object = Template::Load("publisher/ad")->MakeCopy();
   Scenes::KeepAlways(*object);
   const Ref<AdScreen> screen = object->FindBelow<AdScreen>();
-  bool isWhole = false;
+  bool isCompleted = false;
   if (screen) {
     screen->_title->SetText("Ad");
     screen->_tag->SetText(tag);
     screen->_left = seconds;
     object->SetActive(true);
     const Completion<bool> end = screen->_end;
-    isWhole = co_await end;
+    isCompleted = co_await end;
   }
   if (object) Destroy(object);
-  co_return isWhole;
+  co_return isCompleted;
 }
 
 void AdScreen::Update() {

@@ -15,8 +15,8 @@ using namespace engine;
 namespace {
 
 std::string NewId() {
-  std::random_device chance;
-  return Sha256Text(Format("{} {} {} {}", chance(), chance(), chance(), chance())).substr(0, 24);
+  std::random_device random;
+  return Sha256Text(Format("{} {} {} {}", random(), random(), random(), random())).substr(0, 24);
 }
 
 }  // namespace
@@ -27,7 +27,7 @@ FileAnalytics::FileAnalytics(std::string folder, size_t largestFile)
       _historyFile(_folder, "analytics.json"),
       _sessionId(NewId()) {
   if (const auto text = _historyFile.Read(); text && !FromJson(*text, _history)) {
-    const FileResult kept = _historyFile.SetAside("it holds no history that can be read");
+    const FileResult kept = _historyFile.SetAside("invalid JSON");
     if (!kept) Log::Error(kept.problem);
   }
   if (_history.userId.empty()) _history.userId = NewId();

@@ -42,7 +42,7 @@ class LocalAds : public Ads {
   bool _isShowing = false, _isVideoLoaded = true, _isBannerWanted = false, _isBannerShown = false;
   double _lastInterstitial = -1e9;
   engine::Ref<engine::SceneObject> _banner;
-  engine::CancelSource _bannerWish{*this};
+  engine::CancelSource _bannerLoading{*this};
 };
 
 }  // namespace services

@@ -14,16 +14,16 @@ using namespace engine;
 
 namespace {
 
-struct Book {
+struct SavedEntries {
   std::vector<ReceiptBook::Entry> entries;
   FIELDS(entries)
 };
 
-/// 32 hexadecimal digits that nobody can guess.
-std::string NewName() {
-  std::random_device chance;
+/// Returns 32 random hexadecimal digits, which cannot be guessed.
+std::string NewSecretId() {
+  std::random_device random;
   std::string bytes;
-  for (int i = 0; i < 8; ++i) bytes += Format("{} ", chance());
+  for (int i = 0; i < 8; ++i) bytes += Format("{} ", random());
   return Sha256Text(bytes).substr(0, 32);
 }
 
@@ -41,7 +41,7 @@ ReceiptBook::ReceiptBook(SafeFile file, SecretStore& secret) : _file(std::move(f
   if (const auto key = secret.Read(); key && !key->empty()) {
     _key = *key;
   } else {
-    _key = NewName() + NewName();
+    _key = NewSecretId() + NewSecretId();
     if (const FileResult written = secret.Write(_key); !written) Log::Error(written.problem);
   }
   Read();
@@ -49,17 +49,17 @@ ReceiptBook::ReceiptBook(SafeFile file, SecretStore& secret) : _file(std::move(f
 
 void ReceiptBook::Read() {
   const auto text = _file.Read();
-  Book book;
+  SavedEntries saved;
   if (!text) return;
-  if (!FromJson(*text, book)) {
-    const FileResult kept = _file.SetAside("it holds no purchases that can be read");
+  if (!FromJson(*text, saved)) {
+    const FileResult kept = _file.SetAside("invalid JSON");
     if (!kept) Log::Error(kept.problem);
     return;
   }
-  _entries = std::move(book.entries);
+  _entries = std::move(saved.entries);
   const auto isAltered = [this](const Entry& entry) { return !AreSame(entry.seal, SealOf(entry)); };
   if (const size_t altered = std::erase_if(_entries, isAltered); altered > 0) {
-    const FileResult kept = _file.CopyAside(Format("{} purchases were not written by the store", altered));
+    const FileResult kept = _file.CopyAside(Format("{} purchases have an invalid signature", altered));
     if (!kept) Log::Error(kept.problem);
   }
 }
@@ -81,13 +81,13 @@ std::string ReceiptBook::ReceiptFor(const Entry& entry) const {
 
 bool ReceiptBook::Save() {
   for (Entry& entry : _entries) entry.seal = SealOf(entry);
-  const FileResult written = _file.Write(ToJson(Book{_entries}));
+  const FileResult written = _file.Write(ToJson(SavedEntries{_entries}));
   if (!written) Log::Error(written.problem);
   return static_cast<bool>(written);
 }
 
 std::string ReceiptBook::Write(const std::string& product) {
-  _entries.push_back({NewName(), product});
+  _entries.push_back({NewSecretId(), product});
   if (Save()) return ReceiptFor(_entries.back());
   _entries.pop_back();
   return {};
@@ -98,13 +98,14 @@ std::string ReceiptBook::TransactionOf(const std::string& receipt) {
   return read ? (*read)["transaction"].Or("") : std::string();
 }
 
-std::string ReceiptBook::Doubt(const std::string& receipt, const std::string& product) const {
+std::string ReceiptBook::FindMistake(const std::string& receipt, const std::string& product) const {
   const auto read = JsonValue::Read(receipt);
-  if (!read) return "the receipt cannot be read";
+  if (!read) return "the receipt is not valid JSON";
   if ((*read)["product"].Or("") != product) return "the receipt is for another product";
   const Entry claimed{(*read)["transaction"].Or(""), product};
-  if (!AreSame((*read)["signature"].Or(""), Sign("receipt", claimed))) return "the receipt is forged";
-  return Find(claimed.transaction) ? "" : "the receipt belongs to no purchase";
+  if (!AreSame((*read)["signature"].Or(""), Sign("receipt", claimed)))
+    return "the receipt has an invalid signature";
+  return Find(claimed.transaction) ? "" : "the store has no purchase with the receipt's transaction id";
 }
 
 const ReceiptBook::Entry* ReceiptBook::Find(const std::string& transaction) const {
@@ -112,7 +113,7 @@ const ReceiptBook::Entry* ReceiptBook::Find(const std::string& transaction) cons
   return found == _entries.end() ? nullptr : &*found;
 }
 
-bool ReceiptBook::IsPaidOut(const std::string& transaction) const {
+bool ReceiptBook::IsDelivered(const std::string& transaction) const {
   const Entry* entry = Find(transaction);
   return entry && entry->isPaidOut;
 }
@@ -124,7 +125,7 @@ bool ReceiptBook::MarkDelivered(const std::string& transaction) {
   return Save();
 }
 
-std::vector<ReceiptBook::Entry> ReceiptBook::Waiting() const {
+std::vector<ReceiptBook::Entry> ReceiptBook::Undelivered() const {
   std::vector<Entry> waiting = _entries;
   std::erase_if(waiting, &Entry::isPaidOut);
   return waiting;

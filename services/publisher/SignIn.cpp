@@ -31,22 +31,22 @@ Task<SignInStatus> LocalGamesAccount::SignIn() {
 Task<std::string> LocalGamesAccount::RequestCode() {
   co_await SimulateResponseTime(simulatedFault);
   if (simulatedFault == SimulatedFault::Fails || !_isSignedIn) co_return std::string();
-  std::random_device chance;
-  co_return Format("games:{}:{}{}{}", _player, chance(), chance(), chance());
+  std::random_device random;
+  co_return Format("games:{}:{}{}{}", _player, random(), random(), random());
 }
 
-Task<> LocalOwnerAccount::Pumped() {
+Task<> LocalOwnerAccount::WaitForPump() {
   co_await SimulateResponseTime(simulatedFault);
   co_await Until([this, before = _pumps] { return _pumps > before; });
 }
 
 Task<std::optional<OwnerAccount::CredentialState>> LocalOwnerAccount::StateOf(std::string userId) {
-  co_await Pumped();
+  co_await WaitForPump();
   if (simulatedFault == SimulatedFault::Fails) co_return std::nullopt;
   co_return _isKnown&& userId == _player ? CredentialState::Authorized : CredentialState::NotFound;
 }
 
-OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
+OwnerAccount::Answer LocalOwnerAccount::MakeAnswer() const {
   constexpr int64_t kDay = 24 * 60 * 60;
   const int64_t now = Device::UtcNow().UnixSeconds();
   const JsonValue claims = JsonObject{{"iss", "local"}, {"sub", _player}, {"iat", now}, {"exp", now + kDay}};
@@ -55,24 +55,24 @@ OwnerAccount::Answer LocalOwnerAccount::Vouch() const {
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignInQuietly() {
-  co_await Pumped();
+  co_await WaitForPump();
   if (simulatedFault == SimulatedFault::Fails || !_isKnown)
-    co_return Answer{.problem = "nobody has signed in before"};
-  co_return Vouch();
+    co_return Answer{.problem = "the player has not signed in before"};
+  co_return MakeAnswer();
 }
 
 Task<OwnerAccount::Answer> LocalOwnerAccount::SignIn() {
-  co_await Pumped();
+  co_await WaitForPump();
   if (simulatedFault == SimulatedFault::Fails || !isSupported)
-    co_return Answer{.problem = "the account does not answer"};
+    co_return Answer{.problem = "the account does not respond"};
   _isKnown = co_await AskPlayer(answer);
-  if (!_isKnown) co_return Answer{SignInStatus::Canceled, "", "", "the player did not want to"};
-  co_return Vouch();
+  if (!_isKnown) co_return Answer{SignInStatus::Canceled, "", "", "the player declined"};
+  co_return MakeAnswer();
 }
 
 void LocalOwnerAccount::Revoke() {
   _isKnown = false;
-  onRevoked("taken back in the settings");
+  onRevoked("revoked in the phone's settings");
 }
 
 }  // namespace services

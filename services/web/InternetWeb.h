@@ -19,8 +19,8 @@ class InternetWeb : public Web {
   engine::Task<WebReply> Ask(WebRequest request, engine::CancelToken token) override;
 
  private:
-  class Line;
-  std::unique_ptr<Line> _line;
+  class NetworkThread;
+  std::unique_ptr<NetworkThread> _networkThread;
 };
 
 }  // namespace services

@@ -44,7 +44,7 @@ Task<WebReply> LocalWeb::Ask(WebRequest request, CancelToken token) {
   reply.byteCount = static_cast<int64_t>(reply.body.size());
   if (simulatedFault == SimulatedWebFault::Damaged) reply.body.resize(reply.body.size() / 2);
   if (reply.status >= 400 && reply.error.empty()) {
-    reply.error = engine::Format("The server answered with status {}.", reply.status);
+    reply.error = engine::Format("The server responded with status {}.", reply.status);
   }
   co_return reply;
 }

@@ -29,7 +29,7 @@ TEST_F(HapticsTest, ASecondExplosionReplacesTheFirst) {
   Haptics::HapticExplosion();
   EXPECT_EQ(Felt(), "heavy, heavy, ");
   Step(0.01f, 60);
-  EXPECT_EQ(Felt(), "heavy, heavy, knock 0.8 0.8, knock 0.7 0.8, knock 0.6 0.8, knock 0.5 0.8, ");
+  EXPECT_EQ(Felt(), "heavy, heavy, pulse 0.8 0.8, pulse 0.7 0.8, pulse 0.6 0.8, pulse 0.5 0.8, ");
 }
 
 TEST_F(HapticsTest, SwitchedOffNothingVibrates) {

@@ -53,7 +53,7 @@ TEST_F(TrustedTimeTest, KeepsTheDevicesTimeWhenTheServerHasNone) {
   Step(0.1f, 3);
   const auto told = TakeMessages();
   ASSERT_EQ(told.size(), 5u);
-  EXPECT_EQ(told.back(), "ERROR in Trusted Time.The server answered with status 500.");
+  EXPECT_EQ(told.back(), "ERROR in Trusted Time.The server responded with status 500.");
   web->simulatedFault = services::SimulatedWebFault::Unreachable;
   web->requests.clear();
   Restart();

@@ -20,14 +20,14 @@ class FakeScreensTest : public InterfaceTest {
     for (const Ref<Button>& button : FindAll<Button>()) {
       if (button->ClickCall().OperationName() == operation) return button->Click();
     }
-    ADD_FAILURE() << "no button calls " << operation;
+    ADD_FAILURE() << "no button calls the operation " << operation;
   }
   SceneObject& owner = SceneObject::Create("owner");
 };
 
 }  // namespace
 
-TEST_F(FakeScreensTest, AnAdCanBeClosedAtAnyTimeAndOnlyAWholeVideoEarnsItsReward) {
+TEST_F(FakeScreensTest, AVideoThatIsClosedEarlyEarnsNoReward) {
   const auto ads = MakeTracked<LocalAds>();
   std::string ends;
   const Ads::OnEnd onEnd{owner, [&ends](bool isSuccess) { ends += isSuccess ? "+" : "-"; }};
@@ -36,14 +36,14 @@ TEST_F(FakeScreensTest, AnAdCanBeClosedAtAnyTimeAndOnlyAWholeVideoEarnsItsReward
   Press("Leave");
   EXPECT_EQ(ends, "-");
   Step(1, 4);
-  EXPECT_TRUE(FindAll<Button>().empty()) << "it has gone";
+  EXPECT_TRUE(FindAll<Button>().empty()) << "the ad screen must be closed";
   ads->ShowRewardedVideo(onEnd, "lives");
   Step(1, 7);
   EXPECT_EQ(ends, "-+");
   ads->ShowInterstitial(onEnd, true, "win");
   Step(0.1f, 3);
   Press("Leave");
-  EXPECT_EQ(ends, "-++") << "it was shown";
+  EXPECT_EQ(ends, "-++") << "an interstitial may be closed early";
 }
 
 TEST_F(FakeScreensTest, ADialogStaysOpenUntilItIsAnsweredEvenIfTheSceneChanges) {

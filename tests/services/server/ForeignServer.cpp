@@ -114,7 +114,7 @@ ForeignServer::ForeignServer() {
   AnswerProfiles();
   AnswerLeaderboards();
   AnswerSeeds();
-  AnswerPresents();
+  AnswerGiftsAndMessages();
   AnswerPartnerEvent();
   grpc::ServerBuilder builder;
   builder.RegisterCallbackGenericService(this);
@@ -133,7 +133,7 @@ void ForeignServer::SimulateFault(const std::string& call, SimulatedFault simula
 }
 
 void ForeignServer::SimulateFaultForAll(SimulatedFault simulatedFault) {
-  for (const auto& [call, step] : _steps)
+  for (const auto& [call, handler] : _handlers)
     if (!call.starts_with("Authenticate")) SimulateFault(call, simulatedFault);
 }
 
@@ -156,23 +156,23 @@ grpc::ServerGenericBidiReactor* ForeignServer::CreateReactor(grpc::GenericCallba
   return new Reaction(*this, *context);
 }
 
-Status ForeignServer::Answer(const std::string& call, const std::string& token, const std::string& question,
+Status ForeignServer::Answer(const std::string& call, const std::string& token, const std::string& request,
                              std::string& answer) {
   const std::lock_guard lock(_mutex);
   const SimulatedFault& simulatedFault = _simulatedFaults[call];
-  if (simulatedFault.refusal != StatusCode::OK) return {simulatedFault.refusal, "Not now."};
-  const auto step = _steps.find(call);
-  if (step == _steps.end()) return {StatusCode::UNIMPLEMENTED, call};
-  const Status status = step->second(token, question, answer);
+  if (simulatedFault.refusal != StatusCode::OK) return {simulatedFault.refusal, "Simulated refusal"};
+  const auto handler = _handlers.find(call);
+  if (handler == _handlers.end()) return {StatusCode::UNIMPLEMENTED, call};
+  const Status status = handler->second(token, request, answer);
   if (simulatedFault.isEmpty) answer.clear();
   return status;
 }
 
 template <class Request, class Reply, class Work>
 void ForeignServer::On(const std::string& call, Work work) {
-  _steps[call] = [work](const std::string& token, const std::string& question, std::string& answer) {
+  _handlers[call] = [work](const std::string& token, const std::string& message, std::string& answer) {
     Request request;
-    if (!request.ParseFromString(question)) return Status(StatusCode::INVALID_ARGUMENT, "What?");
+    if (!request.ParseFromString(message)) return Status(StatusCode::INVALID_ARGUMENT, "Invalid request");
     Reply reply;
     const Status status = work(token, request, reply);
     AddNews(reply);
@@ -185,7 +185,7 @@ template <class Request, class Reply, class Work>
 void ForeignServer::OnPlayer(const std::string& call, Work work) {
   On<Request, Reply>(call, [this, work](const std::string& token, const Request& request, Reply& reply) {
     const auto id = _memory.sessions.find(token);
-    if (id == _memory.sessions.end()) return Status(StatusCode::UNAUTHENTICATED, "Who are you?");
+    if (id == _memory.sessions.end()) return Status(StatusCode::UNAUTHENTICATED, "Unknown session");
     Player& player = _memory.players[id->second];
     player.id = id->second;
     return work(player, request, reply);
@@ -196,20 +196,20 @@ void ForeignServer::AnswerSessions() {
   const auto open = [this](const std::string& player, Session& session) {
     session.set_user_id(player);
     session.set_is_created(_memory.players[player].records.empty());
-    session.set_token("token " + std::to_string(++_words));
+    session.set_token("token " + std::to_string(++_lastId));
     _memory.sessions[session.token()] = player;
     return Status::OK;
   };
   On<AuthenticateDeviceRequest, Session>("AuthenticateDevice",
                                          [this, open](const auto&, const auto& request, Session& session) {
                                            std::string& player = _memory.devices[request.device_id()];
-                                           if (player.empty()) player = "player " + std::to_string(++_words);
+                                           if (player.empty()) player = "player " + std::to_string(++_lastId);
                                            return open(player, session);
                                          });
   On<AuthenticateGoogleWithCodeRequest, Session>(
       "AuthenticateGoogleWithCode", [this, open](const auto&, const auto& request, Session& session) {
         const auto found = _memory.identities.find(PlayerOf(request.code()));
-        if (found == _memory.identities.end()) return Status(StatusCode::NOT_FOUND, "Nobody.");
+        if (found == _memory.identities.end()) return Status(StatusCode::NOT_FOUND, "Unknown identity");
         return open(found->second, session);
       });
 }
@@ -218,7 +218,8 @@ void ForeignServer::AnswerAccounts() {
   OnPlayer<LinkGoogleWithCodeRequest, Empty>(
       "LinkGoogleWithCode", [this](Player& player, const auto& request, Empty&) {
         const bool isNew = _memory.identities.try_emplace(PlayerOf(request.code()), player.id).second;
-        return isNew ? Status::OK : Status(StatusCode::ALREADY_EXISTS, "Another player's.");
+        return isNew ? Status::OK
+                     : Status(StatusCode::ALREADY_EXISTS, "The identity is linked to another account");
       });
   OnPlayer<AccountGoogle, Empty>("UnlinkGoogle", [this](Player& player, const auto&, Empty&) {
     std::erase_if(_memory.identities, [&](const auto& one) { return one.second == player.id; });
@@ -257,7 +258,7 @@ void ForeignServer::AnswerStorage() {
         }
         if (reply.conflicts_size() > 0) return Status::OK;
         for (const WriteStorageObject& object : request.objects()) {
-          player.records[object.key()] = {object.value(), "version " + std::to_string(++_words)};
+          player.records[object.key()] = {object.value(), "version " + std::to_string(++_lastId)};
           reply.add_written()->set_key(object.key());
           reply.mutable_written()->rbegin()->set_version(player.records[object.key()].version);
         }
@@ -330,7 +331,7 @@ void ForeignServer::AnswerSeeds() {
       });
 }
 
-void ForeignServer::AnswerPresents() {
+void ForeignServer::AnswerGiftsAndMessages() {
   OnPlayer<GetPendingGiftsReq, GetPendingGiftsResp>(
       "GetPendingGifts", [](Player& player, const auto&, GetPendingGiftsResp& reply) {
         if (!player.gifts.gifts().empty()) *reply.mutable_data() = player.gifts;
