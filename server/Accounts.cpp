@@ -7,13 +7,13 @@ namespace server {
 
 namespace {
 
-/// 128 bits that nobody can guess.
+/// Returns 128 random bits as hexadecimal digits.
 std::string NewSecret() {
-  std::random_device chance;
+  std::random_device random;
   std::string text;
   for (int i = 0; i < 4; ++i) {
     std::array<char, 9> part{};
-    std::snprintf(part.data(), part.size(), "%08x", chance());
+    std::snprintf(part.data(), part.size(), "%08x", random());
     text += part.data();
   }
   return text;

@@ -54,7 +54,7 @@ Status CallGuard::ServePlayer(ServerContext& context,
                               const char* call) const {
   const auto workForPlayer = [&]() -> Status {
     const std::string user = PlayerOf(context);
-    return user.empty() ? Status(StatusCode::UNAUTHENTICATED, "The session is not known.") : work(user);
+    return user.empty() ? Status(StatusCode::UNAUTHENTICATED, "Unknown session.") : work(user);
   };
   return Serve(context, workForPlayer, call);
 }

@@ -23,12 +23,12 @@ PlayerData Profiles::Read(const std::string& user) {
     data.set_country_code(profile[0][2]);
   }
   if (!data.avatar_id().empty()) return data;
-  const auto figure = _database.Run(
+  const auto avatar = _database.Run(
       "SELECT json_extract(value, '$.selectedSkin') || '|' || json_extract(value, '$.selectedAccessory') "
       "FROM objects WHERE user = ? AND collection = 'PlayerData' AND key = 'AppearanceData' AND "
       "json_valid(value)",
       {user});
-  if (!figure.empty() && figure[0][0] != "|") data.set_avatar_id(figure[0][0]);
+  if (!avatar.empty() && avatar[0][0] != "|") data.set_avatar_id(avatar[0][0]);
   return data;
 }
 

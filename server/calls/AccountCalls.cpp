@@ -39,7 +39,7 @@ std::optional<Accounts::Identity> FromAppleToken(const std::string& token) {
   return Accounts::Identity{kApple, player};
 }
 
-const Status kUnknownIdentity(StatusCode::INVALID_ARGUMENT, "Nobody vouches for this player.");
+const Status kUnknownIdentity(StatusCode::INVALID_ARGUMENT, "Invalid sign-in code or token.");
 
 class SessionCalls final : public Oakmere::Service {
  public:
@@ -69,7 +69,7 @@ class SessionCalls final : public Oakmere::Service {
   Status Start(const std::optional<Accounts::Identity>& identity, Session& response) {
     if (!identity) return kUnknownIdentity;
     const auto session = _accounts.StartWithIdentity(*identity);
-    if (!session) return {StatusCode::NOT_FOUND, "No account is linked to this player."};
+    if (!session) return {StatusCode::NOT_FOUND, "No account is linked to this identity."};
     return Answer(*session, response);
   }
   static Status Answer(const Accounts::Session& session, Session& response) {
@@ -104,7 +104,8 @@ class AccountCalls final : public AccountService::Service {
     return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       if (_accounts.IsReplaced(request->replaced_token())) return Status::OK;
       const std::string replaced = _accounts.UserOf(request->replaced_token());
-      if (replaced.empty()) return {StatusCode::PERMISSION_DENIED, "The other account is not the player's."};
+      if (replaced.empty())
+        return {StatusCode::PERMISSION_DENIED, "Unknown session of the account to be replaced."};
       _accounts.Replace(replaced, user);
       return Status::OK;
     });
@@ -116,7 +117,7 @@ class AccountCalls final : public AccountService::Service {
     const auto link = [&](const std::string& user) -> Status {
       if (!identity) return kUnknownIdentity;
       if (_accounts.Link(user, *identity)) return Status::OK;
-      return {StatusCode::ALREADY_EXISTS, "The player has another account."};
+      return {StatusCode::ALREADY_EXISTS, "The identity is linked to another account."};
     };
     return _guard.ServePlayer(context, link, call);
   }

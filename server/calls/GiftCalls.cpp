@@ -34,7 +34,8 @@ class GiftCalls final : public Gifts::Service {
   Status ClaimGifts(ServerContext* context, const ClaimGiftsReq* request, ClaimGiftsResp* response) override {
     return _guard.ServePlayer(*context, [&](const std::string& user) -> Status {
       constexpr int kMax = 100;
-      if (request->gift_ids_size() > kMax) return {StatusCode::INVALID_ARGUMENT, "So many at once?"};
+      if (request->gift_ids_size() > kMax)
+        return {StatusCode::INVALID_ARGUMENT, "Too many ids; the limit is 100."};
       Database::Transaction transaction(_database);
       for (const std::string& id : request->gift_ids()) {
         const auto claimed = _database.Run(
@@ -68,8 +69,8 @@ class GiftCalls final : public Gifts::Service {
 void GameServer::SendGift(const std::string& user, Gift gift) {
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   gift.set_sent_at_unix_secs(static_cast<int>(std::chrono::duration_cast<std::chrono::seconds>(now).count()));
-  Memory().Run("INSERT OR REPLACE INTO gifts (user, id, gift) VALUES (?, ?, ?)",
-               {user, gift.id(), ToText(gift)});
+  SharedDatabase().Run("INSERT OR REPLACE INTO gifts (user, id, gift) VALUES (?, ?, ?)",
+                       {user, gift.id(), ToText(gift)});
 }
 
 Service MakeGiftCalls(const CallGuard& guard, Database& database) {

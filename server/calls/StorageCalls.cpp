@@ -28,7 +28,8 @@ class StorageCalls final : public Storage::Service {
       if (request->object_ids_size() > kMaxObjects) return kTooMuch;
       Database::Transaction transaction(_database);
       for (const ReadStorageObjectId& id : request->object_ids()) {
-        if (id.user_id() != user) return {StatusCode::PERMISSION_DENIED, "The object is another player's."};
+        if (id.user_id() != user)
+          return {StatusCode::PERMISSION_DENIED, "The object belongs to another player."};
         const auto rows = _database.Run(
             "SELECT value, version, time FROM objects WHERE user = ? AND collection = ? AND key = ?",
             {user, id.collection(), id.key()});
@@ -87,7 +88,8 @@ class StorageCalls final : public Storage::Service {
     note.set_version(version);
   }
 
-  inline static const Status kTooMuch{StatusCode::RESOURCE_EXHAUSTED, "A player may not store so much."};
+  inline static const Status kTooMuch{StatusCode::RESOURCE_EXHAUSTED,
+                                      "The player's storage limit is exceeded."};
   CallGuard _guard;
   Database& _database;
 };
