@@ -20,13 +20,13 @@ struct Everything {
   bool isInitialized = false;
 };
 
-std::unique_ptr<Everything>& Kept() {
+std::unique_ptr<Everything>& Instance() {
   static std::unique_ptr<Everything> all;
   return all;
 }
 Everything& All() {
-  if (!Kept()) Kept() = std::make_unique<Everything>();
-  return *Kept();
+  if (!Instance()) Instance() = std::make_unique<Everything>();
+  return *Instance();
 }
 
 }  // namespace
@@ -71,7 +71,7 @@ offers::TransactionRegistry* ZephroLive::TransactionRegistry() {
 }
 
 void ZephroLive::Forget() {
-  Kept().reset();
+  Instance().reset();
 }
 
 }  // namespace zephro

@@ -11,14 +11,14 @@ namespace {
 constexpr const char *kTried = "Feature.triedCountKey", *kTriggered = "Feature.TriggerCountKey",
                      *kShownOnce = "Feature.showOnceKey";
 
-engine::Preferences& Kept() {
+engine::Preferences& SavedPreferences() {
   return quillmoor::SavedFiles::Preferences();
 }
 
 }  // namespace
 
 bool FrequencyConditions::CanUse() {
-  _isAsked = false;
+  _isFromBadge = false;
   if (_capping >= 1 && _triggerCount >= _capping) return Refuse("Capping reached");
   if (_shownOnce && _frequency >= 1 && _triedCount < _frequency) return Refuse("Frequency reached");
   return true;
@@ -26,15 +26,15 @@ bool FrequencyConditions::CanUse() {
 
 void FrequencyConditions::LinkToFeature(const std::string& id) {
   _id = id;
-  _triedCount = Kept().GetInt(kTried + id);
-  _triggerCount = Kept().GetInt(kTriggered + id);
-  _shownOnce = Kept().GetInt(kShownOnce + id) == 1;
+  _triedCount = SavedPreferences().GetInt(kTried + id);
+  _triggerCount = SavedPreferences().GetInt(kTriggered + id);
+  _shownOnce = SavedPreferences().GetInt(kShownOnce + id) == 1;
 }
 
 void FrequencyConditions::Store() const {
-  Kept().SetInt(kTried + _id, _triedCount);
-  Kept().SetInt(kTriggered + _id, _triggerCount);
-  Kept().SetInt(kShownOnce + _id, _shownOnce);
+  SavedPreferences().SetInt(kTried + _id, _triedCount);
+  SavedPreferences().SetInt(kTriggered + _id, _triggerCount);
+  SavedPreferences().SetInt(kShownOnce + _id, _shownOnce);
 }
 
 void FrequencyConditions::Reset() {
@@ -45,10 +45,10 @@ void FrequencyConditions::Reset() {
 
 void FrequencyConditions::OnFeatureStatusChanged(FeatureStatus status) {
   if (status == FeatureStatus::TryTrigger) {
-    _isAsked = true;
+    _isFromBadge = true;
     ++_triedCount;
   } else if (status == FeatureStatus::Triggered) {
-    _opensByItself = !_isAsked;
+    _opensByItself = !_isFromBadge;
     return;
   } else if (status == FeatureStatus::Shown && std::exchange(_opensByItself, false)) {
     _triedCount = 0;

@@ -9,7 +9,7 @@ using namespace engine;
 bool SpinConditions::CanUse() {
   if (!_limitReached.IsSet()) return true;
   const TimeSpan waited = Device::LocalNow() - _limitReached.Get();
-  if (waited >= TimeSpan() && waited < _cooldown) return Refuse("The wheel rests");
+  if (waited >= TimeSpan() && waited < _cooldown) return Refuse("The wheel is in its cooldown");
   Reset();
   return true;
 }

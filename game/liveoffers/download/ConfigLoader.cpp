@@ -21,7 +21,7 @@ std::string WithoutQuery(const std::string& url) {
 std::string FindError(const std::string& url, const WebRequest::Reply& reply, TimeSpan duration) {
   if (reply.isTimeout) return Format("ZephroLive Timeout after {}ms", duration.TotalMilliseconds());
   if (reply.HasFailed()) return reply.error + " : " + reply.body.substr(0, kLongestReason);
-  if (reply.body.size() > kLargestList) return "error : " + WithoutQuery(url) + " sends more than a list.";
+  if (reply.body.size() > kLargestList) return "error : " + WithoutQuery(url) + " has sent more than 2 MB.";
   const auto answer = JsonValue::Read(reply.body);
   if (!answer || (*answer)["success"].Or(true)) return "";
   return Format("error : {}, {}. {}", WithoutQuery(url), (*answer)["reason"].Or(""),
@@ -66,7 +66,7 @@ Task<LoadedConfig> ConfigLoader::Load(std::string url, std::shared_ptr<CacheSyst
     cache->UpdateCacheIfNeeded(loaded.text);
     co_return loaded;
   }
-  if (!loaded.text.empty()) Log::Error("ZephroLive: what the service has sent cannot be used.");
+  if (!loaded.text.empty()) Log::Error("ZephroLive: the downloaded list is invalid.");
   loaded.text = co_await cache->ReadCache();
   loaded.json = co_await Read(loaded.text, isGood);
   if (!loaded.json.IsNull()) co_return loaded;

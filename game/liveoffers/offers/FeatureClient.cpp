@@ -48,17 +48,18 @@ void FeatureClient::LoadFeatures(const JsonValue& list, const std::shared_ptr<IZ
     try {
       const auto feature = converter.Convert(record);
       feature->SetupItems(items);
-      Take(feature, *bridge);
+      AddFeature(feature, *bridge);
     } catch (const std::exception& mistake) {
       _mistakes.push_back(
-          Format("The live offer \"{}\" cannot be read: {}", record["id"].Or(""), mistake.what()));
+          Format("The live offer \"{}\" is invalid: {}", record["id"].Or(""), mistake.what()));
       Log::Error(_mistakes.back());
     }
   }
 }
 
-void FeatureClient::Take(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge) {
-  std::string mistake = Find(feature->id) ? "another one has its id" : feature->FindMistake();
+void FeatureClient::AddFeature(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge) {
+  std::string mistake =
+      Find(feature->id) ? "its id is already used by another offer" : feature->FindMistake();
   if (mistake.empty()) mistake = bridge.FindMistake(*feature);
   if (mistake.empty()) return _activeFeatures.push_back(std::move(feature));
   Log::Error(Format("The live offer \"{}\" is not sold: {}.", feature->id, mistake));

@@ -28,7 +28,7 @@ class FeatureClient : public engine::Tracked {
 
  private:
   void LoadFeatures(const engine::JsonValue& list, const std::shared_ptr<IZephroLiveBridge>& bridge);
-  void Take(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge);
+  void AddFeature(std::shared_ptr<Feature> feature, IZephroLiveBridge& bridge);
 
   std::shared_ptr<CacheSystem> _cache =
       engine::MakeTracked<CacheSystem>("zephrolive_local_offers_cache.json");

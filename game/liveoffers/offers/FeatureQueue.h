@@ -19,7 +19,7 @@ class FeatureQueue : public engine::Tracked {
 
  private:
   void OnFeatureStatusChanged(FeatureStatus status, Feature& feature);
-  bool IsComing(const Feature& feature) const;
+  bool IsShownOrQueued(const Feature& feature) const;
   void ShowNextFeature();
   bool Show(Feature& feature) const;
 

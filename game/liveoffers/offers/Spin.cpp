@@ -86,11 +86,11 @@ void Spin::Store(const char* key, int value) const {
 
 std::string Spin::FindMistake() const {
   if (const std::string mistake = Feature::FindMistake(); !mistake.empty()) return mistake;
-  if (rewards.empty()) return "it holds nothing";
+  if (rewards.empty()) return "it has no rewards";
   if (rewards.size() != probabilities.size()) return "it needs one probability for each reward";
   const bool isPossible = std::ranges::none_of(probabilities, [](int weight) { return weight < 0; }) &&
                           std::ranges::any_of(probabilities, [](int weight) { return weight > 0; });
-  if (!isPossible) return "its probabilities let it stop nowhere";
+  if (!isPossible) return "its probabilities are negative or all 0";
   return _spinPrice ? "" : "it has no price";
 }
 

@@ -10,7 +10,7 @@ namespace zephro::shop {
 
 struct RewardItem {
   std::string id, name;
-  int quantity = -1;  // when the list has none that can be read
+  int quantity = -1;  // -1 if the list has no valid quantity
   FIELDS(id, name, quantity)
 };
 

@@ -14,7 +14,8 @@ using namespace engine;
 
 namespace {
 
-/// Some lists name goods by their path: "DFI.Coins" and "DFI.Booster.Undo" are "coins" and "booster".
+/// Some lists name goods by their path: "DFI.Coins" becomes "coins", and "DFI.Booster.Undo" becomes
+/// "booster".
 std::string PlainName(const std::string& name) {
   constexpr std::string_view kPath = "DFI.";
   if (!name.starts_with(kPath)) return name;

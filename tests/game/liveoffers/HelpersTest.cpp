@@ -18,10 +18,10 @@ TEST(LiveOffersHelpersTest, ConvertsCurrencyCodesAndDaysOfTheWeek) {
   }
 }
 
-TEST(LiveOffersHelpersTest, EachActionWaitsForTheOneBefore) {
-  struct Asker : engine::Tracked {};
-  const auto owner = engine::MakeTracked<Asker>();
-  auto gone = engine::MakeTracked<Asker>();
+TEST(LiveOffersHelpersTest, QueuedActionsRunOneAfterAnother) {
+  struct Owner : engine::Tracked {};
+  const auto owner = engine::MakeTracked<Owner>();
+  auto gone = engine::MakeTracked<Owner>();
   std::string done;
   ActionQueue queue;
   queue.EnqueueAction({*owner, [&] { done += "a"; }});

@@ -88,7 +88,7 @@ TEST_F(PublishersShopTest, AnInvalidProductDoesNotAffectTheOthers) {
       {"Packs", "Large", "x", R"({"name": "coins", "quantity": "1800"}, {"name": "undo", "quantity": 6})",
        "missing quantity of \"coins\""},
       {"Packs", "Large", "x", R"({"name": "shells", "quantity": 5})", "unknown item \"shells\""},
-      {"Packs", "Large", "x", "", "holds nothing"},
+      {"Packs", "Large", "x", "", "no reward items"},
       {"Packs", "Large", "", R"({"name": "undo", "quantity": 5})", "store"},
       {"Packs", "large", "x", R"({"name": "undo", "quantity": 5})", "unknown pack \"large\""},
       {"Packs", "NoAds", "x", R"({"name": "undo", "quantity": 5})", "does not remove ads"},
@@ -109,7 +109,7 @@ TEST_F(PublishersShopTest, AnEmptyOrInvalidShopFallsBackToTheCachedOne) {
        {std::string("null"), good, std::string("[]"), "[" + empty + "]", "[" + bad + "]"}) {
     Start(sections);
     EXPECT_THAT(Sold(), ElementsAre("quillmoor.shopcoins1")) << sections;
-    EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("what the service has sent"))) << sections;
+    EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("the downloaded list is invalid"))) << sections;
   }
 }
 
