@@ -54,11 +54,11 @@ InstallMissing() {
   done
   ((${#missing[@]})) || return 0
 
-  echo "Installing what Quillmoor is built with. This happens once and takes some minutes."
+  echo "Installing the packages that Quillmoor is built with. This happens once and takes some minutes."
   if ((EUID != 0)); then
     administrator=(sudo)
-    [[ -t 0 && -t 2 ]] || administrator=(sudo -n)  # nobody there to type a password
-    "${administrator[@]}" true || Fail "Quillmoor needs some packages, and only an administrator can install them. Run this as one, then start again:" \
+    [[ -t 0 && -t 2 ]] || administrator=(sudo -n)  # without a terminal, no password can be typed
+    "${administrator[@]}" true || Fail "Some packages are missing, and installing them needs administrator rights. Run this as root, then start again:" \
       "  apt-get update && apt-get install --no-install-recommends ${missing[*]}"
   fi
   local apt=("${administrator[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=500 -y)
@@ -81,7 +81,7 @@ Configure() {
     return
   fi
   CC=clang-16 CXX=clang++-16 cmake --fresh -S "$root" -B "$folder" -G Ninja "${@:2}" &>"$folder/configure.log" ||
-    Fail "$(<"$folder/configure.log")" "The build could not be prepared."
+    Fail "$(<"$folder/configure.log")" "CMake could not configure the build."
 }
 
 Compile() {

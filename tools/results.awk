@@ -27,5 +27,5 @@ function Finish(status) {
   what = status == 124 ? "took too long" : "ended the program with " status
   Fail((test != "" ? test : "Something outside the tests") " " what)
   missed = planned - ended - (test != "")
-  if (missed > 0) print missed " more tests did not run because of it."
+  if (missed > 0) print missed " further tests of this shard did not run."
 }
