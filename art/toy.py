@@ -1,9 +1,9 @@
-"""The toolbox for whatever looks like a glossy toy: soft shapes, paint, light, a camera, the model file.
+"""Tools for objects that look like glossy toys: soft shapes, paint, light, a camera, model files.
 
 Run inside Blender: `blender -b --python-exit-code 1 -P art/models/block.py`. A script finds this file with
     sys.path.append(os.path.join(os.path.dirname(__file__), ".."))
 
-Places are the game's: x goes right, y up, z towards the player, one unit is one cell of the board.
+Coordinates are the game's: x goes right, y up, z towards the player, one unit is one cell of the board.
 Colours are "RRGGBB" as a designer reads them. Gloss goes from 0 (grass) to 0.9 (gold).
 
     box = toy.paint(toy.soft_box((0.9, 0.86, 0.9), 0.2), "27A4FF", gloss=0.7)
@@ -84,7 +84,8 @@ def lathe(profile, sides=16, sharp=50, arc=360):
 
 
 def turned(profile, sides=24, sharp=50):
-    """Like `lathe`, with a profile for each direction: `profile(angle)` returns as many points every time."""
+    """Like `lathe`, but with a different profile for each direction: `profile(angle)` must always return the same
+    number of points."""
     rows = [profile(2 * math.pi * i / sides) for i in range(sides)]
     points, faces, count = [], [], len(rows[0])
     for i, row in enumerate(rows):
@@ -183,7 +184,7 @@ def ball(radius, detail=2, at=(0, 0, 0)):
 
 
 def blob(balls, detail=3, softness=0.12):
-    """One skin over several balls (x, y, z, radius). The first ball must touch all others."""
+    """One smooth surface over several balls (x, y, z, radius). The first ball must touch all others."""
     build = bmesh.new()
     bmesh.ops.create_icosphere(build, subdivisions=detail, radius=1)
     centre = Vector(balls[0][:3])
@@ -206,7 +207,7 @@ def blob(balls, detail=3, softness=0.12):
 
 
 def plate(outlines, depth, bevel=0.02, steps=2, sharp=50):
-    """A flat form with soft edges, as a star or an arrow, facing the player. Further outlines are holes."""
+    """A flat shape with soft edges, such as a star or an arrow, facing the player. Further outlines are holes."""
     curve = bpy.data.curves.new("plate", "CURVE")
     curve.dimensions, curve.fill_mode = "2D", "BOTH"
     curve.extrude, curve.bevel_depth, curve.bevel_resolution = depth / 2 - bevel, bevel, steps - 1
@@ -231,7 +232,7 @@ def lettering(text, font_file, size, depth, bevel=0.02, steps=2, curves=12):
 
 
 def arc(centre, radius, start, end, steps):
-    """Points (x, y) on a piece of a circle, in degrees against the clock."""
+    """Points (x, y) on an arc, in degrees counterclockwise."""
     angles = [math.radians(start + (end - start) * i / steps) for i in range(steps + 1)]
     return [(centre[0] + radius * math.cos(a), centre[1] + radius * math.sin(a)) for a in angles]
 
@@ -300,7 +301,7 @@ def join(*things):
 
 
 def soften(thing, detail=0.02, rounds=8):
-    """Melts a thing into one soft skin, for close-ups: it makes many triangles. Paint it afterwards."""
+    """Remeshes a thing into one smooth surface, for close-ups: it makes many triangles. Paint it afterwards."""
     thing.modifiers.clear()
     melt, smooth = thing.modifiers.new("melt", "REMESH"), thing.modifiers.new("smooth", "SMOOTH")
     melt.mode, melt.voxel_size, smooth.iterations = "VOXEL", detail, rounds
@@ -310,7 +311,7 @@ def soften(thing, detail=0.02, rounds=8):
 
 
 def cut(thing, keep):
-    """Drops the faces that nobody sees: those for which `keep(centre, normal)` is false."""
+    """Removes faces that are never visible: those for which `keep(centre, normal)` is false."""
     build = bmesh.new()
     build.from_mesh(thing.data)
     lost = [f for f in build.faces if not keep(f.calc_center_median(), f.normal)]
@@ -339,8 +340,8 @@ def mix(a, b, share):
 def paint(thing, colour, gloss=None, own=None, face=None, where=None):
     """Colours a thing, or the faces for which `where(centre, normal)` is true.
 
-    `colour` and `own` may be rules: functions of the point. `own` is how much of the single copy's own colour
-    replaces the paint, `face` is 1 where a face may be drawn on. What is left out stays as it was.
+    `colour` and `own` may be functions of the point. `own` is the fraction of the instance colour that replaces
+    the paint, `face` is 1 where a face may be drawn on. Omitted values stay as they were.
     """
     mesh = thing.data
     colours, marks = mesh.color_attributes["colour"].data, mesh.uv_layers["marks"].data
@@ -358,7 +359,7 @@ def paint(thing, colour, gloss=None, own=None, face=None, where=None):
 
 
 def tint(thing, gloss=0.45, deep=0.2, light=0.2, where=None):
-    """Gives a thing the single copy's own colour: deeper towards the ground, lighter towards the sky."""
+    """Draws a thing in the instance colour, darker at the bottom and lighter at the top."""
     heights = [vertex.co.y for vertex in thing.data.vertices]
     low, high = min(heights), max(heights)
 
@@ -427,7 +428,7 @@ def save(file, parts):
 
 
 def load(file):
-    """The parts of a saved model file as (mesh, place), the first part first."""
+    """Returns the parts of a saved model file as (mesh, pivot), the first part first."""
     data = open(file, "rb").read()
     length = struct.unpack_from("<I", data, 12)[0]
     info, binary = json.loads(data[20:20 + length]), data[28 + length:]
@@ -457,7 +458,7 @@ def load(file):
     return parts
 
 
-# ------------------------------------------------------------------------------------ pictures of things
+# ------------------------------------------------------------------------------------ rendering
 
 
 def material(glass=0.0):
@@ -497,10 +498,11 @@ def material(glass=0.0):
 
 
 def studio(look_at=(0, 0.4, 0), width=2.0, pitch=35, side=0, lens=24, sun=(-0.5, 1, 0.6), shadow=False):
-    """Warm sun, sky from above, a wide lamp for the shine, and a camera that sees `width` units across.
+    """Adds a warm sun, light from the sky, a wide lamp for highlights, and a camera that sees `width` units
+    across.
 
-    `pitch` looks down by so many degrees, `side` walks round to the right. `shadow` adds a floor that only
-    catches shadows.
+    `pitch` is the camera's angle downwards and `side` its angle to the right, in degrees. `shadow` adds a floor
+    that only catches shadows.
     """
     scene = bpy.context.scene
     target = Vector(look_at)
@@ -544,7 +546,7 @@ def studio(look_at=(0, 0.4, 0), width=2.0, pitch=35, side=0, lens=24, sun=(-0.5,
 
 
 def render(file, size=512, samples=64, height=None):
-    """Draws the scene on a transparent ground."""
+    """Renders the scene on a transparent background."""
     scene = bpy.context.scene
     for thing in scene.objects:
         if thing.type == "MESH" and not thing.data.materials:
@@ -558,7 +560,7 @@ def render(file, size=512, samples=64, height=None):
     bpy.ops.render.render(write_still=True)
 
 
-# --------------------------------------------------------------------------------------------- within
+# --------------------------------------------------------------------------------------------- private
 
 
 def _finish(mesh, sharp):
@@ -579,7 +581,7 @@ def _finish(mesh, sharp):
     mesh.use_auto_smooth, mesh.auto_smooth_angle = True, math.pi
     thing = bpy.data.objects.new(mesh.name, mesh)
     bpy.context.scene.collection.objects.link(thing)
-    # Large faces decide where a soft edge begins to turn: few triangles then look like many.
+    # Weight normals by face area, so that soft edges look smooth with few triangles.
     weigh = thing.modifiers.new("weigh", "WEIGHTED_NORMAL")
     weigh.keep_sharp, weigh.mode = True, "FACE_AREA_WITH_ANGLE"
     return thing
@@ -604,7 +606,7 @@ def _looking(from_, way):
 
 
 def _corners(thing):
-    """Points, normals, colours, marks and indices, each different corner once."""
+    """Returns points, normals, colours, marks and indices, without duplicate corners."""
     mesh = thing.evaluated_get(bpy.context.evaluated_depsgraph_get()).to_mesh()
     mesh.calc_normals_split()
     mesh.calc_loop_triangles()

@@ -30,7 +30,8 @@ def unpack(package, folder):
 
 
 def merged(files, target):
-    """Joins the pieces of a font that its package cuts by script. Earlier pieces win."""
+    """Merges the files into which a font's package divides it by script. For a character in several files, the
+    first one wins."""
     with tempfile.TemporaryDirectory() as folder:
         pieces = []
         for number, file in enumerate(files):
@@ -47,7 +48,7 @@ def merged(files, target):
 
 
 def trim(font, codes=None):
-    """Leaves out what no character leads to, and the hints, which distance fields do not use."""
+    """Removes glyphs that no character uses, and the hints, which distance fields do not need."""
     options = subset.Options()
     options.hinting = False
     options.glyph_names = False
@@ -62,14 +63,14 @@ def package_font(package, pattern, target):
     with tempfile.TemporaryDirectory() as folder:
         root = unpack(package, pathlib.Path(folder))
         pieces = (root / "files").glob(pattern)
-        # The Japanese letters come twice: as one piece that lacks the rare ones, and in numbered pieces.
+        # The package contains the Japanese characters twice: in one file without the rare ones, and in numbered files.
         files = sorted((p for p in pieces if "-japanese-" not in p.name), key=piece_order)
         merged(files, TARGET / target)
         shutil.copy(root / "LICENSE", TARGET / (pathlib.Path(target).stem + ".licence.txt"))
 
 
 def piece_order(file):
-    """Latin first, then the named scripts, then the numbered pieces."""
+    """Sorts the files of a font: Latin first, then the named scripts, then the numbered ones."""
     number = re.search(r"-(\d+)-\d+-normal", file.name)
     named = ["-latin-4", "-latin-6", "-latin-8", "-latin-ext-"]
     return (next((i for i, name in enumerate(named) if name in file.name), 9), int(number[1]) if number else 0)
@@ -86,11 +87,11 @@ def encodable(first, last, codec, accepts):
 
 
 def common_cjk():
-    """What Chinese and Korean texts and most names need; the installed font has the rest."""
+    """Returns the characters that Chinese and Korean texts and most names need. The phone's own font has the rest."""
     codes = set(range(0x20, 0x7F)) | set(range(0x2010, 0x2040)) | set(range(0x3000, 0x3100)) | set(range(0xFF00, 0xFFEF))
     codes |= {0xB7, 0x20A9, 0xFFE5, 0xFFE6} | set(range(0x3131, 0x3164))
     codes |= set(encodable(0x4E00, 0xA000, "gb2312", lambda b: True))
-    codes |= set(encodable(0x4E00, 0xA000, "big5", lambda b: len(b) == 2 and b[0] < 0xC9))  # its common half
+    codes |= set(encodable(0x4E00, 0xA000, "big5", lambda b: len(b) == 2 and b[0] < 0xC9))  # the common half of that encoding
     codes |= set(range(0xAC00, 0xD7A4))
     return codes
 

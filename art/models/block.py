@@ -1,4 +1,4 @@
-"""The block, everybody's friend: a soft cube with hands and feet. The game draws its face on it."""
+"""The block, the game's main character: a soft cube with hands and feet. The game draws its face on it."""
 import os
 import sys
 
@@ -9,7 +9,7 @@ MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content
 
 
 def body(steps, middle):
-    """A pillow more than a cube: its sides swell a little, and it rests on a smaller foot."""
+    """A cube like a pillow: its sides bulge a little, and its base is narrower."""
     width, height, depth = 0.88, 0.81, 0.88
     thing = toy.soft_box((width, height, depth), 0.19, steps, middle)
 
@@ -27,7 +27,7 @@ def body(steps, middle):
 
 
 def drop(width, height, depth, sides, rows):
-    """A little limb, round on all sides. It hangs from its pivot."""
+    """A short round limb (hand or foot) that hangs from its pivot."""
     profile = [(r, y) for r, y in toy.arc((0, 0), 0.5, -90, 90, rows)]
     thing = toy.lathe([(max(r, 0), y - 0.36) for r, y in profile], sides, 180)
     toy.place(thing, scale=(width, height, depth))

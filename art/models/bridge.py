@@ -1,7 +1,7 @@
 """The bridge of the bomb race, and the bomb that walks on it.
 
-The bridge runs along x and is 7.2 long; it hangs by 0.62 in the middle. Planks, posts and bomb wear the colour of
-each copy.
+The bridge runs along x and is 7.2 long; it sags by 0.62 in the middle. Planks, posts and bomb are drawn in an
+instance colour.
 """
 import math
 import os
@@ -16,13 +16,13 @@ HALF, HANGS, WIDE = 3.6, 0.62, 1.5
 
 
 def sag(x):
-    """How deep the bridge hangs there, as the game's curve has it: at rest at the posts and in the middle."""
+    """Returns how deep the bridge hangs at x, by the same curve as in the game."""
     t = min(1.0, max(0.0, 1 - abs(x) / HALF))
     return -HANGS * (3 * t * t - 2 * t**3)
 
 
 def plank():
-    """Lies across; its upper side is its place."""
+    """A plank across the bridge. Its upper side is at y = 0."""
     board = toy.place(toy.soft_box((0.43, 0.13, WIDE), 0.045, 1), (0, -0.06, 0))
     toy.paint(board, lambda p: "FFFFFF" if p.y > -0.05 else "3C1450", gloss=0.5, own=lambda p: 0.92 if p.y > -0.05 else 0.72)
     nails = [toy.paint(toy.ball(0.045, 1, (0, 0.005, side * (WIDE / 2 - 0.16))), GOLD, 0.9) for side in (-1, 1)]
@@ -36,7 +36,7 @@ def post():
 
 
 def ropes():
-    """Both hand ropes of the left half, with what holds them."""
+    """Both hand ropes of the left half, with the ropes that hold them."""
     parts, steps = [], 8
     for side in (-1, 1):
         z = side * (WIDE / 2 + 0.04)

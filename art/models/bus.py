@@ -12,7 +12,7 @@ import toy
 
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models")
 SEAT, NOSE, TAIL = 0.96, 0.86, 0.16
-HALF = 0.62  # of its width
+HALF = 0.62  # half of the bus's width
 FLOOR = 0.20
 
 
@@ -25,7 +25,7 @@ def seats_from(seats):
 
 
 def tub(seats):
-    """Floor and sides, open above."""
+    """The bus's floor and sides, open at the top."""
     left, right, radius = -length(seats) / 2 + 0.08, length(seats) / 2 - NOSE + 0.06, 0.24
     front, back = HALF - 0.08, -HALF + 0.08
     corners = [((right - radius, front - radius), 90, 0), ((right - radius, back + radius), 0, -90),
@@ -91,7 +91,7 @@ def bus(seats):
 
 
 def road(half=12):
-    """It lies on the meadow and reaches beyond both sides of the screen."""
+    """A road on the meadow that is wider than the screen."""
     def strip(near, far, height, colour, left=-half, right=half):
         flat = toy.shape([(left, height, near), (right, height, near), (right, height, far), (left, height, far)],
                          [(0, 1, 2, 3)])

@@ -23,7 +23,7 @@ class Face:
         self.cheeks()
 
     def lay(self, colour, mask, strength=1.0):
-        """Paint over what is there; the mask says where."""
+        """Paints over the existing image where `mask` is set."""
         paint = Image.new("RGBA", (SIDE, SIDE), (*colour, 0))
         paint.putalpha(mask.point(lambda a: int(a * strength)))
         self.image = Image.alpha_composite(self.image, paint)
@@ -223,7 +223,7 @@ def asleep(mouth):
     return face
 
 
-# From the top left, row by row.
+# The order of the faces in the image: from the top left, row by row.
 TILES = [smile, laugh, lambda: look(-1), lambda: look(1)]
 TILES += [blink, worried, effort, cheer]
 TILES += [bored, lambda: bored(-1), bored_blink, None]
@@ -231,7 +231,8 @@ TILES += [lambda: asleep("smile"), lambda: asleep("o"), None, None]
 
 
 def shrink(image):
-    """Shrinks by weight of what is seen, then lets colours run out under the clear parts: no dark fringes."""
+    """Scales down, weighting colours by their opacity, and spreads colours under the transparent parts, so that
+    edges have no dark fringes."""
     colours = np.asarray(image, np.float64) / 255
     seen = colours[..., 3:]
     parts = np.concatenate([colours[..., :3] * seen, seen], 2)

@@ -1,6 +1,6 @@
-"""What one walks on: the board's tiles and the way from a gate to the tray. The upper side is y = 0.
+"""Floors: the board's tiles and the path from a gate to the tray. The upper side is y = 0.
 
-`floor-own` takes the copy's own colour, as under a key and its lock.
+`floor-own` is drawn in an instance colour, as under a key and its lock.
 """
 import os
 import sys
@@ -26,7 +26,7 @@ def tile(colour, edge, width=1, depth=1, gap=0.024, soft=0.028):
 
 
 def path():
-    """A pale plank between two round rails, running along z. Two of them, 1.1 long, reach the tray."""
+    """A pale plank between two round rails, running along z. Two of them, 1.1 long, reach from a gate to the tray."""
     half = 0.55
     top = toy.shape([(-0.44, 0, half), (0.44, 0, half), (0.44, 0, -half), (-0.44, 0, -half)], [(0, 1, 2, 3)])
     toy.paint(top, "FFE0A8", gloss=0.25)
@@ -36,7 +36,7 @@ def path():
 
 
 def arrow():
-    """Lies on the way and points to the tray."""
+    """An arrow that lies on the path and points to the tray."""
     outline = [(-0.2, 0.13), (0, 0.0), (0.2, 0.13), (0.2, 0.01), (0, -0.13), (-0.2, 0.01)]
     flat = toy.plate(toy.rounded(outline, 0.03, 2), 0.04, 0.008, 1)
     toy.cut(flat, lambda centre, normal: normal.z > -0.5)

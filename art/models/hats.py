@@ -11,7 +11,7 @@ sys.path.append(os.path.join(HERE, ".."))
 import toy
 
 MODELS = os.path.join(HERE, "../../content/models/hats")
-MOST_TRIANGLES = 250  # a race shows many hats at once
+MOST_TRIANGLES = 250  # for each hat, because a race shows many at once
 WIDEST = 1.16
 RED, ORANGE, SUN, GREEN, LEAF, SEA, BLUE, NIGHT = (
     "FF3F50", "FF8B22", "FFCB1F", "47C93A", "2FA34A", "25C7C0", "2F8FFF", "39408A")
@@ -20,12 +20,12 @@ PURPLE, PINK, ROSE, WHITE, CREAM, STRAW, BROWN, COCOA = (
 GOLD, STEEL, COAL, GREY = "FFC02A", "C9D3EA", "3B3550", "9AA3BC"
 
 
-# ---- the few shapes that they are made of
+# ---- basic shapes
 
 
 def turned(*rows, sides=14, gloss=0.6, at=(0, 0, 0), turn=(0, 0, 0), scale=1, sharp=50):
-    """Turned on a lathe from (radius, height, colour of the ring up to the next row). Several colours in one
-    ring take turns round it."""
+    """A lathed shape from rows of (radius, height, colour of the ring up to the next row). With several colours, a
+    ring alternates between them."""
     thing = toy.lathe([row[:2] for row in rows], sides, sharp)
     colours = thing.data.color_attributes["colour"].data
     for index, polygon in enumerate(thing.data.polygons):
@@ -54,7 +54,7 @@ def ring_flat(radius, steps):
 
 
 def slab(colour, outline, depth, at=(0, 0, 0), turn=(0, 0, 0), gloss=0.5, scale=1):
-    """A flat form that faces the player; its outline goes against the clock."""
+    """A flat shape that faces the player. Its outline runs counterclockwise."""
     count = len(outline)
     points = [(x, y, z) for z in (depth / 2, -depth / 2) for x, y in outline]
     faces = [tuple(range(count)), tuple(range(2 * count - 1, count - 1, -1))]
@@ -69,7 +69,7 @@ def star(radius, inner=0.5):
 
 
 def around(count, radius, height, make, start=0):
-    """Copies round the head: `make(place, degrees round)`."""
+    """Copies in a circle round the head: `make(place, angle in degrees)`."""
     things = []
     for i in range(count):
         angle = start + 360 * i / count
@@ -79,7 +79,7 @@ def around(count, radius, height, make, start=0):
 
 
 def petals(colours, count, radius, size, height=0, at=(0, 0, 0), turn=(0, 0, 0), deep=0.5):
-    """A flower that looks up, unless it is turned."""
+    """A flower that faces upwards."""
     made = [toy.place(bead(colours[i % len(colours)], 1, (0, 0, 0), scale=(size, size * deep, size)),
                       (radius * math.sin(a), height, radius * math.cos(a)))
             for i, a in enumerate(2 * math.pi * i / count for i in range(count))]
@@ -87,11 +87,11 @@ def petals(colours, count, radius, size, height=0, at=(0, 0, 0), turn=(0, 0, 0),
 
 
 def ears(make):
-    """One on each side: `make(side)`."""
+    """A pair, one on each side: `make(side)`."""
     return [make(-1), make(1)]
 
 
-# ---- hats for a feast
+# ---- festive hats
 
 
 def party():
@@ -147,7 +147,7 @@ def balloons():
                    bead(BLUE, 0.15, (0.02, 0.32, 0.18), 1, 0.9)]
 
 
-# ---- hats of all trades
+# ---- professions
 
 
 def top_hat():
@@ -385,7 +385,7 @@ def sprout():
 
 
 def blossom(colour, middle, size, at, turn):
-    """Five petals that look up, unless they are turned."""
+    """A flower with five petals that faces upwards."""
     flower = turned((size, 0, colour), (size * 0.4, size * 0.25, middle), (0, size * 0.3, middle), sides=10, gloss=0.3)
 
     def petals_of(p):
@@ -445,7 +445,7 @@ def pineapple():
     return [fruit, *around(6, 0.06, 0.42, lambda at, angle: slab(LEAF if angle % 120 else GREEN, leaf, 0.03, at, (28, angle, 0)))]
 
 
-# ---- good to eat
+# ---- food
 
 
 def donut():
@@ -487,7 +487,7 @@ def melon():
     return [slab(LEAF, slice_, 0.17, (0, 0.50, 0)), slab(RED, pulp, 0.19, (0, 0.505, 0)), *seeds]
 
 
-# ---- out of a tale
+# ---- fairy tales
 
 
 def wizard():
@@ -545,7 +545,7 @@ def acorn():
 
 
 def castle():
-    """For those who have built one."""
+    """A hat for players who have built a castle."""
     def tower(at, radius, height, roof):
         return turned((radius, -0.04, CREAM), (radius * 0.92, height, roof), (radius * 1.35, height - 0.01, roof),
                       (0, height + radius * 2.3, roof), sides=8, gloss=0.6, at=at)
@@ -566,7 +566,7 @@ HATS = {make.__name__.replace("_", "-"): make for make in (
 
 
 def make(name):
-    """Neighbours in a row must not touch, so a wide hat is made smaller."""
+    """Builds a hat. A wide one is scaled down, so that blocks side by side do not touch."""
     thing = toy.join(*HATS[name]())
     widest = 2 * max(abs(vertex.co.x) for vertex in thing.data.vertices)
     return toy.place(thing, scale=min(1, WIDEST / widest))

@@ -1,4 +1,5 @@
-"""What an island is made of: ground, edges, feet, water, ways. Its ground is y = 0, its front looks at the player."""
+"""The parts of an island itself: ground, edges, undersides, water and paths. The ground is y = 0, and the front
+faces the player."""
 import math
 import os
 import sys
@@ -44,7 +45,7 @@ def edge_round():
 
 
 def edge_icing():
-    """A thick coat that runs down in drops."""
+    """An edge of thick icing that runs down in drops."""
 
     def coat(a):
         drop = 0.52 + 0.3 * abs(math.sin(a * 8))**0.7 + 0.1 * math.sin(a * 3)
@@ -56,7 +57,7 @@ def edge_icing():
 
 
 def edge_ice():
-    """Icicles hang from it."""
+    """An edge with icicles."""
 
     def teeth(a):
         spike = round(a / math.tau * 80)
@@ -68,7 +69,7 @@ def edge_ice():
 
 
 def edge_stones():
-    """Cut stones, one beside the other."""
+    """An edge of cut stones, side by side."""
     parts, count = [], 34
     for i in range(count):
         wide = math.tau * RIM * 1.02 / count
@@ -83,7 +84,7 @@ def edge_stones():
 
 
 def foot_bowl():
-    """Earth in two steps with a pale seam, down to a point."""
+    """An underside of earth in two steps with a pale seam, down to a point."""
 
     def skin(profile, gloss=0.2):
         return toy.lathe([(r * RIM, y) for r, y in profile], 40, 80)
@@ -96,7 +97,7 @@ def foot_bowl():
 
 
 def foot_cake():
-    """Layers of cake with cream between them, on a plate."""
+    """An underside of cake layers with cream between them, on a plate."""
     parts = []
     for low, high, wide in ((-1.32, -0.5, 0.95), (-2.1, -1.5, 0.88)):
         cake = toy.lathe([(wide * 0.97 * RIM, low), (wide * RIM, (low + high) / 2), (wide * RIM, high)], 48,
@@ -112,7 +113,7 @@ def foot_cake():
 
 
 def foot_crag():
-    """Rough rock in several points."""
+    """An underside of rough rock with several points."""
     parts = []
     for x, z, wide, deep, turn in ((0, 0, 3.1, 5.4, 8), (-2.5, 1.0, 2.0, 3.8, 40), (2.5, 0.9, 2.05, 4.1, 0),
                                    (-1.1, 2.3, 1.9, 3.4, 70), (1.3, 2.4, 1.8, 3.0, 30), (0, -2.4, 2.2, 3.6, 10),
@@ -124,7 +125,7 @@ def foot_crag():
 
 
 def spot(outline, y, steps=3):
-    """A flat form on the ground: rings of the outline, smaller and smaller."""
+    """A flat shape on the ground, built from rings of its outline that get smaller towards the middle."""
     count, points = len(outline), [(0, y, 0)]
     for k in range(1, steps + 1):
         points += [(x * k / steps, y, z * k / steps) for x, z in outline]
@@ -137,7 +138,7 @@ def spot(outline, y, steps=3):
 
 
 def lagoon():
-    """Clear water between sand that leaves the island over its front edge."""
+    """Clear water with sandy shores that flows over the island's front edge."""
 
     def shore(out):
         line = []
@@ -161,7 +162,7 @@ def lagoon():
 
 
 def waterfall():
-    """Falls from the front edge into its own foam."""
+    """A waterfall from the front edge, with foam at its foot."""
     path = [(4.75, 0.045), (5.2, 0.05), (5.42, -0.12), (5.5, -0.5), (5.52, -0.95), (5.53, -1.5)]
     parts = []
     for i in range(9):
@@ -180,7 +181,7 @@ def waterfall():
 
 
 def ways():
-    """A round square before the landmark, from which ways lead to the other buildings and to the edge."""
+    """A round square in front of the landmark, and paths from it to the other buildings and to the edge."""
     lines = [[(0, 1.2), (0.1, 2.4), (-0.15, 3.6), (0, 4.9)], [(0, 0.9), (-1.1, 0.9), (-1.7, 0.6),
                                                               (-2.5, 0.35)],
              [(0, 0.9), (1.1, 0.9), (1.7, 0.6), (2.5, 0.35)],
@@ -210,7 +211,7 @@ def ways():
 
 
 def rails():
-    """A toy train's track, once round the island."""
+    """A toy train's track round the island."""
     parts = []
     for r in (3.72, 4.0):
         parts.append(
@@ -224,7 +225,7 @@ def rails():
 
 
 def plot():
-    """Here something will be built: trodden ground behind a rope."""
+    """An empty building site: trodden ground behind a rope."""
     earth = toy.paint(
         spot([(0.95 * math.sin(a), 0.7 * math.cos(a)) for a in (math.tau * i / 24 for i in range(24))], 0.02),
         lambda p: toy.mix("E3B67A", "F0CC94", math.hypot(p.x, p.z)), 0.1)

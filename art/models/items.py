@@ -1,4 +1,4 @@
-"""Board items that are in the player's way: pins and bombs."""
+"""Obstacles on the board: pins and bombs."""
 import math
 import os
 import sys
@@ -9,16 +9,16 @@ from walls import toy
 
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models")
 GOLD, STEEL, RED = "FFC02A", "CCD3E8", "FF5D73"
-SHAFT = 0.34  # how high a pin runs
+SHAFT = 0.34  # height of the pin's shaft
 
 
 def along(thing, z):
-    """Lays a lathe's form down, its top away from the player."""
+    """Lays a lathed shape on its side, with its top away from the player."""
     return toy.place(thing, (0, SHAFT, z), turn=(-90, 0, 0))
 
 
 def pin():
-    """Its head stands on its own cell, its tip two cells further away from the player."""
+    """A pin whose head is on its own cell and whose tip is two cells further away from the player."""
     shaft = along(toy.lathe([(0, -0.06), (0.09, -0.05), (0.115, -0.02), (0.115, 1.72)], 12, 60), 0)
     toy.paint(shaft, STEEL, gloss=0.9)
     tip = along(toy.lathe([(0.115, 0), (0.21, 0.03), (0.24, 0.10), (0.225, 0.34), (0.15, 0.50), (0, 0.56)], 14, 60),
@@ -27,14 +27,14 @@ def pin():
     stop = along(toy.lathe([(0, -0.10), (0.20, -0.09), (0.25, -0.03), (0.25, 0.05), (0.20, 0.11), (0, 0.12)], 14, 60),
                  -0.30)
     toy.paint(stop, GOLD, gloss=0.9)
-    # A ring to pull at, leaning towards the player's eye.
+    # A ring to pull, tilted towards the camera.
     ring = toy.tube([(x, y, 0) for x, y in toy.arc((0, 0), 0.235, 0, 360, 18)[:-1]], 0.085, 8, closed=True)
     toy.paint(toy.place(ring, (0, SHAFT + 0.04, 0.10), turn=(-68, 0, 0)), RED, gloss=0.8)
     return toy.join(shaft, tip, stop, ring)
 
 
 def collar():
-    """Two plates on the wall that the pin runs through."""
+    """Two plates on the wall through which the pin runs."""
     plates = []
     for z in (-0.76, -1.24):
         plate = along(toy.lathe([(0, -0.04), (0.24, -0.04), (0.27, -0.01), (0.27, 0.03), (0.24, 0.05), (0, 0.05)],
@@ -44,14 +44,14 @@ def collar():
 
 
 def post():
-    """What the pin runs through where no wall stands beside it."""
+    """A post through which the pin runs where there is no wall beside it."""
     thing = toy.lathe([(0.33, -0.02), (0.30, 0.44), (0.35, 0.50), (0.36, 0.60), (0.31, 0.68), (0.18, 0.71), (0, 0.715)],
                       18, 60)
     return walls.wood(thing, lambda p: toy.mix("701020", "FFFFFF", p.y / 0.7), 0.5, 0.88)
 
 
 def bomb():
-    """A ball of fireworks on wheels. The game writes its number on the plate."""
+    """A ball of fireworks on wheels, with a plate for the number that the game draws."""
     ball = toy.paint(toy.ball(0.39, 3, (0, 0.55, 0)), lambda p: toy.mix("3A2F6B", "6A58B0", (p.y - 0.2) / 0.7),
                      gloss=0.85)
     belt = toy.lathe([(0.385, -0.06), (0.415, -0.04), (0.415, 0.04), (0.385, 0.06)], 20, 60)

@@ -1,4 +1,4 @@
-"""The floating island of the main menu and what is built on it. Fronts look at the player."""
+"""The floating island of the main menu and its buildings. Their fronts face the player."""
 import math
 import os
 import sys
@@ -23,7 +23,7 @@ def roof_paint(colour, low, high):
 
 
 def tower(radius, height, roof, colour, sides=16):
-    """A round tower with a cornice under its pointed hat."""
+    """A round tower with a cornice under its pointed roof."""
     body = toy.lathe([(radius * 1.10, 0), (radius * 1.02, 0.16), (radius * 0.96, height - 0.2),
                       (radius * 1.14, height)], sides, 50)
     edge = radius * 1.42
@@ -73,7 +73,7 @@ def flag(at, height, colour, size=1.0):
 
 
 def castle():
-    """A keep with a red hat among four towers with blue ones."""
+    """A keep with a red roof between four towers with blue ones."""
     parts = []
 
     def stand(thing, x, z):
@@ -98,12 +98,12 @@ def castle():
 
 
 def lone_tower():
-    """The next building to come; the game shows it as glass until then."""
+    """The next building. The game draws it as glass until it is built."""
     return toy.join(tower(0.62, 2.25, 1.75, BLUE, 18), window((0, 1.30, 0.58), 1.1), gate((0, 0, 0.58), 0.62))
 
 
 def mill():
-    """Its `sails` turn round their middle."""
+    """A mill whose part `sails` turns."""
     body = toy.lathe([(0.80, 0), (0.74, 0.12), (0.50, 1.95), (0.56, 2.05)], 18, 50)
     toy.paint(body, plaster(1.4), gloss=0.25)
     hat = toy.lathe([(0.5, 2.02), (0.74, 2.02), (0.76, 2.09), (0.46, 2.58), (0.06, 3.03), (0, 3.05)], 18, 80)
@@ -128,7 +128,7 @@ def mill():
 
 
 def island():
-    """A round meadow with sandy ways on a bowl of cream and earth. Its grass is y = 0."""
+    """A round meadow with sandy paths on a bowl of cream and earth. Its grass is y = 0."""
 
     def grass(p):
         patch = noise.noise(Vector((p.x * 0.55, 5.2, p.z * 0.55)))
@@ -180,7 +180,7 @@ def podium():
 
 
 def balloon():
-    """Striped, with a basket that holds one block: its floor is y = 0."""
+    """A striped balloon with a basket for one block. The basket's floor is y = 0."""
     sides = 20
     profile = [(0.20, 0.98), (0.36, 1.16), (0.70, 1.66), (0.86, 2.16), (0.84, 2.56), (0.64, 2.98),
                (0.34, 3.22), (0, 3.29)]
@@ -202,7 +202,8 @@ def balloon():
 
 
 def cloud(balls, deepest=-1):
-    """`deepest`: how far the sides that are kept may turn away from the player."""
+    """A cloud without its hidden faces. Those whose normal has a z below `deepest` are removed, too: they face
+    away from the player."""
     parts = []
     for x, y, z, size, detail in balls:
         ball = toy.ball(size, detail, (x, y, z))
@@ -216,7 +217,7 @@ def cloud(balls, deepest=-1):
 
 
 def isle():
-    """A small island far away, with its two trees."""
+    """A small distant island with two trees."""
     top = toy.paint(toy.lathe([(1.0, -0.12), (1.03, -0.03), (0.96, 0.03), (0, 0.05)], 18, 180),
                     "8FD070",
                     gloss=0)
@@ -240,7 +241,7 @@ def main():
         toy.save(f"{MODELS}/{name}.glb", make())
     for name, balls in clouds.items():
         toy.save(f"{MODELS}/{name}.glb", cloud(balls))
-        toy.save(f"{MODELS}/{name}-far.glb", cloud(balls, deepest=-0.25))  # for skies, which nobody walks round
+        toy.save(f"{MODELS}/{name}-far.glb", cloud(balls, deepest=-0.25))  # for the sky, where the camera sees only the front
 
 
 if __name__ == "__main__":

@@ -1,7 +1,7 @@
-"""The box of parts from which the islands' buildings are made: walls, roofs, what hangs on them, and plants.
+"""The parts from which the islands' buildings are made: walls, roofs, doors, windows, decorations and plants.
 
-A wall is 1 high and 1.2 wide at its top, and a roof begins at its own height 0, so that every roof sits on every
-wall. What each copy colours for itself is tinted; white, gold and sweets keep their paint.
+A wall is 1 high and 1.2 wide at its top, and a roof begins at y = 0 of its own model, so that every roof fits on
+every wall. Tinted parts are drawn in the instance colour; white, gold and sweets keep their paint.
 """
 import math
 import os
@@ -49,7 +49,7 @@ def flat_ring(radius, sides):
 
 
 def floor_above(radius, sides=24, y=0.97):
-    """Closes a wall, for as long as its roof is not built yet. Four sides make a square."""
+    """Closes the top of a wall until its roof is built. Four sides make a square."""
     turn = math.pi / 4 if sides == 4 else 0
     rim = [(radius * math.sin(math.tau * i / sides + turn), y, radius * math.cos(math.tau * i / sides + turn))
            for i in range(sides)]
@@ -62,7 +62,7 @@ def drum():
 
 
 def stripes():
-    """Rings in turn white and in the own colour, for lighthouses and candy."""
+    """A wall of alternating white and tinted rings, for lighthouses and candy."""
     radii = [(0.66 - 0.014 * i, i / 6) for i in range(7)]
     body = toy.tint(toy.lathe(radii, 24, 50), 0.5, 0.05, 0.05)
     toy.paint(body, WHITE, 0.5, own=0, where=lambda centre, normal: int(centre.y * 6) % 2 == 1)
@@ -70,7 +70,7 @@ def stripes():
 
 
 def tent_wall():
-    """Upright stripes, for tents and stalls."""
+    """A wall with vertical stripes, for tents and stalls."""
     body = toy.tint(toy.lathe([(0.64, 0), (0.62, 1)], 24, 50), 0.3, 0.08, 0.05)
 
     def is_white(centre, normal):
@@ -88,7 +88,7 @@ def box():
 
 
 def logs():
-    """Round beams, one over the other, with their ends at the corners."""
+    """A log wall, with the ends of the logs at the corners."""
     parts = []
     for i in range(5):
         y = 0.1 + 0.2 * i
@@ -103,7 +103,7 @@ def logs():
 
 
 def cup():
-    """The pleated paper of a cupcake."""
+    """A wall like the pleated paper of a cupcake."""
 
     def pleat(a):
         out = 0.03 * (1 if round(a / math.tau * 48) % 2 else -1)
@@ -118,7 +118,7 @@ def cup():
 
 
 def waffle():
-    """A cone that stands on its tip."""
+    """A wall like an ice cream cone."""
     rows, sides = 8, 24
     body = toy.lathe([(0.24 + 0.36 * (i / rows)**0.8, i / rows) for i in range(rows + 1)], sides, 50)
     toy.tint(body, 0.3, 0.15, 0.05)
@@ -131,13 +131,13 @@ def waffle():
 
 
 def stalk():
-    """The thick foot of a mushroom."""
+    """A wall like the thick stem of a mushroom."""
     body = toy.lathe([(0.63, 0), (0.655, 0.1), (0.63, 0.35), (0.54, 0.75), (0.5, 1)], 20, 180)
     return toy.join(toy.tint(body, 0.25, 0.16, 0.1), floor_above(0.5, 20))
 
 
 def glass_wall():
-    """White frames with panes between them."""
+    """A glass wall with white frames."""
     body = toy.paint(toy.lathe([(0.62, 0), (0.62, 0.2), (0.62, 0.94)], 16, 20), "8FDDF5", 0.95)
     toy.tint(body, 0.4, 0.1, 0.1, where=lambda centre, normal: centre.y < 0.2)
     parts = [body]
@@ -216,13 +216,13 @@ def snow_gable():
 
 
 def sprinkle():
-    """A crumb of sugar that lies on a sweet."""
+    """A sprinkle on icing."""
     crumb = toy.tube([(-0.045, 0, 0), (0.045, 0, 0)], 0.028, 5)
     return toy.cut(crumb, lambda centre, normal: normal.y > -0.6)
 
 
 def icing():
-    """A thick sweet coat that runs down the wall, with sprinkles."""
+    """A roof of thick icing that runs down the wall, with sprinkles."""
 
     def coat(a):
         drip = 0.10 + 0.13 * max(0, math.sin(a * 7)) + 0.05 * math.sin(a * 3 + 1)
@@ -252,21 +252,21 @@ def spiral(turns, wide, height, thick, steps, power=1.0):
 
 
 def swirl():
-    """Soft cream with a cherry."""
+    """A roof of whipped cream with a cherry."""
     rope = toy.tint(spiral(3.4, 0.50, 0.98, 0.33, 56), 0.6, 0.16, 0.16)
     heart = toy.tint(toy.lathe([(0.6, 0.04), (0.45, 0.5), (0.2, 0.9)], 12, 180), 0.5, 0.2, 0)
     return toy.join(rope, heart, toy.paint(marble(0.19, (0, 1.36, 0)), "F52F45", 0.9))
 
 
 def conch():
-    """A tall shell, wound to a point."""
+    """A roof like a tall spiral shell."""
     rope = toy.tint(spiral(5, 0.52, 1.5, 0.26, 70, 1.1), 0.65, 0.1, 0.3)
     heart = toy.tint(toy.lathe([(0.62, 0), (0.42, 0.6), (0.1, 1.45)], 12, 180), 0.5, 0.2, 0)
     return toy.join(rope, heart, knob(1.62, 0.07))
 
 
 def cap():
-    """A mushroom's, with white dots."""
+    """A roof like a mushroom's cap, with white dots."""
     skin = toy.lathe([(0.45, 0.06), (0.98, -0.1), (1.08, -0.04), (1.08, 0.1), (0.92, 0.46), (0.6, 0.74),
                       (0.25, 0.87), (0, 0.89)], 24, 75)
     toy.tint(skin, 0.65, 0.2, 0.1)
@@ -283,7 +283,7 @@ def cap():
 
 
 def scoop():
-    """A ball of ice cream; several stand on each other, each 0.72 higher."""
+    """A scoop of ice cream. Several can be stacked, each 0.72 higher."""
 
     def skin(a):
         wave = 0.05 * math.sin(a * 8) + 0.03 * math.sin(a * 5)
@@ -310,7 +310,7 @@ def tent():
 
 
 def pagoda():
-    """A square roof whose corners turn up; several stand on each other."""
+    """A square roof whose corners turn up. Several can be stacked."""
     sides, rows, points, faces = 32, [], [], []
     for out, y, lift in ((0.62, -0.02, 0), (1.0, 0.0, 0.2), (1.02, 0.07, 0.2), (0.72, 0.2, 0.04),
                          (0.5, 0.38, 0), (0.42, 0.5, 0)):
@@ -333,7 +333,7 @@ def pagoda():
 
 
 def lantern():
-    """The lamp room of a lighthouse under a round hat."""
+    """The lamp room of a lighthouse under a round roof."""
     deck = toy.lathe([(0.5, -0.05), (0.78, 0), (0.78, 0.09), (0.4, 0.09)], 20, 50)
     rail = toy.lathe([(0.74, 0.24), (0.77, 0.26), (0.74, 0.28), (0.71, 0.26)], 20, 180)
     posts = [post(0.03, 0.07, 0.26, 0.74 * x, 0.74 * z) for x, z in flat_ring(1, 10)]
@@ -385,7 +385,7 @@ def arch(half, height):
 
 
 def door():
-    """Stands 0.6 before a building's middle, where the walls end."""
+    """A door that stands out 0.6 from the building's middle, where the walls end."""
     frame = toy.paint(seen_from_front(toy.plate(arch(0.25, 0.66), 0.16, 0.03, 1)), WHITE, 0.4)
     leaf = toy.tint(toy.place(seen_from_front(toy.plate(arch(0.18, 0.58), 0.05, 0.01, 1)), (0, 0, 0.07)), 0.5)
     step = toy.paint(toy.place(toy.soft_box((0.6, 0.07, 0.22), 0.03, 1), (0, 0.03, 0.12)), "E8D3BC", 0.25)
@@ -404,7 +404,7 @@ def window():
 
 
 def awning():
-    """A striped cloth over a shop's door."""
+    """A striped awning over a shop's door."""
     parts = []
     for i in range(8):
         x = (i - 3.5) * 0.15
@@ -433,7 +433,7 @@ def clock():
 
 
 def flag():
-    """Its pole begins at its own height 0."""
+    """A flag whose pole begins at y = 0."""
     pole = toy.paint(toy.lathe([(0.025, -0.1), (0.022, 0.7)], 6, 180), CREAM, 0.5)
     cloth = [(0, 0.17), (0.18, 0.13), (0.46, 0.0), (0.18, -0.13), (0, -0.17)]
     front = [(0.02 + x, 0.5 + y, 0.04 * math.sin(x * 9)) for x, y in cloth]
@@ -503,7 +503,7 @@ def cactus():
 
 
 def crystal():
-    """Clear stones that grow out of the ground."""
+    """Clear crystals that grow out of the ground."""
     parts = []
     for x, z, size, tall, lean, turn in ((0, 0, 0.19, 0.95, 4, 0), (0.22, 0.05, 0.13, 0.6, 20, 80),
                                          (-0.2, 0.06, 0.14, 0.66, 17, 280), (0.03, 0.2, 0.1, 0.36, 24, 10)):
@@ -564,7 +564,7 @@ def toadstool():
 
 
 def gourd():
-    """A pumpkin: small ones lie about, a big one is a house."""
+    """A pumpkin: a decoration when small, a house when large."""
 
     def rib(a):
         out = 0.86 + 0.14 * abs(math.sin(a * 5))

@@ -1,4 +1,4 @@
-"""The meadow round the board and what grows and stands there. Everything stands on y = 0 of its own."""
+"""The meadow round the board, with its plants and buildings. Each of them stands on y = 0."""
 import math
 import os
 import sys
@@ -13,7 +13,7 @@ LEAF, STEM, CREAM, GOLD = 0.12, "A9603F", "FFF1DE", "FFC02A"
 
 
 def crown(balls, dark, light):
-    """A soft head of several balls, lighter towards the sky. Each is (x, y, z, radius, detail)."""
+    """A treetop of several balls (x, y, z, radius, detail), lighter at the top."""
     parts = []
     low = min(y - r for _, y, _, r, _ in balls)
     high = max(y + r for _, y, _, r, _ in balls)
@@ -50,7 +50,7 @@ def tree_blossom():
 
 
 def tree_fir():
-    """Three soft skirts, one over the other."""
+    """A fir tree of three soft cones."""
     parts = []
     for low, high, width in ((0.24, 1.12, 0.68), (0.84, 1.68, 0.55), (1.42, 2.32, 0.41)):
         tall = high - low
@@ -74,7 +74,7 @@ def bush():
 
 
 def house():
-    """A cream cottage: door, window and gable to the player under a thick red roof."""
+    """A cream cottage under a thick red roof. Its door, window and gable face the player."""
     wide, deep, wall, top = 0.84, 0.80, 0.95, 1.72
     soft = 0.07
     outline = [(wide - soft, deep), (wide, deep - soft), (wide, -deep + soft), (wide - soft, -deep),
@@ -142,7 +142,7 @@ def porthole(x, y, z):
 
 
 def front(thing):
-    """Without the side that leans on a wall."""
+    """Removes the faces at the back, which lean on a wall."""
     return toy.cut(thing, lambda centre, normal: normal.z > -0.5)
 
 
@@ -203,7 +203,7 @@ def mushroom():
 
 
 def flower():
-    """Five petals in the copy's own colour round a golden middle."""
+    """Five petals in the instance colour round a golden middle."""
     parts = []
     for i in range(5):
         half = [(0.045, 0.075, 0.05), (0.072, 0.09, 0.10), (0.052, 0.08, 0.15)]
@@ -222,15 +222,13 @@ def stone():
     return toy.place(toy.join(*parts), scale=(1.05, 0.9, 0.85))
 
 
-STAGE = 29.5 / 1.7  # from one stage of a level to the next
+STAGE = 29.5 / 1.7  # distance from one stage of a level to the next
 
 
 def ground():
     """A wide meadow with soft patches of colour: flat along the stages, with gentle waves far in front and behind.
-
-    It repeats itself from stage to stage, so that the grounds of two stages lie in each other unseen. It wears the
-    zone's colour.
-    """
+    Its pattern repeats from stage to stage, so that the overlap of two stages' grounds is invisible. It is drawn
+    in the zone's colour."""
     columns = [STAGE * i / 14 for i in range(-28, 29)]
     rows = [math.copysign(22 * abs(t) + 22 * abs(t)**5, t) for t in (2 * i / 44 - 1 for i in range(45))]
 

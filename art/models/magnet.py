@@ -1,4 +1,5 @@
-"""The magnet that pulls blocks together. Upright around its middle, its poles at the bottom, face to the player."""
+"""The magnet that pulls blocks together: upright, facing the player, with its poles at the bottom. Its pivot is in
+the middle."""
 import os
 import sys
 

@@ -1,4 +1,5 @@
-"""The landmarks and things of the islands that walls and roofs alone cannot make. Fronts look at the player."""
+"""Landmarks and decorations of the islands that the kit's walls and roofs cannot form. Their fronts face the
+player."""
 import math
 import os
 import sys
@@ -88,7 +89,7 @@ def boat():
 
 
 def ship():
-    """A pirates' ship; its sails wear the own colour."""
+    """A pirate ship whose sails are drawn in the instance colour."""
     skin, floor = hull(2.0, 0.72, 0.85)
     toy.paint(skin, lambda p: toy.mix("84462A", "C8794A", p.y), 0.35)
     edge = toy.paint(put(toy.copy(skin), (0, 0, 0)), GOLD, 0.8)
@@ -120,7 +121,7 @@ def ship():
 
 
 def wheel():
-    """A big wheel whose cabins ride round; the part `wheel` turns."""
+    """A Ferris wheel whose part `wheel` turns."""
     legs = []
     for z in (-0.42, 0.42):
         for x in (-0.95, 0.95):
@@ -154,7 +155,7 @@ def wheel():
 
 
 def engine():
-    """A toy locomotive that looks to the right."""
+    """A toy locomotive that faces right."""
     boiler = toy.tint(
         put(toy.lathe([(0.34, -0.55), (0.36, -0.5), (0.36, 0.5), (0.32, 0.57), (0, 0.6)], 18, 50),
             (0.25, 0.62, 0), (0, 0, -90)), 0.7, 0.15, 0.15)
@@ -198,7 +199,7 @@ def wagon():
 
 
 def horn():
-    """A music box with a great golden-rimmed flower for its sound."""
+    """A music box with a large golden-rimmed horn."""
     case = toy.paint(
         toy.cut(put(toy.soft_box((1.35, 0.62, 1.15), 0.08, 1), (0, 0.33, 0)), lambda c, n: n.y > -0.5),
         lambda p: toy.mix("A4542E", "D98648", p.y * 1.4), 0.5)
@@ -229,7 +230,7 @@ def horn():
 
 
 def volcano():
-    """A mountain of fire with a workshop in its foot."""
+    """A volcano with a workshop in its foot."""
 
     def slope(a):
         rough = 0.08 * math.sin(a * 3) + 0.05 * math.sin(a * 7 + 1)
@@ -290,7 +291,7 @@ def tree():
 
 
 def book():
-    """A closed book that lies, its back to the player."""
+    """A closed book that lies flat, its spine towards the player."""
     high, wide, deep = 0.3, 1.5, 1.1
     pages = bar((wide - 0.1, high - 0.08, deep - 0.1), (0.02, high / 2, -0.04), "FFF6DC", 0.15, 0.02)
     lids = [put(toy.soft_box((wide, 0.05, deep), 0.02, 1), (0, y, 0)) for y in (0.025, high - 0.025)]
@@ -313,7 +314,7 @@ def book_roof():
 
 
 def hive():
-    """A bees' house of straw rings, with honey running from its top."""
+    """A beehive of straw rings, with honey running from its top."""
     straw, radii = [], (0.82, 0.98, 1.04, 1.0, 0.9, 0.72, 0.45)
     for i, r in enumerate(radii):
         y = 0.17 + 0.29 * i
@@ -339,7 +340,7 @@ def hive():
 
 
 def bee():
-    """Hovers over its flowers."""
+    """A bee that hovers over flowers."""
     body = toy.paint(put(toy.ball(0.2, 3), (0, 0, 0), scale=(1.25, 1, 1)), "FFCB1F", 0.6)
     toy.paint(body, "3A2A4A", 0.5, where=lambda c, n: 0.0 < c.x + 0.16 < 0.08 or 0.0 < c.x < 0.07)
     wings = [
@@ -378,7 +379,7 @@ def shell():
 
 
 def sails():
-    """A pinwheel for a mill's front, 0.6 before its middle; the part `sails` turns."""
+    """A pinwheel for the front of a mill, 0.6 from the mill's middle. Its part `sails` turns."""
     arms = []
     for i in range(6):
         leaf = toy.plate([(0.06, 0.12), (0.34, 0.5), (0.38, 0.95), (0.2, 1.22), (0.0, 1.26), (-0.06, 0.9),
@@ -395,7 +396,7 @@ def sails():
 
 
 def ring():
-    """A doughnut with icing and sprinkles; several stand on each other, each 0.5 higher."""
+    """A doughnut with icing and sprinkles. Several can be stacked, each 0.5 higher."""
     dough = toy.paint(toy.lathe([(0.4, 0.08), (0.62, 0.0), (0.9, 0.06), (1.0, 0.26)], 28, 180), "D98E4A", 0.3)
 
     def coat(a):
@@ -442,7 +443,7 @@ def chest():
         0.2, 0.1)
     lid = toy.lathe([(0.5, -0.75), (0.5, 0.75), (0.41, 0.75), (0.41, -0.75), (0.5, -0.75)], 10, 30, arc=180)
     cover = toy.tint(put(lid, (0, 0, 0), (0, 0, 90)), 0.45, 0.15, 0.1)
-    put(cover, (0, 0.0, 0.5))  # it turns round its back edge
+    put(cover, (0, 0.0, 0.5))  # its pivot is the back edge
     put(cover, (0, 0.78, -0.46), (-98, 0, 0))
     bands = [bar((0.13, 0.84, 1.0), (x, 0.41, 0), GOLD, 0.9) for x in (-0.5, 0.5)]
     lock = gold(put(toy.plate(toy.star(0.17), 0.08, 0.02, 1), (0, 0.5, 0.51)))
@@ -467,7 +468,7 @@ def gear():
 
 
 def note():
-    """Two notes that belong together."""
+    """Two joined musical notes."""
     heads = [put(toy.ball(0.2, 3), (x, 0.2, 0), (0, 0, 25), (1.2, 0.9, 0.7)) for x in (-0.36, 0.4)]
     stems = [put(toy.soft_box((0.09, 1.0, 0.1), 0.03, 1), (x, 0.72, 0)) for x in (-0.16, 0.6)]
     beam = put(toy.soft_box((0.9, 0.22, 0.14), 0.04, 1), (0.22, 1.2, 0), (0, 0, 8))
@@ -475,7 +476,7 @@ def note():
 
 
 def balloons():
-    """A bunch of them on their strings."""
+    """A bunch of balloons on strings."""
     parts = []
     for x, y, z, colour in ((-0.34, 1.5, 0, "FF4A55"), (0.32, 1.55, 0.05, "FFCB1F"),
                             (0, 1.9, -0.05, "27A4FF"), (0.02, 1.32, 0.26, "47C93A"), (-0.05, 1.62, -0.3,
@@ -536,7 +537,7 @@ def parasol():
 
 
 def sheaf():
-    """Ripe corn, bound together."""
+    """A sheaf of ripe corn."""
     parts = []
     for i in range(13):
         a, lean = i * 2.4, 3 + 5.2 * math.sqrt(i)
@@ -548,7 +549,7 @@ def sheaf():
 
 
 def barrel():
-    """Lies in harbours and cellars."""
+    """A barrel that lies on its side."""
     body = toy.paint(toy.lathe([(0.3, 0), (0.38, 0.35), (0.3, 0.7), (0, 0.7)], 14, 60),
                      lambda p: toy.mix("A8602F", "D98E52", p.y), 0.3)
     hoops = [
@@ -559,7 +560,7 @@ def barrel():
 
 
 def scope_stand():
-    """A telescope on three legs."""
+    """A telescope on a tripod."""
     pipe = toy.tint(toy.lathe([(0.09, -0.4), (0.1, 0.1), (0.14, 0.12), (0.15, 0.5)], 12, 50), 0.7)
     ends = gold(
         toy.join(toy.lathe([(0.15, 0.46), (0.18, 0.5), (0.15, 0.56)], 12, 60),
@@ -570,8 +571,8 @@ def scope_stand():
 
 
 def digit(figure):
-    """A figure that is a building of its own, 2 high."""
-    if figure == 1:  # the font draws its flag over the stem, and Blender takes that for a hole
+    """A number that is a building of its own, 2 high."""
+    if figure == 1:  # in this font, two outlines of the 1 overlap, and Blender would cut a hole there
         outline = toy.rounded([(0, 0), (0.56, 0), (0.56, 2), (0.1, 2), (-0.46, 1.56), (-0.2, 1.16), (0, 1.32)], 0.24, 3)
         body = toy.plate(outline, 0.8, 0.09)
     else:
@@ -584,7 +585,7 @@ def digit(figure):
 
 
 def podium():
-    """What the figures stand on. `walls` and `floor` wear colours of their own."""
+    """A podium for the numbers. `walls` and `floor` have colours of their own."""
     parts = {}
     walls = [toy.lathe([(r, low), (r, high)], 40, 50) for r, low, high in ((2.75, 0, 0.3), (2.35, 0.3, 0.62))]
     parts["podium-walls"] = toy.tint(toy.join(*[put(w, (0, 0, 0), scale=(1, 1, 0.5)) for w in walls]), 0.4)

@@ -18,7 +18,7 @@ DOOR, DOOR_RADIUS = (0, 2.15), 1.43
 
 
 def lit(colour, x, y, reach=2.5, strength=1.0):
-    """A colour near the lamps takes on their light."""
+    """Blends a colour with lamplight if it is near the lamps."""
     near = min(math.hypot(x - a, y - b) for a, b in LAMPS)
     return toy.mix(colour, "FFAE66", strength * max(0.0, 1 - near / reach) ** 0.8)
 
@@ -27,7 +27,7 @@ def lit(colour, x, y, reach=2.5, strength=1.0):
 
 
 def bar(length, width, height, pieces, radius=0.08):
-    """A soft beam along x, in pieces, so that light can fall on one end alone."""
+    """A soft beam along x, divided into pieces, so that light can fall on one end only."""
     half = (width / 2, height / 2)
     outline = toy.rounded([(-half[0], -half[1]), (half[0], -half[1]), (half[0], half[1]), (-half[0], half[1])], radius, 1)
     count = len(outline)
@@ -42,7 +42,7 @@ def bar(length, width, height, pieces, radius=0.08):
 
 
 def stone(width, height, at, dice, turn=0, radius=0.24):
-    """A cushion of rock; nobody sees its back."""
+    """A rounded rock without its back, which is never visible."""
     rock = toy.cut(toy.soft_box((width, height, 0.7), radius, 2), lambda c, n: n.z > 0.1)
     shade = dice.uniform(-0.12, 0.12)
     base = toy.mix("6A5AD0", "9C8BF0" if shade > 0 else "4A3BA8", abs(shade) * 3)
@@ -51,8 +51,8 @@ def stone(width, height, at, dice, turn=0, radius=0.24):
 
 
 def wall():
-    """Rows of stones round a hole; a ring of hewn ones frames it. It stands so high that the camera, on its way up to
-    the bed, sees no end of it."""
+    """Rows of stones round a hole, which has a frame of hewn stones. The wall is so high that the camera does not
+    see its top on the way up to the bed."""
     dice = random.Random(3)
     parts, rows, high = [], 10, 0.86
     for row in range(rows):
@@ -112,7 +112,7 @@ def floor():
 
 
 def beams():
-    """Two posts, the beam on them, and what holds them in their corners."""
+    """Two posts with a beam, and braces in their corners."""
     def grain(p):
         return lit(toy.mix("8E4722", "D9803A", 0.5 + 0.35 * math.sin(p.x * 0.7 + p.y * 1.3)), p.x, p.y, 2.2, 0.5)
 
@@ -131,7 +131,7 @@ def beams():
 
 
 def lantern():
-    """What holds the light. It hangs from its place."""
+    """A lantern that hangs from its pivot."""
     chain = toy.paint(toy.tube([(0, 0, 0), (0, -0.75, 0)], 0.03, 5), "5A3A26", 0.4)
     roof = toy.lathe([(0.3, -1.0), (0.26, -0.95), (0.12, -0.78), (0, -0.74)], 8, 40)
     foot = toy.lathe([(0, -1.66), (0.24, -1.66), (0.27, -1.6), (0.24, -1.54)], 8, 40)
@@ -146,7 +146,7 @@ def lantern_light():
 
 
 def door():
-    """The wheel; its middle is its place. Its slots are of their own."""
+    """The round door, with its pivot in the middle. The slots for gems are separate models."""
     plate = toy.lathe([(1.2, 0.1), (1.16, 0.13), (0.5, 0.17), (0, 0.16)], 32, 50)
     toy.paint(plate, lambda p: toy.mix("9F92F5", "7263D2", math.hypot(p.x, p.z) / 1.2), 0.55)
     rim = toy.lathe([(DOOR_RADIUS, -0.3), (DOOR_RADIUS, 0.04), (1.36, 0.2), (1.24, 0.26), (1.16, 0.2), (1.14, 0.08)], 32, 60)
@@ -175,7 +175,7 @@ def chest():
 
 
 def chest_lid():
-    """Turns round its back edge, which is its place."""
+    """The chest's lid, with its pivot at the back edge."""
     arch = [(-0.52, 0), *toy.arc((0, 0.04), 0.52, 180, 0, 10)[1:-1], (0.52, 0)]
 
     def shell(width, out, colour, gloss):
@@ -211,7 +211,7 @@ def bed(width, depth):
 
 
 def earth(seed):
-    """A cube of chocolate earth with what lies in it. Three look different."""
+    """A cube of chocolate-coloured earth with small things in it. There are three variants."""
     dice = random.Random(seed)
     cube = toy.cut(toy.soft_box((0.97, 0.64, 0.97), 0.15, 2), lambda c, n: n.y > -0.6)
     toy.place(cube, (0, 0.31, 0))
@@ -230,7 +230,7 @@ def earth(seed):
 
 
 def pickaxe():
-    """Its handle's end is its place; it stands upright, and its head points left and right."""
+    """An upright pickaxe with its pivot at the end of the handle. Its head points left and right."""
     handle = toy.tube([(0, 0, 0), (0, 1.75, 0)], [0.085, 0.075], 8)
     toy.paint(handle, lambda p: toy.mix("8F4A1E", "D98B45", p.y / 1.7), 0.5)
     head = [(-0.92, 1.28, 0), (-0.62, 1.56, 0), (-0.2, 1.7, 0), (0.2, 1.7, 0), (0.62, 1.56, 0), (0.92, 1.28, 0)]
@@ -241,7 +241,7 @@ def pickaxe():
 
 
 def crystals():
-    """A small group that grows from the ground."""
+    """A small group of crystals."""
     parts = []
     for x, z, high, thick, lean in ((0, 0, 1.15, 0.2, 4), (0.26, 0.1, 0.72, 0.15, -24), (-0.25, 0.08, 0.62, 0.14, 28),
                                     (0.08, 0.26, 0.42, 0.11, -8)):
@@ -255,7 +255,7 @@ def crystals():
 
 
 def cut_stone(outline, high, pale, colour, deep, seed=1):
-    """A stone with a flat table on top, cut along an outline (x, z) without hollows. Each facet has its own shade."""
+    """A gem with a flat top, cut along a convex outline of (x, z). Each facet has its own shade."""
     count, dice = len(outline), random.Random(seed)
     middle = (sum(x for x, _ in outline) / count, sum(z for _, z in outline) / count)
 
@@ -279,7 +279,7 @@ def cut_stone(outline, high, pale, colour, deep, seed=1):
 
 
 def facets(stone, pale, colour, deep, dice):
-    """Light from above left, and luck, make each facet another shade."""
+    """Shades each facet by the light from above left, with a random variation."""
     faces = stone.data.polygons
     if sum(f.normal.y for f in faces) < 0:
         stone.data.flip_normals()
@@ -298,14 +298,14 @@ def ring(width, depth, corners, turn=0.0):
 
 
 def tear(width, depth, steps=10):
-    """Its tip points away from the player."""
+    """A drop-shaped outline whose tip points away from the player."""
     low = depth / 2 - width / 2
     return [(0, -depth / 2), *[(x, z) for x, z in ((width / 2 * math.cos(a), low + width / 2 * math.sin(a))
             for a in (math.radians(-25 + 230 * i / steps) for i in range(steps + 1)))]]
 
 
 def star_stone(radius, high):
-    """Each tip has a light and a dark side."""
+    """A star-shaped gem. Each tip has a light and a dark side."""
     points = [(0, high, 0), (0, 0, 0)]
     for i in range(10):
         a, r = math.pi * i / 5, radius * (1 if i % 2 == 0 else 0.5)
@@ -330,7 +330,7 @@ GREEN, BLUE, RUBY = ("B8FFD0", "2FCB73", "0E8F58"), ("D8F8FF", "4AB8FF", "1F7AE0
 PURPLE, ORANGE, TEAL = ("EBD2FF", "A45BFA", "6A22C8"), ("FFE9B0", "FF9A2E", "D9621A"), ("D2FFF6", "2ED6C6", "0E8F96")
 SHIELD = [(-0.9, -1.3), (0, -1.38), (0.9, -1.3), (0.92, 0.1), (0.55, 0.9), (0, 1.4), (-0.55, 0.9), (-0.92, 0.1)]
 
-# By shape: what it is cut from, how it looks from above, and how high it is.
+# By shape: outline, colours and height.
 STONES = {
     "diamond_2x2": (ring(1.9, 1.9, 10, 0.5), BLUE, 0.5),
     "hex_3x1": ([(-1.42, 0), (-0.95, -0.44), (0.95, -0.44), (1.42, 0), (0.95, 0.44), (-0.95, 0.44)], GREEN, 0.42),
@@ -348,7 +348,7 @@ STAR = [(0.95 * (1 if i % 2 == 0 else 0.5) * math.sin(math.pi * i / 5), -0.95 * 
 
 
 def slot(outline):
-    """A dark hollow with a golden rim. It lies as its stone does."""
+    """A dark hollow with a golden rim, in the same position as its gem."""
     count = len(outline)
     hollow = toy.shape([(x, 0.02, z) for x, z in outline], [tuple(reversed(range(count)))])
     if hollow.data.polygons[0].normal.y < 0:

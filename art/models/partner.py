@@ -1,6 +1,6 @@
-"""What builders leave around the houses of the partner event while these grow: bricks, planks, scaffolds.
+"""Building materials round the houses of the partner event while these are being built: bricks, planks, scaffolds.
 
-A house stands on y = 0 and is 1.3 wide, as the towers of the kit. Rings wear the colour of each copy.
+A house stands on y = 0 and is 1.3 wide, like the towers of the kit. Rings are drawn in an instance colour.
 """
 import math
 import os
@@ -19,7 +19,7 @@ def wood(thing):
 
 
 def ring():
-    """Lies around the house on the ground, soft like a cushion."""
+    """A soft ring on the ground round the house."""
     points = [(x, 0.05, z) for x, z in toy.arc((0, 0), 0.9, 0, 348, 29)]
     return toy.tint(toy.tube(points, 0.11, 8, closed=True), 0.6, 0.15, 0.15)
 

@@ -16,9 +16,9 @@ import toy
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models/piggy-race")
 FONT = os.path.join(MODELS, "../../fonts/MPlusRounded1c-ExtraBold.ttf")
 LENGTH, SWINGS, SWAY = 20.0, 3, 1.15
-ROAD = 0.88  # half its width
+ROAD = 0.88  # half the road's width
 CREAM, GOLD, PINK, ROSE = "FFF6DF", "FFC02A", "FFA0C6", "FF6FA8"
-HEAD = 4.9  # the round ends of the island
+HEAD = 4.9  # radius of the island's round ends
 
 
 def gold(thing):
@@ -30,19 +30,20 @@ def sway(z):
 
 
 def half_width(z, side):
-    """The shores wave in another time than the road, and each in its own; all pieces begin equally wide."""
+    """Returns how far the shore on this side is from the island's middle. The distance varies along z, but is the
+    same at the ends of all pieces."""
     return 3.75 + 0.42 * math.sin(2 * math.pi * (2 if side > 0 else 3) * z / LENGTH)
 
 
 def grass(p):
-    """The same on both ends of a piece."""
+    """The colour of the grass, which is the same at both ends of a piece."""
     angle = 2 * math.pi * p.z / LENGTH
     patch = noise.noise(Vector((p.x * 0.4, 1.9 * math.cos(angle), 1.9 * math.sin(angle))))
     return toy.mix("86D060", "B8EC80", 0.5 + 0.9 * patch)
 
 
 def shore(points, closed=False):
-    """A round cream edge, and earth that goes down below it."""
+    """A round cream edge with earth below it."""
     edge = toy.tube([(x, -0.02, z) for x, z in points], 0.21, 8, closed)
     toy.paint(edge, CREAM, gloss=0.4)
     return toy.cut(edge, lambda centre, normal: normal.y > -0.75)
@@ -81,7 +82,7 @@ def earth(line, side):
 
 
 def head():
-    """The round end of the island, open on its far side, where the land begins. It lies a little higher."""
+    """The round end of the island. It is open at its far side, where the land begins, and lies a little higher."""
     ring = [(HEAD * math.sin(a), HEAD * math.cos(a)) for a in (math.tau * i / 40 for i in range(40))]
     rings = [(0.0, 1)] + [(HEAD * share, 40) for share in (0.35, 0.7, 1)]
     points, faces = [(0, 0.05, 0)], []
@@ -103,7 +104,7 @@ def head():
 
 
 def pave(line):
-    """A pink road with light stripes across and a cream rim, along its middle line of (x, z), which begins and ends
+    """A pink road with light cross stripes and a cream rim, along a middle line of (x, z) whose ends point
     straight ahead."""
     rows = []
     for i, (x, z) in enumerate(line):
@@ -132,25 +133,25 @@ def road():
 
 
 def road_end():
-    """From where the last piece ends to the foot of the stairs, 2.4 further."""
+    """The road from the end of the last piece to the foot of the stairs, 2.4 further."""
     return pave([(SWAY * (0.5 + 0.5 * math.cos(math.pi * i / 12)), -2.4 * i / 12) for i in range(13)])
 
 
 def platform():
-    """As wide as 1: whoever places it makes it larger."""
+    """A platform with a width of 1, which the game scales."""
     ring = toy.lathe([(0.47, 0), (0.5, 0.05), (0.49, 0.12), (0.46, 0.15), (0.40, 0.15), (0.385, 0.11)], 32, 50)
     middle = toy.lathe([(0.39, 0.11), (0.39, 0.125), (0, 0.125)], 28, 50)
     return {"platformOuter": gold(ring), "platformInner": toy.paint(middle, "FFFDF4", gloss=0.4)}
 
 
 def banner():
-    """Stands before a platform and leans back towards the sky; the number lies on it."""
+    """A sign in front of a platform that leans back. The number is drawn on it."""
     board = toy.soft_box((0.92, 0.62, 0.16), 0.1, 2)
     return toy.paint(board, ROSE, gloss=0.6)
 
 
 def column(height):
-    """Its upper side is y = 0."""
+    """A column whose upper side is y = 0."""
     body = toy.lathe([(0.80, -height), (0.76, -height + 0.1), (0.72, -0.3)], 28, 60)
     toy.tint(body, 0.55, 0.12, 0.1)
     ring = toy.paint(toy.lathe([(0.74, -0.34), (0.84, -0.3), (0.86, -0.18), (0.82, -0.12)], 28, 60), "F2558F", 0.6)
@@ -171,7 +172,7 @@ def stairs():
 
 
 def coin(radius=0.3, sides=20):
-    """Stands upright and faces the player."""
+    """An upright coin that faces the player."""
     disc = toy.lathe([(0, -0.11), (0.9, -0.11), (1, -0.06), (1, 0.06), (0.93, 0.13), (0.8, 0.13), (0.75, 0.05), (0, 0.05)], sides, 50)
     gold(disc)
     toy.paint(disc, "FF9D14", 0.8, where=lambda c, n: math.hypot(c.x, c.z) < 0.74 and n.y > 0.5)
@@ -181,7 +182,7 @@ def coin(radius=0.3, sides=20):
 
 
 def heap(seed, count, wide, deep):
-    """Coins that lie about; those in the middle lie on others."""
+    """Coins on the ground, with more on top in the middle."""
     dice, parts = random.Random(seed), []
     for i in range(count):
         a, r = dice.uniform(0, math.tau), math.sqrt(dice.random())
@@ -193,7 +194,7 @@ def heap(seed, count, wide, deep):
 
 
 def crown():
-    """Wears the rank's metal; as wide as a block's head."""
+    """A crown in the colour of the rank's metal, as wide as a block's head."""
     tips, parts = 6, []
     for inwards in (0, 0.03):
         points, faces, count = [], [], tips * 2
@@ -226,7 +227,7 @@ def ear(side):
 
 
 def features():
-    """All of a piggy but its round body, whose radius is 1."""
+    """All parts of a piggy except its round body, whose radius is 1."""
     parts = []
     for side in (1, -1):
         parts += [ear(side), eye((side * 0.37, 0.2, 0.9), 0.15)]
@@ -252,7 +253,7 @@ def statue():
 
 
 def machine():
-    """Takes blocks from above and gives coins on its right."""
+    """A machine that takes blocks from above and puts out coins on its right."""
     body = toy.place(toy.soft_box((1.2, 1.0, 0.9), 0.16, 2), (0, 0.62, 0))
     toy.paint(body, lambda p: toy.mix("3E86F5", "82C6FF", p.y), 0.7)
     foot = gold(toy.place(toy.soft_box((1.36, 0.2, 1.06), 0.08, 1), (0, 0.1, 0)))
@@ -267,7 +268,7 @@ PIPE = [(-5.0, -0.04, 0), (-1.2, 0.12, 0), (0.2, 0.18, 0), (0.75, 0.05, 0), (1.0
 
 
 def pipe():
-    """A wide glass pipe whose mouth is above the machine."""
+    """A wide glass pipe whose opening is above the machine."""
     glass = toy.tube(PIPE, 0.46, 16)
     return toy.paint(toy.cut(glass, lambda c, n: abs(n.x) < 0.9 or c.x > 0.3), "E6F2FF", 0.9)
 
@@ -281,8 +282,8 @@ def pipe_rings():
 
 
 def figure(text):
-    """Flat and white, 1 high: what writes numbers in the world."""
-    if text == "1":  # the font draws its flag over the stem, and Blender takes that for a hole
+    """A flat white digit, 1 high, for numbers in the 3D world."""
+    if text == "1":  # in this font, two outlines of the 1 overlap, and Blender would cut a hole there
         outline = toy.rounded([(0, 0), (0.3, 0), (0.3, 1), (0.06, 1), (-0.22, 0.8), (-0.12, 0.6), (0, 0.68)], 0.1, 2)
         thing = toy.plate(outline, 0.05, 0.01, 1)
     elif text == ".":

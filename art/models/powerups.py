@@ -1,4 +1,4 @@
-"""The helpers on the board: crane, propeller and line blast, with the pieces that move when they go off."""
+"""The power-ups on the board: crane, propeller and line blast, with the pieces that move when they are activated."""
 import math
 import os
 import sys
@@ -12,7 +12,7 @@ NIGHT = "3A3F78"
 
 
 def pad():
-    """What every helper stands on: a shining plate with a golden rim, so that they look like one family."""
+    """The base of every power-up: a glossy plate with a golden rim."""
     rim = toy.lathe([(0.36, 0), (0.455, 0), (0.465, 0.03), (0.44, 0.065), (0.385, 0.065), (0.365, 0.04)], 28, 60)
     plate = toy.lathe([(0.37, 0.03), (0.36, 0.042), (0, 0.045)], 28, 60)
     return toy.join(toy.paint(rim, GOLD, gloss=0.9), toy.paint(plate, "5B6BD6", gloss=0.8))
@@ -22,7 +22,7 @@ def pad():
 
 
 def crane_legs():
-    """Two frames with broad feet; they stretch when it works."""
+    """Two frames with broad feet, which the game stretches when the crane works."""
     parts = []
     for side in (-1, 1):
         for front in (-1, 1):
@@ -34,7 +34,7 @@ def crane_legs():
 
 
 def crane_top():
-    """The bridge over the legs with its motor. The arm grows out of it."""
+    """The bridge over the legs with its motor, to which the arm is attached."""
     parts = []
     for i in range(5):
         piece = toy.place(toy.soft_box((0.2, 0.17, 0.2), 0.03, 1), (0.2 * i - 0.4, 0, 0))
@@ -45,7 +45,7 @@ def crane_top():
 
 
 def crane_beam():
-    """One long and one unit high along the way; it is stretched to the target."""
+    """The arm, 1 long along z. The game stretches it to the target."""
     parts = []
     for side in (-0.075, 0.075):
         rail = toy.tube([(side, 0, 0), (side, 0, 1)], 0.04, 6)
@@ -57,12 +57,12 @@ def crane_beam():
 
 
 def crane_rope():
-    """One unit long, hanging down."""
+    """The rope, 1 long, hanging down."""
     return toy.paint(toy.tube([(0, 0, 0), (0, -1, 0)], 0.028, 6), NIGHT, gloss=0.3)
 
 
 def crane_claw():
-    """Its fingers hold a block by its upper edge, which lies at height 0."""
+    """A claw that holds a block by its upper edge, which is at y = 0."""
     cap = toy.lathe([(0.20, 0.10), (0.22, 0.15), (0.19, 0.24), (0.09, 0.30), (0, 0.31)], 18, 60)
     parts = [toy.paint(cap, RED, gloss=0.85)]
     for i in range(4):
@@ -77,7 +77,7 @@ def crane_claw():
 
 
 def propeller_drum():
-    """The round rack of the rockets."""
+    """The round holder of the rockets."""
     drum = toy.lathe([(0.30, 0.10), (0.35, 0.13), (0.365, 0.30), (0.33, 0.37), (0.26, 0.38), (0.24, 0.33), (0, 0.33)],
                      24, 50)
     toy.paint(drum, SEA, gloss=0.85)
@@ -87,7 +87,7 @@ def propeller_drum():
 
 
 def propeller_blades():
-    """Four paddles round the drum; they lift it."""
+    """Four blades round the drum."""
     parts = []
     for i in range(4):
         outline = toy.rounded([(-0.07, 0.30), (0.07, 0.30), (0.13, 0.56), (0.05, 0.64), (-0.11, 0.60)], 0.09)
@@ -98,7 +98,7 @@ def propeller_blades():
 
 
 def rocket():
-    """It flies towards z."""
+    """A rocket that flies towards positive z."""
     body = toy.lathe([(0.045, -0.20), (0.085, -0.17), (0.105, -0.02), (0.095, 0.10), (0.07, 0.19), (0.035, 0.26),
                       (0, 0.28)], 14, 60)
     toy.paint(body, CREAM, gloss=0.8)
@@ -115,7 +115,7 @@ def rocket():
 
 
 def blast_roll():
-    """A striped roll of fireworks across its cell; its tips say where it sweeps."""
+    """A striped firework across its cell. Its tips show the direction of the blast."""
     roll = toy.lathe([(0, -0.24), (0.155, -0.24), (0.175, -0.21)] + [(0.175, -0.21 + 0.06 * i) for i in range(1, 7)]
                      + [(0.175, 0.21), (0.155, 0.24), (0, 0.24)], 18, 50)
     toy.paint(roll, CREAM, gloss=0.8)
@@ -129,13 +129,13 @@ def blast_roll():
 
 
 def blast_knob():
-    """The star on top, where both rolls cross."""
+    """The star on top, where two fireworks cross."""
     star = toy.place(toy.plate(toy.star(0.27), 0.10, 0.03, 2), turn=(-90, 0, 0))
     return toy.place(toy.paint(star, "FFE14A", gloss=0.9), (0, 0.55, 0))
 
 
 def blast_beam():
-    """One cell of light along x."""
+    """The blast's light in one cell, along x."""
     beam = toy.tube([(-0.5, 0, 0), (0.5, 0, 0)], 0.16, 10)
     return toy.paint(beam, "FFFFFF", gloss=0, own=1)
 

@@ -16,9 +16,9 @@ import toy
 MODELS = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/models")
 LANE, LANES = 1.2, 5
 BACK, FRONT = -13.7, 0.9
-BAND = (-2.35, -1.45)  # the finish
+BAND = (-2.35, -1.45)  # start and end of the finish line along z
 HALF = LANE * LANES / 2
-EDGE = 1.3  # of the meadow
+EDGE = 1.3  # the meadow's front edge along z
 
 
 def flat(corners, colour, gloss, height=0.0):
@@ -29,7 +29,7 @@ def flat(corners, colour, gloss, height=0.0):
 
 
 def tiles():
-    """Nobody sees the tiles' sides: a dark ground shows between them."""
+    """The track's tiles without their sides, which are never visible. A dark ground shows between them."""
     parts = [flat(((-HALF, BACK), (HALF, FRONT)), "E9A65C", 0.2, -0.02)]
     rows = 12
     deep = (FRONT - BACK) / rows
@@ -43,7 +43,7 @@ def tiles():
 
 
 def finish():
-    """Two rows of chequers."""
+    """A finish line with two rows of squares."""
     parts, count = [], 14
     wide, deep = 2 * HALF / count, (BAND[1] - BAND[0]) / 2
     for row in range(2):
@@ -67,7 +67,7 @@ def track():
 
 
 def step():
-    """One of the three; its upper side is y = 0, and it goes far down below the screen."""
+    """One of the podium's three steps. Its upper side is y = 0, and it reaches down below the screen."""
     column = toy.place(toy.soft_box((2.0, 12, 1.7), 0.12, 1), (0, -6.3, 0))
     plate = toy.place(toy.soft_box((2.14, 0.46, 1.84), 0.13, 2), (0, -0.23, 0))
     toy.paint(column, lambda p: toy.mix("5A2A3A", "FFFFFF", (p.y + 5) / 4), gloss=0.45,
@@ -77,7 +77,7 @@ def step():
 
 
 def sign():
-    """A board on a post; the number lies over it."""
+    """A board on a post. The game draws a number over it."""
     board = toy.place(toy.soft_box((1.02, 0.62, 0.14), 0.09, 2), (0, 0.98, 0.05))
     toy.paint(board, "FFFFFF", gloss=0.6, own=0.95)
     post = toy.place(toy.soft_box((0.16, 0.95, 0.14), 0.05, 1), (0, 0.4, -0.06))
@@ -90,7 +90,7 @@ def ring():
 
 
 def caret():
-    """Points down at the player, round like a drop."""
+    """A marker shaped like a drop that points down at the player's block."""
     outline = toy.rounded([(-0.42, 0.36), (0.42, 0.36), (0, -0.36)], 0.16, 4)
     return toy.paint(toy.plate(outline, 0.26, 0.09, 3), "FFC02A", gloss=0.9)
 
@@ -118,11 +118,11 @@ def meadow():
 
 
 def balloon():
-    """Its knot is just above the bar on which its rider hangs. It wears the colour of each copy."""
+    """A balloon whose knot is just above the bar that its rider holds. It is drawn in the instance colour."""
     low, middle, high, wide = 1.56, 2.72, 3.56, 0.9
     profile = [(0.05, low - 0.1), (0.12, low - 0.08), (0.05, low)]
     for i in range(1, 8):
-        # Drawn out to a point below.
+        # Stretched to a point at the bottom.
         t = i / 8
         profile.append((wide * math.sin(t * math.pi / 2) ** 0.9, low + (middle - low) * (1 - (1 - t) ** 1.25)))
     for i in range(8):
@@ -132,7 +132,7 @@ def balloon():
 
 
 def bar():
-    """Wood with golden ends, on two ropes."""
+    """A wooden bar with golden ends, on two ropes."""
     y, half = 1.0, 0.66
     wood = toy.paint(toy.tube([(-half, y, 0.06), (half, y, 0.06)], 0.06, 8), "EC8A3F", gloss=0.5)
     ends = [toy.paint(toy.ball(0.1, 2, (side * half, y, 0.06)), "FFC02A", gloss=0.9) for side in (-1, 1)]
@@ -142,7 +142,7 @@ def bar():
 
 
 def bunting():
-    """Little flags on a line that hangs between two islands."""
+    """A line with little flags between two islands."""
     half, sag = 5.4, 0.55
 
     def line(x):
@@ -160,7 +160,7 @@ def bunting():
 
 
 def goal():
-    """A golden star for the number that wins."""
+    """A golden star for the winning number."""
     return toy.paint(toy.plate(toy.star(1.05, 0.62), 0.42, 0.16, 4), lambda p: toy.mix("F79A12", "FFE04A", (p.y + 0.9) / 1.5),
                      gloss=0.9)
 

@@ -1,4 +1,4 @@
-"""Draws a contact sheet of all finished model files in a folder of content/models, with their triangles.
+"""Draws a contact sheet of all finished model files in a folder of content/models, with their numbers of triangles.
 
     blender -b -P art/models/sheet.py -- /tmp/sheet.png [width] [kit]
 """
@@ -18,7 +18,7 @@ CONTENT = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../conten
 
 
 def show(folder, name, column, row):
-    """One model on its field of the sheet, large ones smaller, with its name and triangles."""
+    """Draws a model in its field of the sheet, scaled down if it is large, with its name and number of triangles."""
     parts = toy.load(f"{CONTENT}/models/{folder}/{name}.glb")
     points = np.array([vertex.co + place for mesh, place in parts for vertex in mesh.vertices])
     low, high = points.min(0), points.max(0)
@@ -39,7 +39,7 @@ def show(folder, name, column, row):
 def main(file, width="1000", folder="."):
     toy.clear()
     names = sorted(os.path.basename(f)[:-4] for f in glob.glob(f"{CONTENT}/models/{folder}/*.glb"))
-    names = [name for name in names if name != "ground"]  # as wide as the whole scene
+    names = [name for name in names if name != "ground"]  # left out, because it is as wide as the whole scene
     columns = math.ceil(math.sqrt(len(names) * 0.8))
     rows = math.ceil(len(names) / columns)
     for i, name in enumerate(names):

@@ -1,7 +1,7 @@
-"""The tray where the blocks wait for their like.
+"""The tray, in which blocks wait for others of their colour.
 
-Its slots stand 1.06 apart, and every piece is centred on one. `tray-end` holds the left end slot; turned by half,
-the right one. `tray-middle` goes round each slot between them, `tray-slot` is the floor of every slot.
+Its slots are 1.06 apart, and every piece is centred on one. `tray-end` holds the left end slot or, turned by 180
+degrees, the right one. `tray-middle` goes round each slot between them, `tray-slot` is the floor of every slot.
 `tray-plus` lies on the slot that can be bought.
 """
 import os

@@ -24,12 +24,12 @@ def put(thing, at=(0, 0, 0), turn=(0, 0, 0), scale=1):
 
 
 def wave(angle, seed, strength):
-    """How far a shore swings out there."""
+    """Returns the factor by which the shore's radius differs at this angle."""
     return 1 + strength * (math.sin(3 * angle + seed) * 0.6 + math.sin(5 * angle + 2.3 * seed) * 0.4)
 
 
 def flat_ring(inner, outer, seed, strength, height, sides=36):
-    """A band on the water between two radii that swing together."""
+    """A flat ring on the water between two wavy outlines."""
     points, faces = [], []
     for i in range(sides):
         a = math.tau * i / sides
@@ -43,7 +43,8 @@ def flat_ring(inner, outer, seed, strength, height, sides=36):
 
 
 def shore(radius, seed, sides=36, lift=0.02):
-    """Shallows that fade into the sea, and a line of foam. Where two meet, the one with more `lift` is seen."""
+    """Shallow water that fades into the sea, and a line of foam. Where two shores overlap, the one with the higher
+    `lift` is visible."""
     def fade(p):
         return toy.mix(SHALLOW, SEA, (math.hypot(p.x, p.z) / radius - 1.0) / 0.42)
 
@@ -77,7 +78,7 @@ def stone():
     return toy.join(body, shore(0.55, 0.6, 18, 0.03))
 
 
-# ------------------------------------------------------------------------------------------ the way out
+# ------------------------------------------------------------------------------------------ stages and ships
 
 
 def post(at, turn=0):
@@ -112,7 +113,7 @@ def jetty():
 
 
 def hull():
-    """Goes along x; the bow is on the right."""
+    """A ship's hull along x. The bow is on the right."""
     rows, across = 14, 6
     points, faces = [], []
     for i in range(rows + 1):
@@ -132,7 +133,7 @@ def hull():
 
 
 def ship():
-    """Its crew stands on the deck at 0.55; the sail faces the player."""
+    """A ship whose deck is at y = 0.55. Its sail faces the player."""
     body = toy.paint(hull(), lambda p: toy.mix("9A4E22", "E59A50", p.y / 1.0 + 0.1), 0.5)
     rim = []
     for side in (-1, 1):
@@ -166,7 +167,7 @@ def ship():
 
 
 def wake():
-    """Shallows and foam round a ship."""
+    """Shallow water and foam round a ship."""
     ring = shore(1.3, 0.3, 28, 0.035)
     return put(ring, scale=(1.45, 1, 0.85))
 
@@ -202,7 +203,7 @@ def gem(at, colour, size, turn):
 
 
 def chest():
-    """Open, and full to the brim."""
+    """An open chest, full to the brim."""
     dice, heap = random.Random(5), []
     for i in range(46):
         a, r = dice.uniform(0, math.tau), math.sqrt(dice.random())
@@ -222,7 +223,7 @@ def chest():
     return toy.join(mine.chest(), lid, toy.paint(inside, "B05F28", 0.3), base, *heap, *gems, lock, hole)
 
 
-# --------------------------------------------------------------------------------------- who falls, and the sea
+# --------------------------------------------------------------------------------------- splash and sea
 
 
 def swim_ring():
@@ -235,7 +236,7 @@ def swim_ring():
 
 
 def splash():
-    """A crown of water that shoots up and falls."""
+    """A crown-shaped splash of water."""
     parts = []
     for i in range(14):
         a, high = math.tau * i / 14, (0.95, 0.62, 0.8, 0.5)[i % 4]
@@ -248,13 +249,13 @@ def splash():
 
 
 def pool():
-    """A round piece of the sea, for little stages."""
+    """A round piece of the sea for small stages."""
     water = toy.paint(mound(2.1, [(1.0, -0.02), (0.55, 0.0), (0, 0.0)], 0.9, 0.03, 36), lambda p: toy.mix(SEA, SHALLOW, math.hypot(p.x, p.z) / 2.1 - 0.3), 0.1)
     return toy.join(water, toy.paint(flat_ring(2.06, 2.16, 0.9, 0.03, 0.01), FOAM, 0))
 
 
 def sea():
-    """Goes along with the camera, paler towards the sky. It ends 110 in front of it."""
+    """The sea, which moves with the camera and gets paler towards the horizon. It ends 110 in front of the camera."""
     rows = [14, 0, -12, -26, -45, -70, -110]
     tones = [SEA, SEA, SEA, SEA, "2FC0FF", "6AD6FF", "B9F1FF"]
     points = [(x, 0, z) for z in rows for x in (-75, 75)]

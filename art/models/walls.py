@@ -35,7 +35,7 @@ def rim(path, base_path=None):
 
 
 def wood(thing, colour, gloss, own=0.92):
-    """Each zone has its own colour of walls; the paint makes it lighter or darker."""
+    """Paints a part of a wall. Most of its colour comes from the zone; `colour` makes it lighter or darker."""
     return toy.paint(thing, colour, gloss=gloss, own=own)
 
 
@@ -51,7 +51,7 @@ def curve(centre, radius, start, end, steps):
 
 
 def joint(turn):
-    """Where the rim swings away from a corner of the board, one looks down on its base."""
+    """Fills the gap where the rim curves away from a corner of the board and its base can be seen from above."""
     edge = [(x, -0.03, z) for x, z in turn]
     floor = toy.shape([(0, -0.03, 0), *edge], [(0, i + 1, i) for i in range(1, len(edge))])
     return wood(floor, "200810", 0.2, 0.66)
@@ -95,7 +95,7 @@ def inner_walls():
 
 
 def planter():
-    """A wall that stands alone: a tub of stones. Leaves would look like a green block from above."""
+    """A single wall: a tub of stones. Leaves would look like a green block from above."""
     tub = toy.lathe([(0.33, -0.02), (0.39, 0.30), (0.43, 0.33), (0.43, 0.42), (0.37, 0.45), (0.34, 0.36)], 18, 50)
     wood(tub, lambda p: toy.mix("701020", "F6D8C0", p.y / 0.4), 0.5, 0.88)
     stones = toy.blob([(-0.15, 0.42, 0.10, 0.25), (0.17, 0.40, 0.08, 0.24), (0.0, 0.42, -0.17, 0.25),

@@ -1,5 +1,5 @@
-"""The winners wheel: disc, rim, lamp, hub and pointer. They face the player, around the wheel's middle; one unit is 100 of
-the screen. The colours of rim, hub and lamps are those of each copy."""
+"""The winners' wheel: disc, rim, lamp, hub and pointer. They face the player and are centred on the wheel; one
+unit is 100 units of the screen. Rim, hub and lamps are drawn in instance colours."""
 import math
 import os
 import sys
@@ -17,7 +17,7 @@ SUPER_COLOURS = [RED, *["EE8A12", PURPLE] * 3, "EE8A12"]
 
 
 def facing(thing):
-    """What was turned round the upright axis looks at the player."""
+    """Turns a lathed shape from upright to facing the player."""
     return toy.place(thing, turn=(90, 0, 0))
 
 
@@ -29,7 +29,7 @@ def ring(low, high, height, steps=4):
 
 
 def wedge(index, colour):
-    """A cushion of one colour. The first division is the upper one, the next ones follow the clock."""
+    """A rounded sector in one colour. The first one is at the top, the next ones follow clockwise."""
     half = 180 / DIVISIONS - 0.5
     middle = 90 - index * 360 / DIVISIONS
     outline = [*toy.arc((0, 0), 0.7, middle - half, middle + half, 2),
@@ -62,7 +62,7 @@ def rim():
 
 
 def lamp():
-    """Around its own middle."""
+    """A lamp, centred on itself."""
     bulb = toy.lathe([(0.165, 0), (0.155, 0.07), (0.11, 0.13), (0, 0.155)], 12, 180)
     return facing(toy.paint(bulb, "FFFFFF", gloss=0.9, own=1))
 
@@ -77,7 +77,7 @@ def hub():
 
 
 def pointer():
-    """A drop that hangs from its middle."""
+    """A drop-shaped pointer that hangs from its middle."""
     head = toy.arc((0, 0), 0.62, -28, 208, 18)
     tip = toy.arc((0, -1.44), 0.17, 208, 332, 5)
     drop = toy.paint(toy.plate([*head, *tip], 0.42, 0.13, 3), GOLD, gloss=0.9)

@@ -11,14 +11,14 @@ GOLD, SILVER, BRONZE = ("FFB61C", "FFE08A"), ("B9C7E8", "F4F7FF"), ("D5783A", "F
 
 
 def shield(size):
-    """Its outline: a broad head and one point below."""
+    """The shield's outline: broad at the top, with a point at the bottom."""
     half = [(0, 1.00), (0.42, 0.93), (0.80, 0.80), (0.88, 0.40), (0.80, -0.10), (0.56, -0.62), (0.26, -0.96)]
     corners = half + [(0, -1.10)] + [(-x, y) for x, y in reversed(half[1:])]
     return [(x * size, y * size) for x, y in curve(corners, 10, closed=True)]
 
 
 def wings(colours):
-    """Three broad feathers on each side, the longest on top."""
+    """Three broad feathers on each side, the longest at the top."""
     for side in (1, -1):
         for row, (lean, length) in enumerate(((36, 1.30), (66, 1.08), (98, 0.92))):
             blade = curve([(-0.14, 0), (0.14, 0), (0.25, 0.5 * length), (0.27, 0.86 * length), (0.10, length),
@@ -30,7 +30,7 @@ def wings(colours):
 
 
 def gem(colour, pale, deep):
-    """Cut with eight sides, and each facet mirrors another part of the room."""
+    """A gem with eight sides, whose facets have different reflections."""
     def ring(radius, z):
         return [(radius * math.cos(math.radians(45 * i + 22.5)), radius * math.sin(math.radians(45 * i + 22.5)), z)
                 for i in range(8)]
@@ -77,7 +77,7 @@ def badge(metal, field, star=None, stone=None, feathers=None, jewel=None):
 
 
 def glow(colour):
-    """The badge as light: what it leaves behind while it turns into the next one."""
+    """The badge as a glowing silhouette, shown while it turns into the next one."""
     def finish(picture):
         light = Image.new("RGBA", picture.size, tuple(round(c * 255) for c in toy.rgb(colour)) + (0,))
         light.putalpha(picture.getchannel("A").filter(ImageFilter.GaussianBlur(picture.width / 26)))
@@ -98,7 +98,7 @@ BADGES = {
 }
 PICTURES = {}
 for league, (parts, light) in BADGES.items():
-    # One measure, so that a shield keeps its size when it turns into the next one; the bare one may be larger.
+    # All in the same scale, so that a shield keeps its size when it turns into the next one. The shield without wings may be larger.
     photo = {"size": 512, "samples": 64, "pitch": 6,
              "window": (3.1 if "feathers" in parts else 2.6, 0.16 if "jewel" in parts else 0)}
     PICTURES[f"league-{league}"] = (lambda parts=parts: badge(**parts), photo)

@@ -1,5 +1,6 @@
-"""The friends on the first album's cards, nine sets of nine. A line makes a card: the colour of the block, its face, its hat, the light behind
-it, and what it wears, holds and keeps beside it. The legendary ones close their sets."""
+"""The characters on the cards of the first album, nine sets of nine. Each line describes a card: the colour of the
+block, its face, its hat, the light behind it, and what it wears, holds and has beside it. The legendary cards are
+the last of their sets."""
 import functools
 
 import bpy
@@ -18,7 +19,7 @@ HAND = (0.63, 0.47, 0.20)
 
 
 def made(build):
-    """What it puts into the scene."""
+    """Returns the objects that `build` adds to the scene."""
     if isinstance(build, str):
         return o.model(build)
     others = set(bpy.data.objects)
@@ -27,7 +28,7 @@ def made(build):
 
 
 def sized(build, high):
-    """As high as wanted, standing on the origin."""
+    """Scales a thing to a height and puts it on the origin."""
     things = made(build)
     corners = [vertex.co for thing in things if thing.type == "MESH" for vertex in thing.data.vertices]
     low, top = min(c.y for c in corners), max(c.y for c in corners)
@@ -37,7 +38,7 @@ def sized(build, high):
 
 
 def friend(toys, colour, look, hat=None, wears=(), right=None, left=None, beside=()):
-    """`right` and `left` are (thing, height, lean); `beside` holds (thing, height, x)."""
+    """Builds a card's character. `right` and `left` are (thing, height, lean); `beside` holds (thing, height, x)."""
     parts = made(lambda: toys.figure(getattr(faces, look) if isinstance(look, str) else look, colour))
     hands = [part for part in parts if abs(part.location.x) > 0.3]
     for side, held in ((-1, left), (1, right)):
@@ -49,7 +50,7 @@ def friend(toys, colour, look, hat=None, wears=(), right=None, left=None, beside
         grip = 0.28 * high
         o.place_all(o.place_all(sized(thing, high), (0, -grip, 0)), (side * HAND[0], HAND[1], HAND[2]), (0, 0, -side * lean))
     if hat:
-        # What covers the head must not let its corners through.
+        # The head's corners must not stick out of what covers it.
         size = 1.2 if hat in ("knight", "viking", "builder", "miner", "firefighter", "baseball-cap", "beanie", "propeller-cap") else 1.06
         o.place_all(o.model(f"hats/{hat}"), (0, missions.HEAD, 0), scale=size)
     for wear in wears:
@@ -63,7 +64,7 @@ def dragon(skin, bone, spikes):
 
 
 def cards(toys):
-    """By set: its horizon, and its cards from the most common to the rarest."""
+    """Returns for each set its horizon, and its cards from the most common to the rarest."""
     t = toys
     coins = lambda: o.mound(lambda: made(t.coin), 16, 0.15, 0.74)
     gems = lambda: o.mound(lambda: made(t.gem), 7, 0.13, 0.62)
@@ -174,7 +175,7 @@ def cards(toys):
 
 
 def star_chest(toys):
-    """Open and full of stars: what cards turn into that the player has already."""
+    """An open chest full of stars, into which duplicate cards are converted."""
     wood, dark, gold = "D9803A", "8A4A1E", "FFBE1E"
     paint(place(toy.soft_box((2.0, 0.86, 1.26), 0.09, 5), (0, -0.43, 0)), wood, 0.5)
     paint(place(toy.soft_box((1.84, 0.1, 1.1), 0.04, 3), (0, 0.0, 0)), dark, 0.3)
@@ -197,7 +198,7 @@ def star_chest(toys):
 
 def pictures(toys):
     made_ = {"star-chest": (functools.partial(star_chest, toys), {"pitch": 20, "side": 18, "size": 256, "samples": 64})}
-    import wonders  # it builds on this one
+    import wonders  # here, because it imports this module
     for horizon, friends in (*cards(toys).values(), *wonders.cards(toys).values()):
         for name, (light, colour, look, hat, wears, right, left, beside) in friends.items():
             build = functools.partial(friend, toys, colour, look, hat, wears, right, left, beside)

@@ -1,4 +1,4 @@
-"""Draws the land behind each season's figure, from the pictures of its sign: covers.py FOLDER."""
+"""Draws the landscape behind each season's character, from the images of the season's sign: covers.py FOLDER."""
 import math
 import pathlib
 import random
@@ -24,7 +24,7 @@ def sky():
 
 
 def houses(picture, colour, ground, heights, chance, has_light):
-    """A row of roofs as they stand before the evening sky."""
+    """A row of roofs in front of the evening sky."""
     draw, x = ImageDraw.Draw(picture), -30
     while x < WIDTH + 30:
         width, height = chance.randint(74, 128), chance.randint(*heights)
@@ -49,7 +49,7 @@ def glow(picture, x, y, radius, colour, strength):
 
 
 def lantern_season(folder):
-    """Dusk over a town, and lanterns on lines from roof to roof."""
+    """A town at dusk, with lanterns on lines from roof to roof."""
     chance, picture = random.Random(4), sky()
     for _ in range(26):
         glow(picture, chance.randint(0, WIDTH), chance.randint(20, 330), chance.randint(5, 22), "FFE9A8", chance.randint(60, 130))

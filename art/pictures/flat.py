@@ -1,7 +1,7 @@
-"""Draws the flat white pictures that the game tints: particles, rays and small marks.
+"""Draws the flat white images that the game tints: particles, rays and small symbols.
 
-A shape is told by its distance to the edge in pixels, negative inside, so every edge comes out
-equally smooth. Four clear pixels stay free all round, because turning pictures need them.
+A shape is given by its distance field: the distance of each pixel to the edge, negative inside. So all edges are
+equally smooth. Four pixels on each side stay transparent, because images that rotate need them.
 """
 import functools
 import os
@@ -15,7 +15,7 @@ NAVY = (0x22, 0x34, 0x7F)
 
 
 def grid(width, height):
-    """Pixel centres measured from the middle, y up."""
+    """Returns the coordinates of all pixel centres, measured from the middle, y up."""
     x = np.arange(width) + 0.5 - width / 2
     y = height / 2 - np.arange(height) - 0.5
     return np.meshgrid(x, y)
@@ -42,7 +42,7 @@ def box(x, y, half_width, half_height, radius):
 
 
 def line(x, y, points):
-    """Distance to a chain of straight strokes."""
+    """Returns the distance to a polyline."""
     nearest = np.full(x.shape, np.inf)
     for (ax, ay), (bx, by) in zip(points, points[1:]):
         dx, dy = bx - ax, by - ay
@@ -68,7 +68,7 @@ def star_points(outer, inner, tips=5):
 
 
 def melt(first, second, width):
-    """The union of two shapes with a soft valley between them."""
+    """The union of two shapes, blended smoothly where they meet."""
     near = np.clip(0.5 + 0.5 * (second - first) / width, 0, 1)
     return second + (first - second) * near - width * near * (1 - near)
 
@@ -79,7 +79,7 @@ def puff():
     for turn, reach, radius in ((75, 23, 34), (142, 24, 32), (205, 25, 33), (265, 18, 36), (330, 24, 33), (18, 25, 32)):
         cx, cy = reach * np.cos(np.radians(turn)), reach * np.sin(np.radians(turn))
         distance = melt(distance, circle(x - cx, y - cy, radius), 6)
-    # A little shade below gives it body; the rest stays white and takes any tint.
+    # A little shade at the bottom gives it depth; the rest stays white for the tint.
     shade = smooth((-y - 2 + 0.35 * x) / 62)[..., None]
     return np.dstack([255 - shade * (46, 34, 16), 255 * smooth(0.5 - (distance + 7) / 13)])
 
@@ -87,7 +87,7 @@ def puff():
 def sparkle():
     x, y = grid(128, 128)
     reach = 64 - RIM - 1
-    # A four-pointed star whose sides bend inwards, and a tight shine around its middle.
+    # A four-pointed star whose sides bend inwards, and a small glow around its middle.
     level = (np.abs(x) / reach) ** 0.52 + (np.abs(y) / reach) ** 0.52
     slope = np.hypot(*np.gradient(level)) + 1e-6
     shine = 0.35 * smooth(1 - np.hypot(x, y) / 34) ** 2
@@ -113,7 +113,7 @@ def rays():
     radius, angle = np.hypot(x, y), np.arctan2(y, x)
     count = 12
     phase = (angle * count / (2 * np.pi)) % 1
-    # Distance in pixels to the nearer side of the wedge keeps its edge equally sharp all along.
+    # The distance in pixels to the nearer side of the wedge makes its edge equally sharp everywhere.
     turn = 2 * np.pi / count
     edge = (0.25 - np.abs(phase - 0.5)) * turn * radius
     return cover(-edge, 1.6) * smooth((1 - radius / (256 - RIM)) / 0.8)
@@ -130,7 +130,7 @@ def clay():
 
 
 def vignette():
-    """Darkness that comes in from the corners. Small, because it is soft; it may reach its edges."""
+    """Darkened corners. The image is small because it has no details, and may reach its edges."""
     x, y = grid(96, 116)
     far = np.hypot(x / 56, y / 66)
     return 0.92 * smooth((far - 0.62) / 0.72) ** 1.2
@@ -172,7 +172,7 @@ def arrow():
 
 
 def sleep():
-    """The letter over a sleeping block: white with its own navy outline, so it is never tinted."""
+    """The letter Z over a sleeping block: white with a navy outline, so it is never tinted."""
     x, y = grid(64, 64)
     letter = line(x, y, [(-12, 14), (12, 14), (-12, -14), (12, -14)]) - 5
     white, outline = cover(letter), cover(letter - 7.5)
@@ -181,7 +181,7 @@ def sleep():
 
 
 def glare():
-    """Light that sweeps over a button. It leans, and is fullest in the middle."""
+    """A slanted streak of light that sweeps over a button, brightest in the middle."""
     x, y = grid(160, 256)
     across = np.abs(x - 0.22 * y)
     wide, thin = smooth(1 - across / 40), smooth(1 - np.abs(x - 0.22 * y - 30) / 9)
@@ -189,7 +189,7 @@ def glare():
 
 
 def caret():
-    """Points down from a speech bubble. It has the bubble's edge, but for the side on which it joins it."""
+    """The tip of a speech bubble, pointing down. It has an outline except at the top, where it joins the bubble."""
     x, y = grid(128, 96)
     tip = polygon(x, y, [(-58, 62), (58, 62), (0, -30)]) - 8
     colour = np.array((0x2C, 0x4F, 0xB8)) + (255 - np.array((0x2C, 0x4F, 0xB8))) * cover(tip + 10)[..., None]
@@ -197,7 +197,7 @@ def caret():
 
 
 def gauge():
-    """A ring with a gap of 30 % on top, for progress that runs round. Screens show it upside down."""
+    """A ring with a gap of 30 % at the top, for circular progress bars. Screens show it upside down."""
     x, y = grid(192, 192)
     half_gap, radius = 0.155 * 2 * np.pi, 74
     ends = [np.hypot(x - side * radius * np.sin(half_gap), y - radius * np.cos(half_gap)) for side in (1, -1)]
@@ -206,7 +206,7 @@ def gauge():
 
 
 def coloured(layers):
-    """Paints shapes over one another: (colour, cover)."""
+    """Paints shapes over one another. Each is (colour, coverage)."""
     colour, alpha = np.zeros(layers[0][1].shape + (3,)), np.zeros(layers[0][1].shape)
     for paint, shape in layers:
         whole = shape + alpha * (1 - shape)
@@ -216,7 +216,7 @@ def coloured(layers):
 
 
 def dial():
-    """Half a dial from calm green to hot red, for a needle that swings round the middle of its lower edge."""
+    """A semicircular dial from calm green to hot red. The needle turns round the middle of its lower edge."""
     x, y = grid(320, 180)
     y = y + 90 - RIM - 14
     inner, outer, gap = 78, 138, 0.055
@@ -238,7 +238,7 @@ def dial():
 
 
 def dial_needle():
-    """Points up and turns round the middle of its knob, which is the picture's middle."""
+    """A needle that points up. It turns round the middle of its knob, which is the image's middle."""
     x, y = grid(72, 256)
     along = np.clip(y / 112, 0, 1)
     tip = np.hypot(x, y - np.clip(y, 0, 112)) - (11 - 7 * along)
@@ -248,7 +248,7 @@ def dial_needle():
 
 
 def wrench():
-    """For the tools of testers."""
+    """A wrench, for the tools of testers."""
     x, y = grid(128, 128)
     x, y = (x + y) / np.sqrt(2), (y - x) / np.sqrt(2)
     handle = line(x, y, [(0, -42), (0, 22)]) - 11
@@ -258,7 +258,7 @@ def wrench():
 
 
 def mood(tile, pale, deep):
-    """A round face that tells how a race goes. `tile` counts the faces from the top left."""
+    """A round face that shows how well a race goes. `tile` is the face's index, counted from the top left."""
     size = 144
     sheet = Image.open(os.path.join(os.path.dirname(os.path.abspath(__file__)), '../../content/pictures/faces.png'))
     side = sheet.width // 4
@@ -274,7 +274,7 @@ def mood(tile, pale, deep):
 
 
 def roman(number):
-    """A chapter's number, white with its own navy outline."""
+    """A chapter's Roman numeral, white with a navy outline."""
     text = ''
     for value, letters in ((50, 'L'), (40, 'XL'), (10, 'X'), (9, 'IX'), (5, 'V'), (4, 'IV'), (1, 'I')):
         text += letters * (number // value)
@@ -299,7 +299,7 @@ def save(name, alpha, folder):
     rim = pixels[..., 3].copy()
     rim[RIM:-RIM, RIM:-RIM] = 0
     if rim.max() >= 0.5 and name != 'vignette':
-        sys.exit(f'{name}: the picture runs into its clear rim')
+        sys.exit(f'{name}: the image reaches into its transparent margin')
     Image.fromarray(np.round(pixels).astype(np.uint8), 'RGBA').save(f'{folder}/{name}.png', optimize=True)
 
 

@@ -1,6 +1,6 @@
-"""Signs for what the shop sells, drawn around the pictures of the game's toys.
+"""Icons for what the shop sells, drawn around the 3D images of `toys.py`.
 
-/usr/bin/python3 goods.py FOLDER, after the toys in it have been made.
+/usr/bin/python3 goods.py FOLDER, after those images have been made.
 """
 import math
 import pathlib
@@ -73,7 +73,7 @@ def endless_heart():
 PICTURES = {"ticket": (ticket, 256), "heart-endless": (endless_heart, 256)}
 for name, (build, size) in PICTURES.items():
     picture = build()
-    # As large as it can be, with a clear rim.
+    # As large as possible with a transparent margin.
     box = picture.getbbox()
     picture = picture.crop(box)
     room = size - 8

@@ -1,4 +1,4 @@
-"""What the partner event promises: a house that grows, and four that stand."""
+"""Images of the partner event: a house that grows, and four finished ones."""
 import bpy
 from mathutils import Vector
 
@@ -11,7 +11,7 @@ from toy import join, place
 
 
 def worn(thing, colour):
-    """Paints a part of the kit as a copy in this colour looks."""
+    """Paints a part of the kit in an instance colour, as the game does."""
     for corner, mark in zip(thing.data.color_attributes["colour"].data, thing.data.uv_layers["marks"].data):
         corner.color[:3] = toy.mix(tuple(corner.color[:3]), colour, mark.uv[0])
     return thing
@@ -41,7 +41,7 @@ def ground(wide, deep):
 
 
 def friend(figure, look, colour, x, z):
-    """A block that helps."""
+    """A block that helps to build."""
     before = set(bpy.context.scene.objects)
     figure(look, colour)
     for part in set(bpy.context.scene.objects) - before:
@@ -50,7 +50,7 @@ def friend(figure, look, colour, x, z):
 
 
 def start(figure):
-    """A lighthouse in its scaffold, and two who build it."""
+    """A lighthouse in its scaffold, and two blocks that build it."""
     ground(1.62, 1.35)
     worn(partner.ring(), "FF5D73")
     wall = worn(place(kit.stripes(), scale=(1, 1.5, 1)), "FF4F66")

@@ -1,7 +1,7 @@
-"""What the friends on the cards wear, hold and keep beside them.
+"""What the characters on the cards wear, hold and have beside them.
 
-A thing that is held stands upright round its grip, the origin; what lies on the ground has its middle at the
-origin and reaches up from it. Each is about one cell high: the card says how large it is shown.
+Things to hold stand upright, with their grip at the origin. Things on the ground stand on the origin. Each is
+about one cell high; the card sets its final size.
 """
 import math
 import os
@@ -20,13 +20,13 @@ WHITE, STEEL, WOOD, DARK, CREAM = "FBFAFF", "C9D3EA", "B9652C", "3B3550", "FFF0D
 
 
 def ball(radius, detail=4, at=(0, 0, 0)):
-    """Turned, because the toolbox's own takes its time."""
+    """A lathed ball, because `toy.ball` is slow."""
     sides = 8 * detail
     return place(lathe([(radius * math.sin(a), -radius * math.cos(a)) for a in np.linspace(0, math.pi, 4 * detail + 1)], sides, 180), at)
 
 
 def model(name, own=BLUE):
-    """One of the game's models, with its few corners rounded off for a close look. `own` is the colour that differs from copy to copy."""
+    """One of the game's models, with its edges smoothed for a close-up. `own` is its instance colour."""
     parts = []
     for mesh, at in toy.load(os.path.join(MODELS, name + ".glb")):
         for corner, mark in zip(mesh.color_attributes["colour"].data, mesh.uv_layers["marks"].data):
@@ -57,7 +57,7 @@ def model(name, own=BLUE):
 
 
 def beard(colour=WHITE):
-    """Falls over the chin, with a moustache above."""
+    """A beard over the chin, with a moustache above."""
     outline = curve([(-0.33, 0.36), (-0.12, 0.33), (0, 0.30), (0.12, 0.33), (0.33, 0.36), (0.27, 0.10), (0, -0.04), (-0.27, 0.10)],
                     8, closed=True)
     chin = place(cushion([(x, y - 0.16) for x, y in outline], 0.09, rings=10), (0, 0.13, 0.45))
@@ -75,7 +75,7 @@ def cape(colour=PURPLE):
 
 
 def collar(colour=WHITE):
-    """A thick fur or scarf round the feet of the face."""
+    """A thick fur collar or scarf below the face."""
     ring = [(0.49 * math.cos(a), 0.13, 0.49 * math.sin(a)) for a in np.linspace(0, 2 * math.pi, 40, False)]
     return [paint(toy.tube(ring, 0.095, 16, closed=True), colour, 0.3)]
 
@@ -94,7 +94,7 @@ def glasses(colour=DARK):
 
 
 def wings(skin=ORANGE, bone="E8501F"):
-    """Those of a dragon."""
+    """Dragon wings."""
     made = []
     for side in (1, -1):
         web = curve([(0, 0), (0.18, 0.42), (0.50, 0.62)], 6) + curve([(0.47, 0.36), (0.52, 0.10), (0.34, 0.12), (0.29, -0.12), (0.14, -0.06)], 5)
@@ -106,7 +106,7 @@ def wings(skin=ORANGE, bone="E8501F"):
 
 
 def feathers(first=ORANGE, second=GOLD):
-    """Those of a bird, three on each side."""
+    """A bird's wings, with three feathers on each side."""
     made = []
     for side in (1, -1):
         for row, (lean, length) in enumerate(((38, 0.82), (66, 0.70), (94, 0.56))):
@@ -143,7 +143,7 @@ def halo():
 
 
 def helmet(colour=RED):
-    """For those who drive fast."""
+    """A racing driver's helmet."""
     shell = lathe([(0.49, -0.24), (0.53, -0.05), (0.50, 0.14), (0.40, 0.28), (0.22, 0.37), (0, 0.40)], 64, 180)
     toy.cut(shell, lambda c, n: not (c.y < -0.02 and c.z > 0.18))
     thick = shell.modifiers.new("thick", "SOLIDIFY")
@@ -345,12 +345,12 @@ def pot(colour="5A6FB4"):
 
 
 def balls():
-    """Three in the air, as a juggler throws them."""
+    """Three balls in the air, as a juggler throws them."""
     return [paint(place(ball(0.125, 5), at), colour, 0.9) for at, colour in (((-0.62, 1.42, 0), BLUE), ((-0.74, 0.56, 0.1), RED), ((0.74, 0.58, 0.1), GREEN))]
 
 
 def stars():
-    """Small ones that float round the head."""
+    """Small stars that float round the head."""
     return [paint(place(puffy_star(size, 0.03), (x, y, -0.3), (0, 0, lean)), "FFF1A0", 0.9)
             for x, y, size, lean in ((-0.66, 1.10, 0.09, 12), (0.70, 1.20, 0.07, -10), (-0.46, 1.56, 0.06, 20), (0.62, 1.58, 0.08, 5), (-0.78, 0.72, 0.06, 0))]
 
@@ -372,7 +372,7 @@ def honey():
 
 
 def mound(make, count=14, size=0.17, wide=0.66):
-    """A heap of what `make` gives, such as coins."""
+    """A heap of whatever `make` builds, such as coins."""
     first, made = make(), []
     for i in range(count):
         a, ring = i * 2.4, math.sqrt((i + 0.5) / count)

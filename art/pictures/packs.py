@@ -1,5 +1,5 @@
-"""Makes what packs of cards look like from light and shade alone: the wrapper, white so that the game can colour it, its crimped
-strips, the back of a card, and a white star."""
+"""Makes the images of card packs in white, so that the game can tint them: the wrapper, its crimped strips, the
+back of a card, and a star."""
 import pathlib
 import sys
 
@@ -21,7 +21,7 @@ def smooth(t):
 
 
 def lit(height, sharp=60, gloss=0.55, steep=1.0):
-    """Light from the upper left on a relief: its shade, and the shine of foil."""
+    """Lights a relief from the upper left, with the gloss of foil."""
     slope_y, slope_x = np.gradient(height * steep * TWICE)
     normal = np.dstack([-slope_x, slope_y, np.ones_like(height)])
     normal /= np.linalg.norm(normal, axis=2, keepdims=True)
@@ -38,7 +38,7 @@ def save(colour, alpha, folder, name):
 
 
 def body():
-    """A pillow of foil with folds that run out of its corners."""
+    """A foil pillow with folds that run from its corners."""
     x, y = grid(360, 380)
     u, v = np.abs(x) / 172, np.abs(y) / 182
     inside = np.clip(1 - u ** 7, 0, 1) * np.clip(1 - v ** 9, 0, 1)
@@ -54,7 +54,7 @@ def body():
 
 
 def strip(is_torn):
-    """Crimped, and with a torn lower edge once it is off."""
+    """A crimped strip. Once it is torn off, its lower edge is ragged."""
     x, y = grid(368, 72)
     shade, shine = lit(3.4 * np.cos(x * np.pi / 7), 14, 0.35)
     teeth = np.abs((x / 11) % 2 - 1) * 9
@@ -64,7 +64,7 @@ def strip(is_torn):
 
 
 def whitened(star):
-    """Keeps light and shade, and forgets the colour."""
+    """Removes the colour and keeps light and shade."""
     pixels = np.asarray(star.convert("RGBA"), float) / 255
     shade = pixels[..., :3] @ [0.35, 0.55, 0.10]
     low, high = np.percentile(shade[pixels[..., 3] > 0.5], (2, 98))

@@ -1,5 +1,5 @@
-"""Makes the other piggy banks of the series from the pictures of the first one and of a coin, and what is needed to
-break them: cracks, the open shell full of coins, a shard, and the coins on the ground."""
+"""Makes the other piggy banks from the images of the first one and of a coin, and the images for breaking them:
+cracks, the open shell full of coins, a shard, and coins on the ground."""
 import pathlib
 import random
 import sys
@@ -8,9 +8,9 @@ import numpy as np
 from PIL import Image, ImageDraw
 
 SIZE = 512
-TWICE = 2  # everything is cut out at this size and shrunk, for smooth edges
-HUES = {"purple": -53, "teal": -119}  # from pink, on a wheel of 256
-# The front of the broken shell, on a picture 256 wide: its teeth stand between the eyes.
+TWICE = 2  # masks are drawn at twice the size and scaled down, for smooth edges
+HUES = {"purple": -53, "teal": -119}  # shift from pink; a full circle is 256
+# The front of the broken shell, in an image 256 wide: its teeth stand between the eyes.
 FRONT = [(20, 150), (34, 130), (46, 148), (54, 150), (70, 152), (88, 138), (100, 133), (114, 150), (124, 156), (146, 155),
          (166, 132), (180, 148), (196, 128), (216, 150)]
 BACK = [(20, 128), (44, 108), (58, 120), (76, 98), (94, 114), (116, 96), (136, 113), (158, 97), (178, 116), (196, 108),
@@ -22,7 +22,7 @@ def fitted(picture, size):
 
 
 def dyed(picture, turn):
-    """Only what is pink changes: coins and eyes stay."""
+    """Changes the hue of everything pink. Coins and eyes keep their colour."""
     hue, colour, light = (np.asarray(band).astype(int) for band in picture.convert("RGB").convert("HSV").split())
     pink = ((hue > 205) | (hue < 10)) & (colour > 12)
     hue = np.where(pink, (hue + turn) % 256, hue)
@@ -32,7 +32,7 @@ def dyed(picture, turn):
 
 
 def below(line, size):
-    """A mask of all that lies under a jagged line."""
+    """A mask of everything below a jagged line."""
     mask = Image.new("L", (size, size))
     scale = size / 256
     points = [(0, 256), (0, line[0][1]), *line, (256, line[-1][1]), (256, 256)]
@@ -85,7 +85,7 @@ def shaded(piggy, share):
 
 
 def rim(piggy, size):
-    """The shell's thickness, a lighter edge above its front."""
+    """The thickness of the broken shell: a lighter edge above its front."""
     edge = Image.new("RGBA", (size, size), (*[min(255, round(value * 1.0 + 60)) for value in shaded(piggy, 1)], 255))
     edge.putalpha(body_alone(size))
     return kept(edge, below([(x, y - 4) for x, y in FRONT], size))
@@ -111,7 +111,7 @@ def within(share):
 
 
 def ground(coin):
-    """Behind the piggy's feet there are none: the picture lies over them."""
+    """Coins on the ground. There are none behind the piggy's feet, because the piggy's image lies over them."""
     size, dice = SIZE * TWICE, random.Random(8)
     made = Image.new("RGBA", (size, size // 2))
     places = [(x, y) for x, y in ((dice.uniform(-1, 1), dice.random()) for _ in range(170))
@@ -133,7 +133,7 @@ def shard():
 
 
 def racing(piggy, flag):
-    """A smaller one before the flag of a finish."""
+    """A smaller piggy in front of a finish flag."""
     made = Image.new("RGBA", (SIZE, SIZE))
     banner = fitted(flag, round(SIZE * 0.72)).rotate(-14, Image.BICUBIC, True)
     made.alpha_composite(banner, (SIZE - banner.width, 0))

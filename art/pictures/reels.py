@@ -1,6 +1,6 @@
-"""The slot machine's pictures as they look while a reel runs: smeared upright.
+"""Makes the slot machine's images for a spinning reel, blurred vertically.
 
-/usr/bin/python3 reels.py FOLDER, after the toys in it have been made.
+/usr/bin/python3 reels.py FOLDER, after the images of `toys.py` have been made.
 """
 import pathlib
 import sys
@@ -8,7 +8,7 @@ import sys
 import numpy as np
 from PIL import Image
 
-REACH = 17 / 256  # up and down, as a share of the height
+REACH = 17 / 256  # length of the blur up and down, as a fraction of the height
 
 folder = pathlib.Path(sys.argv[1])
 for name in ("slot-bricks", "slot-logs", "slot-paint", "slot-castle", "partner-token"):

@@ -1,14 +1,15 @@
-"""What stands behind the friends on the cards: rays, the horizon of their set, and the hill that takes their shadow."""
+"""The background of the characters on the cards: rays, the horizon of their set, and the hill on which their
+shadow falls."""
 import math
 
 import numpy as np
 from PIL import Image, ImageDraw, ImageFilter
 
 SIZE = (448, 504)
-FINE = 3  # drawn so many times larger and shrunk, for smooth edges
-GROUND = 0.80  # so far down does the hill begin
+FINE = 3  # factor by which images are drawn larger, and then scaled down for smooth edges
+GROUND = 0.80  # where the hill begins, as a fraction of the height from the top
 
-# Light behind the head, the corners, and the hill.
+# Colours of the light behind the head, of the corners, and of the hill.
 SKIES = {
     "green": ("B9F2D0", "2FA57B", "5CCB93"), "blue": ("BFE0FF", "3B7FE8", "6FB2FF"), "orange": ("FFE3B4", "F08A3C", "FFB56B"),
     "teal": ("B5F3F0", "1F9FB5", "48CFC6"), "purple": ("E3CBFF", "6C48D0", "9266E6"), "pink": ("FFD3E2", "D9558F", "F08AB4"),
@@ -132,7 +133,7 @@ def planets(pen):
 
 
 class Pen:
-    """Draws in shares of the picture's width and height."""
+    """Draws with coordinates from 0 to 1, as fractions of the image's width and height."""
 
     def __init__(self, mask):
         self.mask, self.draw = mask, ImageDraw.Draw(mask)
@@ -157,7 +158,7 @@ class Pen:
 
 
 def sky(colours):
-    """Brightest behind the head, with broad rays."""
+    """The sky with broad rays, brightest behind the head."""
     light, deep, _ = (np.array(rgb(c), float) for c in colours)
     width, height = SIZE
     x, y = np.meshgrid((np.arange(width) + 0.5) / width - 0.5, (np.arange(height) + 0.5) / height - 0.42)
@@ -183,11 +184,11 @@ def hill(pen):
 
 
 def shadow(figure, colour):
-    """The figure, lying flat: it falls to the right and back."""
+    """The character's shadow on the ground, which falls to the right and back."""
     alpha = figure.getchannel("A")
     flat = 0.20
     foot = SIZE[1] * (GROUND + 0.075)
-    # Each point of the ground shows what stands above it: x leans with the height, y is stretched.
+    # A shear and a stretch: each point of the ground gets the pixel of the character whose shadow falls there.
     lying = alpha.transform(SIZE, Image.AFFINE, (1, 1.9, -1.9 * foot, 0, 1 / flat, foot - foot / flat), Image.BILINEAR)
     lying = Image.fromarray(np.where(np.arange(SIZE[1])[:, None] > foot, 0, np.asarray(lying)).astype(np.uint8))
     made = Image.new("RGBA", SIZE, (*[round(c * 0.45) for c in rgb(colour)], 0))
@@ -199,7 +200,7 @@ def shadow(figure, colour):
 
 
 def calmed(picture, reach=2, alike=0.05):
-    """Grain goes, edges stay: each point becomes the mean of those neighbours that look like it."""
+    """Removes noise but keeps edges: each pixel becomes the mean of the neighbours with a similar colour."""
     points = np.asarray(picture, np.float32) / 255
     total, weights = np.zeros_like(points), np.zeros(points.shape[:2] + (1,), np.float32)
     for dy in range(-reach, reach + 1):
@@ -212,8 +213,8 @@ def calmed(picture, reach=2, alike=0.05):
 
 
 def behind(figure, colours, horizon):
-    """The whole card: the figure, as wide as high, before its ground."""
-    figure = calmed(figure).resize((SIZE[1], SIZE[1]), Image.LANCZOS)  # a draft is smaller
+    """Draws the whole card: the square image of the character on its background."""
+    figure = calmed(figure).resize((SIZE[1], SIZE[1]), Image.LANCZOS)  # scaled up, if it is a draft
     left = (figure.width - SIZE[0]) // 2
     figure = figure.crop((left, 0, left + SIZE[0], SIZE[1]))
     colours = SKIES[colours]

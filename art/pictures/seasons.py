@@ -1,4 +1,4 @@
-"""The figure and the sign of each season of the pass."""
+"""The character and the sign of each season of the season pass."""
 import math
 
 import numpy as np
@@ -11,7 +11,7 @@ GOLD, PALE, NIGHT, DEEP, RED, WOOD = "FFC21A", "FFF3B0", "4A55C8", "2F3796", "F2
 
 
 def lantern(at=(0, 0, 0), size=1.0):
-    """Of paper, with ribs and a star on its belly."""
+    """A paper lantern with ribs and a star."""
     belly = lathe([(0.62 * math.sin(a) ** 0.75, -0.60 * math.cos(a)) for a in np.linspace(0.35, math.pi - 0.35, 40)], 64, 180)
     parts = [paint(belly, GOLD, 0.5)]
     for i in range(5):
@@ -32,7 +32,7 @@ def lantern(at=(0, 0, 0), size=1.0):
 
 
 def top_hat():
-    """Tall, and a little wider above."""
+    """A tall top hat, a little wider at the top."""
     brim = curve([(0, 0.0), (0.56, 0.0), (0.70, 0.05), (0.72, 0.10), (0.67, 0.11), (0.46, 0.08)], 6)
     paint(place(lathe(brim, 72, 180), (0, 0.80, 0)), NIGHT, 0.8)
     tall = curve([(0.45, 0.04), (0.45, 0.20), (0.47, 0.36), (0.52, 0.52), (0.50, 0.58), (0.42, 0.58), (0, 0.56)], 6)
@@ -43,7 +43,7 @@ def top_hat():
 
 
 def lamplighter(figure):
-    """Comes at dusk, with a scarf and a lantern on a stick."""
+    """A lamplighter with a scarf and a lantern on a stick."""
     figure(faces.laugh, "FFCB1F")
     top_hat()
     ring = [(0.47 * math.cos(a), 0.16, 0.47 * math.sin(a)) for a in np.linspace(0, 2 * math.pi, 48, False)]

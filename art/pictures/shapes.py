@@ -1,4 +1,4 @@
-"""Soft shapes for the interface's toys, rounder than the game's models need them."""
+"""Soft shapes for the 3D images of the interface, rounder than those of the game's models."""
 import math
 
 import numpy as np
@@ -8,7 +8,7 @@ import toy
 
 
 def even(outline, count=240):
-    """The same outline with its points evenly spread."""
+    """Returns the same outline with evenly spaced points."""
     points = np.array(list(outline) + [outline[0]], float)
     along = np.concatenate([[0], np.cumsum(np.hypot(*np.diff(points, axis=0).T))])
     wanted = np.linspace(0, along[-1], count, endpoint=False)
@@ -16,7 +16,7 @@ def even(outline, count=240):
 
 
 def cushion(outline, height, fullness=2.4, rings=20, rounds=4):
-    """A form blown up like a balloon, facing the player. Its outline must be visible from the middle."""
+    """A shape inflated like a balloon, facing the player. All of its outline must be visible from the middle."""
     outline = even(outline)
     count, points, faces = len(outline), [], []
     for side in (1, -1):
@@ -68,7 +68,7 @@ def hose(path, radius, flat=1.0, end=1.0):
 
 
 def heart_shape(flat=0.72):
-    """Two drops that meet at the tip, blown up together."""
+    """A heart of two drops that meet at the tip, inflated together."""
     turns, heights = 192, 96
     share = np.linspace(0, 1, 32)[:, None, None]
     x, y, radius = 0.475 * share, -0.66 + 0.98 * share, 0.19 + 0.36 * share ** 0.72

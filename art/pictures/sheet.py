@@ -1,4 +1,4 @@
-"""Lays the finished pictures on blue and on cream paper, large and at 60 pixels, to judge them."""
+"""Makes a contact sheet of the finished images on blue and on cream, large and at 60 pixels."""
 import sys
 from pathlib import Path
 

@@ -1,4 +1,5 @@
-"""What stands on the reels of the partner event's slot machine, rising in worth, and the event's token."""
+"""The symbols on the reels of the partner event's slot machine, from the least to the most valuable, and the
+event's token."""
 import math
 
 import toy

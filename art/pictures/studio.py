@@ -1,7 +1,8 @@
-"""Photographs a toy for the interface: fills the picture, even light, strong colour, clear ground.
+"""Renders a toy for the interface: it fills the image, on a transparent background, with even light and strong
+colours.
 
-The board's light is warm and has shadows; a picture on a button must read at 60 pixels, so here three soft
-lamps leave no dark side, and what lies in the shade takes more of its own colour instead of grey.
+The light on the board is warm and has shadows. An image on a button must be recognisable at 60 pixels, so three
+soft lamps leave no dark side here, and shaded parts get a deeper tone of their own colour instead of grey.
 """
 import math
 import os
@@ -16,10 +17,11 @@ FILL = 0.88
 
 
 def material(face=None):
-    """Shows a toy's paint. `face` is a picture laid on from the front, 0.9 wide, around the height 0.45."""
+    """A material that shows a toy's paint. `face` is an image projected from the front, 0.9 wide, around the
+    height 0.45."""
     made = bpy.data.materials.new("picture toy")
     made.use_nodes = True
-    made.cycles.sample_as_light = False  # The glow is weak: to count it as a lamp costs time and makes noise.
+    made.cycles.sample_as_light = False  # The glow is weak; sampling it as a lamp would cost time and add noise.
     nodes, link = made.node_tree.nodes, made.node_tree.links.new
     surface = nodes["Principled BSDF"]
 
@@ -40,7 +42,7 @@ def material(face=None):
     link(drawn_on(nodes, link, painted, face) if face else painted.outputs["Color"], linear.inputs["Color"])
     link(linear.outputs[0], surface.inputs["Base Color"])
 
-    # A deeper tone of the toy's own colour glows from below and at the edges, so that shade is never dull.
+    # A deeper tone of the toy's own colour glows from below and at the edges, so that shaded parts are not grey.
     deep = nodes.new("ShaderNodeGamma")
     deep.inputs["Gamma"].default_value = 1.7
     link(linear.outputs[0], deep.inputs["Color"])
@@ -64,7 +66,7 @@ def material(face=None):
 
 
 def drawn_on(nodes, link, painted, face):
-    """The paint's colour with the face over it."""
+    """Returns the paint's colour with the face drawn over it."""
     image = bpy.data.images.new("face", *face.size, alpha=True)
     image.colorspace_settings.name, image.alpha_mode = "Non-Color", "CHANNEL_PACKED"
     image.pixels.foreach_set((np.asarray(face, np.float32)[::-1] / 255).reshape(-1))
@@ -115,7 +117,7 @@ def looking(place, way):
 
 
 def frame(pitch, side, window=None):
-    """A camera without perspective, just as wide as the toy, or with a window of (width, height of its middle)."""
+    """An orthographic camera, just as wide as the toy, or with a given window of (width, height of its middle)."""
     scene = bpy.context.scene
     up, round_ = math.radians(pitch), math.radians(side)
     way = Vector((math.cos(up) * math.sin(round_), math.sin(up), math.cos(up) * math.cos(round_)))
@@ -142,7 +144,7 @@ def frame(pitch, side, window=None):
 
 
 def photograph(size, samples, pitch=10, side=0, window=None):
-    """A picture of everything in the scene, drawn at double size and halved."""
+    """Renders the scene at double size and halves the image."""
     scene = bpy.context.scene
     toy = material()
     for thing in scene.objects:
@@ -165,13 +167,13 @@ def photograph(size, samples, pitch=10, side=0, window=None):
 
 
 def shrink(file, size):
-    """Averages four pixels into one. The file's colours are already weighted by alpha, so no edge turns dark."""
+    """Averages four pixels into one. The file's colours are premultiplied by alpha, so no edge turns dark."""
     image = bpy.data.images.load(file)
     pixels = np.empty(len(image.pixels), np.float32)
     image.pixels.foreach_get(pixels)
     pixels = pixels.reshape(size, 2, size, 2, 4)[::-1, ::-1]
     alpha = pixels[..., 3:]
-    # Highlights are capped before averaging: their edges stay as smooth as the rest.
+    # Clamp highlights before averaging, so that their edges stay smooth.
     colour = np.minimum(pixels[..., :3], np.maximum(alpha, 1e-6)).mean((1, 3))
     alpha = alpha.mean((1, 3))
     colour = np.where(alpha > 0, colour / np.maximum(alpha, 1e-6), 0)

@@ -1,5 +1,5 @@
-"""Makes the small pictures of what a magic wand gives, from the pictures of these things: in colour, grey
-for what is still to come, and white for the play button."""
+"""Makes the small images of what a magic wand gives, from the images of these things: in colour, in grey for those
+still to come, and in white for the play button."""
 import pathlib
 import sys
 
@@ -11,7 +11,7 @@ THINGS = {"magnet": ("booster-magnet", 1), "gift": ("gift", 1), "gifts": ("gift"
 
 
 def drawn(picture, count):
-    """Cut to its outline and fitted; several stand behind each other."""
+    """Cuts an image to its outline and scales it. Several copies are placed one behind the other."""
     toy = picture.crop(picture.getbbox())
     room = SIZE - 8
     side = room if count == 1 else round(room * 0.74)
@@ -25,7 +25,7 @@ def drawn(picture, count):
 
 
 def toned(picture, dark, light):
-    """Its light and shade between two greys."""
+    """Maps light and shade to the range between two greys."""
     pixels = np.asarray(picture).astype(float)
     shade = pixels[..., :3] @ [0.3, 0.59, 0.11] / 255
     seen = pixels[..., 3] > 128

@@ -1,4 +1,4 @@
-"""What the shop sells: coins in sacks, chests and carts, and the friends who come with them."""
+"""What the shop sells: coins in sacks, chests and carts, and the characters beside them."""
 import math
 import random
 
@@ -25,7 +25,7 @@ class Coins:
         bpy.data.objects.remove(made)
 
     def lay(self, at, up, size):
-        """`up` is the way it faces."""
+        """Adds a coin. `up` is the direction that it faces."""
         made = bpy.data.objects.new("coin", self.mesh)
         bpy.context.scene.collection.objects.link(made)
         turn = Vector((0, 0, 1)).rotation_difference(Vector(up)).to_matrix().to_4x4()
@@ -33,12 +33,12 @@ class Coins:
         made.matrix_world = Matrix.Translation(at) @ turn @ spin @ Matrix.Scale(size, 4)
 
     def heap(self, at, half, height, size):
-        """A rounded heap, `half` as wide and as deep: rings of coins, each over the inner edge of the one before. All
-        lie on a golden ground, so that no gap shows."""
+        """A rounded heap, `half` as wide and as deep: rings of coins, each over the inner edge of the one before.
+        Below them is golden ground, so that no gap shows."""
         ground = lathe([(1 - 0.001, -0.5)] + [(math.cos(a), math.sin(a)) for a in (i * math.pi / 24 for i in range(12))]
                        + [(0, 1)], 48, 180)
         place(paint(ground, GOLD_DEEP, 0.6), at, scale=(half[0] * 0.94, height * 0.8, half[1] * 0.94))
-        inside = 1 - 0.7 * size / min(half)  # no coin cuts through what is around the heap
+        inside = 1 - 0.7 * size / min(half)  # so that no coin cuts through the container
         half = [side - 0.7 * size for side in half]
         far, step = 1.0, 2.0 * size / (half[0] + half[1])
         while far > -step / 2:
@@ -54,13 +54,13 @@ class Coins:
             far -= step
 
     def stand(self, *places):
-        """Single coins that lean against something: (x, y, z, turn to the side, size)."""
+        """Adds single coins that lean against something: (x, y, z, rotation to the side, size)."""
         for x, y, z, turn, size in places:
             self.lay((x, y, z), (math.sin(math.radians(turn)), 0.42, math.cos(math.radians(turn))), size)
 
 
 def sack(colour, rim):
-    """A fat little bag, open at its top."""
+    """A small bulging bag, open at its top."""
     skin = curve([(0, -0.06), (0.62, -0.04), (0.94, 0.22), (1.02, 0.62), (0.86, 1.04), (0.62, 1.30), (0.60, 1.42)], 8)
 
     def fold(angle):
@@ -98,7 +98,7 @@ def open_chest():
     paint(place(soft_box((0.09, 0.22, 0.05), 0.02, 3), (0, 0.77, 0.825)), "5A2A12", 0.3)
 
     def lid(radius, width, x, colour, inside, gloss, out=0.0):
-        """Half a barrel that leans back behind the chest. Its straps stand out on both sides."""
+        """A lid shaped like half a barrel, leaning back behind the chest. Its straps stand out on both sides."""
         outline = toy.rounded([(-radius, 0), *toy.arc((0, 0.04), radius, 180, 0, 40)[1:-1], (radius, 0)], 0.05, 3)
         made = place(plate(outline, width, 0.05, 6), turn=(0, 90, 0))
         paint(made, colour, gloss)
@@ -140,7 +140,7 @@ def full_cart(coin):
 
 
 def open_gift(coin):
-    """Up to its rim in coins; some hang over the edge."""
+    """An open gift box full of coins. Some hang over the edge."""
     paint(place(soft_box((1.9, 1.4, 1.9), 0.13, 6), (0, 0.7, 0)), "FF4F6E", 0.8)
     for size in ((0.42, 1.36, 1.96), (1.96, 1.36, 0.42)):
         paint(place(soft_box(size, 0.05, 4), (0, 0.7, 0)), GOLD, 0.9)
@@ -184,7 +184,7 @@ def extra_large(coin, figure):
 
 
 def sign():
-    """What nobody sees any more: a crossed-out plate."""
+    """A crossed-out ad, for the product that removes ads."""
     paint(plate(rectangle(2.1, 1.5, 0.30), 0.24, 0.08, 6), "4E92FB", 0.8)
     paint(place(plate(rectangle(1.78, 1.18, 0.18), 0.10, 0.03, 4), (0, 0, 0.12)), "FFFFFF", 0.5)
     bow = [(0.16, 0.36), (0.36, 0.36), *toy.arc((0.36, 0), 0.36, 70, -70, 12), (0.36, -0.36), (0.16, -0.36), (0.16, 0.36)]
@@ -202,7 +202,7 @@ def no_ads(coin, figure):
 
 
 def popcorn(at):
-    """A striped bag, full to the brim."""
+    """A striped bag full of popcorn."""
     bag = toy.lathe([(0.30, 0), (0.34, 0.02), (0.46, 0.80), (0.42, 0.80)], 16, 30)
     paint(bag, WHITE, 0.5)
     paint(bag, RED, 0.5, where=lambda c, n: int(math.degrees(math.atan2(c.x, c.z)) % 360 / 22.5) % 2 == 0)
@@ -217,7 +217,7 @@ def popcorn(at):
 
 
 def cinema(figure, video):
-    """Friends in front of their screen."""
+    """Characters in front of a screen."""
     moved(video, (0, 1.62, -0.8), 0, 1.62)
     friend(figure, faces.laugh, "FF8B22", (-1.12, 0, 0.35), 1.16, 12)
     friend(figure, faces.smile, GREEN, (1.12, 0, 0.35), 1.16, -10)
@@ -248,7 +248,7 @@ def party(figure):
 
 
 def pictures(coin, video, figure):
-    """Name: what builds it, and how it is photographed. Coins, screen and figures are those of other pictures."""
+    """Returns by name the function that builds an image, and its camera settings."""
     sack_coins = ((-0.98, 0.24, 0.80, -14, 0.24), (0.92, 0.24, 0.90, 24, 0.24))
     rows = {
         "coins-many": (lambda: full_sack(coin, beside=sack_coins), {"pitch": 22, "size": 256}),

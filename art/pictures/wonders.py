@@ -1,4 +1,4 @@
-"""The friends of the second album, written as in `cards`."""
+"""The characters of the second album, described as in `cards`."""
 import outfits as o
 import scenery
 import toy

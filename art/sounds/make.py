@@ -27,7 +27,7 @@ def time(seconds):
 
 
 def mallet(note, seconds=0.7, hardness=0.35, volume=1.0):
-    """A wooden bar: its tone, the overtone two octaves higher that dies at once, and the knock."""
+    """A mallet on a wooden bar: its tone, the overtone two octaves higher that fades at once, and the knock."""
     t, f = time(seconds), pitch(note)
     tone = np.sin(2 * np.pi * f * t) * np.exp(-t * (5 + f / 160))
     over = np.sin(2 * np.pi * f * 3.93 * t) * np.exp(-t * 34) * hardness
@@ -42,21 +42,21 @@ def bell(note, seconds=1.2, volume=1.0):
 
 
 def pop(start, end, seconds=0.12, volume=1.0):
-    """A round drop of sound whose pitch slides."""
+    """A soft pop whose pitch slides."""
     t = time(seconds)
     f = start * (end / start) ** np.minimum(t / (seconds * 0.55), 1)
     return volume * np.sin(2 * np.pi * np.cumsum(f) / RATE) * np.exp(-t * 4 / seconds) * np.minimum(t / 0.004, 1)
 
 
 def knock(low, seconds=0.09, volume=1.0):
-    """A finger on soft wood."""
+    """A knock on soft wood."""
     t = time(seconds)
     body = np.sin(2 * np.pi * low * t * (1 + 0.6 * np.exp(-t * 90))) * np.exp(-t * 48)
     return volume * (body + smooth(rng.standard_normal(len(t)), 14) * np.exp(-t * 190) * 0.9)
 
 
 def hum(seconds, volume=0.5):
-    """A round tone that wobbles and rises, as if something were pulled."""
+    """A soft tone with vibrato and a rising pitch."""
     t = time(seconds)
     f = 150 + 170 * (t / seconds) ** 2
     wobble = 0.65 + 0.35 * np.sin(2 * np.pi * 17 * t)
@@ -80,13 +80,13 @@ def smooth(noise, width):
 
 
 def faded(sound):
-    """A bell that still rings at its end would click, so its last third dies away."""
+    """Fades out the last third. A bell that still rings at its end would click."""
     third = len(sound) // 3
     return np.concatenate([sound[:-third], sound[-third:] * np.cos(np.linspace(0, np.pi / 2, third)) ** 2])
 
 
 def mix(*parts):
-    """Each part is a sound, or (start in seconds, sound)."""
+    """Mixes several sounds. Each part is a sound, or (start in seconds, sound)."""
     parts = [part if isinstance(part, tuple) else (0, part) for part in parts]
     whole = np.zeros(max(int(start * RATE) + len(sound) for start, sound in parts))
     for start, sound in parts:
@@ -96,7 +96,7 @@ def mix(*parts):
 
 
 def room(sound, amount=0.16, seconds=0.35):
-    """A small wooden room around it."""
+    """Adds the reverberation of a small wooden room."""
     t = time(seconds)
     echo = smooth(rng.standard_normal(len(t)), 5) * np.exp(-t * 13)
     return mix(sound, np.convolve(sound, echo)[:len(sound) + len(t)] * amount / np.sqrt(len(t)) * 4)
@@ -107,7 +107,7 @@ def tune(notes, step, make=mallet, **options):
 
 
 def whirr(start, end, seconds, volume=1.0):
-    """A small toy motor that runs up or down."""
+    """A small toy motor that speeds up or slows down."""
     t = time(seconds)
     turn = 2 * np.pi * np.cumsum(start + (end - start) * t / seconds) / RATE
     tone = np.sin(turn) + 0.5 * np.sin(2 * turn) + 0.3 * np.sin(5 * turn)
@@ -184,7 +184,7 @@ SOUNDS = {
     "card-flies": lambda: mix(air(0.2, 0.5, 24, 0.6), (0.02, pop(420, 760, 0.1, 0.4))),
     "card-turns": lambda: mix(knock(520, 0.05, 0.7), (0.03, air(0.12, 0.6, 18, 0.4)), (0.07, mallet("e5", 0.3, volume=0.5))),
     "card-shines": lambda: room(mix(tune(["c5", "e5", "g5", "c6"], 0.07, volume=0.7), (0.22, mix(bell("e6", 1.2, 0.35), bell("g6", 1.2, 0.3), bell("c7", 1.2, 0.2)))), 0.2),
-    # The slot machine: its lever, the rattling reels, a heavy stop; two alike hold their breath, three sing.
+    # The slot machine: its lever, the rattling reels, a heavy stop; suspense after two equal symbols, and a melody for three.
     "slot-starts": lambda: mix(knock(210, 0.1), (0.06, clatter([300, 360, 420, 480, 540], 0.045, 0)), (0.05, whirr(60, 190, 0.5, 0.45)), (0.28, air(0.3, 1.8, 30, 0.35))),
     "slot-turns": lambda: mix(air(2.1, 0.35, 60, 0.25), *[(i * 0.07 * (1 + i * 0.004), knock(250 + 35 * (i % 3), 0.05, 0.45 - 0.011 * i)) for i in range(28)]),
     "slot-tick": lambda: mix(knock(520, 0.045, 0.7), mallet("e5", 0.12, 0.4, 0.25)),
@@ -224,7 +224,7 @@ def save(name, sound, loudest):
 
 
 def beats(step, *sounds):
-    """One sound after another, each as long as the step, so that the whole can repeat without an end."""
+    """Plays sounds one after another, each as long as a step, so that the result can be looped."""
     length = int(step * RATE)
     return np.concatenate([np.pad(faded(sound[:length]), (0, max(0, length - len(sound)))) for sound in sounds])
 
@@ -237,5 +237,5 @@ QUIET = {"running": 0.25, "glue": 0.3, "counting": 0.35, "button": 0.5, "toggle"
 if __name__ == "__main__":
     os.makedirs(FOLDER, exist_ok=True)
     for name in sys.argv[1:] or SOUNDS:
-        rng = np.random.default_rng(7)  # a sound comes out the same alone and among others
+        rng = np.random.default_rng(7)  # the same seed for each sound, so that it does not depend on the others
         save(name, SOUNDS[name](), QUIET.get(name, 0.7))
