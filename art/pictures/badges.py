@@ -98,7 +98,8 @@ BADGES = {
 }
 PICTURES = {}
 for league, (parts, light) in BADGES.items():
-    # All in the same scale, so that a shield keeps its size when it turns into the next one. The shield without wings may be larger.
+    # All in the same scale, so that a shield keeps its size when it turns into the next one.
+    # The shield without wings may be larger.
     photo = {"size": 512, "samples": 64, "pitch": 6,
              "window": (3.1 if "feathers" in parts else 2.6, 0.16 if "jewel" in parts else 0)}
     PICTURES[f"league-{league}"] = (lambda parts=parts: badge(**parts), photo)

@@ -16,8 +16,8 @@ namespace services {
 struct DebugControl {
   enum class Kind : uint8_t { Foldout, FoldoutEnd, Label, Button, Input, Toggle };
   Kind kind;
-  std::string label, text;  // `text` is what an input holds, and its placeholder stands in `hint`
-  std::string hint;
+  std::string label, text;  // `text` is shown by a label, or entered in an input
+  std::string hint;         // an input's placeholder
   bool isOn = false, isReadOnly = false;
   std::function<std::string()> compute;
   std::function<void()> onPress;

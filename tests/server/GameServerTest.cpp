@@ -216,7 +216,7 @@ TEST_F(GameServerTest, RanksAFullLeaderboardQuickly) {
   EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 8)
       << "ranking the whole leaderboard again for each owner takes half a minute";
 
-  // Two players at a time have the same score. The one with the lower number has reached it first.
+  // Players 2n and 2n+1 have the same score. The one with the lower number has reached it first.
   ASSERT_EQ(board.records_size(), 3);
   for (int i = 0; i < 3; ++i) EXPECT_EQ(board.records(i).rank(), i + 2);
   EXPECT_EQ(board.records(0).owner_id(), "player49998");

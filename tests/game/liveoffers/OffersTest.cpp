@@ -124,7 +124,7 @@ TEST_F(OffersTest, RequestsTheListForThisPlayer) {
 TEST_F(OffersTest, ConditionsDecideWhenAnOfferIsShown) {
   struct Case {
     const char *name, *conditions;
-    std::vector<int> minutes;  // between one visit of the menu and the next
+    std::vector<int> minutes;  // before each visit of the menu
     std::vector<bool> isShown;
   };
   const Case cases[] = {{"always", "", {0, 0, 0}, {true, true, true}},
