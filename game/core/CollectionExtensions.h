@@ -9,8 +9,8 @@
 
 namespace quillmoor {
 
-/// Shuffles, turns and draws from lists. With a seed, every device gives the same order: boards are made from
-/// seeds of the server.
+/// Shuffles and rotates lists, and chooses elements at random. The same seed gives the same result on every
+/// device; boards are generated from seeds of the server.
 class CollectionExtensions {
  public:
   template <class L>
@@ -40,7 +40,7 @@ class CollectionExtensions {
   }
   template <class L, class W>
   static auto& WeightedChoice(L& source, W weight, int32_t seed) {
-    if (source.empty()) throw std::invalid_argument("There is nothing to choose from.");
+    if (source.empty()) throw std::invalid_argument("Cannot choose from an empty list.");
     const auto weightOf = [&](const auto& item) { return std::max<int64_t>(0, weight(item)); };
     int64_t total = 0;
     for (const auto& item : source) total += weightOf(item);

@@ -2,7 +2,7 @@
 
 namespace quillmoor {
 
-/// With what the player paid, for analytics.
+/// What the player paid with, as analytics reports it.
 enum class CurrencyUsedType : int { iap };
 
 }  // namespace quillmoor

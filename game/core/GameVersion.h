@@ -2,7 +2,7 @@
 
 namespace quillmoor {
 
-/// What the stores, the servers and the help desk call this version of the game.
+/// The version of this game, as the stores, the servers and customer support see it.
 inline constexpr const char* GameVersion = "1.0.0";
 
 }  // namespace quillmoor

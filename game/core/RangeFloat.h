@@ -9,7 +9,7 @@
 
 namespace quillmoor {
 
-/// What lies between two numbers.
+/// A range of numbers.
 struct RangeFloat {
   float minimum = 0, maximum = 0;
   FIELDS(minimum, maximum)
@@ -17,7 +17,7 @@ struct RangeFloat {
   float range() const { return maximum - minimum; }
   float random() const { return engine::Random::Number(minimum, maximum); }
   float Clamp(float value) const { return value < minimum ? minimum : std::min(value, maximum); }
-  /// From `minimum` at 0 to `maximum` at 1.
+  /// Interpolates from `minimum` at 0 to `maximum` at 1.
   float Lerp(float normValue) const { return minimum + std::clamp(normValue, 0.0f, 1.0f) * range(); }
   float InverseLerp(float value) const {
     return range() == 0 ? 0 : std::clamp((value - minimum) / range(), 0.0f, 1.0f);

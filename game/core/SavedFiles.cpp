@@ -15,13 +15,13 @@ std::string FolderFor(const char* setting, const char* usual) {
   return std::string(home ? home : ".") + usual + "/quillmoor";
 }
 
-struct Opened {
+struct OpenFolder {
   std::string folder = FolderFor("XDG_DATA_HOME", "/.local/share");
   std::unique_ptr<engine::Preferences> preferences;
 };
 
-Opened& Current() {
-  static Opened opened;
+OpenFolder& Current() {
+  static OpenFolder opened;
   return opened;
 }
 
@@ -36,7 +36,7 @@ std::string SavedFiles::PreparedFolder() {
 }
 
 engine::Preferences& SavedFiles::Preferences() {
-  Opened& opened = Current();
+  OpenFolder& opened = Current();
   if (!opened.preferences) {
     opened.preferences =
         std::make_unique<engine::Preferences>(engine::SafeFile(opened.folder, "preferences.json"));

@@ -75,7 +75,8 @@ Task<> TrustedTime::Sync() {
   FromJson(reply.body, time);
   const bool isTime = time.epoch_seconds > 0 && time.epoch_seconds < maxDateTime.UnixSeconds();
   if (reply.HasFailed() || !isTime) {
-    Log::Error("ERROR in Trusted Time." + (reply.HasFailed() ? reply.error : "The answer holds no time."));
+    Log::Error("ERROR in Trusted Time." +
+               (reply.HasFailed() ? reply.error : "The response contains no valid time."));
     co_return;
   }
   _epochSecs = time.epoch_seconds;

@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-/// The addresses in an attribute. One that does not exist is reported and left out.
+/// Returns the addresses listed in an attribute. Reports and omits those that do not exist.
 std::vector<std::string> Addresses(const Markup& file, std::string_view name) {
   std::vector<std::string> addresses;
   std::istringstream words(file.Text(name));

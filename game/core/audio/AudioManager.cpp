@@ -52,13 +52,13 @@ bool AudioManager::MakeRoom(const std::string& event, const AudioEventSettings& 
 const std::string& AudioManager::NextClip(const std::string& event, const AudioEventSettings& settings) {
   const std::vector<std::string>& clips = settings.audioClip;
   if (!settings.IsRandom() && !settings.IsSequence()) return clips.front();
-  Turn& turn = _turns[event];
-  if (turn.order.size() != clips.size() || turn.next >= clips.size()) {
-    turn = {.order = std::vector<size_t>(clips.size())};
-    std::iota(turn.order.begin(), turn.order.end(), 0);
-    if (settings.IsRandom()) CollectionExtensions::Shuffle(turn.order);
+  ClipOrder& clipOrder = _clipOrders[event];
+  if (clipOrder.order.size() != clips.size() || clipOrder.next >= clips.size()) {
+    clipOrder = {.order = std::vector<size_t>(clips.size())};
+    std::iota(clipOrder.order.begin(), clipOrder.order.end(), 0);
+    if (settings.IsRandom()) CollectionExtensions::Shuffle(clipOrder.order);
   }
-  return clips[turn.order[turn.next++]];
+  return clips[clipOrder.order[clipOrder.next++]];
 }
 
 void AudioManager::Stop(const AudioEvent& audioEvent, Ref<SceneObject> audioObjectRef, float delay) {

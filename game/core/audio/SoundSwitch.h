@@ -2,7 +2,7 @@
 
 namespace quillmoor {
 
-/// The player's switch for all sounds. It is remembered, and silences what plays at that moment, too.
+/// The player's setting that mutes all sounds, including those that already play. It is saved.
 class SoundSwitch {
  public:
   static bool IsMuted();

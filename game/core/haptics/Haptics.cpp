@@ -13,13 +13,13 @@ namespace {
 
 constexpr const char* PP_HAPTIC = "haptic";
 
-/// Null when the player wants no vibration.
-services::Vibrator* Wanted() {
+/// Returns null if the player has switched vibration off.
+services::Vibrator* EnabledVibrator() {
   return Haptics::hapticEnabled() ? PhoneServices::TheVibrator().get() : nullptr;
 }
 
 void Play(Vibration vibration) {
-  if (auto* vibrator = Wanted()) vibrator->Play(vibration);
+  if (auto* vibrator = EnabledVibrator()) vibrator->Play(vibration);
 }
 
 }  // namespace
@@ -41,7 +41,7 @@ void Haptics::HapticFailure() {
 }
 
 void Haptics::ContinuousHaptic(float duration, float intensity, float sharpness) {
-  if (auto* vibrator = Wanted()) vibrator->PlayContinuous(duration, intensity, sharpness);
+  if (auto* vibrator = EnabledVibrator()) vibrator->PlayContinuous(duration, intensity, sharpness);
 }
 
 void Haptics::HapticExplosion() {
@@ -59,7 +59,7 @@ Task<> Haptics::Explode() {
   Play(Vibration::Heavy);
   co_await Seconds(0.16f);
   for (const Piece& piece : kDebris) {
-    if (auto* vibrator = Wanted()) vibrator->PlayTransient(piece.intensity, kSharpness);
+    if (auto* vibrator = EnabledVibrator()) vibrator->PlayTransient(piece.intensity, kSharpness);
     co_await Seconds(piece.secondsAfter);
   }
 }

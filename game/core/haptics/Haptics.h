@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Lets the player feel taps, merges and explosions, unless vibration is switched off in the settings.
+/// Vibrates the phone for taps, merges and explosions, unless vibration is switched off in the settings.
 class Haptics {
  public:
   static void HapticLight();
@@ -12,9 +12,10 @@ class Haptics {
   static void HapticHeavy();
   static void HapticSuccess();
   static void HapticFailure();
-  /// Strength and sharpness go from 0 to 1.
+  /// `intensity` and `sharpness` go from 0 to 1.
   static void ContinuousHaptic(float duration, float intensity, float sharpness);
-  /// A blow, and four pieces of debris that fall after it. A second one replaces the first.
+  /// Vibrates once strongly, then four times more weakly, like falling debris. A second call replaces the
+  /// first.
   static void HapticExplosion();
 
   // These work whether or not vibration is on.

@@ -6,7 +6,8 @@ namespace quillmoor {
 
 enum class HapticsType { Light, Medium, Heavy, Success, Failure, ContinuousHaptic };
 
-/// Vibrates when its object appears, or when a button or a clip asks for it.
+/// Vibrates when its object reaches the state in `triggerCondition`, or when a button or a clip calls
+/// `Trigger`.
 class HapticsBehaviour : public engine::Component {
   REFLECTED
  public:
@@ -18,7 +19,7 @@ class HapticsBehaviour : public engine::Component {
 
   HapticsType hapticsType = HapticsType::Medium;
   TriggerCondition triggerCondition = TriggerCondition::Enable;
-  // Of a continuous vibration.
+  // Only used by `ContinuousHaptic`.
   float duration = 1, intensity = 1, sharpness = 1;
 
  protected:

@@ -8,10 +8,10 @@ namespace quillmoor {
 using namespace engine;
 
 void LocalizationDebugger::Build(services::DebugScreen& screen) {
-  screen.AddLabel([] { return "The game speaks " + Localization::LanguageCode(); });
+  screen.AddLabel([] { return "Current language: " + Localization::LanguageCode(); });
   screen.AddButton("Next language", [this] { ShowNextLanguage(); });
   screen.AddButton("Longest texts", &ShowLongestTexts);
-  screen.AddButton("Language of the phone", [] {
+  screen.AddButton("Use the phone's language", [] {
     Texts::ShowLongest(false);
     Localization::ForceLanguage("");
     Localization::ResetLanguage();

@@ -4,13 +4,13 @@
 
 namespace quillmoor {
 
-/// Lets a developer walk through the languages and see each text at its longest, to check the screens.
+/// Debug section that switches languages, or shows each text in its longest translation, to check the layout.
 class LocalizationDebugger : public services::DebugSection {
  public:
   std::string Title() const override { return "Language"; }
   int Order() const override { return 20; }
   void Build(services::DebugScreen& screen) override;
-  /// L shows the next language and O the longest texts, while no text is typed.
+  /// L shows the next language and O the longest texts, unless the developer is typing in an input field.
   void PressKey(int key);
 
  private:

@@ -9,9 +9,9 @@ namespace quillmoor {
 class LocalizationIO {
  public:
   static std::vector<std::string> GetSheetNames();
-  /// -1 when there is none.
+  /// Returns -1 if there is no such sheet.
   static int SheetIndexOf(const std::string& name);
-  /// For this run. Without such a sheet nothing changes.
+  /// Uses the sheet until the game ends. An index without a sheet changes nothing.
   static void SelectSheet(int index);
 };
 

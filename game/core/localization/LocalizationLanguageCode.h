@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-/// Which of the game's languages suits the language of the player's phone.
+/// Chooses the game's language by the language of the phone.
 class LocalizationLanguageCode {
  public:
   static constexpr std::string_view englishLanguageCode = "EN";

@@ -70,7 +70,7 @@ std::vector<GameNotification> DefaultSerializer::Deserialize() {
   if (!content) return {};
   auto notifications = Read(*content);
   if (notifications) return std::move(*notifications);
-  if (const FileResult result = _file.SetAside("It holds no notifications."); !result)
+  if (const FileResult result = _file.SetAside("Not a valid list of notifications."); !result)
     Log::Error(result.problem);
   return {};
 }

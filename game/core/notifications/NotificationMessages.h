@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// What notifications say, in the player's language.
+/// The texts of notifications, in the player's language.
 class NotificationMessages {
  public:
   static const std::string& GetDailyBonusAvailableMessage();
@@ -18,7 +18,7 @@ class NotificationMessages {
   static const std::string& GetAllStarArena24hEndMessage();
   static const std::string& GetAllStarArena1hEndMessage();
   static const std::string& GetAllStarArenaAlmostUnlockedMessage();
-  /// With the event's name as players know it.
+  /// `displayName` is the event's name as players see it.
   static std::string GetLiveOpStartMessage(std::string_view displayName, engine::TimeSpan duration);
   static std::string GetLiveOpExpiringMessage(std::string_view displayName, engine::TimeSpan duration);
 };

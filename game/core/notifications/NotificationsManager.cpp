@@ -155,10 +155,10 @@ Task<> NotificationsManager::PromptPermissionRequest(std::string context) {
 }
 
 void NotificationsManager::RequestPermission() {
-  if (Exists() && AreEnabled()) Instance()->AskPhone().Forget();
+  if (Exists() && AreEnabled()) Instance()->AskForPermission().Forget();
 }
 
-Task<> NotificationsManager::AskPhone() {
+Task<> NotificationsManager::AskForPermission() {
   co_await CancelledBy(_asking.Restart());
   if (const auto phone = PhoneServices::TheNotifications()) co_await phone->AskPermission();
   ClosePermissionRequest();

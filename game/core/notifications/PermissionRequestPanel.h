@@ -10,7 +10,7 @@ class Label;
 
 namespace quillmoor {
 
-/// The window that tells the player what notifications are good for, before the phone itself asks.
+/// The window that explains the use of notifications, before the phone itself asks for the permission.
 class PermissionRequestPanel : public engine::Component {
   REFLECTED
  public:

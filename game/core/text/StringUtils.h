@@ -10,7 +10,7 @@
 
 namespace quillmoor {
 
-/// Timers, amounts, ranks and versions as the player reads them.
+/// Formats times, amounts and ranks for the player, fills in placeholders and compares versions.
 class StringUtils {
  public:
   enum class TimeFormat {

@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// Several days of the week.
+/// A set of days of the week.
 enum class WeekDayFlags : int {
   None = 0,
   Sunday = 1,
@@ -25,14 +25,14 @@ constexpr WeekDayFlags operator&(WeekDayFlags a, WeekDayFlags b) {
   return static_cast<WeekDayFlags>(static_cast<int>(a) & static_cast<int>(b));
 }
 
-/// Days of the week as configurations write them: a letter each, from "M" to "R" for Thursday, "F", "A" for
-/// Saturday and "U" for Sunday.
+/// Reads and writes days of the week as configurations contain them, with one letter for each: M, T, W, R for
+/// Thursday, F, A for Saturday and U for Sunday.
 class DayOfWeekExtensions {
  public:
   static constexpr WeekDayFlags ToWeekDayFlags(engine::WeekDay day) {
     return static_cast<WeekDayFlags>(1 << static_cast<int>(day));
   }
-  /// Other letters count for nothing.
+  /// Ignores any other letters.
   static WeekDayFlags FromString(std::string_view str);
   static std::string ToString(WeekDayFlags day);
 };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kTurn = 360;
 
-/// Hue, saturation and value from 0 to 1. Grey has the hue 0.
+/// Returns hue, saturation and value, each from 0 to 1. The hue of grey is 0.
 Vector3 ToHsv(const Colour& c) {
   const float most = std::max({c.r, c.g, c.b}), least = std::min({c.r, c.g, c.b}), span = most - least;
   if (most <= 0 || span <= 0) return {0, 0, most};
@@ -30,8 +30,8 @@ Colour FromHsv(Vector3 hsv) {
   return ColorHelpers::HsvToColor(hsv.x * kTurn, hsv.y, hsv.z);
 }
 
-/// Into the range from 0 up to, but without, a full turn.
-float Turned(float degrees) {
+/// Normalizes an angle to the range from 0 up to, but without, 360 degrees.
+float Normalized(float degrees) {
   const float rest = std::fmod(degrees, kTurn);
   return rest < 0 ? rest + kTurn : rest;
 }
@@ -41,7 +41,7 @@ float Turned(float degrees) {
 Vector3 ColorHelpers::HsvToRgb(float h, float s, float v) {
   if (v <= 0) return Vector3(0);
   if (s <= 0 || !std::isfinite(h)) return Vector3(v);
-  const float place = Turned(h) / 60;
+  const float place = Normalized(h) / 60;
   const float part = place - std::floor(place);
   const float p = v * (1 - s), q = v * (1 - s * part), t = v * (1 - s * (1 - part));
   switch (static_cast<int>(place)) {
@@ -73,10 +73,10 @@ Colour ColorHelpers::RenderAbove(const Colour& bottom, const Colour& top) {
 Colour ColorHelpers::LerpHSV(const Colour& a, const Colour& b, float t) {
   t = std::clamp(t, 0.0f, 1.0f);
   const Vector3 from = ToHsv(a), to = ToHsv(b);
-  float way = Turned((to.x - from.x) * kTurn);
-  if (way > kTurn / 2) way -= kTurn;
+  float difference = Normalized((to.x - from.x) * kTurn);
+  if (difference > kTurn / 2) difference -= kTurn;
   const Vector3 mixed = glm::mix(from, to, t);
-  return HsvToColor(from.x * kTurn + t * way, mixed.y, mixed.z);
+  return HsvToColor(from.x * kTurn + t * difference, mixed.y, mixed.z);
 }
 
 Colour ColorHelpers::Scaled(const Colour& color, float saturation, float value) {

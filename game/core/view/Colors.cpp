@@ -75,7 +75,7 @@ std::vector<BlockColor> Colors::GetColorsAsList(BlockColor color) {
 }
 
 Colour Colors::MakePale(Colour color, float saturationFactor) {
-  // A paler colour keeps its brightest part; the others come nearer to it.
+  // The brightest component stays, so that the colour keeps its brightness; the others move towards it.
   const float value = std::max({color.r, color.g, color.b});
   const auto pale = [&](float part) { return value - (value - part) * saturationFactor; };
   return {pale(color.r), pale(color.g), pale(color.b), 1};

@@ -16,11 +16,11 @@ class Colors : public SingletonBehaviour<Colors> {
   static constexpr BlockColor LastColor = BlockColor::White;
   static constexpr int BlockColorsAmount = 10;
 
-  /// For the names and figures of premium players.
+  /// For the names and scores of premium players.
   engine::Colour premiumColor{1, 235 / 255.0f, 4 / 255.0f, 1};
 
   int GetAmountOfColors() const { return static_cast<int>(_colorsOld.size()); }
-  /// White for an unknown index.
+  /// Returns white for an unknown index.
   engine::Colour GetColor(int index) const;
   engine::Colour GetColor(BlockColor color, engine::Colour defaultColor) const;
   std::string GetColorName(int index) const;
@@ -33,7 +33,7 @@ class Colors : public SingletonBehaviour<Colors> {
   static int CountColors(BlockColor colors);
   static std::vector<BlockColor> GetColorsAsList(BlockColor color);
   static engine::Colour MakePale(engine::Colour color, float saturationFactor);
-  /// The next of the first `colorsCap` colours that is allowed; after the last comes the first.
+  /// Returns the next allowed colour among the first `colorsCap`, and begins again after the last of them.
   static BlockColor GetNextColor(BlockColor currentColor, BlockColor disallowedColors, int colorsCap);
 
  protected:

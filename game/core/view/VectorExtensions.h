@@ -12,7 +12,7 @@ class VectorExtensions {
   static glm::vec<N, int> FloorToInt(glm::vec<N, float> vec) {
     return ToInt(glm::floor(vec));
   }
-  /// Halves go to the even neighbour.
+  /// Rounds halves to the nearest even number.
   template <glm::length_t N>
   static glm::vec<N, int> RoundToInt(glm::vec<N, float> vec) {
     return ToInt(glm::roundEven(vec));

@@ -9,7 +9,7 @@ namespace quillmoor {
 /// Calls the game server so that no failure reaches the caller.
 class OakmereWrapper {
  public:
-  /// What the call gives, or `resultOnError` after a line in the log.
+  /// Returns the result of `func`, or logs the exception and returns `resultOnError`.
   template <class T>
   static engine::Task<T> ExecuteInlineWithExceptionHandling(std::function<engine::Task<T>()> func,
                                                             T resultOnError) {

@@ -36,7 +36,8 @@ class OwnWeb : public services::LocalWeb {
     }
     ServeLiveOffers();
   }
-  /// "offers.json", and a file for each shop, such as "default.json".
+  /// Answers requests for live offers from files: `offers.json`, and one for each shop, such as
+  /// `default.json`.
   void ServeLiveOffers() {
     const std::string host = zephro::ZephroLiveSettings::kLocalHost;
     const services::ServedFolder folder(host, SavedFiles::Folder() + "/live-offers");
@@ -76,7 +77,7 @@ Task<services::WebReply> Send(services::WebRequest request) {
   co_return co_await web->Send(std::move(request));
 }
 
-Task<> Tell(Task<services::WebReply> sent, WebRequest::Callback onSuccess, WebRequest::Callback onError) {
+Task<> CallBack(Task<services::WebReply> sent, WebRequest::Callback onSuccess, WebRequest::Callback onError) {
   const services::WebReply reply = co_await std::move(sent);
   (reply.HasFailed() ? onError : onSuccess)(reply);
 }
@@ -84,13 +85,13 @@ Task<> Tell(Task<services::WebReply> sent, WebRequest::Callback onSuccess, WebRe
 }  // namespace
 
 void WebRequest::Get(std::string url, Callback onSuccess, Callback onError) {
-  Tell(GetAsync(std::move(url)), std::move(onSuccess), std::move(onError)).Forget();
+  CallBack(GetAsync(std::move(url)), std::move(onSuccess), std::move(onError)).Forget();
 }
 void WebRequest::Put(std::string url, std::string content, Callback onSuccess, Callback onError) {
-  Tell(PutAsync(std::move(url), std::move(content)), std::move(onSuccess), std::move(onError)).Forget();
+  CallBack(PutAsync(std::move(url), std::move(content)), std::move(onSuccess), std::move(onError)).Forget();
 }
 void WebRequest::Post(std::string url, std::string content, Callback onSuccess, Callback onError) {
-  Tell(PostAsync(std::move(url), std::move(content)), std::move(onSuccess), std::move(onError)).Forget();
+  CallBack(PostAsync(std::move(url), std::move(content)), std::move(onSuccess), std::move(onError)).Forget();
 }
 
 Task<WebRequest::Reply> WebRequest::GetAsync(std::string url, float timeout) {

@@ -40,7 +40,7 @@ class AssetAddressUtilsTest : public GameTest {
   ContentFolder content;
 };
 
-TEST_F(AssetAddressUtilsTest, LoadsWhatTheCatalogueKnows) {
+TEST_F(AssetAddressUtilsTest, LoadsExistingAssetsAndRefusesOthers) {
   EXPECT_TRUE(AssetAddressUtils::IDExists("hats/top"));
   EXPECT_TRUE(AssetAddressUtils::IDExists("tall"));
   for (const char* unknown : {"", "hats/none", "../content/hats/top", "hats/../hats/top"}) {
@@ -57,7 +57,7 @@ TEST_F(AssetAddressUtilsTest, LoadsWhatTheCatalogueKnows) {
   EXPECT_EQ(FindAll<Ribbon>().size(), 2u);
 }
 
-TEST_F(AssetAddressUtilsTest, JoinsLabels) {
+TEST_F(AssetAddressUtilsTest, CombinesLabelsByTheMergeMode) {
   using enum AssetAddressUtils::MergeMode;
   using Hats = std::vector<std::string>;
   EXPECT_EQ(Names({"old", "tall"}, Intersection), Hats{"Top hat"});

@@ -32,7 +32,7 @@ class CoreTest : public engine::GameTest {
     ConnectionManager::Forget();
   }
 
-  /// A component that runs, on an object of its own.
+  /// Creates an active object with a component of class `C`, and returns the component.
   template <class C>
   C& Place() {
     auto& object = engine::SceneObject::Create("");

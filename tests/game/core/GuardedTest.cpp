@@ -5,7 +5,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// A badge that flies to its place, and a visit of the menu that shows popups after it.
+/// A menu that waits for a flying badge, then shows popups and grants a reward.
 class GuardedTest : public GameTest {
  protected:
   struct Menu : Tracked {
@@ -16,9 +16,9 @@ class GuardedTest : public GameTest {
     Task<> Visit() {
       co_await Guarded::Await("Flying a badge", Fly());
       story += "popups ";
-      co_await Guarded::Await("Paying", [](Ref<Menu> menu) -> Task<> {
+      co_await Guarded::Await("Granting", [](Ref<Menu> menu) -> Task<> {
         co_await NextFrame();
-        menu->story += "paying ";
+        menu->story += "granting ";
         throw std::runtime_error("no coins");
       }(*this));
       story += "end ";
@@ -38,11 +38,11 @@ TEST_F(GuardedTest, ACancelledOrFailedStepDoesNotStopTheSequence) {
   menu->Fly().Forget();
   EXPECT_EQ(menu->story, "popups ");
   Step(0.1f, 2);
-  EXPECT_EQ(menu->story, "popups paying end ");
-  EXPECT_EQ(TakeMessages(), std::vector<std::string>{"Paying: no coins"});
+  EXPECT_EQ(menu->story, "popups granting end ");
+  EXPECT_EQ(TakeMessages(), std::vector<std::string>{"Granting: no coins"});
 }
 
-TEST_F(GuardedTest, NothingGoesOnWhenTheVisitOrTheGameEnds) {
+TEST_F(GuardedTest, DestroyingTheMenuOrTheGameStopsTheSequence) {
   for (const bool isWholeGame : {false, true}) {
     menu = MakeTracked<Menu>();
     const auto memory = menu->Hold();

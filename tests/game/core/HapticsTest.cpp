@@ -15,7 +15,7 @@ class HapticsTest : public CoreTest {
     loop.reset();
     services::PhoneServices::Clear();
   }
-  std::string Felt() const {
+  std::string Vibrations() const {
     std::string all;
     for (const auto& entry : vibrator->Entries()) all += entry.text + ", ";
     return all;
@@ -27,21 +27,21 @@ TEST_F(HapticsTest, ASecondExplosionReplacesTheFirst) {
   Haptics::HapticExplosion();
   Step(0.1f);
   Haptics::HapticExplosion();
-  EXPECT_EQ(Felt(), "heavy, heavy, ");
+  EXPECT_EQ(Vibrations(), "heavy, heavy, ");
   Step(0.01f, 60);
-  EXPECT_EQ(Felt(), "heavy, heavy, pulse 0.8 0.8, pulse 0.7 0.8, pulse 0.6 0.8, pulse 0.5 0.8, ");
+  EXPECT_EQ(Vibrations(), "heavy, heavy, pulse 0.8 0.8, pulse 0.7 0.8, pulse 0.6 0.8, pulse 0.5 0.8, ");
 }
 
-TEST_F(HapticsTest, SwitchedOffNothingVibrates) {
+TEST_F(HapticsTest, NothingVibratesWhileSwitchedOff) {
   Haptics::DisableHaptic();
   Haptics::HapticLight();
   Haptics::HapticExplosion();
   Haptics::ContinuousHaptic(1, 1, 1);
   EXPECT_EQ(SavedFiles::Preferences().GetInt("haptic", 7), 0);
-  EXPECT_EQ(Felt(), "");
+  EXPECT_EQ(Vibrations(), "");
   Haptics::EnableHaptic();
   Haptics::HapticLight();
-  EXPECT_EQ(Felt(), "light, ");
+  EXPECT_EQ(Vibrations(), "light, ");
 }
 
 TEST_F(HapticsTest, AnObjectVibratesEachTimeItAppears) {
@@ -49,7 +49,7 @@ TEST_F(HapticsTest, AnObjectVibratesEachTimeItAppears) {
   behaviour.Owner().SetActive(false);
   behaviour.Owner().SetActive(true);
   behaviour.Trigger();
-  EXPECT_EQ(Felt(), "medium, medium, ");
+  EXPECT_EQ(Vibrations(), "medium, medium, ");
 }
 
 }  // namespace quillmoor

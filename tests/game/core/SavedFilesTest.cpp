@@ -5,15 +5,15 @@ namespace quillmoor {
 
 class SavedFilesTest : public CoreTest {};
 
-TEST_F(SavedFilesTest, PreferencesAreWrittenBeforeThePhoneMayEndTheGame) {
+TEST_F(SavedFilesTest, SavesPreferencesOnFocusLossPauseAndQuit) {
   SavedFiles::SaveWhenLeaving(*loop);
-  const std::function<void()> signs[] = {[this] { loop->onFocus(false); }, [this] { loop->onPause(true); },
-                                         [this] { loop->onQuit(); }};
+  const std::function<void()> events[] = {[this] { loop->onFocus(false); }, [this] { loop->onPause(true); },
+                                          [this] { loop->onQuit(); }};
   int32_t count = 0;
-  for (const auto& sign : signs) {
+  for (const auto& raise : events) {
     SavedFiles::Preferences().SetInt("count", ++count);
-    sign();
-    SavedFiles::Use(folder.Path());  // as after a new start
+    raise();
+    SavedFiles::Use(folder.Path());  // as after a restart
     EXPECT_EQ(SavedFiles::Preferences().GetInt("count"), count);
   }
 }

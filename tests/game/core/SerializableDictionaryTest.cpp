@@ -18,7 +18,7 @@ TEST_F(SerializableDictionaryTest, KeepsTheOrderOfItsKeys) {
   EXPECT_THROW(levels["b"], std::out_of_range);
 }
 
-TEST_F(SerializableDictionaryTest, OfADoubledKeyTheLaterValueCounts) {
+TEST_F(SerializableDictionaryTest, TheLastValueOfADuplicateKeyCounts) {
   Levels levels;
   ASSERT_TRUE(FromJson(R"({"keys":["a","b","a"],"values":[1,2,3]})", levels));
   EXPECT_EQ(levels["a"], 3);

@@ -20,7 +20,7 @@ class MarketStall : public NullableSingletonBehaviour<MarketStall> {
 };
 COMPONENT(MarketStall, Component)
 
-/// Wakes up before the baker and asks for her at once.
+/// Its `Awake` runs before the baker's, and looks for her.
 class EarlyGuest : public Component {
  public:
   Ref<MarketBaker> found;
@@ -55,7 +55,7 @@ class SingletonBehaviourTest : public CoreTest {
   Scenes::Maker _former;
 };
 
-TEST_F(SingletonBehaviourTest, TheFirstOneStaysThroughAllScenes) {
+TEST_F(SingletonBehaviourTest, TheFirstInstanceSurvivesSceneChanges) {
   EXPECT_FALSE(MarketBaker::Instance());
   EXPECT_EQ(TakeMessages(), std::vector<std::string>{"NO INSTANCE OF TYPE MarketBaker found in the scene"});
 
@@ -63,7 +63,7 @@ TEST_F(SingletonBehaviourTest, TheFirstOneStaysThroughAllScenes) {
   Step(0.1f, 3);
   const Ref<MarketBaker> baker = MarketBaker::Instance();
   ASSERT_TRUE(baker);
-  EXPECT_EQ(FindFirst<EarlyGuest>()->found, baker) << "found before it woke up";
+  EXPECT_EQ(FindFirst<EarlyGuest>()->found, baker) << "found before its Awake had run";
 
   Scenes::Load("Market");
   Step(0.1f, 3);

@@ -9,7 +9,7 @@ class TrustedTimeTest : public CoreTest {
  protected:
   TrustedTimeTest() { web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds":1700000000})"); }
 
-  /// The game is closed and started again.
+  /// Closes the game and starts it again.
   void Restart() {
     SavedFiles::Preferences().Save();
     SavedFiles::Use(folder.Path());
@@ -30,7 +30,7 @@ TEST_F(TrustedTimeTest, TakesTheServersTimeAndKeepsCounting) {
   EXPECT_EQ(TrustedTime::Timestamp(), 1700000100);
   EXPECT_EQ(web->requests.size(), 1u);
   Step(100, 150);
-  EXPECT_EQ(web->requests.size(), 2u) << "asked again after four hours of play";
+  EXPECT_EQ(web->requests.size(), 2u) << "requested again after four hours of play";
 
   EXPECT_FALSE(TrustedTime::IsExpired(TrustedTime::Timestamp()));
   EXPECT_TRUE(TrustedTime::IsExpired(TrustedTime::Timestamp() - 1));
@@ -51,9 +51,9 @@ TEST_F(TrustedTimeTest, KeepsTheDevicesTimeWhenTheServerHasNone) {
   web->simulatedFault = services::SimulatedWebFault::Failing;
   Restart();
   Step(0.1f, 3);
-  const auto told = TakeMessages();
-  ASSERT_EQ(told.size(), 5u);
-  EXPECT_EQ(told.back(), "ERROR in Trusted Time.The server responded with status 500.");
+  const auto messages = TakeMessages();
+  ASSERT_EQ(messages.size(), 5u);
+  EXPECT_EQ(messages.back(), "ERROR in Trusted Time.The server responded with status 500.");
   web->simulatedFault = services::SimulatedWebFault::Unreachable;
   web->requests.clear();
   Restart();
@@ -61,7 +61,7 @@ TEST_F(TrustedTimeTest, KeepsTheDevicesTimeWhenTheServerHasNone) {
   EXPECT_TRUE(web->requests.empty());
 }
 
-TEST_F(TrustedTimeTest, CatchesUpAfterANightInTheBackground) {
+TEST_F(TrustedTimeTest, CorrectsTheTimeAfterANightInTheBackground) {
   Place<TrustedTime>();
   web->delay = 1;
   Step(0.1f, 2);
@@ -69,7 +69,7 @@ TEST_F(TrustedTimeTest, CatchesUpAfterANightInTheBackground) {
   loop->onFocus(true);
   EXPECT_EQ(TrustedTime::Timestamp(), now.UnixSeconds());
   Step(0.1f, 10);
-  EXPECT_EQ(TrustedTime::Timestamp(), now.UnixSeconds()) << "the old answer counts no more";
+  EXPECT_EQ(TrustedTime::Timestamp(), now.UnixSeconds()) << "the response to the old request is ignored";
   Step(0.1f, 5);
   EXPECT_TRUE(TrustedTime::Trusted());
   EXPECT_EQ(web->requests.size(), 2u);

@@ -17,8 +17,8 @@ class SoundManagerTest : public CoreTest {
   }
 };
 
-TEST_F(SoundManagerTest, TheGamesOwnServicesStayThroughAllScenes) {
-  SoundManager::PlayTap();  // nobody there yet, so nothing happens
+TEST_F(SoundManagerTest, SoundAndNotificationServicesSurviveSceneChanges) {
+  SoundManager::PlayTap();  // does nothing, because there is no `SoundManager` yet
   web->Serve(TrustedTime::ServerEndpoint, R"({"epoch_seconds": 1750000000})");
   Template::Load("lasting-services")->Show();
   const auto former = Scenes::SetMaker([](Scene&) { return true; });

@@ -32,7 +32,7 @@ class LocalizationTest : public CoreTest {
   ContentFolder content;
 };
 
-TEST_F(LocalizationTest, SpeaksThePhonesLanguage) {
+TEST_F(LocalizationTest, UsesThePhonesLanguage) {
   for (const auto& [locale, code] : {std::pair("pt_BR", "PT"),
                                      {"in_ID", "ID"},
                                      {"de_AT", "DE"},
@@ -45,7 +45,8 @@ TEST_F(LocalizationTest, SpeaksThePhonesLanguage) {
                                      {"he_IL", "EN"}}) {
     EXPECT_EQ(LanguageOn(locale), code) << locale;
   }
-  EXPECT_EQ(LocalizationLanguageCode::SystemLanguageToLanguageCode(), "HE") << "planned, not yet spoken";
+  EXPECT_EQ(LocalizationLanguageCode::SystemLanguageToLanguageCode(), "HE")
+      << "a known language without texts yet";
 }
 
 TEST_F(LocalizationTest, AChosenLanguageStaysUntilItIsReset) {
@@ -61,10 +62,10 @@ TEST_F(LocalizationTest, AChosenLanguageStaysUntilItIsReset) {
   EXPECT_EQ(Localization::LanguageCode(), "EN");
   EXPECT_FALSE(SavedFiles::Preferences().Has("Localization_language_override"));
   SavedFiles::Preferences().SetText("Localization_language_override", "");
-  EXPECT_EQ(LanguageOn("ja_JP"), "JA") << "an empty choice is none";
+  EXPECT_EQ(LanguageOn("ja_JP"), "JA") << "an empty saved value is ignored";
 }
 
-TEST_F(LocalizationTest, AnotherVersionReplacesTheTextsThatItHas) {
+TEST_F(LocalizationTest, ASelectedSheetReplacesOnlyItsOwnTexts) {
   content.Write("texts-winter/menu.txt", "Menu.Play\n  EN Sledge\n");
   using IO = LocalizationIO;
   EXPECT_EQ(IO::GetSheetNames(), (std::vector<std::string>{"texts", "texts-winter"}));
@@ -81,13 +82,13 @@ TEST_F(LocalizationTest, AMissingKeyIsLoggedEachTime) {
   EXPECT_EQ(TakeMessages(), std::vector<std::string>(2, "Key: <color=cyan>menu.play</color> doesn't exist."));
 }
 
-TEST_F(LocalizationTest, ShowsTheTranslationThatTakesMostRoom) {
+TEST_F(LocalizationTest, ShowLongestChoosesTheWidestTranslation) {
   Texts::ShowLongest(true);
   EXPECT_EQ(Localization::GetTranslation("Menu.Play"), "Play");
   EXPECT_EQ(Localization::GetTranslation("Menu.Wide"), "abc") << "as wide as the German one, but before it";
 }
 
-TEST_F(LocalizationTest, KeysShowOtherLanguagesWhileNoTextIsTyped) {
+TEST_F(LocalizationTest, DebugKeysChangeTheTextsUnlessAnInputFieldHasFocus) {
   LocalizationDebugger debugger;
   const std::vector<std::string> codes = Localization::LanguageCodes();
   for (const std::string& code : {codes[0], codes[1]}) {

@@ -30,7 +30,7 @@ TEST_F(PlayerSimulatorTest, ScoresAroundTheHourlyRate) {
   }
 }
 
-TEST_F(PlayerSimulatorTest, AnEntryKnowsWhenItChanged) {
+TEST_F(PlayerSimulatorTest, ALeaderboardEntrySavesTheDateOfItsLastChange) {
   DefaultScorable entry("Ada", 7, "2025-03-15 14:30:00", 1.5f, 4);
   EXPECT_EQ(entry.GetChangeDate(), DateTime(2025, 3, 15, 14, 30));
   EXPECT_EQ(entry.GetChangeDate().ToUtc(), now);

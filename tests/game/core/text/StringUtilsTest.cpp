@@ -91,7 +91,7 @@ TEST_F(StringUtilsTest, WritesRanksAndNames) {
   EXPECT_EQ(StringUtils::Capitalize("the élan  of ölberg x"), "The Élan  Of Ölberg X");
 }
 
-TEST_F(StringUtilsTest, PicksTheWordThatFitsTheNumber) {
+TEST_F(StringUtilsTest, ReplacesPlaceholdersAndChoosesSingularOrPlural) {
   const StringUtils::Substrings values = {{"num",
                                            [] {
                                              return StringUtils::SubstringReplacement{"7", true};

@@ -10,14 +10,14 @@ using namespace engine;
 
 using SceneHelpersTest = InterfaceTest;
 
-TEST_F(SceneHelpersTest, ABoxKnowsItsAreaOnTheScreen) {
+TEST_F(SceneHelpersTest, GetScreenRectReturnsTheAreaInPixels) {
   Box& box = AddSolid(root, "box", {200, 100});
   box.anchor = Vector2(0, 1);
   interface.LayOut();
   EXPECT_EQ(RectTransformExtensions::GetScreenRect(box), (Rect{{0, 1820}, {200, 1920}}));
 }
 
-TEST_F(SceneHelpersTest, AWaitEndsWhenTheFigureLeavesTheStateOrTheFramesAreOver) {
+TEST_F(SceneHelpersTest, WaitForAnimationStateEndsWithTheStateOrAtItsFrameLimit) {
   const ContentFolder content;
   content.Write("crane.xml", R"(<states start="lift"> <state name="lift"/> <state name="rest"/> </states>)");
   content.Write("ui/crane-figure.xml", R"(<template><node><Animator _states="crane"/></node></template>)");

@@ -16,7 +16,7 @@ class ConnectionManagerTest : public CoreTest {
   ~ConnectionManagerTest() override { ConnectionManager::Forget(); }
 };
 
-TEST_F(ConnectionManagerTest, AsksNowAndThenNotEveryFrame) {
+TEST_F(ConnectionManagerTest, ChecksTheConnectionEveryHalfMinute) {
   EXPECT_FALSE(ConnectionManager::isConnected());
   EXPECT_FALSE(ConnectionManager::Ready());
   Step(0.1f, 2);
@@ -39,7 +39,7 @@ TEST_F(ConnectionManagerTest, AnUnresponsiveOrFailingServerCountsAsDisconnected)
     EXPECT_FALSE(ConnectionManager::isConnected());
     web->simulatedFault = SimulatedWebFault::None;
     Step(0.1f, 270);
-    EXPECT_FALSE(ConnectionManager::isConnected()) << "this question starts the next ping";
+    EXPECT_FALSE(ConnectionManager::isConnected()) << "this call starts the next request";
     Step(0.1f, 2);
     EXPECT_TRUE(ConnectionManager::isConnected());
   }
@@ -55,7 +55,7 @@ TEST_F(ConnectionManagerTest, OnlyTheLatestRequestCountsAndTheOldResultStaysUnti
   Step(0.1f, 2);
   EXPECT_TRUE(ConnectionManager::isConnected());
   Step(0.1f, 25);
-  EXPECT_TRUE(ConnectionManager::isConnected()) << "the first question has failed only now";
+  EXPECT_TRUE(ConnectionManager::isConnected()) << "the first request has failed only now";
   web->simulatedFault = SimulatedWebFault::Silent;
   ConnectionManager::AskAgain();
   Step(0.1f, 20);
