@@ -9,10 +9,11 @@ namespace quillmoor {
 class RemoteConfig {
  public:
   virtual ~RemoteConfig() = default;
-  /// The object's own class, for the log.
+  /// Returns the name of the object's own class, for the log.
   std::string ClassName() const { return NameOf(typeid(*this)); }
 
-  /// A class without its namespace: the name by which the publisher knows a configuration.
+  /// Returns the name of a class without its namespace. The publisher uses it as the name of the
+  /// configuration.
   static std::string NameOf(const std::type_info& type);
 };
 

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// The tray points at the boosters when it fills up.
+/// A hint that points at the boosters when the tray fills up.
 class BoosterHintRemoteConfig {
  public:
   bool enabled = false;

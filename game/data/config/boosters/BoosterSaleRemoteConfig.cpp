@@ -18,7 +18,7 @@ std::optional<DateTime> BoosterSaleRemoteConfig::GetLastSaleStartDateTime(std::s
   const auto time =
       TimeSpan::Read(std::string(saleStart.substr(std::min(blank + 1, saleStart.size()))) + ":00");
   if (!day || !time) {
-    engine::Log::Error(engine::Format("The booster sale starts at no time of the week: \"{}\"", saleStart));
+    engine::Log::Error(engine::Format("Invalid start of the booster sale: \"{}\"", saleStart));
     return std::nullopt;
   }
   const DateTime today = now.Date() + *time;

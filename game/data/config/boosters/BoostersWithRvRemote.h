@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// One booster that can be used for a video, for players who never bought anything.
+/// One booster that players who have never bought anything can use for a rewarded video.
 class BoostersWithRvRemote {
  public:
   bool boostersRvPermanent = false;

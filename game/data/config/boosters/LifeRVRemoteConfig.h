@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// A life for a video.
+/// A life for a rewarded video.
 class LifeRVRemoteConfig {
  public:
   bool enableLifeRV = false;

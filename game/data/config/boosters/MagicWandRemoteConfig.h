@@ -32,7 +32,7 @@ class MagicWandRemoteConfig : public RemoteRewardsListConfig {
   MORE_FIELDS(RemoteRewardsListConfig, enabled, minLevel, stageMilestone, needsConsecutiveWins, v2Enabled,
               v2Milestone, v3Enabled, v3Json, v3RewardWeights)
 
-  /// The third version's rewards by their stage.
+  /// Returns the rewards of the third version by their stage.
   const std::map<int, MagicWandReward>& rewards() const;
 
  private:

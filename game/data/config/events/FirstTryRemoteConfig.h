@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// The race for levels won at the first try. Coins by rank.
+/// The race for levels won at the first try. The lists hold the coins by rank.
 class FirstTryRemoteConfig : public LiveOpRewardRemoteConfig {
  public:
   std::vector<int> coinRewards = {50, 40, 30, 25, 20, 15, 10, 10, 5, 5};

@@ -25,7 +25,8 @@ struct LiveOpCalendarConfig {
   FIELDS(blockRace, streakRace, piggyRace, firstTry, bombRace, gemHunt)
 };
 
-/// Which timed events run, from which level, and on which days. Each event names its switch here.
+/// Which timed events run, from which level, and on which days. An event refers to its switch by the field's
+/// name.
 class LiveOpRemoteConfig : public JsonRemoteConfig<LiveOpCalendarConfig> {
  public:
   bool blockRaceEnabled = true;
@@ -46,7 +47,7 @@ class LiveOpRemoteConfig : public JsonRemoteConfig<LiveOpCalendarConfig> {
               streakRaceMinLevel, piggyRaceMinLevel, firstTryMinLevel, bombRaceMinLevel, gemHuntMinLevel)
 
   LiveOpRemoteConfig();
-  /// Whether the switch that an event names is on. An event without a switch is off.
+  /// Returns the value of the switch with this name; false if there is none.
   bool IsEnabled(std::string_view remoteConfig) const;
 };
 

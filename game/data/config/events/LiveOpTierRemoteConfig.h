@@ -21,7 +21,7 @@ struct LiveOpTierConfig {
 /// A timed event whose players share a pot.
 class LiveOpTierRemoteConfig : public LiveOpBaseRemoteConfig<LiveOpTierConfig> {
  public:
-  bool applyLeaguesModifiers = false;  // opponents score by the league's factor
+  bool applyLeaguesModifiers = false;  // use the values for the player's league
   std::vector<float> botDifficultyLeaguesMultipliers = {1, 1, 1, 1, 1, 1};
   MORE_FIELDS(LiveOpBaseRemoteConfig<LiveOpTierConfig>, applyLeaguesModifiers,
               botDifficultyLeaguesMultipliers)

@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// When an event's notifications come. Offsets are minutes.
+/// When the notifications about an event are sent. Offsets are in minutes.
 struct LiveOpNotificationConfig {
   std::string liveOpSaveId;
   bool eventStart_notif = false;

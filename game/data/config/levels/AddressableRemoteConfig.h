@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Assets that come over the network.
+/// Assets that are downloaded over the network.
 class AddressableRemoteConfig {
  public:
   bool isEnabled = false;

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// The newer set of sounds.
+/// Switches between the older and the newer set of sounds.
 class AudioRemoteConfig {
  public:
   bool isNewAudioEnabled = false;

@@ -8,7 +8,7 @@ namespace quillmoor {
 class ColorReductionRemoteConfig {
  public:
   bool reduceColorsAfterAttempts = false;
-  int attempts = 20;  // more than these
+  int attempts = 20;  // the player must have tried more often than this
   FIELDS(reduceColorsAfterAttempts, attempts)
 };
 

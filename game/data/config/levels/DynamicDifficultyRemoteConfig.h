@@ -19,7 +19,7 @@ class DynamicDifficultyRemoteConfig {
 
   float GetWinPercentageForLevel(int lvl) const { return GetValue(winPercentage, lvl); }
   float GetLossPercentageForLevel(int lvl) const { return GetValue(losePercentage, lvl); }
-  /// The entry of the range that the level lies in; the last one when the list is too short.
+  /// Returns the entry for the range that contains `lvl`; the last one if the list is too short.
   float GetValue(const std::vector<float>& values, int lvl) const;
   bool IsAvailableForLevel(int lvl) const;
 };

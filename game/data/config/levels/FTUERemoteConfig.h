@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// The levels that introduce a new thing on the board, three each.
+/// The levels that introduce a new item on the board, three for each item.
 class FTUERemoteConfig {
  public:
   std::vector<std::string> iceTutorial = {"levels/onboarding/ice-1", "levels/onboarding/ice-2",

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// Cheers for merges that follow each other quickly.
+/// Texts that praise merges which follow each other quickly.
 class GameFeelRemoteConfig {
  public:
   bool isGameTextsAvailable = false;

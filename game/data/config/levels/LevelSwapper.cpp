@@ -38,7 +38,7 @@ std::map<std::string, std::map<int, int>> SwappedLevels::ToDictionary() const {
     }
     if (group.progression.find_first_not_of(" \t\r\n") == std::string::npos) continue;
     if (!levels.emplace(group.progression, std::move(swaps)).second)
-      return refuse(engine::Format("The list {} is there twice.", group.progression));
+      return refuse(engine::Format("The list {} occurs twice.", group.progression));
   }
   return levels;
 }

@@ -25,7 +25,7 @@ struct CardPackData {
   FIELDS(size, cardsRarities, canHaveSpecialCards, newHighestRarityCardGuaranteed)
 };
 
-/// What a complete set pays in place of its own reward.
+/// Replaces the reward for a complete set.
 struct RemoteSetCompletionReward {
   uint32_t setUid = 0;
   RewardConfig reward;
@@ -67,7 +67,7 @@ class CollectionsRemoteConfig {
   int GetPackSizeWeight(CardPackSize packSize) const;
 
   std::map<CardPackSize, CardPackData> cardPackDataDict;
-  // These hold nothing while the collection's own rewards count.
+  // These are empty while the collection's own rewards apply.
   std::optional<RewardConfig> overrideGrandPrizeReward;
   std::map<uint32_t, RewardConfig> overrideSetsCompletionRewards;
   std::vector<RemoteRepeatedCardsReward> overrideRepeatedCardsRewards;

@@ -4,14 +4,14 @@
 
 namespace quillmoor {
 
-/// A game of balloons every day. Kinds of balloons with an amount of 0 do not come.
+/// The daily balloon game. Kinds of balloons with an amount of 0 do not appear.
 class DailyBonusRemoteConfig : public JsonRemoteConfig<DailyBonusRemoteConfig> {
  public:
   bool isEnabled = false;
   bool isShowInMainMenu = false;
   bool isShowInShop = false;
   int requiredLevel = 20;
-  int moves = 0;  // 0 has no limit
+  int moves = 0;  // 0 for no limit
   int rvMoves = 0;
   int coinReward = 5;
   int lifeReward = 10;

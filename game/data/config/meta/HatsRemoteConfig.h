@@ -15,7 +15,7 @@ class HatsRemoteConfig {
   std::vector<int> priceArray;  // coins, in the same order
   FIELDS(enabled, hatArray, priceArray)
 
-  /// The largest number there is for a hat that is not for sale.
+  /// Returns the price in coins; the largest `int` for a hat that is not for sale.
   int GetPrice(std::string_view id) const;
 };
 

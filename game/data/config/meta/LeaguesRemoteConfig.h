@@ -13,7 +13,7 @@ class LeaguesRemoteConfig {
   bool leaguesEnabled = true;
   FIELDS(leaguesEnabled)
 
-  /// Null for a player without a league.
+  /// Returns null for a player without a league.
   static const LeagueBaseConfig* GetSpecificLeagueConfig(League league);
 };
 

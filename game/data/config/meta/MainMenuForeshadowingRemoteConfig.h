@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// The menu shows what is still locked.
+/// Whether the menu shows features that are still locked.
 class MainMenuForeshadowingRemoteConfig {
  public:
   bool enabled = false;

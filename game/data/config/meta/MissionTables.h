@@ -43,7 +43,7 @@ struct DioramasObjectivesConfig {
   FIELDS(buildingsObjectives)
 };
 
-/// How hard the objectives are that a league draws.
+/// A possible combination of difficulties for the objectives of a building.
 struct DifficultyCombinations {
   std::vector<ObjectiveDifficultyEnum> difficultyCombination;
   FIELDS(difficultyCombination)
@@ -59,7 +59,7 @@ struct LeaguesObjectivesDifficultyConfig {
   FIELDS(leagueObjectivesDifficulty)
 };
 
-/// What a finished building and a finished island pay.
+/// Whether a reward is for a finished building or for a finished island.
 enum class MissionRewardTypesEnum : int { DioramaReward = 1, BuildingReward };
 struct MissionRewardConfig {
   MissionRewardTypesEnum missionRewardType{};

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* kDay = "dd/MM/yyyy";
 
-RewardListConfig OwnRewards() {
+RewardListConfig BuiltInRewards() {
   return {{
       {{"allstarfirst", 1}, {{"coins4", 125}, {"undo", 2}, {"magnet", 1}, {"unlimitedlives", 60}}},
       {{"coins3", 100}},
@@ -24,8 +24,9 @@ RewardListConfig OwnRewards() {
   }};
 }
 
-/// The first three ranks have a reward each, the others share three.
-size_t PlaceOf(int rank) {
+/// Returns the index of the reward for a rank. The first three ranks have a reward each, the others share
+/// three.
+size_t RewardIndex(int rank) {
   if (rank < 0 || rank >= 25) return 5;
   if (rank >= 10) return 4;
   return std::min(rank, 3);
@@ -36,14 +37,14 @@ size_t PlaceOf(int rank) {
 void AllStarArenaRemoteConfigV2::TryInitialise() {
   if (std::exchange(_isInitialised, true)) return;
   TryCalculateStartDates();
-  ReplaceUnlessUsable(6, OwnRewards());
+  ReplaceUnlessUsable(6, BuiltInRewards());
 }
 
 void AllStarArenaRemoteConfigV2::TryCalculateStartDates() {
   _startDates.clear();
   if (startDatesJson.empty()) return;
   const auto days = ListWrapper<std::string>::DeserializeList(startDatesJson);
-  if (!days) Warn("startDatesJson cannot be read; no arena starts.");
+  if (!days) Warn("startDatesJson is invalid. No arena will start.");
   for (const std::string& day : days.value_or(std::vector<std::string>())) {
     if (const auto date = DateTime::Read(day, kDay))
       _startDates.push_back(*date + TimeSpan::FromHours(startDateHour));
@@ -68,7 +69,7 @@ std::string AllStarArenaRemoteConfigV2::GetClosestStartDateAsInstanceId() {
 
 const RemoteRewardBundle& AllStarArenaRemoteConfigV2::GetRemoteReward(int rank) {
   TryInitialise();
-  return Config()->remoteRewards[PlaceOf(rank)];
+  return Config()->remoteRewards[RewardIndex(rank)];
 }
 
 }  // namespace quillmoor

@@ -29,11 +29,12 @@ class AllStarArenaRemoteConfigV2 : public RemoteRewardsListConfig {
               eventDuration, grindDuration, botsCount, starsPerStage, ticketsPerLevel, ticketsToUnlock,
               arenaTicketCost, ratePerHourPerLeague, startDatesJson, startDateHour)
 
-  /// The start nearest to today whose days for tickets are not over; the first day of year 1 without any.
+  /// Returns the start date nearest to today at which tickets can still be collected; the first day of year 1
+  /// if there is none.
   engine::DateTime GetClosestStartDate();
-  /// The name of that arena among the saved ones: "28/01/2025".
+  /// Returns the same date as the id of the saved arena, such as "28/01/2025".
   std::string GetClosestStartDateAsInstanceId();
-  /// What a rank wins; ranks count from 0.
+  /// Returns the reward for a rank, which counts from 0.
   const RemoteRewardBundle& GetRemoteReward(int rank);
 
  private:

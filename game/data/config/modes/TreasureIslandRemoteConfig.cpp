@@ -41,10 +41,10 @@ bool TreasureIslandRemoteConfig::TryParseDates(const std::string& availableDaysA
   engine::JsonError error;
   const auto names = engine::JsonValue::Read(availableDaysAsString, &error);
   if (!names) return refuse(error.Text());
-  if (!names->IsList()) return refuse("this is no list: " + availableDaysAsString);
+  if (!names->IsList()) return refuse("not a list:  " + availableDaysAsString);
   for (const engine::JsonValue& name : names->Items()) {
     const auto day = engine::FromName<WeekDay>(name.Or(""));
-    if (!day) return refuse(name.Write() + " is no day of the week");
+    if (!day) return refuse(name.Write() + " is not a day of the week");
     days.push_back(*day);
   }
   return true;

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// Levels from which other features begin, in place of their own.
+/// First levels of other features, in place of those in their own configurations.
 class OnboardingOverridesRemoteConfig {
  public:
   bool isEnabled = false;

@@ -10,9 +10,9 @@ namespace quillmoor {
 
 namespace {
 
-std::string_view Trimmed(std::string_view text, std::string_view signs) {
-  const size_t start = text.find_first_not_of(signs);
-  return start == text.npos ? "" : text.substr(start, text.find_last_not_of(signs) + 1 - start);
+std::string_view Trimmed(std::string_view text, std::string_view characters) {
+  const size_t start = text.find_first_not_of(characters);
+  return start == text.npos ? "" : text.substr(start, text.find_last_not_of(characters) + 1 - start);
 }
 
 }  // namespace

@@ -10,7 +10,8 @@
 
 namespace quillmoor {
 
-/// When the boosters unlock, and how a new player is led through the first levels. Ask `OnboardingManager`.
+/// When the boosters unlock, and how a new player is led through the first levels. Read it through
+/// `OnboardingManager`.
 class OnboardingRemoteConfigV2 {
  public:
   std::string inGameHandTutorialJson = "[{0_0},{1_0},{1_1}]";  // {level_stage}
@@ -50,7 +51,7 @@ class OnboardingRemoteConfigV2 {
   }
   bool IsInGameHandTutorialLevelEnabled(int level) const;
   bool IsBoosterTutorialVideoActive(BoosterType boosterType) const;
-  /// Levels count from 1 here.
+  /// Returns true if the booster is free in this level, which counts from 1.
   bool IsFTUEUnlimitedBooster(int playerLevel, BoosterType boosterType) const;
 
  private:

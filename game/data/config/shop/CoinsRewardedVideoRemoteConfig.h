@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Free coins for a video.
+/// Free coins for a rewarded video.
 class CoinsRewardedVideoRemoteConfig {
  public:
   bool isEnabled = false;

@@ -25,7 +25,7 @@ std::string CpmSegmentationRemoteConfig::DefaultGroups() {
 Groups CpmSegmentationRemoteConfig::GetCountryGroups(const Groups& groups, const std::string& json) {
   if (!groups.empty()) return groups;
   const auto read = ListWrapper<CountryGroup>::DeserializeList(json);
-  if (!read) engine::Log::Error("[CpmSegmentationRemoteConfig] The groups of countries cannot be read.");
+  if (!read) engine::Log::Error("[CpmSegmentationRemoteConfig] The country groups are invalid.");
   return read.value_or(Groups());
 }
 

@@ -15,7 +15,7 @@ class DynamicShopRemoteConfig {
   FIELDS(enabled, storeName, bonusCoinsPercentage)
 
   bool IsFirstTimeBonusEnabled() const;
-  /// The coins of a pack with the bonus, while there is one.
+  /// Returns `amt` with the bonus, or unchanged if there is none.
   int GetBonusAmount(int amt) const;
 };
 

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// What a won level pays.
+/// The rewards for a won level.
 class EndOfLevelRewardsRemoteConfig {
  public:
   bool newCoinsEnabled = true;

@@ -16,9 +16,9 @@ class EndlessOffersRemoteConfig {
   std::string offerUniqueIdentifier;
   std::vector<std::string> trigger;
   std::string offerImage;
-  std::string startDate;  // "dd/MM/yyyy", as the next one
-  std::string endDate;
-  std::string rewards;  // the steps
+  std::string startDate;  // "dd/MM/yyyy"
+  std::string endDate;    // "dd/MM/yyyy"
+  std::string rewards;    // the steps, as JSON
   std::string funnelName;
   bool enabled = false;
   std::string finalReward;

@@ -15,7 +15,7 @@ class MainMenuNoAdsOfferRemoteConfig {
   std::string offerId = "quillmoor.noadsbundle";
   int dailyDisplayLimit = 3;
   float popupDiscount = 0.5f;
-  int offerLengthHours = 336;  // 0 has no end
+  int offerLengthHours = 336;  // 0 or less for no end
   std::string rewards =
       R"([{"resource":0,"amount":150},{"resource":2,"amount":2},{"resource":7,"amount":120},{"resource":1,"amount":2},{"resource":13,"amount":1}])";
   int minLevel = 5;

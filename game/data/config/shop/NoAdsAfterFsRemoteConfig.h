@@ -4,12 +4,12 @@
 
 namespace quillmoor {
 
-/// The offer to remove all ads, after an ad.
+/// The offer to remove all ads, which appears after an interstitial.
 class NoAdsAfterFsRemoteConfig {
  public:
   bool isEnabled = false;
-  bool isDirectPurchaseA = true;  // one tap buys
-  bool isOfferBundleB = false;    // one tap shows the bundle
+  bool isDirectPurchaseA = true;  // a tap starts the purchase
+  bool isOfferBundleB = false;    // a tap shows the bundle
   int repeatAmount = 10;
   int skipShowingFor = 0;  // ads between two offers
   FIELDS(isEnabled, isDirectPurchaseA, isOfferBundleB, repeatAmount, skipShowingFor)

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// Offers that can be switched off. Each offer names its switch here.
+/// Switches for offers. An offer refers to its switch by the field's name.
 class OffersRemoteConfig {
  public:
   bool noAdsBundle = false;
@@ -16,7 +16,7 @@ class OffersRemoteConfig {
   bool hardLevel = true;
   FIELDS(noAdsBundle, noAdsBundleEGP, unlimitedLivesEGP, dioramaComplete, hardLevel)
 
-  /// Whether an offer's switch is on. An offer without a switch is always there.
+  /// Returns the value of the switch with this name; true if there is none.
   bool IsAvailable(std::string_view offerRemoteConfigName) const;
 };
 

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// Videos fill a meter, which pays coins at each step.
+/// Rewarded videos fill a meter, which grants coins at each step.
 class RVMeterRemoteConfig {
  public:
   bool enabled = false;
