@@ -54,7 +54,7 @@ int& BoostersController::Count(BoosterType type) {
 
 /// The variant without an end-of-game popup gives several extra spaces for one. This is the only place that
 /// multiplies: rewards keep their own amount.
-void BoostersController::Grow(BoosterType type, int amount) {
+void BoostersController::AddToCount(BoosterType type, int amount) {
   const auto& variant = RemoteConfigsLoader::noEgpRemoteConfig;
   const bool isMultiplied = type == BoosterType::ExtraSpace && variant.isEnabled;
   const int64_t grown = Count(type) + int64_t{amount} * (isMultiplied ? variant.newBoosterMultiplier : 1);
@@ -72,14 +72,14 @@ bool BoostersController::UseBooster(BoosterType boosterType, bool triggerEvents,
 }
 
 void BoostersController::AddBooster(BoosterType boosterType, int amt, bool triggerEvents, bool) {
-  Grow(boosterType, amt);
+  AddToCount(boosterType, amt);
   SaveRecord();
   if (triggerEvents) onBoosterChanged(boosterType, amt);
 }
 
 void BoostersController::AddBoosters(std::span<const BoosterType> boosterTypes, std::span<const int> amt) {
   for (size_t i = 0; i < std::min(boosterTypes.size(), amt.size()); ++i) {
-    Grow(boosterTypes[i], amt[i]);
+    AddToCount(boosterTypes[i], amt[i]);
     onBoosterChanged(boosterTypes[i], amt[i]);
   }
   SaveRecord();

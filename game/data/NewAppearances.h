@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Skins and hats that the player has got and not tried on yet, by their names.
+/// The names of skins and hats that the player has received but not tried on yet.
 class NewAppearances {
  public:
   static bool Has(const std::string& name);

@@ -6,7 +6,7 @@ namespace quillmoor {
 
 class OnboardingRemoteConfigV2;
 
-/// What a new player is shown, and from which level on.
+/// Which tutorials a new player sees, and from which level on features are available.
 class OnboardingManager {
  public:
   static const OnboardingRemoteConfigV2& config();
@@ -17,7 +17,7 @@ class OnboardingManager {
   static int leaderboardFirstLevel();
   static int appRaterMinLevel();
 
-  /// Free to use in the level that the player is about to play.
+  /// Returns true if the booster is free in the next level.
   static bool IsUnlimitedBooster(BoosterType boosterType);
   static bool IsBoosterTutorialVideoActive(BoosterType boosterType);
   static bool IsInGameHandTutorialEnabled(int level, int stage);

@@ -42,11 +42,11 @@ bool PaidGifts::Has(const std::string& giftId) {
   return PlayerProfile::Instance().currencyData().Has(TransactionOf(giftId));
 }
 
-void PaidGifts::Pay(const std::string& giftId, const std::function<void()>& pay) {
+void PaidGifts::Pay(const std::string& giftId, const std::function<void()>& grant) {
   if (Has(giftId)) return;
   PlayerPurchases ledger;
   ledger.Begin();
-  pay();
+  grant();
   ledger.Add(TransactionOf(giftId));
 }
 

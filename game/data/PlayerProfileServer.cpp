@@ -19,7 +19,7 @@ namespace api = oakmere::api;
 namespace {
 
 constexpr const char* kNickname = "nickname";
-/// The player has chosen a name that the server does not know yet.
+/// Set while the server does not know the name that the player has chosen.
 constexpr const char* kUnsent = "nicknameUnsent";
 
 Task<> SendNickname(std::string name, std::string former) {

@@ -14,7 +14,8 @@ using engine::TimeSpan;
 namespace {
 
 constexpr const char* kLastSeen = "UnlimitedTime.lastSeen";
-constexpr const char* kGranted = "UnlimitedTime.granted.";  // by this phone's clock
+constexpr const char* kGranted =
+    "UnlimitedTime.granted.";  // key prefix; the values are by the device's clock
 
 DateTime ReadTime(const std::string& key) {
   return DateTime::ReadIso(SavedFiles::Preferences().GetText(key)).value_or(DateTime());

@@ -27,7 +27,7 @@ struct NameParts {
 
 const NameParts& Parts() {
   static const auto parts = AssetAddressUtils::LoadAssetSync<NameParts>("names/name-parts");
-  if (!parts) throw std::runtime_error("The words for players' names cannot be read: names/name-parts.json");
+  if (!parts) throw std::runtime_error("Cannot read the words for player names: names/name-parts.json");
   return *parts;
 }
 

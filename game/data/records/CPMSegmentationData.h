@@ -4,7 +4,8 @@
 
 namespace quillmoor {
 
-/// What advertising to this player is worth; -1 until it has been measured.
+/// The advertising revenue (CPM) of this player from rewarded videos (`rv`) and interstitials (`fs`); -1
+/// until it has been measured.
 class CPMSegmentationData : public SavedRecord<CPMSegmentationData> {
  public:
   static constexpr const char* kTypeName = "CPMSegmentationData";

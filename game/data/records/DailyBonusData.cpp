@@ -26,7 +26,7 @@ std::optional<engine::DateTime> ReadFormerShape(const std::string& json) {
 
 std::string DailyBonusData::Check(const std::string& json) const {
   if (IsCurrentShape(json)) return SavedRecord::Check(json);
-  return ReadFormerShape(json) ? "" : "it holds no date";
+  return ReadFormerShape(json) ? "" : "not a valid date";
 }
 
 void DailyBonusData::OnLoaded(const std::string& json) {
@@ -34,7 +34,7 @@ void DailyBonusData::OnLoaded(const std::string& json) {
     SavedRecord::OnLoaded(json);
   } else {
     const auto date = ReadFormerShape(json);
-    if (!date) throw UnreadableRecord("DailyBonusData holds no date");
+    if (!date) throw UnreadableRecord("DailyBonusData has no valid date");
     SetLastCompleteDateTime(*date);
     isLoaded = true;
   }

@@ -14,7 +14,7 @@ void SuperRVData::MergeWithOther(const BaseData& other) {
   const auto mine = engine::DateTime::FromBinary(timeGracePeriod);
   const auto theirs = engine::DateTime::FromBinary(copy->timeGracePeriod);
   if (!mine || !theirs) {
-    engine::Log::Error("The waiting time of the big video reward is no date.");
+    engine::Log::Error("timeGracePeriod in SuperRVData is not a valid date.");
     timeGracePeriod = 0;
   } else if (*mine <= *theirs) {
     timeGracePeriod = copy->timeGracePeriod;

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// How long the next big video reward has to wait.
+/// How long the player has to wait for the next `SuperRV`, the rewarded video with a larger prize.
 class SuperRVData : public SavedRecord<SuperRVData> {
  public:
   static constexpr const char* kTypeName = "SuperRVData";

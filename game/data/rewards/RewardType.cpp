@@ -22,7 +22,7 @@ namespace {
 
 constexpr std::string_view kFolder = "rewards/";
 
-/// The address of an asset; empty, and reported, when there is no such asset.
+/// Returns the address of an asset. If it does not exist, reports this and returns an empty string.
 std::string Asset(const Markup& file, std::string_view name) {
   const Markup::Attribute* attribute = file.Find(name);
   if (!attribute || Catalogue::Has(attribute->value)) return attribute ? attribute->value : "";
@@ -34,7 +34,7 @@ std::string Asset(const Markup& file, std::string_view name) {
 std::string Paint(const Markup& file, std::string_view name) {
   const Markup::Attribute* attribute = file.Find(name);
   if (attribute && !Colour::FromHtml(attribute->value))
-    file.Report(*attribute, "A colour is written like #27A4FF.");
+    file.Report(*attribute, "A colour must be written like #27A4FF.");
   return attribute ? attribute->value : "";
 }
 
@@ -46,7 +46,7 @@ std::vector<Reward> Children(const Markup& file) {
     if (const auto type = RewardType::Exists(id) ? RewardType::Load(id) : nullptr) {
       children.emplace_back(type, ToInt<int>(item.Number("amount", 1)));
     } else {
-      item.Report(Format("There is no reward \"{}\", or it holds itself.", id));
+      item.Report(Format("There is no reward \"{}\", or it contains itself.", id));
     }
   }
   return children;
@@ -56,7 +56,8 @@ DateTime Day(const Markup& file, std::string_view name) {
   const Markup::Attribute* attribute = file.Find(name);
   SerializableDateTime day;
   if (attribute) day.FromText(attribute->value);
-  if (attribute && day.dateTime == DateTime()) file.Report(*attribute, "A day is written like 03/15/2025.");
+  if (attribute && day.dateTime == DateTime())
+    file.Report(*attribute, "A date must be written like 03/15/2025.");
   return day;
 }
 
@@ -82,7 +83,7 @@ RewardType Read(const Markup& file, std::string_view uniqueID) {
   std::istringstream tags(file.Text("tags"));
   for (std::string tag; tags >> tag;) type.tags.push_back(tag);
   if (!type.children.empty() && !type.supportsChildren())
-    file.Report("Only a Spin or a Bundle holds rewards.");
+    file.Report("Only a Spin or a Bundle can contain rewards.");
   return type;
 }
 

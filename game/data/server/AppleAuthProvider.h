@@ -18,7 +18,7 @@ class AppleAuthProvider : public services::OakmereAuthProvider {
   void Init() override;
   void Dispose() override { _pumping.Cancel(); }
   engine::Task<services::LinkResult> Link() override;
-  /// The credential stays for the next time.
+  /// Keeps the saved credential for the next sign-in.
   engine::Task<bool> Unlink() override;
   engine::Task<std::optional<services::OakmereSession>> Authenticate() override;
 
@@ -26,7 +26,7 @@ class AppleAuthProvider : public services::OakmereAuthProvider {
   using Status = services::SignInStatus;
   engine::Task<> Pump();
   engine::Task<Status> EnsureLogin();
-  /// Whether the stored credential is still good. One that is not is deleted.
+  /// Returns true if the saved credential is still valid. Deletes an invalid one.
   engine::Task<bool> CheckLoginState();
   bool IsTokenFresh();
   Status Take(const services::OwnerAccount::Answer& answer, const char* failure);

@@ -135,7 +135,7 @@ TEST_F(LivesControllerTest, SettingTheClockBackWhileTheGameIsClosedRestoresNoTim
     now = granted;
     for (int start = 0; start < 2; ++start) {
       Restart().Start();
-      // One that ran ahead must not cost the player what is left.
+      // A clock that ran ahead must not cost the player the remaining time.
       const int left = isClockRight ? 30 : 120;
       EXPECT_EQ(Lives().MinutesRemaining(), left);
       EXPECT_EQ(Profile().boostersController().GetUnlimitedBoosterTime(BoosterType::Undo), left);
@@ -150,7 +150,7 @@ TEST_F(LivesControllerTest, AClockThatWasTemporarilyBehindCostsNoTime) {
     const char* what;
     bool isClosed;  // while the clock changes
   };
-  for (const Case& c : {Case{"the game was closed", true}, {"it was behind others", false}}) {
+  for (const Case& c : {Case{"the game was closed", true}, {"it was in the background", false}}) {
     SCOPED_TRACE(c.what);
     const engine::DateTime start = now;
     const auto setClock = [&](double minutes) {
@@ -201,7 +201,7 @@ TEST_F(LivesControllerTest, ShortensTimeThatWasGrantedWhileTheClockWasAhead) {
       const ServerClock clock(*run, now);
       const int lives = Lives().MinutesRemaining();
       const int undo = Profile().boostersController().GetUnlimitedBoosterTime(BoosterType::Undo);
-      // What was left before is never lost, even if the gift lasts longer then.
+      // The time left before the grant is never lost, even if the granted time then lasts longer.
       EXPECT_TRUE(hasHoursLeft ? lives >= 190 : lives == 10) << lives;
       EXPECT_TRUE(hasHoursLeft ? undo >= 190 : undo == 10) << undo;
     }
@@ -220,7 +220,7 @@ TEST_F(LivesControllerTest, UnlimitedLivesAreNotUsedUpAndAddUp) {
   Lives().OnLivesChanged.Add({Lives(), [&changes] { ++changes; }});
   now += TimeSpan::FromMinutes(1);
   run->Run(3);
-  EXPECT_EQ(changes, 1) << "the end is told once";
+  EXPECT_EQ(changes, 1) << "the end fires one event";
   EXPECT_EQ(Lives().MinutesRemaining(), 0);
 }
 

@@ -14,7 +14,7 @@
 
 namespace quillmoor {
 
-/// One start of the game with its server, from the first frame to its end.
+/// One run of the game with its server, from the start to the end.
 class PlayerRun {
  public:
   explicit PlayerRun(const std::string& folder) {
@@ -74,7 +74,7 @@ class PlayerRun {
   std::string CloudText(const std::string& type) { return CloudCopies({type})[type]; }
   std::map<std::string, std::string> CloudCopies(const std::vector<std::string>& types);
 
-  /// Another device of the same player writes this record.
+  /// Writes a record to the server, as another device of the same player does.
   void WriteElsewhere(const std::string& type, const std::string& text);
 
   std::unique_ptr<engine::Loop> loop = std::make_unique<engine::Loop>();

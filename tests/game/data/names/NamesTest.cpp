@@ -60,7 +60,7 @@ class NamePopupTest : public CoreTest {
   };
 };
 
-TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {
+TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndMustChooseAValidName) {
   ASSERT_FALSE(NamePopup::IsAnswered());
   const Ref<NamePopup> popup = Template::Load("names/name-popup")->Show().Find<NamePopup>();
   popup->TryShow({});
@@ -88,7 +88,7 @@ TEST_F(NamePopupTest, ANewPlayerIsAskedOnceAndKeepsTheNameThatFits) {
   EXPECT_FALSE(popup);
 }
 
-TEST_F(NamePopupTest, WhoHasChosenANameIsNotAsked) {
+TEST_F(NamePopupTest, APlayerWithAChosenNameIsNotAsked) {
   Template::Load("profile/name-plate")->Show().Find<NicknameInputField>()->SetPlayerName("Ann");
   EXPECT_TRUE(NamePopup::IsAnswered());
 }

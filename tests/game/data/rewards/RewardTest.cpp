@@ -87,7 +87,7 @@ TEST_F(RewardTest, ASpinGivesOneOfItsChildren) {
   }
 }
 
-TEST_F(RewardTest, PaysEachPartOnceAndRoundsUp) {
+TEST_F(RewardTest, GrantsEachPartOnceAndRoundsUp) {
   Reward bundle = RewardPanel::CreateBundle({Of("coins2", 100)});
   bundle.amount = 2;
   const struct {
