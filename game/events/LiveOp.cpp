@@ -341,7 +341,10 @@ void LiveOp::KeepEnded() {
   // on.
   const bool hadOtherEnd = lastPlayed != PlannedEnd() && lastPlayed == lastPlayed.CutTo(DateUnit::Minute);
   const bool mayDiffer = IsTimed() || !joinedWindow().Has(joinDate()) || hadOtherEnd;
-  if (isOver && mayDiffer && !data().dateFinishedEarly.IsSet()) data().dateFinishedEarly = lastPlayed;
+  if (!isOver || !mayDiffer || data().dateFinishedEarly.IsSet()) return;
+  // Once the results of a race that outlasted its window are read, other versions let it end with the window.
+  const bool isRead = data().dateSeen == PlannedEnd();
+  data().dateFinishedEarly = isRead ? PlannedEnd() : lastPlayed;
 }
 
 void LiveOp::CheckEnabled() {
