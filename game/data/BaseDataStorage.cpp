@@ -128,10 +128,7 @@ void BaseDataStorage::EndLocalWrite(bool isWritten) {
   _isLocalWriting = false;
   _isRefused = !isWritten;
   _needsCloudSync = true;
-  if (!isWritten) {
-    _beforeReading.clear();
-    if (!_nextDataToWrite) _nextDataToWrite = &_baseData;
-  }
+  if (!isWritten && !_nextDataToWrite) _nextDataToWrite = &_baseData;
   _beingWritten.Complete();
 }
 
