@@ -331,15 +331,17 @@ TEST_F(PlayerTest, PreferencesOfEarlierVersionsReplaceNothingThatWasBought) {
   Restart().Start();
   engine::Preferences& preferences = SavedFiles::Preferences();
   SeasonPassData& pass = Profile().seasonPassData();
-  for (const char* saved : {"{}", R"({"id":"p","tracks":[{"id":"paid","purchased":true}]})"}) {
+  for (const char* saved : {"{}", R"({"id":"p","tracks":[{"id":"paid","purchased":true}]})",
+                            R"({"givenWay":[{"id":"q","tracks":[{"id":"paid","purchased":true}]}]})"}) {
     preferences.SetText("pass.current", R"({"id":"p","currency":3,"startPopupSeen":true})");
     pass.OnLoaded(saved);
-    const size_t bought = pass.tracks.size();
+    const size_t bought = pass.tracks.size(), others = pass.givenWay.size();
     pass.OnAdopted(BaseData::Origin::Saved);
     EXPECT_EQ(pass.id, "p");
     EXPECT_EQ(pass.currency, 3);
     EXPECT_FALSE(pass.startPopupSeen);
     EXPECT_EQ(pass.tracks.size(), bought);
+    EXPECT_EQ(pass.givenWay.size(), others);
     EXPECT_FALSE(preferences.Has("pass.current"));
   }
   preferences.SetText("LivesUnlimitedTimer", "7");
