@@ -73,7 +73,12 @@ void PartnerClaimsData::End(const Event& event) {
     }
   }
   DropEndedClaims();
-  if (ended.size() > kMax) ended.erase(ended.begin());
+  if (ended.size() > kMax) {
+    // Delete the oldest event, which may be anywhere after a merge. Never delete the new one, because the
+    // device time may have been wrong when it ended.
+    const auto endOf = [](const Event& one) { return DateUtils::ReadBinary(one.end); };
+    ended.erase(std::ranges::min_element(ended.begin(), ended.end() - 1, {}, endOf));
+  }
   NameEnded();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/collections/albums/CollectionData.h"
 #include "game/data/StorageMergeHandler.h"
+#include "game/data/records/PartnerClaimsData.h"
 #include "game/meta/missions/ActiveObjective.h"
 #include "tests/game/data/PlayerGame.h"
 
@@ -348,6 +349,21 @@ TEST_F(PlayerTest, PreferencesOfEarlierVersionsReplaceNothingThatWasBought) {
   Profile().livesData().unlimitedLivesTime = 9;
   Profile().livesData().OnAdopted(BaseData::Origin::Saved);
   EXPECT_EQ(Profile().livesData().unlimitedLivesTime, 9);
+}
+
+TEST(PartnerClaimsData, AMergeKeepsTheLatestOfManyEndedEvents) {
+  PartnerClaimsData ahead, behind;
+  PartnerClaimsData::Event event;
+  for (int i = 1; i <= 13; ++i) {
+    behind = ahead;
+    event = {.id = "event" + engine::ToText(i), .end = engine::ToText(i)};
+    ahead.End(event);
+  }
+  for (const auto& [mine, theirs] : {std::pair(ahead, behind), std::pair(behind, ahead)}) {
+    PartnerClaimsData merged = mine;
+    merged.MergeWithOther(theirs);
+    EXPECT_TRUE(merged.HasEnded(event));
+  }
 }
 
 TEST(CollectionsPlayerData, CountsCardsAndSetsOnce) {
