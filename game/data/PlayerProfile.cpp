@@ -313,32 +313,29 @@ void PlayerProfile::AddTrophies(int amount) {
 }
 
 void PlayerProfile::SetTreasureIslandTutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::treasureIslandStep, step, &TutorialData::treasureIslandIsComplete, isComplete);
+  SetTutorial(TutorialData::kTreasureIsland, step, isComplete);
 }
 void PlayerProfile::SetPartnerEventTutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::partnerEventStep, step, &TutorialData::isPartnerEventComplete, isComplete);
+  SetTutorial(TutorialData::kPartnerEvent, step, isComplete);
 }
 void PlayerProfile::SetSeasonPassTutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::seasonPassStep, step, &TutorialData::seasonPassIsComplete, isComplete);
+  SetTutorial(TutorialData::kSeasonPass, step, isComplete);
 }
 void PlayerProfile::SetMissionsTutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::missionsPassStep, step, &TutorialData::missionsIsComplete, isComplete);
+  SetTutorial(TutorialData::kMissions, step, isComplete);
 }
 void PlayerProfile::SetMissions2Tutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::missions2PassStep, step, &TutorialData::missions2IsComplete, isComplete);
+  SetTutorial(TutorialData::kMissions2, step, isComplete);
 }
 void PlayerProfile::SetCollections1Tutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::collections1FTUEStep, step, &TutorialData::collections1FTUEIsComplete,
-              isComplete);
+  SetTutorial(TutorialData::kCollections1, step, isComplete);
 }
 void PlayerProfile::SetCollections2Tutorial(int step, bool isComplete) {
-  SetTutorial(&TutorialData::collections2FTUEStep, step, &TutorialData::collections2FTUEIsComplete,
-              isComplete);
+  SetTutorial(TutorialData::kCollections2, step, isComplete);
 }
-void PlayerProfile::SetTutorial(int TutorialData::*stepField, int step, bool TutorialData::*completeField,
-                                bool isComplete) {
-  tutorialData().*stepField = step;
-  tutorialData().*completeField = isComplete;
+void PlayerProfile::SetTutorial(TutorialData::ProgressFields tutorial, int step, bool isComplete) {
+  tutorialData().*tutorial.step = step;
+  tutorialData().*tutorial.isComplete = isComplete;
   Write(tutorialData()).Forget();
 }
 

@@ -227,8 +227,7 @@ class PlayerProfile : public engine::Tracked {
   void WriteBeforeTheGameMayEnd();
   engine::Ref<BaseDataStorage> StorageFor(const BaseData& baseData, const std::string& operation) const;
   static engine::Task<> Nothing();
-  void SetTutorial(int TutorialData::*stepField, int step, bool TutorialData::*completeField,
-                   bool isComplete);
+  void SetTutorial(TutorialData::ProgressFields tutorial, int step, bool isComplete);
   engine::Task<> WriteRecord(BaseData& baseData);
   engine::Task<> ReadRecord(BaseData& baseData);
   void SaveCurrency() { Write(currencyData()).Forget(); }

@@ -41,6 +41,28 @@ class TutorialData : public SavedRecord<TutorialData> {
          treasureIslandStep, treasureIslandIsComplete, hatsShown, newExtraSpaceBoosterEnabled,
          magicWandv3Updated, initialRetriesAwarded, rvMeterPopupShown, lastSeenRvMeter, magicWandTutorialSeen,
          unlimitedBoostersSeen)
+
+  /// The two fields with the progress of one tutorial: its next step, and whether the player has finished it.
+  struct ProgressFields {
+    int TutorialData::*step;
+    bool TutorialData::*isComplete;
+  };
+  static constexpr ProgressFields kDailyBonus{&TutorialData::dailyBonusStep,
+                                              &TutorialData::dailyBonusIsComplete};
+  static constexpr ProgressFields kSeasonPass{&TutorialData::seasonPassStep,
+                                              &TutorialData::seasonPassIsComplete};
+  static constexpr ProgressFields kMissions{&TutorialData::missionsPassStep,
+                                            &TutorialData::missionsIsComplete};
+  static constexpr ProgressFields kMissions2{&TutorialData::missions2PassStep,
+                                             &TutorialData::missions2IsComplete};
+  static constexpr ProgressFields kPartnerEvent{&TutorialData::partnerEventStep,
+                                                &TutorialData::isPartnerEventComplete};
+  static constexpr ProgressFields kTreasureIsland{&TutorialData::treasureIslandStep,
+                                                  &TutorialData::treasureIslandIsComplete};
+  static constexpr ProgressFields kCollections1{&TutorialData::collections1FTUEStep,
+                                                &TutorialData::collections1FTUEIsComplete};
+  static constexpr ProgressFields kCollections2{&TutorialData::collections2FTUEStep,
+                                                &TutorialData::collections2FTUEIsComplete};
 };
 
 }  // namespace quillmoor

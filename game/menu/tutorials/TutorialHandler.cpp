@@ -58,8 +58,7 @@ struct TutorialHandler::Plan {
   std::string key;
   void (TutorialHandler::*play)(bool isNextStep);
   Ref<TutorialFunnel> TutorialHandler::*funnel;
-  int TutorialData::*step;
-  bool TutorialData::*isComplete;
+  TutorialData::ProgressFields progress;
   void (PlayerProfile::*store)(int step, bool isComplete);
 };
 
@@ -69,22 +68,21 @@ const std::vector<TutorialHandler::Plan>& TutorialHandler::Plans() {
   using D = TutorialData;
   using P = PlayerProfile;
   static const std::vector<Plan> plans = {
-      {DAILY_BONUS_KEY, &H::PlayDailyBonusTuto, &H::_dailyBonusMainMenuFunnel, &D::dailyBonusStep,
-       &D::dailyBonusIsComplete, &P::SetDailyTutorial},
-      {SEASON_PASS_KEY, &H::PlaySeasonPassTuto, &H::_seasonPassFunnel, &D::seasonPassStep,
-       &D::seasonPassIsComplete, &P::SetSeasonPassTutorial},
-      {MISSIONS_KEY, &H::PlayMissionsTutorial, &H::_missionsFunnel, &D::missionsPassStep,
-       &D::missionsIsComplete, &P::SetMissionsTutorial},
-      {MISSIONS_KEY2, &H::PlayMissions2Tutorial, &H::_missionsFunnel2, &D::missions2PassStep,
-       &D::missions2IsComplete, &P::SetMissions2Tutorial},
-      {PARTNER_EVENT_KEY, &H::PlayBakingPartnerTuto, &H::_partnerEventFunnel, &D::partnerEventStep,
-       &D::isPartnerEventComplete, &P::SetPartnerEventTutorial},
-      {TREASURE_ISLAND_KEY, &H::PlayTreasureIslandTuto, &H::_treasureIslandFunnel, &D::treasureIslandStep,
-       &D::treasureIslandIsComplete, &P::SetTreasureIslandTutorial},
-      {COLLECTIONS1_KEY, &H::PlayCollections1Tutorial, &H::_collections1Funnel, &D::collections1FTUEStep,
-       &D::collections1FTUEIsComplete, &P::SetCollections1Tutorial},
-      {COLLECTIONS2_KEY, &H::PlayCollections2Tutorial, &H::_collections2Funnel, &D::collections2FTUEStep,
-       &D::collections2FTUEIsComplete, &P::SetCollections2Tutorial}};
+      {DAILY_BONUS_KEY, &H::PlayDailyBonusTuto, &H::_dailyBonusMainMenuFunnel, D::kDailyBonus,
+       &P::SetDailyTutorial},
+      {SEASON_PASS_KEY, &H::PlaySeasonPassTuto, &H::_seasonPassFunnel, D::kSeasonPass,
+       &P::SetSeasonPassTutorial},
+      {MISSIONS_KEY, &H::PlayMissionsTutorial, &H::_missionsFunnel, D::kMissions, &P::SetMissionsTutorial},
+      {MISSIONS_KEY2, &H::PlayMissions2Tutorial, &H::_missionsFunnel2, D::kMissions2,
+       &P::SetMissions2Tutorial},
+      {PARTNER_EVENT_KEY, &H::PlayBakingPartnerTuto, &H::_partnerEventFunnel, D::kPartnerEvent,
+       &P::SetPartnerEventTutorial},
+      {TREASURE_ISLAND_KEY, &H::PlayTreasureIslandTuto, &H::_treasureIslandFunnel, D::kTreasureIsland,
+       &P::SetTreasureIslandTutorial},
+      {COLLECTIONS1_KEY, &H::PlayCollections1Tutorial, &H::_collections1Funnel, D::kCollections1,
+       &P::SetCollections1Tutorial},
+      {COLLECTIONS2_KEY, &H::PlayCollections2Tutorial, &H::_collections2Funnel, D::kCollections2,
+       &P::SetCollections2Tutorial}};
   return plans;
 }
 
@@ -255,9 +253,9 @@ void TutorialHandler::PlayCollections2Tutorial(bool isNextStep) {
 void TutorialHandler::SetCurrentFunnel(const std::string& key, bool isNextStep) {
   const Plan& plan = *FindPlan(key);
   const Ref<TutorialFunnel> funnel = this->*plan.funnel;
-  if (Progress().*plan.isComplete) return;
+  if (Progress().*plan.progress.isComplete) return;
   const std::vector<Ref<TutorialItem>> steps = funnel->Steps();
-  int step = std::max(Progress().*plan.step, 0);
+  int step = std::max(Progress().*plan.progress.step, 0);
   if (step >= std::ssize(steps)) return;
   if (funnel->isResetOnStepUncomplete && !isNextStep) step = 0;
   const std::vector<ETriggerEvent>& triggers = steps[step]->triggers;
