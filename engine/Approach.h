@@ -30,15 +30,16 @@ class Approach {
   }
 
  private:
+  /// Exact solution of the damped spring for one short step.
   void ShortStep(V goal, float seconds, float topSpeed, float frame) {
-    const float pull = 2 / seconds;
-    V way = value - goal;
-    const float length = glm::length(way), longest = topSpeed * seconds;
-    if (length > longest) way *= longest / length;
-    const V swing = velocity + way * pull;
-    const float left = std::exp(-pull * frame);
-    const V next = value - way + (way + swing * frame) * left;
-    velocity = (velocity - swing * (pull * frame)) * left;
+    const float omega = 2 / seconds;
+    V offset = value - goal;
+    const float length = glm::length(offset), longest = topSpeed * seconds;
+    if (length > longest) offset *= longest / length;
+    const V swing = velocity + offset * omega;
+    const float decay = std::exp(-omega * frame);
+    const V next = value - offset + (offset + swing * frame) * decay;
+    velocity = (velocity - swing * (omega * frame)) * decay;
     const bool isBeyond = glm::dot(V(goal - value), V(next - goal)) > 0;
     isBeyond ? JumpTo(goal) : void(value = next);
   }

@@ -40,8 +40,8 @@ class Link final : public CancelListener {
 }  // namespace
 
 CancelToken CancelSource::RestartWith(std::vector<CancelToken> linkedTo) {
-  const auto former = std::exchange(_state, std::make_shared<CancelState>());
-  const auto formerLinks = std::exchange(_links, {});
+  const auto previous = std::exchange(_state, std::make_shared<CancelState>());
+  const auto previousLinks = std::exchange(_links, {});
   const auto state = _state;
   if (_owner) linkedTo.push_back(_owner->Life());
   for (const CancelToken& token : linkedTo) {
@@ -52,7 +52,7 @@ CancelToken CancelSource::RestartWith(std::vector<CancelToken> linkedTo) {
       _links.push_back(std::make_shared<Link>(token, state));
     }
   }
-  if (former) former->Cancel();
+  if (previous) previous->Cancel();
   return CancelToken(state);
 }
 

@@ -4,10 +4,11 @@
 
 namespace engine {
 
-/// The clocks of the running game. Game time can be stretched or stopped; real time cannot.
+/// Game time and real time of the running game, in seconds since it started. Game time can be slowed down,
+/// sped up or paused; real time cannot.
 class Clock {
  public:
-  /// Seconds of game time since the last frame; may be 0.
+  /// Returns the game time since the last frame, which may be 0.
   static float Frame() { return _frame; }
   static float RealFrame() { return _realFrame; }
   static double Now() { return _now; }

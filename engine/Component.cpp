@@ -12,7 +12,7 @@ const ComponentClass& Component::Class() {
 }
 
 SceneObject& Component::Owner() const {
-  if (!IsAlive()) throw NoneReference(Format("A destroyed {} went on running.", ClassOf().name));
+  if (!IsAlive()) throw NullReference(Format("A {} was used after it was destroyed.", ClassOf().name));
   return *_owner;
 }
 
@@ -27,7 +27,7 @@ void Component::LogStepFailure(const char* step) const {
 
 void Component::SetEnabled(bool isEnabled) {
   _isEnabled = isEnabled;
-  if (IsAlive()) Switch(_isEnabled && _owner->IsActiveInHierarchy());
+  if (IsAlive()) SetRunning(_isEnabled && _owner->IsActiveInHierarchy());
 }
 
 void Component::WakeUp() {
@@ -36,7 +36,7 @@ void Component::WakeUp() {
   Guard("Awake", [this] { Awake(); });
 }
 
-void Component::Switch(bool isRunning) {
+void Component::SetRunning(bool isRunning) {
   if (_isRunning == isRunning) return;
   _isRunning = isRunning;
   if (isRunning) {
@@ -48,7 +48,7 @@ void Component::Switch(bool isRunning) {
   }
 }
 
-void Component::EndForEver() {
+void Component::TearDown() {
   if (!IsAlive()) return;
   StopAllRoutines();
   _laterCalls.clear();

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 template <class T>
 using ByName = std::map<std::string_view, T>;
-// Filled before main() starts, so they are made on first use.
+// These are filled before main() starts, so they are created on first use.
 ByName<ComponentClass::Getter>& Classes() {
   static ByName<ComponentClass::Getter> classes;
   return classes;
@@ -53,7 +53,7 @@ std::vector<std::string_view> ComponentClass::OperationNames() const {
 
 bool ComponentClass::Register(std::string_view name, Getter getter) {
   if (Classes().emplace(name, getter).second) return true;
-  Log::Error(Format("Two component classes are called {}; templates reach only the first.", name));
+  Log::Error(Format("Two component classes are called {}; templates can use only the first.", name));
   return false;
 }
 

@@ -20,7 +20,7 @@ float Bounce(float t) {
   return kHeight * (t - 2.625f / kStep) * (t - 2.625f / kStep) + 0.984375f;
 }
 
-/// The "in" form of each family.
+/// Returns the "in" form of an easing function at `t`, from 0 to 1.
 float In(int family, float t) {
   switch (family) {
     case 0:

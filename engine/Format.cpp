@@ -2,7 +2,7 @@
 
 namespace engine {
 
-std::string PutInto(std::string_view pattern, std::span<const std::string> values) {
+std::string ReplacePlaceholders(std::string_view pattern, std::span<const std::string> values) {
   std::string result;
   size_t next = 0;
   while (!pattern.empty()) {
@@ -18,9 +18,9 @@ std::string PutInto(std::string_view pattern, std::span<const std::string> value
       const char* end = pattern.data() + close;
       if (std::from_chars(pattern.data() + 1, end, index).ptr != end) index = values.size();
     }
-    const bool isMark = index < values.size();
-    result += isMark ? std::string_view(values[index]) : pattern.substr(0, 1);
-    pattern.remove_prefix(isMark ? close + 1 : 1);
+    const bool isPlaceholder = index < values.size();
+    result += isPlaceholder ? std::string_view(values[index]) : pattern.substr(0, 1);
+    pattern.remove_prefix(isPlaceholder ? close + 1 : 1);
   }
   return result;
 }

@@ -14,7 +14,7 @@ LayerMask LayerBit(std::string_view name) {
   const auto known = std::ranges::find(names, name);
   if (known != names.end()) return 1u << (known - names.begin());
   if (names.size() == 32) {
-    Log::Error(Format("There are more than 32 layers; \"{}\" counts as the first one.", name));
+    Log::Error(Format("There are more than 32 layers; \"{}\" is treated as the first one.", name));
     return 1;
   }
   names.emplace_back(name);

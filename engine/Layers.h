@@ -9,8 +9,8 @@ namespace engine {
 using LayerMask = uint32_t;
 inline constexpr LayerMask kAllLayers = ~LayerMask{0};
 
-/// The bit of a layer by its name, the same for the whole run: `LayerBit("Block") | LayerBit("Ground")`.
-/// Objects without a layer have the first bit.
+/// Returns the bit of the layer `name`, which stays the same until the program ends:
+/// `LayerBit("Block") | LayerBit("Ground")`. Objects without a layer have the first bit.
 LayerMask LayerBit(std::string_view name);
 
 }  // namespace engine

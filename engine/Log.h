@@ -17,8 +17,8 @@ class Log {
   static void Write(LogLevel level, std::string_view message);
 
   using Listener = std::function<void(LogLevel, const std::string&)>;
-  /// Replaces the listener that gets each message, and returns the former one. Without one, messages go to
-  /// standard error.
+  /// Replaces the listener that receives all messages, and returns the previous one. Without a listener,
+  /// messages go to standard error.
   static Listener Listen(Listener listener);
 };
 

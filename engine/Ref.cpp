@@ -9,28 +9,28 @@
 namespace engine {
 
 namespace {
-// Never destroyed, because objects with static lifetime may give their marks back at the very end.
-struct Marks {
+// Never destroyed, because objects with static lifetime may return their slots at the very end.
+struct Slots {
   std::deque<LifeSlot> all;
   std::vector<LifeSlot*> free;
 };
-Marks& AllMarks() {
-  static Marks& marks = *new Marks;
-  return marks;
+Slots& AllSlots() {
+  static Slots& slots = *new Slots;
+  return slots;
 }
 }  // namespace
 
 LifeSlot* LifeSlot::Take() {
-  Marks& marks = AllMarks();
-  if (marks.free.empty()) return &marks.all.emplace_back(LifeSlot{1});
-  LifeSlot* mark = marks.free.back();
-  marks.free.pop_back();
-  return mark;
+  Slots& slots = AllSlots();
+  if (slots.free.empty()) return &slots.all.emplace_back(LifeSlot{1});
+  LifeSlot* slot = slots.free.back();
+  slots.free.pop_back();
+  return slot;
 }
 
-void LifeSlot::GiveBack(LifeSlot* mark) {
-  ++mark->generation;
-  AllMarks().free.push_back(mark);
+void LifeSlot::GiveBack(LifeSlot* slot) {
+  ++slot->generation;
+  AllSlots().free.push_back(slot);
 }
 
 LifeSlot* LifeSlot::OptionalNone() {
@@ -51,8 +51,8 @@ void Tracked::CancelLife() {
 }
 
 void Tracked::EndLife() {
-  if (!_mark) return;
-  LifeSlot::GiveBack(std::exchange(_mark, nullptr));
+  if (!_slot) return;
+  LifeSlot::GiveBack(std::exchange(_slot, nullptr));
   CancelLife();
 }
 

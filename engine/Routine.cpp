@@ -42,7 +42,7 @@ void RoutineHandle::Finish() const {
   SequenceState* innermost = nullptr;
   for (SequenceState* state = &kept->steps.State(); state;
        state = state->waitsFor ? state->waitsFor->Inner() : nullptr) {
-    state->isHurried = true;
+    state->isRunToEnd = true;
     innermost = state;
   }
   if (innermost->waitsFor) innermost->waitsFor->Resume();
@@ -50,7 +50,7 @@ void RoutineHandle::Finish() const {
 
 void RunToEnd(Routine steps) {
   SequenceState& state = steps.State();
-  state.isHurried = true;
+  state.isRunToEnd = true;
   steps.Start();
   state.isObserved = true;
   state.RethrowFailure();
@@ -60,7 +60,7 @@ RoutineWait::RoutineWait(Routine steps, SequenceState& sequence) : _steps(std::m
   Enter(sequence);
   SequenceState& inner = _steps.State();
   inner.token = sequence.token;
-  inner.isHurried = sequence.isHurried;
+  inner.isRunToEnd = sequence.isRunToEnd;
 }
 
 bool RoutineWait::IsReady() {

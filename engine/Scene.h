@@ -1,6 +1,6 @@
 #pragma once
 
-// The engine's core in one include.
+// Includes the engine's core: scenes, objects, components, tasks and motions.
 
 #include "engine/Action.h"
 #include "engine/Cancel.h"

@@ -17,7 +17,7 @@ Scenes::Maker& CurrentMaker() {
 }  // namespace
 
 Scene::~Scene() {
-  EndForEver();
+  TearDown();
 }
 
 std::vector<Ref<SceneObject>> Scene::Roots() const {
@@ -31,10 +31,10 @@ void Scene::Show() {
   for (const auto& root : std::vector(_roots)) root->Refresh();
 }
 
-void Scene::EndForEver() {
+void Scene::TearDown() {
   while (!_roots.empty()) {
     const auto root = _roots.back();
-    root->EndForEver();
+    root->TearDown();
     std::erase(_roots, root);
   }
 }
@@ -47,11 +47,11 @@ std::shared_ptr<SceneLoad> Scenes::Load(std::string name, SceneMode mode, bool i
   auto load = MakeTracked<SceneLoad>();
   load->_sceneName = std::move(name);
   load->_isAllowed = isAllowed;
-  Bring(load, mode).Forget();
+  LoadAndShow(load, mode).Forget();
   return load;
 }
 
-Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
+Task<> Scenes::LoadAndShow(std::shared_ptr<SceneLoad> load, SceneMode mode) {
   Loop& loop = Loop::Current();
   ++loop._loadingCount;
   bool isCounted = true;
@@ -67,7 +67,7 @@ Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
   }
   load->_isReady = true;
   co_await Until([load] { return load->_isAllowed; });
-  const std::string former = Active().Name();
+  const std::string previous = Active().Name();
   if (mode == SceneMode::Replace) {
     for (size_t i = loop._scenes.size(); i-- > 1;) Close(loop._scenes[i]);
   }
@@ -75,7 +75,7 @@ Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
   if (mode == SceneMode::Replace) loop._active = scene;
   scene->Show();
   stopCounting();
-  if (mode == SceneMode::Replace) OnActiveChanged()(former, scene->Name());
+  if (mode == SceneMode::Replace) OnActiveChanged()(previous, scene->Name());
   OnLoaded()(*scene);
   load->_done.Complete();
   load->onDone();
@@ -83,7 +83,7 @@ Task<> Scenes::Bring(std::shared_ptr<SceneLoad> load, SceneMode mode) {
 
 void Scenes::Close(const std::shared_ptr<Scene>& scene) {
   const auto kept = scene;
-  kept->EndForEver();
+  kept->TearDown();
   std::erase(Loop::Current()._scenes, kept);
 }
 
@@ -112,9 +112,9 @@ void Scenes::SetActive(Scene& scene) {
   Loop& loop = Loop::Current();
   for (const auto& open : loop._scenes) {
     if (open.get() != &scene || open == loop._active) continue;
-    const std::string former = loop._active->Name();
+    const std::string previous = loop._active->Name();
     loop._active = open;
-    OnActiveChanged()(former, scene.Name());
+    OnActiveChanged()(previous, scene.Name());
     return;
   }
 }
@@ -133,7 +133,7 @@ bool Scenes::IsLoading() {
 void Scenes::KeepAlways(SceneObject& object) {
   if (object.Parent()) object.SetParent({});
   const auto kept = object.RemoveFromParent();
-  object.PutInto(nullptr, *Loop::Current()._scenes.front());
+  object.AttachTo(nullptr, *Loop::Current()._scenes.front());
   object.SetScene(*Loop::Current()._scenes.front());
 }
 

@@ -8,21 +8,21 @@
 
 namespace engine {
 
-/// `co_await NextFrame()`
+/// `co_await NextFrame()`: waits for the next frame.
 class NextFrame final : public Wait {
  public:
   NextFrame() : Wait(WaitStage::Task) {}
   bool IsOver() override { return true; }
 };
 
-/// `co_await EndOfFrame()`: after everything else of this frame.
+/// `co_await EndOfFrame()`: waits until all updates of this frame are done.
 class EndOfFrame final : public Wait {
  public:
   EndOfFrame() : Wait(WaitStage::EndOfFrame) {}
   bool IsOver() override { return true; }
 };
 
-/// `co_await Seconds(0.5f)` of game time, and at least one frame.
+/// `co_await Seconds(0.5f)`: waits for this much game time, and at least for one frame.
 class Seconds final : public Wait {
  public:
   explicit Seconds(float seconds) : Wait(WaitStage::Task), _end(Clock::Now() + seconds) {}
@@ -32,7 +32,7 @@ class Seconds final : public Wait {
   double _end;
 };
 
-/// `co_await RealSeconds(0.5f)`, whatever the scale of game time.
+/// `co_await RealSeconds(0.5f)`: waits for this much real time, even while game time is paused.
 class RealSeconds final : public Wait {
  public:
   explicit RealSeconds(float seconds) : Wait(WaitStage::Task), _end(Clock::RealNow() + seconds) {}
@@ -42,7 +42,8 @@ class RealSeconds final : public Wait {
   double _end;
 };
 
-/// `co_await Until([door] { return door->IsOpen(); })`: tested at once, then once a frame.
+/// `co_await Until([door] { return door->IsOpen(); })`: waits until the function returns true. It is called
+/// at once, and then once per frame.
 class Until final : public Wait {
  public:
   explicit Until(std::function<bool()> test) : Wait(WaitStage::Task), _test(std::move(test)) {}
@@ -55,7 +56,7 @@ class Until final : public Wait {
   std::function<bool()> _test;
 };
 
-/// Waits for every one of them, then throws the first failure.
+/// Waits for all tasks, and then throws the first exception that one of them threw.
 Task<> AllOf(std::vector<Task<>> tasks);
 
 template <class A>
@@ -66,7 +67,7 @@ inline Task<> AsTask(Task<> task) {
   return task;
 }
 
-/// `co_await All(OpenChest(), PlayFanfare())`: both run at once.
+/// `co_await All(OpenChest(), PlayFanfare())`: runs both at the same time, and waits until both have ended.
 template <class... A>
 Task<> All(A&&... awaited) {
   std::vector<Task<>> tasks;
@@ -129,9 +130,9 @@ class Completion {
 };
 
 bool IsMainThread();
-/// Runs a step on the main thread, in the next frame. From any thread.
+/// Runs a function on the main thread, in the next frame. Can be called from any thread.
 void PostToMain(std::function<void()> step);
-/// Runs a step on another thread. What it uses must live as long as the step.
+/// Runs a function on another thread. Everything that it uses must live until it has ended.
 void RunOnWorker(std::function<void()> step);
 
 /// `const auto picture = co_await OnWorker([path] { return Load(path); })`: the function runs on another

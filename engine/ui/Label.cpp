@@ -17,7 +17,7 @@ void Label::OnEnable() {
 
 void Label::Translate() {
   _laid.reset();  // another language may take other fonts
-  if (!_key.empty()) _text = PutInto(Texts::Get(_key), _values);
+  if (!_key.empty()) _text = ReplacePlaceholders(Texts::Get(_key), _values);
   SizeChanged();
 }
 

@@ -10,10 +10,10 @@ TEST_F(ApproachTest, NeverOvershootsOrExceedsTheTopSpeedAtAnyFrameRate) {
     Approach<Vector2> camera;
     const Vector2 goal{300, 400};
     for (float time = 0; time < 12; time += frame) {
-      const Vector2 former = camera.value;
+      const Vector2 previous = camera.value;
       camera.Step(goal, 0.3f, 100, frame);
-      EXPECT_LE(glm::distance(camera.value, former), 100 * frame * 1.01f + 0.001f);
-      EXPECT_LE(glm::length(camera.value), 500.01f) << "it never swings beyond";
+      EXPECT_LE(glm::distance(camera.value, previous), 100 * frame * 1.01f + 0.001f);
+      EXPECT_LE(glm::length(camera.value), 500.01f) << "it must not overshoot";
     }
     EXPECT_LT(glm::distance(camera.value, goal), 0.1f) << frame;
   }

@@ -50,7 +50,7 @@ TEST_F(RoutineTest, EndsWhenItsObjectIsSwitchedOff) {
   EXPECT_EQ(TakeMessages().size(), 1u) << "nothing starts on an object that is switched off";
 }
 
-TEST_F(RoutineTest, IsStoppedByNameAndAwaited) {
+TEST_F(RoutineTest, CanBeStoppedByNameAndAwaited) {
   const RoutineHandle blinking = lamp.StartRoutine(lamp.Blink(100), "blink");
   auto waiting = [](RoutineHandle handle) -> Task<> { co_await handle; }(blinking);
   Step();

@@ -7,16 +7,16 @@ namespace {
 class ScenesTest : public GameTest {
  protected:
   ScenesTest() {
-    _former = Scenes::SetMaker([](Scene& scene) {
+    _previous = Scenes::SetMaker([](Scene& scene) {
       if (scene.Name() == "Nowhere") return false;
       SceneObject::CreateIn(scene, "root of " + scene.Name()).SetActive(true);
       return true;
     });
   }
-  ~ScenesTest() override { Scenes::SetMaker(_former); }
+  ~ScenesTest() override { Scenes::SetMaker(_previous); }
 
  private:
-  Scenes::Maker _former;
+  Scenes::Maker _previous;
 };
 
 }  // namespace
@@ -37,7 +37,7 @@ TEST_F(ScenesTest, ALoadedSceneIsShownOnlyWhenAllowed) {
       {kept, [&change](const std::string& from, const std::string& to) { change = from + ">" + to; }});
   Step(0.1f, 5);
   EXPECT_TRUE(game->IsReady() && !game->IsDone() && Scenes::IsLoading());
-  EXPECT_TRUE(menu) << "the old scene stands until the new one may come";
+  EXPECT_TRUE(menu) << "the old scene stays until the new one is allowed";
   game->SetAllowed(true);
   Step();
   EXPECT_TRUE(game->IsDone() && !Scenes::IsLoading());
@@ -46,7 +46,7 @@ TEST_F(ScenesTest, ALoadedSceneIsShownOnlyWhenAllowed) {
   EXPECT_EQ(kept.Name(), "music");
 }
 
-TEST_F(ScenesTest, ASceneCanBeAddedAndTakenAway) {
+TEST_F(ScenesTest, ASceneCanBeAddedAndUnloaded) {
   Scenes::Load("MainMenu");
   Step();
   Scenes::Load("Extra", SceneMode::Add);
