@@ -137,7 +137,7 @@ void BlueprintCopy::CheckClick(SceneObject& object, const Blueprint::Attribute& 
     for (const std::string_view name : ComponentClass::Names()) take(*ComponentClass::Find(name));
     if (std::ranges::find(known, name) != known.end()) return;
   }
-  value.Report(Suggest(Format("Nothing above has the operation \"{}\"", name), name, known));
+  value.Report(Suggest(Format("No component above has the operation \"{}\"", name), name, known));
 }
 
 }  // namespace engine

@@ -35,7 +35,8 @@ struct Table {
     const auto found = std::ranges::lower_bound(assets, address, {}, &Asset::address);
     return found == assets.end() || found->address != address ? nullptr : &*found;
   }
-  /// `start` is a folder with its slash, or nothing.
+  /// Returns all assets whose address begins with `start`: a folder with a slash at the end, or an empty
+  /// string for all.
   auto Inside(std::string_view start) const {
     const auto first = std::ranges::lower_bound(assets, start, {}, &Asset::address);
     const auto last = std::find_if(first, assets.end(),
@@ -116,7 +117,7 @@ void ReadLabels(Table& table, const fs::path& file) {
     if (line.empty() || line.starts_with('#')) continue;
     const size_t colon = line.find(':');
     if (colon == std::string_view::npos || colon == 0) {
-      Mistakes::Report(place, "A label is followed by a colon and the names that have it.");
+      Mistakes::Report(place, "Expected a label, a colon and the names of its assets.");
       continue;
     }
     auto& labelled = table.labels[std::string(Trimmed(line.substr(0, colon)))];

@@ -5,7 +5,7 @@
 namespace engine {
 
 namespace {
-// Filled before main() starts, so they are made on first use.
+// These are filled before main() starts, so they are created on first use.
 std::map<std::string_view, ElementKind>& Kinds() {
   static std::map<std::string_view, ElementKind> kinds;
   return kinds;

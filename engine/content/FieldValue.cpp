@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-bool SetWhole(const ValueType& type, void* value, std::string_view text) {
+bool SetInt(const ValueType& type, void* value, std::string_view text) {
   if (type.names) {
     if (const auto number = type.names().Number(text)) return type.setInt(value, *number);
   }
@@ -45,7 +45,7 @@ std::string_view SetFromText(const ValueType& type, void* value, std::string_vie
       return {};
     }
     case ValueKind::Int:
-      return SetWhole(type, value, text) ? "" : "a whole number in its range";
+      return SetInt(type, value, text) ? "" : "a whole number in its range";
     case ValueKind::Float: {
       const auto number = ReadNumber(text);
       if (!number) return "a number";

@@ -37,14 +37,15 @@ Ref<Component> OperationCall::FindTarget(SceneObject& from) const {
 bool OperationCall::Run(SceneObject& from) const {
   const Ref<Component> target = FindTarget(from);
   if (!target) {
-    Log::Error(Format("{} asks for {}, but nothing above it can do that.", from.Path(), _operation));
+    Log::Error(
+        Format("{} calls the operation {}, which no component above it has.", from.Path(), _operation));
     return false;
   }
   const auto kept = target->Hold();  // the operation may destroy it
   try {
     target->ClassOf().FindOperation(_operation)->call(*target, _value);
   } catch (const std::exception&) {
-    LogFailure(Format("{}, asked for by {}, failed", _operation, from.Path()));
+    LogFailure(Format("The operation {}, called by {}, failed", _operation, from.Path()));
     return false;
   }
   return true;

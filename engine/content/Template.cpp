@@ -16,7 +16,7 @@ std::shared_ptr<const TemplateFile> FindFile(std::string_view name) {
       isAddress && Catalogue::Has(name) ? TemplateFile::Load(name) : TemplateFile::WithName(name);
   if (file && file->Root()) return file;
   if (!file && isAddress && Catalogue::Has(name)) {
-    // A file that cannot be read has been reported.
+    // If the file cannot be read, that has already been reported.
     if (const auto other = Markup::Load(name))
       other->Report(Format("A template begins with <template>, not <{}>.", other->Name()));
   } else if (!file) {

@@ -84,7 +84,7 @@ std::shared_ptr<const TemplateFile> TemplateFile::Read(std::string_view address)
 
 void TemplateFile::Explore(const Markup& element) {
   if (element.Name() == "slot") {
-    if (std::exchange(_hasSlot, true)) element.Report("A template has one slot only.");
+    if (std::exchange(_hasSlot, true)) element.Report("A template can have only one slot.");
     element.AllowAttributes({});
   }
   for (const Markup::Attribute& attribute : element.Attributes()) {
@@ -103,7 +103,7 @@ void TemplateFile::CheckRoot() {
     } else if (child.Name() == "slot") {
       child.Report("A slot needs an object around it.");
     } else if (_root) {
-      child.Report(Format("A template has one outermost object; {} is the second.", child.Name()));
+      child.Report(Format("A template can have only one outermost object; {} is the second.", child.Name()));
     } else {
       _root = &child;
     }

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Gives an object and all below it the colours of an event: `theme="race"` in a template.
+/// Applies a theme to its object and everything below it. Templates write it as `theme="race"`.
 class ThemeBranch : public Component {
   REFLECTED
  public:
@@ -16,7 +16,7 @@ class ThemeBranch : public Component {
   std::string _theme;
 };
 
-/// The theme that counts for an object: that of the nearest branch, or the common one.
+/// Returns the theme of an object: that of the nearest `ThemeBranch` on it or above it, or the common one.
 const Theme& ThemeOf(const SceneObject& object);
 
 }  // namespace engine

@@ -35,7 +35,7 @@ TEST(Catalogue, FindsAssetsByAddressAndLabel) {
   EXPECT_THAT(
       found.Texts(),
       ElementsAre("content/levels/labels.txt:5: There is no asset \"levl-1\"; did you mean \"level-1\"?",
-                  "content/levels/labels.txt:6: A label is followed by a colon and the names that have it.",
+                  "content/levels/labels.txt:6: Expected a label, a colon and the names of its assets.",
                   "There is no asset \"pictures/cion\"; did you mean \"pictures/coin\"?"));
 }
 

@@ -17,11 +17,11 @@ class ContentFolder {
     std::string name = (std::filesystem::temp_directory_path() / "quillmoor-XXXXXX").string();
     _base = mkdtemp(name.data());
     std::filesystem::create_directory(_base / "content");
-    _former = Catalogue::Folder();
+    _previous = Catalogue::Folder();
     Catalogue::SetFolder(_base / "content");
   }
   ~ContentFolder() {
-    Catalogue::SetFolder(_former);
+    Catalogue::SetFolder(_previous);
     std::filesystem::remove_all(_base);
   }
   ContentFolder(const ContentFolder&) = delete;
@@ -35,7 +35,7 @@ class ContentFolder {
   }
 
  private:
-  std::filesystem::path _base, _former;
+  std::filesystem::path _base, _previous;
 };
 
 }  // namespace engine

@@ -44,16 +44,16 @@ TEST(Markup, ReportsSyntaxErrorsWithTheirLine) {
   const std::pair<std::string, std::string> cases[] = {
       {"", "x.xml:1: The file is empty."},
       {"<!-- nothing -->", "x.xml:1: The file is empty."},
-      {"<a>\n<b>\n</a>", "x.xml:3: </a> stands where <b> of line 2 has to be closed."},
+      {"<a>\n<b>\n</a>", "x.xml:3: Expected the end of <b> from line 2, not </a>."},
       {"<a>\n<b/>", "x.xml:1: <a> is not closed."},
-      {"<a/>\n</a>", "x.xml:2: </a> closes nothing."},
+      {"<a/>\n</a>", "x.xml:2: </a> has no opening tag."},
       {"<a>\n<b c=\"1/>\n</a>", "x.xml:2: The tag <b> does not end."},
       {"<a>\n<!-- <b/></a>", "x.xml:2: This comment is not closed."},
-      {"<a>\n<b c=1/></a>", "x.xml:2: An attribute is written wrongly; it needs name=\"value\"."},
-      {"<a/>\n<a/>", "x.xml:2: A file has one outermost element only."},
-      {"<!DOCTYPE a><a/>", "x.xml:1: Only elements and comments may stand here."},
-      {std::string("<a>\0</a>", 8), "x.xml:1: This is no text file."},
-      {deep, "x.xml:1: The elements lie too deep in each other."},
+      {"<a>\n<b c=1/></a>", "x.xml:2: Invalid attribute; write it as name=\"value\"."},
+      {"<a/>\n<a/>", "x.xml:2: A file can have only one outermost element."},
+      {"<!DOCTYPE a><a/>", "x.xml:1: Only elements and comments are allowed here."},
+      {std::string("<a>\0</a>", 8), "x.xml:1: This is not a text file."},
+      {deep, "x.xml:1: The elements are nested too deeply."},
   };
   for (const auto& [text, message] : cases) {
     const Mistakes::Gathering found;
@@ -62,14 +62,14 @@ TEST(Markup, ReportsSyntaxErrorsWithTheirLine) {
   }
 }
 
-TEST(Markup, GoesOnAfterSmallMistakes) {
+TEST(Markup, ContinuesAfterSmallMistakes) {
   const Mistakes::Gathering found;
   const auto root = Markup::Parse("<a>\n<b c=\"1\"\nc=\"2\">words</b><d/></a>", "x.xml");
   ASSERT_TRUE(root);
   EXPECT_EQ(root->Children().size(), 2u);
   EXPECT_EQ(root->Children()[0].Text("c"), "1");
-  EXPECT_THAT(found.Texts(), ElementsAre("x.xml:3: The attribute c stands here twice.",
-                                         "x.xml:2: <b> holds text; values are written as attributes."));
+  EXPECT_THAT(found.Texts(), ElementsAre("x.xml:3: The attribute c is given twice.",
+                                         "x.xml:2: <b> contains text; values must be attributes."));
 }
 
 TEST(Mistakes, SuggestTheNearestName) {

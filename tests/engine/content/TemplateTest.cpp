@@ -211,8 +211,9 @@ TEST_F(TemplateTest, CallsTheNearestComponentAbove) {
   EXPECT_THAT(stall.calls, ElementsAre("Close", "Choose 2", "Open the chest"));
   EXPECT_FALSE(call("Break"));
   EXPECT_FALSE(call("Sell"));
-  EXPECT_THAT(TakeMessages(), ElementsAre(testing::HasSubstr("Break, asked for by outer/inner, failed"),
-                                          "outer/inner asks for Sell, but nothing above it can do that."));
+  EXPECT_THAT(TakeMessages(),
+              ElementsAre(testing::HasSubstr("The operation Break, called by outer/inner, failed"),
+                          "outer/inner calls the operation Sell, which no component above it has."));
   for (const std::string_view text : {"", "Buy(", "Buy()x", "Buy now", "(2)"})
     EXPECT_FALSE(OperationCall::Parse(text)) << text;
 }
@@ -251,12 +252,12 @@ TEST_F(TemplateTest, ReportsEachMistakeAndContinues) {
   const WrongTemplate cases[] = {
       {"<template/>", {"1: This template is empty."}},
       {"<template><object/>\n<object/></template>",
-       {"2: A template has one outermost object; object is the second."}},
+       {"2: A template can have only one outermost object; object is the second."}},
       {"<template><Stall/></template>",
        {"1: Stall needs an object around it.", "1: This template is empty."}},
       {"<template><slot/></template>",
        {"1: A slot needs an object around it.", "1: This template is empty."}},
-      {"<template><object><slot/>\n<slot/></object></template>", {"2: A template has one slot only."}},
+      {"<template><object><slot/>\n<slot/></object></template>", {"2: A template can have only one slot."}},
       {"<template name=\"x\"\n title=\"\"><object/></template>",
        {"1: A parameter cannot be called name.", "2: The parameter title is never used."}},
       {"<template><object>\n<captoin/></object></template>",
@@ -270,9 +271,9 @@ TEST_F(TemplateTest, ReportsEachMistakeAndContinues) {
       {"<template><knob\n lable.words=\"3\"/></template>",
        {"2: knob has no part \"lable\"; did you mean \"label\"?"}},
       {"<template><knob>\n<object/></knob></template>",
-       {"2: The template knob has no slot for what stands in it."}},
+       {"2: The template knob has no slot for child elements."}},
       {"<template titel=\"\"><caption words=\"{title}\"\n sides=\"{titel}1\"/></template>",
-       {"1: {title} is no parameter of this template; did you mean \"titel\"?"}},
+       {"1: {title} is not a parameter of this template; did you mean \"titel\"?"}},
       {"<template><object repeat=\"2000000000\"/></template>",
        {"1: repeat needs a whole number up to 1000, not \"2000000000\"."}},
       {"<template><object theme=\"rase\"/></template>", {"1: There is no theme \"rase\"."}},
@@ -299,7 +300,7 @@ TEST_F(TemplateTest, ReportsEachMistakeAndContinues) {
       {"<template><object><Needy _one=\"knob.lable\"\n _many=\"\"/><knob name=\"knob\"/></object></template>",
        {"1: Needy needs an object \"knob.lable\" for _one; did you mean \"knob.label\"?"}},
       {"<template><caption press=\"Chose(2)\"/></template>",
-       {"1: Nothing above has the operation \"Chose\"; did you mean \"Choose\"?"}},
+       {"1: No component above has the operation \"Chose\"; did you mean \"Choose\"?"}},
       {"<template><object><Stall _buyButton=\"b\" _hearts=\"b\"/><caption name=\"b\"\n "
        "press=\"Choose\"/><caption\n press=\"Close(2)\"/><caption\n press=\"2\"/></object></template>",
        {"2: Choose needs a value: \"Choose(1)\".", "3: Close takes no value.",
