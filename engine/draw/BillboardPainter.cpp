@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-/// From the middle of a trail to its edge at one of its points.
+/// Returns the vector from the middle of a trail to its edge, at point `i`.
 Vector3 SideOf(const Trail& trail, size_t i, Vector3 eye) {
   const size_t before = i > 0 ? i - 1 : i, after = i + 1 < trail.points.size() ? i + 1 : i;
   const Vector3 along = trail.points[after].place - trail.points[before].place;
@@ -25,7 +25,7 @@ Vector4 Premultiplied(const Colour& c, bool isGlow) {
 }
 
 BillboardPainter::BillboardPainter()
-    : _program(shaders::kSparkVertex, shaders::kSparkFragment, {"uPictures"}),
+    : _program(shaders::kBillboardVertex, shaders::kBillboardFragment, {"uPictures"}),
       _buffer(NewGlBuffer()),
       _array(NewGlVertexArray()) {
   glBindVertexArray(_array);

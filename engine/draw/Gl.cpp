@@ -23,23 +23,23 @@ void Compile(GLuint program, GLenum kind, std::string_view source) {
                            static_cast<GLint>(source.size())};
   glShaderSource(shader, 3, parts, lengths);
   glCompileShader(shader);
-  GLint isRight = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &isRight);
+  GLint isValid = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &isValid);
   std::string message(2000, '\0');
-  if (!isRight) glGetShaderInfoLog(shader, static_cast<GLsizei>(message.size()), nullptr, message.data());
+  if (!isValid) glGetShaderInfoLog(shader, static_cast<GLsizei>(message.size()), nullptr, message.data());
   glAttachShader(program, shader);
   glDeleteShader(shader);
-  if (!isRight) throw std::runtime_error("A shader does not compile: " + std::string(message.c_str()));
+  if (!isValid) throw std::runtime_error("A shader does not compile: " + std::string(message.c_str()));
 }
 
 void Link(GLuint program) {
   glProgramParameteri(program, GL_PROGRAM_BINARY_RETRIEVABLE_HINT, GL_TRUE);
   glLinkProgram(program);
-  GLint isRight = 0;
-  glGetProgramiv(program, GL_LINK_STATUS, &isRight);
+  GLint isValid = 0;
+  glGetProgramiv(program, GL_LINK_STATUS, &isValid);
   std::string message(2000, '\0');
-  if (!isRight) glGetProgramInfoLog(program, static_cast<GLsizei>(message.size()), nullptr, message.data());
-  if (!isRight) throw std::runtime_error("Shaders do not fit together: " + std::string(message.c_str()));
+  if (!isValid) glGetProgramInfoLog(program, static_cast<GLsizei>(message.size()), nullptr, message.data());
+  if (!isValid) throw std::runtime_error("The shaders cannot be linked: " + std::string(message.c_str()));
 }
 
 GlFramebuffer NewFramebuffer() {
@@ -93,13 +93,13 @@ bool ShadersJoinSamples() {
 GlProgram::GlProgram(std::string_view vertex, std::string_view fragment,
                      std::initializer_list<const char*> samplers)
     : _program(glCreateProgram()) {
-  ShaderCache* kept = ShaderCache::Current();
+  ShaderCache* cache = ShaderCache::Current();
   const std::string source = std::string(vertex) + std::string(fragment);
-  if (!kept || !kept->Restore(_program, source)) {
+  if (!cache || !cache->Restore(_program, source)) {
     Compile(_program, GL_VERTEX_SHADER, vertex);
     Compile(_program, GL_FRAGMENT_SHADER, fragment);
     Link(_program);
-    if (kept) kept->Keep(_program, source);
+    if (cache) cache->Keep(_program, source);
   }
   Use();
   GLint unit = 0;

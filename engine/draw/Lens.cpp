@@ -43,8 +43,8 @@ Vector3 Lens::ViewportToWorld(Vector3 point) const {
 }
 
 Vector3 Lens::ScreenToViewport(Vector3 point) const {
-  const Vector2 share = (Vector2(point) - area.min) / glm::max(area.Size(), Vector2(1));
-  return {share, point.z};
+  const Vector2 fraction = (Vector2(point) - area.min) / glm::max(area.Size(), Vector2(1));
+  return {fraction, point.z};
 }
 
 Vector3 Lens::ViewportToScreen(Vector3 point) const {

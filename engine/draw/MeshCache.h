@@ -15,7 +15,7 @@ class MeshCache {
     GlVertexArray array;
     GlBuffer vertices, corners;
     GLsizei cornerCount = 0;
-    GLsizei facedCorners = 0;  // the first ones: triangles on which a face may lie
+    GLsizei facedCorners = 0;  // how many of them, at the beginning, belong to triangles that can show a face
     uint64_t lastFrame = 0;
   };
 

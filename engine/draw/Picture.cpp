@@ -19,8 +19,8 @@ thread_local size_t mostBytes = 0;
 void* Allocate(size_t size) {
   return size <= mostBytes ? std::malloc(size) : nullptr;
 }
-void* Reallocate(void* former, size_t size) {
-  return size <= mostBytes ? std::realloc(former, size) : nullptr;
+void* Reallocate(void* previous, size_t size) {
+  return size <= mostBytes ? std::realloc(previous, size) : nullptr;
 }
 
 }  // namespace
@@ -90,7 +90,7 @@ bool IsWhole(std::span<const std::byte> png) {
 
 std::optional<Picture> Picture::Read(std::span<const std::byte> png, std::string_view name) {
   if (png.size() > 1u << 30) return Refuse(name, "the file is too large");
-  constexpr std::string_view kDamaged = "it is no PNG or JPEG, or damaged";
+  constexpr std::string_view kDamaged = "it is not a PNG or JPEG, or it is damaged";
   if (!IsWholePhoto(png) && !IsWhole(png)) return Refuse(name, kDamaged);
   const auto* bytes = reinterpret_cast<const stbi_uc*>(png.data());
   const int length = static_cast<int>(png.size());
@@ -143,7 +143,7 @@ bool Picture::SavePng(const std::filesystem::path& file) const {
       stream && stbi_write_png_to_func(write, &stream, width, height, 4, points.data(), width * 4);
   stream.close();
   if (isWritten && stream) return true;
-  Log::Error(file.string() + ": the picture could not be written");
+  Log::Error(file.string() + ": the image could not be saved");
   return false;
 }
 

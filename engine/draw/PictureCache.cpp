@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-constexpr int kVersion = 2;  // of the file, and of how pictures are prepared
+constexpr int kVersion = 2;  // increase it when the file format or the preparation of images changes
 
 std::string StampOf(const std::filesystem::path& file) {
   std::error_code none;
@@ -31,7 +31,7 @@ PictureLevels MakeFaces(const std::filesystem::path& file, int largest) {
 std::string PictureCache::Wanted::Stamp() const {
   std::string stamp = Format("{} {}\n", kVersion, largestFaces) + StampOf(faces);
   for (const PictureAtlas::Source& picture : pictures)
-    stamp += Format("{} {} {} ", picture.name, picture.longest, picture.share) + StampOf(picture.file);
+    stamp += Format("{} {} {} ", picture.name, picture.longest, picture.scale) + StampOf(picture.file);
   return stamp;
 }
 
@@ -56,7 +56,7 @@ PictureCache PictureCache::Load(const Wanted& wanted, SafeFile file) {
   made.atlas.Write(writer);
   WriteLevels(made.faces, writer);
   if (const FileResult result = file.Write(writer.Bytes()); !result)
-    Log::Warning("The next start takes longer: " + result.problem);
+    Log::Warning("The images could not be cached, so the next start takes longer: " + result.problem);
   return made;
 }
 

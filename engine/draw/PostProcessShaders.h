@@ -21,7 +21,7 @@ in vec2 vAt;
 out vec4 oColour;
 uniform sampler2D uPicture;
 uniform vec2 uStep;
-uniform float uDarkest;                    // what is darker than this is left out
+uniform float uDarkest;                    // darker pixels do not contribute
 void main() {
   vec3 sum = texture(uPicture, vAt + uStep).rgb + texture(uPicture, vAt - uStep).rgb +
              texture(uPicture, vAt + vec2(uStep.x, -uStep.y)).rgb + texture(uPicture, vAt + vec2(-uStep.x, uStep.y)).rgb;

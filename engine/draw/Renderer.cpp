@@ -100,7 +100,7 @@ struct Renderer::Parts {
   GlCanvas resolved, picture;
   std::array<GlSampledCanvas, kTargets> targets;
   Layers layers;
-  SavedFrame kept;
+  SavedFrame savedFrame;
 
   void Resize(glm::ivec2 size) {
     if (picture.Size() == size) return;
@@ -146,13 +146,13 @@ struct Renderer::Parts {
     size_t start = 0;
     for (size_t i = 0; i < all.size(); ++i) {
       const bool isBlur = all[i].kind == Quad::Kind::Blur, isSaveFrame = IsSaveFrame(all[i]),
-                 isKept = IsSavedFrame(all[i]);
-      if (!isBlur && !isSaveFrame && !isKept) continue;
+                 isSavedFrame = IsSavedFrame(all[i]);
+      if (!isBlur && !isSaveFrame && !isSavedFrame) continue;
       DrawQuads(all.subspan(start, i - start), list);
       start = isBlur ? i : i + 1;
       if (isBlur) BlurPicture();
-      if (isSaveFrame) kept.Copy(picture);
-      if (isKept) DrawKept(all[i], list);
+      if (isSaveFrame) savedFrame.Copy(picture);
+      if (isSavedFrame) DrawSavedFrame(all[i], list);
     }
     DrawQuads(all.subspan(start), list);
   }
@@ -162,10 +162,10 @@ struct Renderer::Parts {
     quads.Draw(some, list.clips, picture.Size(), layers.Texture(), layers.Shares());
   }
 
-  void DrawKept(const Quad& quad, const QuadList& list) {
+  void DrawSavedFrame(const Quad& quad, const QuadList& list) {
     constexpr Vector2 kWhole{1, 1};
     picture.Use();
-    quads.Draw({&quad, 1}, list.clips, picture.Size(), kept.Texture(), {&kWhole, 1});
+    quads.Draw({&quad, 1}, list.clips, picture.Size(), savedFrame.Texture(), {&kWhole, 1});
   }
 
   void BlurPicture() { finish.Blur(picture, layers.Framebuffer(kBlurLayer), BlurSize()); }

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Two special quads of the kind `Target` let a branch of the interface fade as one image. The first saves
-/// all that was drawn before it; the second draws that again, over what came since.
+/// Page numbers of two special quads of the kind `Target`, with which a branch of the interface fades as one
+/// image. The first quad saves everything drawn before it; the second draws that again over the branch.
 inline constexpr uint8_t kSaveFramePage = 254, kSavedFramePage = 253;
 
 inline bool IsSaveFrame(const Quad& quad) {

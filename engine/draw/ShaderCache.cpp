@@ -68,7 +68,7 @@ void ShaderCache::Write() {
     writer.Write(compiled.bytes);
   }
   if (const FileResult result = _file.Write(writer.Bytes()); !result)
-    Log::Warning("The next start takes longer: " + result.problem);
+    Log::Warning("The shaders could not be cached, so the next start takes longer: " + result.problem);
 }
 
 }  // namespace engine

@@ -22,7 +22,7 @@ Interface::Interface(Vector2 screen, PictureAtlas pictures)
     : _screen(screen),
       _pictures(std::move(pictures)),
       _type(std::make_unique<Typesetter>(Catalogue::Folder() / "fonts")) {
-  if (current) throw std::logic_error("There is one interface at a time.");
+  if (current) throw std::logic_error("Only one Interface can exist at a time.");
   current = this;
   OnDemandPictures::Current().findFile = [](std::string_view name) -> std::optional<std::filesystem::path> {
     const std::string address = Format("pictures/{}", name);
@@ -41,14 +41,14 @@ std::string Interface::TypeLanguage(std::string_view language) {
   return code + std::string(language.substr(2));
 }
 
-std::vector<PictureAtlas::Source> Interface::FindPictures(int longest, float share) {
+std::vector<PictureAtlas::Source> Interface::FindPictures(int longest, float scale) {
   constexpr std::string_view kFolder = "pictures";
   const std::vector<std::string> others = Catalogue::WithLabel("no-atlas");
   std::vector<PictureAtlas::Source> pictures;
   for (const std::string& address : Catalogue::InFolder(kFolder)) {
     if (std::ranges::find(others, address) != others.end()) continue;
     if (const auto file = Catalogue::Find(address))
-      pictures.push_back({address.substr(kFolder.size() + 1), *file, longest, share});
+      pictures.push_back({address.substr(kFolder.size() + 1), *file, longest, scale});
   }
   return pictures;
 }
@@ -58,7 +58,7 @@ void Interface::UseLanguage() {
   _type->SetLanguage(TypeLanguage(Texts::Language()));
   TextNames names;
   names.colour = [](std::string_view name) { return Theme::Named("").ReadColour(name); };
-  // The colours of a text style of that name.
+  // The tag `<gradient=name>` uses the colours of the text style `name`.
   names.gradient = [](std::string_view name) -> std::optional<TextGradient> {
     const TextLook* look = Theme::Named("").FindText(name);
     return look ? std::optional(TextGradient::Vertical(look->top, look->bottom)) : std::nullopt;

@@ -23,7 +23,7 @@ using Json = nlohmann::json;
 
 constexpr size_t kTextStart = 20;
 
-/// A small model of the game: one part of 12 vertices and 18 triangles.
+/// Returns the file of a small model of the game: one part with 12 vertices and 18 triangles.
 std::string Floor() {
   return Disk::Device().Read("content/models/floor-light.glb").value();
 }
@@ -108,19 +108,19 @@ TEST_F(ModelTest, InvalidContentsGiveAPlaceholder) {
       {"/accessors/0/count", "18446744073709551615", "a list is cut off"},
       {"/accessors/0/count", "-1", "negative"},
       {"/accessors/0/count", "1e300", "a count is missing"},
-      {"/accessors/0/byteOffset", "18446744073709551615", "a list starts behind its end"},
-      {"/accessors/0/bufferView", "5", "an entry is missing"},
+      {"/accessors/0/byteOffset", "18446744073709551615", "a list starts beyond its data"},
+      {"/accessors/0/bufferView", "5", "an index is out of range"},
       {"/accessors/0/componentType", "5130", "unknown type"},
       {"/accessors/0/type", "\"MAT4\"", "unknown type"},
       {"/accessors/1/count", "11", "differ in length"},
       {"/accessors/4/count", "53", "a triangle is incomplete"},
       {"/accessors/4/bufferView", "0", "a vertex that does not exist"},
-      {"/bufferViews/0/byteOffset", "541", "behind the file's end"},
-      {"/bufferViews/0/byteOffset", "18446744073709551615", "behind the file's end"},
-      {"/bufferViews/0/byteLength", "4000000000", "behind the file's end"},
+      {"/bufferViews/0/byteOffset", "541", "beyond the file's end"},
+      {"/bufferViews/0/byteOffset", "18446744073709551615", "beyond the file's end"},
+      {"/bufferViews/0/byteLength", "4000000000", "beyond the file's end"},
       {"/bufferViews/0/byteStride", "0", "a wrong stride"},
-      {"/meshes", "{}", "a list is none"},
-      {"/meshes/0/primitives/0/attributes", "{}", "a mesh has no places"},
+      {"/meshes", "{}", "a value is not a list"},
+      {"/meshes/0/primitives/0/attributes", "{}", "a mesh has no positions"},
       {"/meshes/0/primitives",
        "[" + Repeated("{\"attributes\":{\"POSITION\":0}},", 10'000) + "{\"attributes\":{\"POSITION\":0}}]",
        "too many parts"},
@@ -151,7 +151,7 @@ TEST_F(ModelTest, InvalidHeadersAndTruncatedFilesAreRejected) {
     uint32_t number;
     std::string reason;
   } kCases[] = {
-      {0, 0, "no .glb file"},
+      {0, 0, "not a .glb file"},
       {4, 1, "version 2"},
       {8, static_cast<uint32_t>(floor.size()) + 1, "cut off"},
       {12, 500, ""},
@@ -160,7 +160,7 @@ TEST_F(ModelTest, InvalidHeadersAndTruncatedFilesAreRejected) {
       {12, UINT32_MAX, "cut off"},
       {16, 0, "cut off"},
       {data, UINT32_MAX, "cut off"},
-      {data, 100, "behind the file's end"},
+      {data, 100, "beyond the file's end"},
       {data + 4, 0, "cut off"},
   };
   for (const auto& [place, number, reason] : kCases) {

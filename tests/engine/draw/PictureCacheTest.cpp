@@ -37,7 +37,7 @@ void WidenPage(const std::string& file) {
 /// Tests of the caches that speed up the start: they must never show outdated or broken images.
 class PictureCacheTest : public GameTest {
  protected:
-  /// The colour in the middle of a picture, as the graphics card gets it.
+  /// Returns the colour in the middle of an image, as it is uploaded to the graphics card.
   static Bytes Shown(PictureCache& pictures, std::string_view name) {
     const PictureAtlas::Piece piece = pictures.atlas.Find(name);
     const Picture page = pictures.atlas.TakePages().at(piece.page).at(0);

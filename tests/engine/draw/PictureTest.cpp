@@ -33,7 +33,7 @@ void Write(std::string& bytes, size_t at, uint32_t number) {
   for (size_t i = 4; i-- > 0; number >>= 8) bytes.at(at + i) = static_cast<char>(number);
 }
 
-/// Makes the check sums fit what was changed, so that the damage reaches the decoder.
+/// Returns the file with correct checksums, so that the decoder gets the damaged data.
 std::string Sealed(std::string png) {
   for (size_t at = 8; at + 12 <= png.size();) {
     const size_t length = Number(png, at);
@@ -147,7 +147,7 @@ TEST_F(PictureTest, AMissingImageIsReplacedByAPlaceholder) {
   EXPECT_THAT(TakeMessages(), testing::UnorderedElementsAre(StartsWith(missing + ": unreadable picture"),
                                                             StartsWith(folder.Path() + ": unreadable")));
   EXPECT_EQ(atlas.Find("coin").size, Vector2(64, 64));
-  EXPECT_EQ(atlas.Find("never heard of").size, Vector2(64, 64));
+  EXPECT_EQ(atlas.Find("unknown").size, Vector2(64, 64));
 }
 
 TEST_F(PictureTest, ANarrowPictureCanBeHalved) {

@@ -15,7 +15,7 @@ TEST_F(InterfaceTest, ImagesWithTheLabelNoAtlasAreLeftOut) {
   EXPECT_EQ(pictures[0].name, "coin");
   EXPECT_EQ(pictures[1].name, "shop/gem");
   EXPECT_EQ(pictures[1].longest, 64);
-  EXPECT_EQ(pictures[1].share, 0.5f);
+  EXPECT_EQ(pictures[1].scale, 0.5f);
 }
 
 }  // namespace engine

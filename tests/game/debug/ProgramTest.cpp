@@ -147,7 +147,7 @@ TEST_F(ProgramTest, ErrorMessagesNameWhatIsMissing) {
   EXPECT_THAT(output, HasSubstr("Install libgl1-mesa-dri"));
 
   EXPECT_EQ(Run({{kFails, "1"}, {"SDL_VIDEODRIVER", ""}}), 1);
-  EXPECT_THAT(output, HasSubstr("The display that DISPLAY or WAYLAND_DISPLAY names does not answer"));
+  EXPECT_THAT(output, HasSubstr("The display that DISPLAY or WAYLAND_DISPLAY names does not respond"));
 
   EXPECT_EQ(Run({{kFails, "1"}, {kContent, folder.Path()}}), 1);
   EXPECT_THAT(output, HasSubstr("content/scenes/MainMenu.xml"));
