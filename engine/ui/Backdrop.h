@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Covers what lies behind a window: blurred, and darkened by a colour.
+/// Blurs and darkens everything behind a window, and catches the taps on it.
 class Backdrop : public Painter {
   REFLECTED
  public:

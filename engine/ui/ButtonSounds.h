@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Gives every button its sound when it is clicked.
+/// Plays the sound of each button that is clicked.
 class ButtonSounds : public Component {
   REFLECTED
  protected:

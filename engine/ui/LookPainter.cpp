@@ -54,7 +54,7 @@ void LookPainter::Paint(Brush& brush, Rect area) {
     Fill(shadow, Faded(look->shadowColour, brush), Faded(look->shadowColour, brush));
   }
   if (look->lip > 0) {
-    // Only the strip that shows: what the face covers would be painted twice.
+    // Draw only the visible strip, because the face covers the rest.
     Rect strip = area;
     strip.max.y = std::min(area.max.y, area.min.y + look->lip + 2 * look->radius);
     Quad& lip = brush.Add(world, strip, Quad::Kind::Shape);

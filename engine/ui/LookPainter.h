@@ -4,16 +4,17 @@
 
 namespace engine {
 
-/// Draws a look of the theme on its box: the shadow, the lip, and the face with edge, rim and gloss.
+/// Draws a look of the theme on its box: the shadow, the lip (the thick lower edge), and the face with edge,
+/// rim and gloss.
 class LookPainter : public Painter {
   REFLECTED
  public:
   void SetLook(std::string name);
   const std::string& LookName() const { return _name; }
-  /// Null while the theme has no such look.
+  /// Returns null if the theme has no such look.
   const Look* CurrentLook() const;
-  /// How far the face has sunk into the lip, 0 to 1.
-  void SetSink(float share) { _sink = share; }
+  /// Sets how far the face has sunk into the lip, from 0 to 1, as when a button is pressed.
+  void SetSink(float fraction) { _sink = fraction; }
   float Sink() const { return _sink; }
 
   bool CatchesTouches() const override { return true; }

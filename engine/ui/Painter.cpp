@@ -23,10 +23,10 @@ float Brush::Scale(const Matrix& world) {
 }
 
 void Brush::ClipTo(const std::array<Vector2, 4>& corners, float radius, float fade) {
-  const Rect former = list.clips[clip].area;
+  const Rect previous = list.clips[clip].area;
   const Vector2 min = glm::min(corners[0], corners[2]), max = glm::max(corners[0], corners[2]);
   clip = static_cast<uint16_t>(list.clips.size());
-  list.clips.push_back({{glm::max(former.min, min), glm::min(former.max, max)}, radius, fade});
+  list.clips.push_back({{glm::max(previous.min, min), glm::min(previous.max, max)}, radius, fade});
 }
 
 Vector2 Painter::NaturalSize(float) const {

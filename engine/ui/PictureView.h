@@ -4,18 +4,18 @@
 
 namespace engine {
 
-/// Shows a picture, or what a camera sees, on its box. Without a size of its own the box is as large as the
-/// picture; with one side given the other follows.
+/// Shows an image, or what a camera sees, on its box. A box without a size gets that of the image; if only
+/// its width or height is given, the other follows from the image.
 class PictureView : public Painter {
   REFLECTED
  public:
-  /// By its name, or by its address: "coin" or "pictures/coin".
+  /// Sets the image by its name or its address: "coin" or "pictures/coin".
   void SetPicture(std::string name);
   const std::string& PictureName() const { return _name; }
-  /// Shows a camera's target instead.
+  /// Shows the render target of a camera instead of an image; -1 ends that.
   void SetTarget(int target) { _target = target; }
   Colour colour{1, 1, 1, 1};
-  /// Only a part of it shows, for bars and timers.
+  /// Shows only a part of the image, for progress bars and timers.
   Quad::Fill fill = Quad::Fill::Whole;
   float filled = 1;
   bool isGlow = false;

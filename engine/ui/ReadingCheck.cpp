@@ -10,10 +10,10 @@ namespace engine {
 
 namespace {
 
-/// In canvas units; on a small phone this is a millimetre and a half.
+/// Smallest readable font size in canvas units: 1.5 mm on a small phone.
 constexpr float kMinSize = 24;
 
-/// Goes through the boxes in the order in which they are painted.
+/// Visits the boxes in the order in which they are painted, and collects their texts.
 class Reader {
  public:
   void Read(Box& box, float opacity, Rect window) {
@@ -32,14 +32,14 @@ class Reader {
     }
   }
 
-  std::vector<std::string> Complaints() const {
+  std::vector<std::string> Problems() const {
     std::vector<std::string> all;
     for (size_t i = 0; i < _seen.size(); ++i) {
       const Text& text = _seen[i];
-      if (!text.complaint.empty()) all.push_back(Format("\"{}\" {}", text.words, text.complaint));
+      if (!text.problem.empty()) all.push_back(Format("\"{}\" {}", text.words, text.problem));
       for (size_t j = 0; j < i; ++j) {
         if (Overlap(text.area, _seen[j].area))
-          all.push_back(Format("\"{}\" lies over \"{}\"", text.words, _seen[j].words));
+          all.push_back(Format("\"{}\" overlaps \"{}\"", text.words, _seen[j].words));
       }
     }
     return all;
@@ -47,7 +47,7 @@ class Reader {
 
  private:
   struct Text {
-    std::string words, complaint;
+    std::string words, problem;
     Rect area;
   };
 
@@ -82,16 +82,16 @@ class Reader {
     const float size =
         laid.size * Brush::Scale(label.Transform().WorldMatrix()) / Interface::Current().Unit();
     const bool mayBeCut = !label.Own().isRich;  // players' names end in dots
-    std::string complaint;
+    std::string problem;
     if (!laid.fits || (laid.isCut && !mayBeCut)) {
-      complaint = Format("does not fit into \"{}\", {} by {} large", label.Owner().Name(),
-                         std::round(laid.box.x), std::round(laid.box.y));
+      problem = Format("does not fit into \"{}\", {} by {} large", label.Owner().Name(),
+                       std::round(laid.box.x), std::round(laid.box.y));
     } else if (size < kMinSize) {
-      complaint = Format("is only {} high in \"{}\"", std::round(size), label.Owner().Name());
+      problem = Format("is only {} high in \"{}\"", std::round(size), label.Owner().Name());
     } else if (!IsInside(area, {Vector2(0), Interface::Current().Screen()})) {
-      complaint = Format("reaches over the screen's edge in \"{}\"", label.Owner().Name());
+      problem = Format("reaches over the screen's edge in \"{}\"", label.Owner().Name());
     }
-    _seen.push_back({label.Text(), std::move(complaint), shown});
+    _seen.push_back({label.Text(), std::move(problem), shown});
   }
 
   std::vector<Text> _seen;
@@ -106,7 +106,7 @@ std::vector<std::string> FindUnreadableTexts() {
   for (const Ref<Canvas>& canvas : interface.Canvases()) {
     Reader reader;
     reader.Read(*canvas->Owner().Find<Box>(), 1, {Vector2(0), interface.Screen()});
-    std::ranges::move(reader.Complaints(), std::back_inserter(all));
+    std::ranges::move(reader.Problems(), std::back_inserter(all));
   }
   return all;
 }

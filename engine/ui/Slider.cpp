@@ -5,7 +5,7 @@ namespace engine {
 COMPONENT(Slider, TouchTarget, _fill, _handle, _value, _least, _most, _canDrag)
 
 void Slider::LateUpdate() {
-  // The layout decides how long the track is, at first and whenever the screen changes.
+  // Update the bar when the layout has changed the length of its track.
   Box& track = Owner().GetOrAdd<Box>();
   track.LayOutNow();
   if (track.Size() != _shownSize) Show();
@@ -32,16 +32,16 @@ Motion<float> Slider::ValueTo(float value, float seconds) {
 
 void Slider::Show() {
   if (!_fill) return;
-  const float share = _most > _least ? (_value - _least) / (_most - _least) : 0;
+  const float fraction = _most > _least ? (_value - _least) / (_most - _least) : 0;
   Box& track = Owner().GetOrAdd<Box>();
   _shownSize = track.Size();
   const float room = track.Size().x - track.padding.Width();
-  // A round end needs its full height, else it would be squeezed.
-  const float least = share > 0 ? std::min(room, track.Size().y - track.padding.Height()) : 0;
-  _fill->width = Measure::Of(std::max(least, room * share));
+  // Show at least a square, because shorter bars have no room for their round ends.
+  const float least = fraction > 0 ? std::min(room, track.Size().y - track.padding.Height()) : 0;
+  _fill->width = Measure::Of(std::max(least, room * fraction));
   _fill->Changed();
   if (!_handle) return;
-  _handle->anchor = Vector2(share, 0.5f);
+  _handle->anchor = Vector2(fraction, 0.5f);
   _handle->pivot = Vector2(0.5f);
   _handle->Changed();
 }

@@ -5,7 +5,7 @@
 #include "engine/content/Words.h"
 #include "engine/world/ModelView.h"
 
-// The built-in kinds of the world: `node` is an object with a place, `model` shows something there.
+// The built-in kinds of the world: `node` is an object with a position, `model` also shows a 3D model.
 
 namespace engine {
 
@@ -20,7 +20,7 @@ std::string Set(SceneObject& object, std::string_view value, bool mayBeOne, Sett
   } else if (numbers && numbers->size() == 1 && mayBeOne) {
     set(object.Transform(), Vector3((*numbers)[0]));
   } else {
-    return Format("wants {}, not \"{}\"", mayBeOne ? "one or three numbers" : "three numbers", value);
+    return Format("needs {}, not \"{}\"", mayBeOne ? "one or three numbers" : "three numbers", value);
   }
   return {};
 }
@@ -44,7 +44,7 @@ const bool areKnown =
     Elements::Add(ElementAttribute{"glass",
                                    [](O object, V value) -> std::string {
                                      const auto isGlass = ReadFlag(value);
-                                     if (!isGlass) return Format("wants true or false, not \"{}\"", value);
+                                     if (!isGlass) return Format("needs true or false, not \"{}\"", value);
                                      object.GetOrAdd<ModelView>().isGlass = *isGlass;
                                      return {};
                                    }}) &&
@@ -66,7 +66,7 @@ const bool areKnown =
     Elements::Add(ElementAttribute{"own",
                                    [](O object, V value) -> std::string {
                                      const auto colour = ThemeOf(object).ReadColour(value);
-                                     if (!colour) return Format("wants a colour, not \"{}\"", value);
+                                     if (!colour) return Format("needs a colour, not \"{}\"", value);
                                      object.GetOrAdd<ModelView>().colour = *colour;
                                      return {};
                                    }}) &&

@@ -39,12 +39,13 @@ const Sun* LatestSun(const Test& test) {
   return found == suns.rend() ? nullptr : *found;
 }
 
-/// The sun that shines on the camera's own stage.
+/// Returns the sun with the same root object as the camera, or null.
 const Sun* OwnSun(const Camera& camera) {
   return LatestSun([root = RootOf(camera)](const SceneObject* other) { return other == root; });
 }
 
-/// The sun of everything that has none of its own: one that stands apart from all cameras, else the board's.
+/// Returns the sun for cameras that have none of their own: one that shares its root with no camera,
+/// otherwise that of the main camera.
 const Sun* CommonSun() {
   const Sun* sun = LatestSun([](const SceneObject* root) {
     return std::ranges::none_of(WorldDrawer::Cameras(), [&](const Camera* c) { return RootOf(*c) == root; });

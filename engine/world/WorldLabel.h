@@ -21,12 +21,12 @@ class WorldLabel : public Component {
   void OnDestroy() override;
 
  private:
-  std::string _text, _key;  // as it is, or a key of the text sheet
+  std::string _text, _key;  // one of them: a text, or a key of the text sheet
   std::string _style = "count";
-  float _height = 0.5f;  // of its letters, in the world
-  float _width = 0;      // longer texts shrink or wrap; 0 for any length
+  float _height = 0.5f;  // font size, in world units
+  float _width = 0;      // longer texts are shrunk or wrapped; 0: no limit
   int _lines = 1;
-  std::string _look;  // a plate behind the text; taps go through it
+  std::string _look;  // look of the plate behind the text; empty: none
   Ref<SceneObject> _object;
 };
 

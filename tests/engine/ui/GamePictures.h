@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// The game's pictures for a test's interface. Reading them takes longer than most tests, so it happens once,
-/// and they are small, because nobody sees them.
+/// Returns the game's images for the interface of a test. Reading them takes longer than most tests, so they
+/// are read only once, and scaled down, because tests need only their original sizes.
 inline PictureAtlas GamePictures() {
   static const PictureAtlas pictures = [] {
     PictureAtlas all(Interface::FindPictures(32));

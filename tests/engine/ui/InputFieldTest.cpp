@@ -16,21 +16,21 @@ class InputFieldTest : public InterfaceTest {
     const auto [type, place] = made->ClassOf().fields.Find(made.get(), "_label");
     type->wire(place, text.Owner());
     field.longest = 5;
-    field.onChanged.Add({field, [this](const std::string& now) { heard += now + ";"; }});
-    field.onEnded.Add({field, [this](const std::string& now) { heard += now + "!"; }});
+    field.onChanged.Add({field, [this](const std::string& now) { events += now + ";"; }});
+    field.onEnded.Add({field, [this](const std::string& now) { events += now + "!"; }});
     shown = label;
   }
   std::shared_ptr<InputField> made = std::make_shared<InputField>();
   InputField& field = *made;
   Ref<Label> shown;
-  std::string heard;
+  std::string events;
 };
 
 }  // namespace
 
 TEST_F(InputFieldTest, TypesWholeLettersAtTheCaret) {
   InputField::Type("lost");
-  EXPECT_EQ(field.Text(), "") << "nobody listens yet";
+  EXPECT_EQ(field.Text(), "") << "no field has the focus yet";
   Tap({540, 960});
   EXPECT_TRUE(InputField::WantsKeyboard());
   InputField::Type("Zoë\n");
@@ -38,12 +38,12 @@ TEST_F(InputFieldTest, TypesWholeLettersAtTheCaret) {
   InputField::Type("한");
   EXPECT_EQ(shown->Text(), "Zo한ë");
   InputField::Type("xx");
-  EXPECT_EQ(field.Text(), "Zo한ë") << "no more than five letters";
+  EXPECT_EQ(field.Text(), "Zo한ë") << "no more than five characters";
   InputField::Erase();
   InputField::Erase();
   EXPECT_EQ(field.Text(), "Zë");
   InputField::Enter();
-  EXPECT_EQ(heard, "Zoë;Zo한ë;Zoë;Zë;Zë!");
+  EXPECT_EQ(events, "Zoë;Zo한ë;Zoë;Zë;Zë!");
   EXPECT_FALSE(InputField::WantsKeyboard());
 }
 
@@ -51,7 +51,7 @@ TEST_F(InputFieldTest, TheFirstTapSelectsTheTextAndTheNextOneSetsTheCaret) {
   field.SetText("User1");
   Tap({540, 960});
   InputField::Type("\n");
-  EXPECT_EQ(field.Text(), "User1") << "nothing to put in its place";
+  EXPECT_EQ(field.Text(), "User1") << "control characters do not replace the text";
   InputField::Type("L");
   InputField::Type("ena");
   EXPECT_EQ(field.Text(), "Lena");
@@ -75,7 +75,7 @@ TEST_F(InputFieldTest, AListenerMayRewriteTheText) {
   InputField::Type("<b>");
   EXPECT_EQ(shown->Text(), "ok");
   field.Owner().SetActive(false);
-  EXPECT_FALSE(InputField::WantsKeyboard()) << "a closed window gives the keyboard back";
+  EXPECT_FALSE(InputField::WantsKeyboard()) << "a field that is switched off loses the focus";
 }
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A screen of 1080 × 1920 without a window, so that canvas units are pixels.
+/// Test fixture with an interface of 1080 × 1920 pixels, without a window. One canvas unit is one pixel.
 class InterfaceTest : public GameTest {
  protected:
   InterfaceTest() {
@@ -29,7 +29,7 @@ class InterfaceTest : public GameTest {
     box.Owner().Add<LookPainter>();
     return box;
   }
-  /// Left, bottom, width and height on the screen.
+  /// Returns the area of a box on the screen as text: left, bottom, width and height.
   std::string AreaOf(const Box& box) {
     interface.LayOut();
     const auto corners = box.Corners();

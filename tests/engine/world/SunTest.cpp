@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A camera and its sun, looking at a white box from above.
+/// Test fixture that collects the light of each camera.
 class SunTest : public InterfaceTest {
  protected:
   static SceneObject& AddRoot(std::string name) {
@@ -50,7 +50,7 @@ TEST_F(SunTest, ASunApartFromAllCamerasLightsTheScene) {
   EXPECT_EQ(Brightness(), (std::vector<float>{0.7f, 0.2f}));
 }
 
-TEST_F(SunTest, AStagesLightMovesNoShadowOntoItsFigures) {
+TEST_F(SunTest, ShadowsOfTheBoardDoNotFallOntoAStage) {
   constexpr glm::ivec2 kSize{64, 64};
   const std::unique_ptr<Window> window = Window::OpenHidden(kSize);
   Renderer renderer(*window, {.samples = 1});
@@ -58,7 +58,8 @@ TEST_F(SunTest, AStagesLightMovesNoShadowOntoItsFigures) {
   const auto middle = [&](Vector3 shadowMiddle) {
     const int target = renderer.AddTarget(kSize);
     frame.Clear();
-    // A tall tower on the board stands just where the stage's own ground would be in the board's maps.
+    // A box on the board is at the same x and z as the stage, so the shadow map of the board would darken the
+    // stage.
     View board, stage;
     board.lens = Lens::From({0, 30, 0.1f}, {0, 0, 0});
     stage.lens = Lens::From({0, 2030, 0.1f}, {0, 2000, 0});
