@@ -47,7 +47,7 @@ Vector3 ValueOf(ClipProperty property, const std::vector<float>& numbers) {
   return {numbers[0], numbers[1], property == ClipProperty::Scale ? 1.0f : 0.0f};
 }
 
-/// "0.4: 0 0.05 0 sine-in-out"
+/// Reads a key such as "0.4: 0 0.05 0 sine-in-out": its time, its value and its easing function.
 std::optional<Clip::Key> ReadKey(ClipProperty property, std::string_view text) {
   const size_t colon = text.find(':');
   if (colon == std::string_view::npos) return std::nullopt;
@@ -77,9 +77,11 @@ void ReadTrack(const Markup& part, const Markup::Attribute& attribute, ClipPrope
   for (const std::string_view text : SplitAt(attribute.value, ',')) {
     const auto key = ReadKey(property, text);
     if (!key)
-      return part.Report(attribute, Format("wants keys such as \"0.3: 1 back-out\", not \"{}\"", text));
+      return part.Report(
+          attribute, Format("{} needs keys such as \"0.3: 1 back-out\", not \"{}\".", attribute.name, text));
     if (!track.keys.empty() && key->time < track.keys.back().time) {
-      return part.Report(attribute, Format("has a key at {} after a later one", key->time));
+      return part.Report(attribute, Format("The keys of {} must be in order of time; {} comes too late.",
+                                           attribute.name, key->time));
     }
     track.keys.push_back(*key);
   }
@@ -108,7 +110,7 @@ void ReadCall(const Markup& markup, Clip& clip) {
   std::string text = markup.Text("operation");
   if (markup.Has("value")) text += "(" + markup.Text("value") + ")";
   const auto operation = OperationCall::Parse(text);
-  if (!operation) return markup.Report("A call needs an operation.");
+  if (!operation) return markup.Report("This call needs an operation, such as operation=\"Open\".");
   const Clip::Call call{markup.Number("at"), *operation};
   clip.length = std::max(clip.length, call.time);
   clip.calls.insert(std::ranges::upper_bound(clip.calls, call.time, {}, &Clip::Call::time), call);
@@ -136,7 +138,7 @@ std::shared_ptr<const Clip> Clip::Read(const Markup& markup) {
     } else if (child.Name() == "call") {
       ReadCall(child, *clip);
     } else {
-      child.Report(Format("A clip has parts and calls, no <{}>.", child.Name()));
+      child.Report(Format("A clip can contain part and call, not <{}>.", child.Name()));
     }
   }
   clip->length = markup.Number("length", clip->length);
@@ -156,7 +158,8 @@ ClipPose::ClipPose(SceneObject& owner, std::shared_ptr<const Clip> clip) : _clip
     const Ref<SceneObject> object =
         part.name == "self" ? Ref<SceneObject>(owner) : owner.FindChild(part.name);
     if (!object) {
-      Log::Warning(Format("A clip of {} moves \"{}\", which is not there.", owner.Path(), part.name));
+      Log::Warning(Format("A clip of {} moves \"{}\", but there is no such object below it.", owner.Path(),
+                          part.name));
       continue;
     }
     for (const Clip::Track& track : part.tracks) _targets.push_back({object, &track, Vector3(0)});
@@ -169,12 +172,13 @@ void ClipPose::RememberStart() {
   }
 }
 
-void ClipPose::Show(float time, float share) {
+void ClipPose::Show(float time, float fraction) {
   for (const Target& target : _targets) {
     SceneObject* object = target.object.Get();
     if (!object) continue;
     const Vector3 value = target.track->At(time);
-    AccessTo(target.track->property).set(*object, share < 1 ? Blend(target.start, value, share) : value);
+    AccessTo(target.track->property)
+        .set(*object, fraction < 1 ? Blend(target.start, value, fraction) : value);
   }
 }
 

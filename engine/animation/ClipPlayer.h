@@ -4,11 +4,11 @@
 
 namespace engine {
 
-/// Plays clips on its object and what lies below it.
+/// Plays clips, which move its object and the objects below it.
 class ClipPlayer : public Component {
   REFLECTED
  public:
-  /// From the start; an empty name plays the default clip.
+  /// Plays a clip from the start. An empty name stands for the default clip, here and below.
   void Play(std::string name = {});
   /// Plays a clip to its end. Returns false if another clip, `Stop` or the object's destruction ended it.
   Task<bool> PlayToEnd(std::string name = {});
@@ -20,7 +20,7 @@ class ClipPlayer : public Component {
 
   float Length(std::string name = {}) const;
   float Remaining() const;
-  /// When a clip calls its first operation; its length when it calls none.
+  /// Returns the time at which a clip calls its first operation, or its length if it calls none.
   float TimeOfFirstCall(std::string name = {}) const;
   void SetSpeed(float speed) { _speed = speed; }
 

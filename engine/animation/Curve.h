@@ -30,7 +30,7 @@ class Curve {
 
   static Curve Linear(float from = 0, float to = 1);
 
-  /// The value at a time; 0 without keys.
+  /// Returns the value at `time`, or 0 if there are no keys.
   float At(float time) const;
   const std::vector<CurveKey>& Keys() const { return _keys; }
 

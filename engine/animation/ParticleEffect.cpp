@@ -55,7 +55,7 @@ void ParticleEffect::Read(const Markup& markup) {
     }
   }
   if (life.from <= 0 || life.to < life.from) {
-    markup.Report("life wants two rising numbers above 0.");
+    markup.Report("life needs one number above 0, or two in ascending order.");
     life = {1, 1};
   }
 }
@@ -88,8 +88,8 @@ void ParticleEffect::Fly(int index, int round, float age, float lifetime, Appear
   const float fall =
       drag > 0 ? gravity * (age - (1 - std::exp(-drag * age)) / drag) / drag : gravity * age * age / 2;
   appearance.place = {std::cos(direction) * way, std::sin(direction) * way - fall};
-  const float share = age / lifetime;
-  appearance.size = size.At(Chance(seed, 4)) * (1 + (grow - 1) * share);
+  const float fraction = age / lifetime;
+  appearance.size = size.At(Chance(seed, 4)) * (1 + (grow - 1) * fraction);
   appearance.turn =
       360 * Chance(seed, 5) * (spin.from != spin.to ? 1.0f : 0.0f) + spin.At(Chance(seed, 6)) * age;
   appearance.flip = flip > 0 ? std::cos(flip * age + 6.28f * Chance(seed, 7)) : 1;
@@ -97,8 +97,8 @@ void ParticleEffect::Fly(int index, int round, float age, float lifetime, Appear
       colours.empty()
           ? Colour{}
           : colours[static_cast<size_t>(Chance(seed, 8) * 0.9999f * static_cast<float>(colours.size()))];
-  const float in = fadeIn > 0 ? std::min(1.0f, share / fadeIn) : 1;
-  const float out = fadeOut > 0 ? std::min(1.0f, (1 - share) / fadeOut) : 1;
+  const float in = fadeIn > 0 ? std::min(1.0f, fraction / fadeIn) : 1;
+  const float out = fadeOut > 0 ? std::min(1.0f, (1 - fraction) / fadeOut) : 1;
   appearance.colour.a *= in * out;
 }
 

@@ -26,7 +26,7 @@ std::optional<Colour> ReadColour(const Markup& markup) {
 void Skins::Read(const Markup& markup) {
   for (const Markup& skin : markup.Children()) {
     if (skin.Name() != "skin") {
-      skin.Report(Format("Here stand skins, no <{}>.", skin.Name()));
+      skin.Report(Format("<skins> can contain only skin, not <{}>.", skin.Name()));
       continue;
     }
     skin.AllowAttributes({"name"});

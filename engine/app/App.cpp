@@ -48,13 +48,13 @@ App::App(const Settings& settings) {
 }
 
 void App::StartDrawing(const Settings& settings) {
-  // Pictures are read while the graphics start.
+  // Load the images on another thread while the graphics start.
   std::future<PictureCache> loading =
       std::async(std::launch::async, &LoadPictures, settings.size.x <= 720, settings.preparedFolder);
   _window =
       settings.isHidden ? Window::OpenHidden(settings.size) : Window::Open(settings.title, settings.size);
   if (!_window)
-    throw std::runtime_error("There is no way to draw here. Install libgl1-mesa-dri and try again.");
+    throw std::runtime_error("No graphics driver was found. Install libgl1-mesa-dri and try again.");
   _renderer =
       std::make_unique<Renderer>(*_window, Renderer::Settings{settings.samples, settings.preparedFolder});
   PictureCache pictures = loading.get();

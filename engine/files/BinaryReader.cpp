@@ -4,9 +4,9 @@
 
 namespace engine {
 
-int32_t BinaryReader::ReadCount(size_t leastBytesEach) {
+int32_t BinaryReader::ReadCount(size_t minBytesEach) {
   const int32_t count = Read<int32_t>();
-  if (count >= 0 && static_cast<size_t>(count) <= _rest.size() / std::max<size_t>(leastBytesEach, 1))
+  if (count >= 0 && static_cast<size_t>(count) <= _rest.size() / std::max<size_t>(minBytesEach, 1))
     return count;
   Fail();
   return 0;

@@ -13,7 +13,8 @@ namespace engine {
 
 namespace {
 
-/// Repeats a call that a signal interrupted, and throws what the system refuses.
+/// Calls a system function, and repeats it if a signal interrupts it. Throws if it fails; `what` names the
+/// operation.
 template <class Call>
 auto Checked(const char* what, Call call) {
   while (true) {
@@ -66,7 +67,7 @@ class DeviceDisk : public Disk {
   }
 
   std::optional<std::string> Read(const std::string& path) override {
-    // Not blocking, because a pipe in the file's place would hold up the game for ever.
+    // Open without blocking: if the path were a pipe, the game would hang.
     const auto open = [&] { return ::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC); };
     const int file = open();
     if (file < 0 && errno == ENOENT) return std::nullopt;

@@ -42,7 +42,7 @@ std::string HmacSha256Text(std::string_view key, std::string_view bytes) {
 }
 
 int32_t StableHash(std::string_view text) {
-  // Two sums take the UTF-16 units in turn.
+  // The UTF-16 units are added to the two sums alternately.
   std::array<uint32_t, 2> sums = {5381, 5381};
   size_t count = 0;
   const auto add = [&](uint32_t unit) {

@@ -15,7 +15,7 @@ void Preferences::Read(std::string_view text) {
   JsonError error;
   const auto entries = JsonValue::Read(text, &error);
   if (!entries || !entries->IsObject()) {
-    _damage = entries ? "no list of entries" : error.Text();
+    _damage = entries ? "not a JSON object" : error.Text();
     return ReadLines(text);
   }
   for (const JsonMember& entry : entries->Members()) Take(entry);
@@ -40,7 +40,7 @@ void Preferences::Take(const JsonMember& entry) {
   if (isKnown) {
     _entries.insert_or_assign(entry.key, value);
   } else {
-    _damage = Format("\"{}\" is no number or text", entry.key);
+    _damage = Format("\"{}\" is neither a number nor a text", entry.key);
   }
 }
 
@@ -95,7 +95,7 @@ bool Preferences::Save() {
   FileResult result = _damage.empty() ? FileResult() : _file.CopyAside(_damage);
   if (result) {
     _damage.clear();
-    // One entry a line, so that damage to one leaves the others readable.
+    // Write one entry per line, so that a damaged entry does not affect the others.
     JsonObject entries;
     for (const auto& [key, value] : _entries) entries.push_back({key, value});
     result = _file.Write(JsonValue(std::move(entries)).WriteIndented());
@@ -106,7 +106,8 @@ bool Preferences::Save() {
 }
 
 void Preferences::CheckThread() const {
-  if (std::this_thread::get_id() != _thread) throw std::logic_error("preferences belong to the main thread");
+  if (std::this_thread::get_id() != _thread)
+    throw std::logic_error("Preferences can only be used on the thread that created them.");
 }
 
 }  // namespace engine

@@ -106,9 +106,9 @@ void PhysicsBody::RememberStep() {
   _world->_bullet->world.updateSingleAabb(_body.get());
 }
 
-PhysicsPlace PhysicsBody::PlaceBetweenSteps(float share) const {
-  return {glm::mix(_lastStep.position, _place.position, share),
-          glm::slerp(_lastStep.rotation, _place.rotation, share), _place.scale};
+PhysicsPlace PhysicsBody::PlaceBetweenSteps(float fraction) const {
+  return {glm::mix(_lastStep.position, _place.position, fraction),
+          glm::slerp(_lastStep.rotation, _place.rotation, fraction), _place.scale};
 }
 
 float PhysicsBody::Reach(const Vector3& from) const {

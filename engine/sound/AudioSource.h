@@ -18,7 +18,7 @@ class AudioSource : public Component {
   void Play() { PlayDelayed(0); }
   void PlayDelayed(float seconds);
   void Stop();
-  /// True also while it waits for its start.
+  /// Also returns true while a delayed sound waits for its start.
   bool IsPlaying() const;
 
  protected:

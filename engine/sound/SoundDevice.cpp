@@ -30,7 +30,7 @@ constexpr float kMinPitch = 0.01f, kMaxPitch = 100;
 std::optional<SoundFile> Open(const std::filesystem::path& path) {
   std::string error;
   auto file = SoundFile::Open(Catalogue::ReadText(path), error);
-  if (!file) Mistakes::Report({}, Format("{} stays silent: {}.", Catalogue::NameOf(path), error));
+  if (!file) Mistakes::Report({}, Format("{} cannot be played: {}.", Catalogue::NameOf(path), error));
   return file;
 }
 
@@ -38,6 +38,7 @@ std::optional<SoundFile> Open(const std::filesystem::path& path) {
   for (const std::string& address : Catalogue::InFolder("sounds")) Open(*Catalogue::Find(address));
 });
 
+/// Clamps a value. NaN becomes `least`.
 float Sane(float value, float least, float most) {
   return value >= least ? std::min(value, most) : least;
 }
@@ -82,7 +83,7 @@ const SoundDevice::Clip& SoundDevice::Find(std::string_view address) {
 }
 
 double SoundDevice::Voice::PositionNow() const {
-  return position + std::max(Now() - known, 0.0) * settings.pitch;
+  return position + std::max(Now() - positionTime, 0.0) * settings.pitch;
 }
 
 bool SoundDevice::Voice::HasEnded() const {
@@ -143,7 +144,7 @@ void SoundDevice::SetPitch(Id sound, float pitch) {
   const auto voice = _voices.find(sound);
   if (voice == _voices.end()) return;
   voice->second.position = voice->second.PositionNow();
-  voice->second.known = std::max(Now(), voice->second.start);
+  voice->second.positionTime = std::max(Now(), voice->second.start);
   voice->second.settings.pitch = Sane(pitch, kMinPitch, kMaxPitch);
   Send(sound, voice->second);
 }

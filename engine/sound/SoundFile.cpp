@@ -18,7 +18,7 @@ bool Refuse(std::string& error, std::string_view reason) {
   return false;
 }
 
-/// Takes little-endian numbers and pieces from the front of some bytes, never more than there are.
+/// Reads little-endian numbers and strings from the front of some bytes, but never beyond their end.
 class Bytes {
  public:
   explicit Bytes(std::string_view bytes) : _left(bytes) {}
@@ -57,7 +57,7 @@ constexpr std::array<uint32_t, 256> kChecksums = [] {
   return table;
 }();
 
-/// The checksum of a page, read as if its own four bytes were zero.
+/// Returns the checksum of a page. The four bytes that contain the checksum count as zero.
 uint32_t Checksum(std::string_view page) {
   uint32_t sum = 0;
   for (size_t i = 0; i < page.size(); ++i) {
@@ -79,7 +79,7 @@ bool ReadPages(std::string_view file, OggContent& content, std::string& error) {
   uint32_t stream = 0;
   while (pages.Left() > 0) {
     const std::string_view page = file.substr(file.size() - pages.Left());
-    if (pages.Take(4) != "OggS") return Refuse(error, "a page does not begin where the last one ends");
+    if (pages.Take(4) != "OggS") return Refuse(error, "a page does not begin where the previous one ends");
     pages.Take(2);
     const auto frames = pages.Number<int64_t>();
     const auto pageStream = pages.Number<uint32_t>();
@@ -115,7 +115,7 @@ std::optional<SoundFile> SoundFile::Open(std::string content, std::string& error
   if (file._channels < 1 || file._channels > 2) {
     error = "it has neither one nor two channels";
   } else if (file._rate < 4000 || file._rate > 192000) {
-    error = "its sample rate is odd";
+    error = "its sample rate is not supported";
   } else if (file._seconds <= 0 || file._seconds > kLongestSeconds) {
     error = "it is empty or longer than ten minutes";
   } else {
@@ -127,7 +127,7 @@ std::optional<SoundFile> SoundFile::Open(std::string content, std::string& error
 bool SoundFile::OpenWav(std::string& error) {
   Bytes bytes(_content);
   bytes.Take(8);
-  if (bytes.Take(4) != "WAVE") return Refuse(error, "it is no WAV file");
+  if (bytes.Take(4) != "WAVE") return Refuse(error, "it is not a WAV file");
   while (bytes.Left() > 0) {
     const std::string_view name = bytes.Take(4);
     const auto size = bytes.Number<uint32_t>();
@@ -140,7 +140,7 @@ bool SoundFile::OpenWav(std::string& error) {
       chunk.Take(6);
       _bits = chunk.Number<uint16_t>();
       if (kind != 1 || (_bits != 8 && _bits != 16))
-        return Refuse(error, "only plain 8 and 16 bit samples are read");
+        return Refuse(error, "only uncompressed 8-bit and 16-bit samples are supported");
     } else if (name == "data") {
       if (_channels == 0 || _rate == 0) return Refuse(error, "its samples come before their format");
       if (size > _content.size() - at) return Refuse(error, "it is cut off");

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Gives each character of a fitted text its place in the box.
+/// Positions the characters of a text in its box, once its font size and lines are known.
 class Composer {
  public:
   Composer(FontBook& fonts, const ShapedText& shaped, const TextStyle& style, Vector2 box)

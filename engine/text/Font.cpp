@@ -43,7 +43,7 @@ void Font::OpenShaper() {
   const std::unique_ptr<hb_face_t, decltype(&hb_face_destroy)> face(hb_face_create(_file.get(), _source.face),
                                                                     hb_face_destroy);
   if (hb_face_get_glyph_count(face.get()) == 0) {
-    Report("cannot be read: it is damaged or no font");
+    Report("cannot be read: it is damaged or not a font");
     return;
   }
   _shaper.reset(hb_font_create(face.get()));
@@ -59,7 +59,7 @@ bool Font::OpenPainter() {
   if (FT_New_Memory_Face(_library.get(), reinterpret_cast<const FT_Byte*>(bytes), length, _source.face,
                          &_painter)) {
     _painter = nullptr;
-    Report("has letters that cannot be drawn");
+    Report("cannot be drawn");
   }
   return _painter;
 }

@@ -19,9 +19,9 @@ class Font {
  public:
   struct Source {
     std::filesystem::path file;
-    int face = 0;             // in a collection
-    float size = 1;           // evens out fonts that look larger than others
-    float rise = 0;           // moves letters up, as a share of the size
+    int face = 0;             // index of the font in a font collection
+    float size = 1;           // scales fonts that look larger or smaller than the others
+    float rise = 0;           // moves characters up, by this fraction of the font size
     bool isOptional = false;  // belongs to the system and may be missing
   };
 
@@ -57,7 +57,7 @@ class Font {
   bool _isShaperTried = false, _isPainterTried = false;
   std::unique_ptr<hb_blob_t, decltype(&hb_blob_destroy)> _file{nullptr, hb_blob_destroy};
   std::unique_ptr<hb_font_t, decltype(&hb_font_destroy)> _shaper{nullptr, hb_font_destroy};
-  std::shared_ptr<FT_LibraryRec_> _library;  // fonts may outlive the last use of it elsewhere
+  std::shared_ptr<FT_LibraryRec_> _library;  // shared, because it must live as long as its last font
   FT_FaceRec_* _painter = nullptr;
 };
 

@@ -19,7 +19,7 @@ FontBook::FontBook(const std::filesystem::path& folder) {
 
 void FontBook::Read(const std::filesystem::path& file) {
   std::ifstream stream(file);
-  if (!stream) throw std::runtime_error("the file cannot be opened, so there is no text");
+  if (!stream) throw std::runtime_error("the file cannot be opened, so no text can be shown");
   const auto json = nlohmann::json::parse(stream);
 
   for (const auto& [name, font] : json.at("fonts").items()) {
@@ -47,7 +47,7 @@ void FontBook::Set(const std::string& use, const std::string& language,
     if (found != _names.end()) {
       chain.push_back(found->second);
     } else {
-      Log::Error(Format("The fonts for \"{}\" in \"{}\" name \"{}\", which fonts.json does not have", use,
+      Log::Error(Format("The font chain \"{}\" for the language \"{}\" names the unknown font \"{}\"", use,
                         language, font));
     }
   }

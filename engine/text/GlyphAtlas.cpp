@@ -6,9 +6,9 @@ namespace engine {
 
 namespace {
 constexpr int Margin = int(GlyphPages::kSpread);
-constexpr int Gap = 1;             // so that neighbours do not shine through when a letter is drawn smaller
-constexpr int ShelfStep = 8;       // letters of nearly the same height share a shelf
-constexpr size_t MostPages = 255;  // a quad has one byte for its page
+constexpr int Gap = 1;             // so that neighbours are not visible when a character is drawn smaller
+constexpr int ShelfStep = 8;       // characters of similar height are placed on the same shelf
+constexpr size_t MostPages = 255;  // because a quad stores its page in one byte
 }  // namespace
 
 const GlyphAtlas::Letter* GlyphAtlas::Find(Font& font, uint32_t glyph) {
@@ -109,7 +109,8 @@ uint32_t GlyphAtlas::LastSeen(const Slot& slot) const {
   return slot.owner ? _letters.at(*slot.owner).seen : 0;
 }
 
-/// Gives a letter the left part of these slots and leaves the rest free.
+/// Places a character at the left of `count` neighbouring slots, and leaves the rest free. Characters that
+/// were there are dropped.
 GlyphAtlas::Place GlyphAtlas::Take(Shelf& shelf, size_t first, size_t count, int width, const Key& key) {
   int room = 0;
   for (size_t i = first; i < first + count; ++i) {

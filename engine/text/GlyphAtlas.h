@@ -42,7 +42,7 @@ class GlyphAtlas {
     uint32_t seen = 0;
     bool hasPlace = false;
   };
-  struct Slot {  // a part of a shelf, with a letter or free
+  struct Slot {  // part of a shelf: contains a character or is free
     int left = 0, width = 0;
     std::optional<Key> owner;
   };

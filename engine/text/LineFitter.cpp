@@ -5,7 +5,8 @@
 namespace engine {
 
 namespace {
-constexpr float Tolerance = 1e-3f;  // so that a box as wide as its text holds it
+constexpr float Tolerance =
+    1e-3f;  // so that a text fits into a box of exactly its size in spite of rounding errors
 constexpr int SearchSteps = 10;
 }  // namespace
 
@@ -42,7 +43,7 @@ bool LineFitter::FitsAt(float size) const {
   return hasRoom && !wrapped.isWordTooLong;
 }
 
-/// Narrows the lines as long as their number stays, which makes them equally long.
+/// Makes the lines similarly long: narrows them as far as possible without adding a line.
 LineFitter::Wrapped LineFitter::Balance(Wrapped widest, float width) const {
   const float all = Width(0, _shaped.text.letters.size());
   float least = all / float(widest.lines.size()), most = std::min(width, all);
@@ -90,7 +91,7 @@ size_t LineFitter::WithoutBlanks(size_t first, size_t end) const {
   return end;
 }
 
-/// The last place between characters up to which they fit, but at least one character.
+/// Returns the end of the characters that fit into `width`. At least one character counts as fitting.
 size_t LineFitter::LastWithin(size_t first, size_t end, float width) const {
   size_t last = first;
   for (size_t at = first + 1; at <= end; ++at) {

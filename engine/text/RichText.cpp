@@ -19,7 +19,7 @@ bool IsShown(UChar32 letter) {
   return !isControl;
 }
 
-/// Builds a text letter by letter, with the tags that are open at each moment.
+/// Parses a text character by character, and keeps track of the open tags.
 class Reader {
  public:
   Reader(std::string_view text, const TextNames* names) : _text(text.substr(0, 0x3FFFFFFF)), _names(names) {
@@ -103,7 +103,7 @@ class Reader {
     return true;
   }
 
-  /// Ends the innermost open tag of this name. Tags that cross it stay open.
+  /// Ends the innermost open tag of this name. Tags that were opened after it stay open.
   bool Close(std::string_view name) {
     const auto tag =
         std::find_if(_open.rbegin(), _open.rend(), [&](auto& open) { return open.first == name; });

@@ -77,14 +77,14 @@ class PatternWriter {
   }
 
   void AppendFraction(std::string_view mark) {
-    std::string figures;
-    AppendFigures(figures, _time.Ticks() % TimeSpan::kTicksPerSecond, 7);
-    figures.resize(std::min<size_t>(mark.size(), 7));
+    std::string digits;
+    AppendFigures(digits, _time.Ticks() % TimeSpan::kTicksPerSecond, 7);
+    digits.resize(std::min<size_t>(mark.size(), 7));
     if (mark[0] == 'F') {
-      figures.erase(figures.find_last_not_of('0') + 1);
-      if (figures.empty() && _text.ends_with('.')) _text.pop_back();
+      digits.erase(digits.find_last_not_of('0') + 1);
+      if (digits.empty() && _text.ends_with('.')) _text.pop_back();
     }
-    _text += figures;
+    _text += digits;
   }
 
   void AppendOffset(size_t width) {
@@ -127,24 +127,24 @@ class PatternReader {
       case 'y':
         return ReadYear(width);
       case 'M':
-        return width > 2 ? ReadName(kMonths, width, _month) : ReadFigures(width, _month);
+        return width > 2 ? ReadName(kMonths, width, _month) : ReadDigits(width, _month);
       case 'd':
-        return width > 2 ? ReadName(kWeekDays, width, _weekDay) : ReadFigures(width, _day);
+        return width > 2 ? ReadName(kWeekDays, width, _weekDay) : ReadDigits(width, _day);
       case 'h':
-        _isHalfDay = true;
+        _isTwelveHourClock = true;
         [[fallthrough]];
       case 'H':
-        return ReadFigures(width, _hour);
+        return ReadDigits(width, _hour);
       case 'm':
-        return ReadFigures(width, _minute);
+        return ReadDigits(width, _minute);
       case 's':
-        return ReadFigures(width, _second);
+        return ReadDigits(width, _second);
       case 'f':
         return Keep(_scanner.FractionTicks(width, width), _fraction);
       case 'F':
         return Keep(_scanner.FractionTicks(1, width), _fraction);
       case 't':
-        return ReadHalf(width);
+        return ReadAmOrPm(width);
       case 'z':
         return ReadOffset(width > 2);
       case 'K':
@@ -160,11 +160,11 @@ class PatternReader {
     part = read.value_or(part);
     return read.has_value();
   }
-  bool ReadFigures(size_t width, int& part) { return Keep(_scanner.Digits(width, 2), part); }
+  bool ReadDigits(size_t width, int& part) { return Keep(_scanner.Digits(width, 2), part); }
 
   bool ReadYear(size_t width) {
     if (width > 2) return width == 4 && Keep(_scanner.Digits(4, 4), _year);
-    if (!ReadFigures(width, _year)) return false;
+    if (!ReadDigits(width, _year)) return false;
     _year += _year < 50 ? 2000 : 1900;
     return true;
   }
@@ -178,7 +178,7 @@ class PatternReader {
     return false;
   }
 
-  bool ReadHalf(size_t width) {
+  bool ReadAmOrPm(size_t width) {
     _isAfternoon = _scanner.Take(std::string_view("PM").substr(0, width));
     return _isAfternoon || _scanner.Take(std::string_view("AM").substr(0, width));
   }
@@ -197,7 +197,7 @@ class PatternReader {
 
   std::optional<DateTime> Date() const {
     int hour = _hour;
-    if (_isHalfDay) {
+    if (_isTwelveHourClock) {
       if (hour < 1 || hour > 12) return std::nullopt;
       hour = hour % 12 + (_isAfternoon ? 12 : 0);
     }
@@ -214,7 +214,7 @@ class PatternReader {
   int _year = 1, _month = 1, _day = 1, _hour = 0, _minute = 0, _second = 0;
   int _weekDay = 0;
   int64_t _fraction = 0;
-  bool _isHalfDay = false, _isAfternoon = false, _isUtc = false;
+  bool _isTwelveHourClock = false, _isAfternoon = false, _isUtc = false;
   std::optional<TimeSpan> _offset;
 };
 

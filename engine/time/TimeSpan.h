@@ -34,12 +34,13 @@ class TimeSpan {
   bool FromText(std::string_view text);
 
   constexpr int64_t Ticks() const { return _ticks; }
-  /// The parts as on a clock: 26 hours are 1 day and 2 hours. All are negative in a negative span.
+  /// These return the parts of the span: 26 hours are 1 day and 2 hours. All parts of a negative span are
+  /// negative.
   constexpr int64_t Days() const { return _ticks / kTicksPerDay; }
   constexpr int Hours() const { return static_cast<int>(_ticks / kTicksPerHour % 24); }
   constexpr int Minutes() const { return static_cast<int>(_ticks / kTicksPerMinute % 60); }
   constexpr int Seconds() const { return static_cast<int>(_ticks / kTicksPerSecond % 60); }
-  /// The whole span in one unit.
+  /// These return the whole span in one unit.
   constexpr double TotalDays() const { return static_cast<double>(_ticks) / kTicksPerDay; }
   constexpr double TotalHours() const { return static_cast<double>(_ticks) / kTicksPerHour; }
   constexpr double TotalMinutes() const { return static_cast<double>(_ticks) / kTicksPerMinute; }

@@ -12,7 +12,7 @@ TEST(Curve, GoesThroughItsKeysWithTheirSlopes) {
   for (float t = 0; t <= 1; t += 0.125f) EXPECT_NEAR(square.At(t), t * t, 1e-6f) << t;
 
   const Curve stretched({{2, 5, 0, 3}, {6, 17, 3, 0}});
-  EXPECT_NEAR(stretched.At(3), 8, 1e-5f) << "slopes count per second, not per key";
+  EXPECT_NEAR(stretched.At(3), 8, 1e-5f) << "tangents are slopes per second, not per key";
 }
 
 TEST(Curve, ClampsOrRepeatsOutsideItsKeys) {

@@ -7,7 +7,7 @@ namespace {
 
 constexpr float kCircle = 0.5522847f;  // the handle that bends a quarter of a circle of radius 1
 
-/// A half circle around the origin, from x = -1 over z = 1 to x = 1.
+/// Returns half a circle around the origin, from x = -1 through z = 1 to x = 1.
 std::vector<SplinePoint> HalfCircle() {
   return {{.position = {-1, 0, 0}, .out = {0, 0, kCircle}, .width = 1},
           {.position = {0, 0, 1}, .in = {-kCircle, 0, 0}, .out = {kCircle, 0, 0}, .width = 3},

@@ -23,7 +23,7 @@ TEST(Binary, WritesLittleEndianNumbersAndCountedTexts) {
   EXPECT_TRUE(reader.IsWhole() && reader.IsAtEnd());
 }
 
-TEST(Binary, CountsOfLongTextsTakeSevenBitsAByte) {
+TEST(Binary, TextLengthsAreWrittenWithSevenBitsPerByte) {
   for (const size_t length : {127, 128, 300, 20000}) {
     BinaryWriter writer;
     writer.Write(std::string(length, 'x'));

@@ -16,7 +16,7 @@ TEST(Json, ReadsAndWritesInTheSameOrder) {
 
 TEST(Json, FindsKeysWithoutRegardToCase) {
   const JsonValue value = *JsonValue::Read(R"({"PRICE":1,"price":2,"Name":"gem"})");
-  EXPECT_EQ(value["price"].Or(0), 2) << "the same case comes first";
+  EXPECT_EQ(value["price"].Or(0), 2) << "a key in the same case is preferred";
   EXPECT_EQ(value["Price"].Or(0), 1);
   EXPECT_EQ(value["name"].Or("none"), "gem");
   EXPECT_EQ(value["absent"]["deeper"].Or("none"), "none");
@@ -27,7 +27,7 @@ TEST(Json, LaterValueOfADuplicatedKeyCounts) {
   EXPECT_EQ(JsonValue::Read(R"({"a":1,"b":2,"a":3,"c":4,"a":5})")->Write(), R"({"b":2,"c":4,"a":5})");
 }
 
-TEST(Json, ReadsOnlyWhatTheTypeHolds) {
+TEST(Json, RejectsNumbersThatTheTypeCannotHold) {
   const JsonValue list =
       *JsonValue::Read(R"([300, 3.5, 7.0, 1e300, "7", true, 18446744073709551615, 9.3e18])");
   const auto& items = list.Items();

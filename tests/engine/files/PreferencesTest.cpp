@@ -10,9 +10,9 @@ namespace engine {
 class PreferencesTest : public testing::Test {
  protected:
   PreferencesTest() {
-    _former = Log::Listen([this](LogLevel, const std::string& message) { log += message + "\n"; });
+    _previous = Log::Listen([this](LogLevel, const std::string& message) { log += message + "\n"; });
   }
-  ~PreferencesTest() override { Log::Listen(_former); }
+  ~PreferencesTest() override { Log::Listen(_previous); }
 
   SafeFile File(std::string name = "preferences.json") { return SafeFile("data", std::move(name), disk); }
   Preferences Restart() { return Preferences(File()); }
@@ -22,7 +22,7 @@ class PreferencesTest : public testing::Test {
   std::string log;
 
  private:
-  Log::Listener _former;
+  Log::Listener _previous;
 };
 
 TEST_F(PreferencesTest, RemembersEachTypeAcrossStarts) {
@@ -33,7 +33,7 @@ TEST_F(PreferencesTest, RemembersEachTypeAcrossStarts) {
   preferences.SetText("text", "Zoë \"\n\"");
   preferences.SetInt("gone", 1);
   preferences.Delete("gone");
-  EXPECT_FALSE(Restart().Has("int")) << "waits for Save";
+  EXPECT_FALSE(Restart().Has("int")) << "not written before Save";
   ASSERT_TRUE(preferences.Save());
 
   const Preferences later = Restart();
@@ -69,11 +69,11 @@ TEST_F(PreferencesTest, ADamagedEntryDoesNotAffectTheOthers) {
     EXPECT_EQ(File("preferences.json.unreadable-1").Read(), c.text);
     EXPECT_EQ(Restart().GetInt("a"), 1);
     ASSERT_TRUE(preferences.Save());
-    EXPECT_EQ(disk.Names().size(), 2u) << "kept once";
+    EXPECT_EQ(disk.Names().size(), 2u) << "the damaged file is copied only once";
   }
 }
 
-TEST_F(PreferencesTest, ChangesWaitWhenTheDiskIsFull) {
+TEST_F(PreferencesTest, ChangesAreSavedLaterIfTheDiskIsFull) {
   Preferences preferences = Restart();
   preferences.SetInt("coins", 5);
   disk.failingStep = disk.steps;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// An empty folder that disappears with its test.
+/// Temporary folder that is deleted at the end of the test.
 class TemporaryFolder {
  public:
   TemporaryFolder() {

@@ -8,8 +8,7 @@
 
 namespace engine {
 
-/// Fake disk in memory that can fail at its nth step or lose its power: then only what was flushed is sure to
-/// be there.
+/// Fake disk in memory that can fail at any step, or lose its power: then only flushed data is kept.
 class UnreliableDisk : public Disk {
  public:
   struct Content {
@@ -17,7 +16,7 @@ class UnreliableDisk : public Disk {
   };
   using Folder = std::map<std::string, std::shared_ptr<Content>>;
 
-  /// The step that fails, counted from now; none with -1.
+  /// The operation that fails, as a value of `steps`; -1: none.
   int failingStep = -1;
   int error = ENOSPC;
   int steps = 0;
@@ -25,8 +24,8 @@ class UnreliableDisk : public Disk {
 
   void LosePowerAt(int step) { failingStep = step, error = EIO, _isWithoutPower = false, _losesPower = true; }
 
-  /// Restores the state after a power cut. With `keepsNames`, new names are there although they were never
-  /// flushed, but the files still lose their content.
+  /// Restores the state after a power cut. With `keepsNames`, files exist under their new names although the
+  /// folder was not flushed, but content that was not flushed is still lost.
   void ComeBack(bool keepsNames) {
     if (!keepsNames) _names = _flushedNames;
     for (auto& [name, content] : _names)

@@ -18,7 +18,7 @@ TEST(GlyphAtlas, EvictsTheLeastRecentlyUsedCharactersButNoneOfTheCurrentFrame) {
       ++found;
       places.emplace(letter->page, letter->texture.min.x, letter->texture.min.y);
     }
-    EXPECT_EQ(places.size(), found) << "two letters share a place";
+    EXPECT_EQ(places.size(), found) << "two characters have the same place";
   };
   use(1000, 60);
   atlas.BeginFrame();
@@ -33,7 +33,7 @@ TEST(GlyphAtlas, EvictsTheLeastRecentlyUsedCharactersButNoneOfTheCurrentFrame) {
   EXPECT_GT(atlas.Pages().pages.size(), 1u) << "a frame with too many letters gets another page";
 }
 
-TEST(GlyphAtlas, FieldsTellTheDistanceToTheOutline) {
+TEST(GlyphAtlas, FieldsContainTheDistanceToTheOutline) {
   Font font({.file = "content/fonts/Fredoka-SemiBold.ttf"});
   hb_codepoint_t glyph = 0;
   hb_font_get_nominal_glyph(font.Shaper(), 'I', &glyph);
@@ -43,8 +43,8 @@ TEST(GlyphAtlas, FieldsTellTheDistanceToTheOutline) {
 
   constexpr int Size = GlyphPages::kSize;
   const auto valueAt = [&](Vector2 place) {  // in shares of the type size
-    const Vector2 share = (place - letter->field.min) / letter->field.Size();
-    const Vector2 at = glm::mix(letter->texture.min, letter->texture.max, share) * float(Size);
+    const Vector2 fraction = (place - letter->field.min) / letter->field.Size();
+    const Vector2 at = glm::mix(letter->texture.min, letter->texture.max, fraction) * float(Size);
     return atlas.Pages().pages[letter->page].points[size_t(Size - 1 - int(at.y)) * Size + size_t(at.x)];
   };
   const Vector2 middle = letter->ink.Centre();

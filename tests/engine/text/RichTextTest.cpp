@@ -18,11 +18,12 @@ const TextNames Names{
         [](std::string_view name) { return name == "0" ? std::optional(TextPicture{}) : std::nullopt; },
 };
 
-/// The text with a letter before each change: B bold, C coloured, L link, P picture, S sized.
+/// Parses `source` and returns the text, with the formatting in braces wherever it changes: B bold, C
+/// coloured, L link, P picture, S other size.
 std::string Read(std::string_view source) {
   const PlainText text = PlainText::WithTags(source, Names);
   std::string result;
-  std::string former;
+  std::string previous;
   for (size_t i = 0; i < text.letters.size(); ++i) {
     const TextSpan& span = text.spans[text.spanOf[i]];
     std::string marks;
@@ -31,8 +32,8 @@ std::string Read(std::string_view source) {
     if (span.link >= 0) marks += 'L';
     if (span.picture >= 0) marks += 'P';
     if (span.size != 1) marks += 'S';
-    if (marks != former) result += "{" + marks + "}";
-    former = marks;
+    if (marks != previous) result += "{" + marks + "}";
+    previous = marks;
     icu::UnicodeString(text.letters[i]).toUTF8String(result);
   }
   return result;

@@ -54,7 +54,8 @@ TEST_F(DateTimeTest, BinaryFormKeepsTheKind) {
     EXPECT_EQ(read->Kind(), c.date.Kind());
   }
   Device::SetZone("Asia/Tokyo");
-  EXPECT_EQ(Shown(*DateTime::FromBinary(noon | INT64_MIN)), "2025-03-15 21:00:00") << "follows the device";
+  EXPECT_EQ(Shown(*DateTime::FromBinary(noon | INT64_MIN)), "2025-03-15 21:00:00")
+      << "converted to the new time zone";
   EXPECT_EQ(DateTime::FromBinary(DateTime::kLastTick + 1), std::nullopt);
   EXPECT_EQ(DateTime::FromBinary(INT64_MAX), std::nullopt);
 }
@@ -141,7 +142,7 @@ TEST_F(DateTimeTest, ReadsIsoDates) {
   EXPECT_EQ(kUtcNoon.ToText(), "2025-03-15T12:00:00Z");
 }
 
-TEST_F(DateTimeTest, CutsAndAddsOnTheCalendar) {
+TEST_F(DateTimeTest, TruncatesDatesAndAddsMonths) {
   const DateTime date = DateTime(2024, 5, 31, 13, 47, 29, DateKind::Utc) + TimeSpan::FromSeconds(0.5);
   EXPECT_EQ(Shown(date.CutTo(DateUnit::Second)), "2024-05-31 13:47:29");
   EXPECT_EQ(Shown(date.CutTo(DateUnit::Hour)), "2024-05-31 13:00:00");
@@ -173,7 +174,7 @@ TEST_F(DateTimeTest, UsesTheClockThatATestSets) {
   EXPECT_GT(Device::UtcNow(), kUtcNoon);
 }
 
-TEST(TimeSpan, ReadsAndWritesItsConstantForm) {
+TEST(TimeSpan, ReadsAndWritesTexts) {
   struct Case {
     TimeSpan span;
     std::string text;

@@ -56,7 +56,7 @@ TEST_F(DeviceFormatTest, FollowsTheDeviceLocale) {
             "Wednesday, March 5, 2025 at 2:30\u00A0PM");
 }
 
-TEST_F(DeviceFormatTest, ReadsOnlyNumbers) {
+TEST_F(DeviceFormatTest, ReadNumberRejectsOtherTexts) {
   for (const char* text : {"", "x", "1 2", "1.2.3", "-", "inf", "1e5"}) {
     EXPECT_EQ(DeviceFormat::ReadNumber(text), std::nullopt) << text;
   }
