@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Says that the game has not reached its servers. Any feature of the menu may show it.
+/// Tells the player that the game cannot reach its servers. Shown by features of the menu.
 class ErrorPopup : public View {
   REFLECTED
  public:

@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// Remembers the newest items only, up to a limit: the last results of a player, for example.
+/// Queue that keeps only the newest items, up to a limit, such as the player's last results.
 template <class T>
 class FixedSizedQueue {
  public:
@@ -19,7 +19,7 @@ class FixedSizedQueue {
     _q.push_back(std::move(obj));
     while (!_q.empty() && static_cast<int64_t>(_q.size()) > _limit) _q.pop_front();
   }
-  /// From the oldest to the newest.
+  /// Returns the items from the oldest to the newest.
   std::vector<T> Items() const {
     const std::lock_guard lock(lockObject);
     return {_q.begin(), _q.end()};

@@ -10,7 +10,7 @@ class MenuBadge : public engine::Component {
   REFLECTED
  public:
   virtual bool HasSomethingToCollect() const { return false; }
-  /// Pay first, then show: the player may leave at any moment.
+  /// Grants and saves the rewards first, then shows them, because the player may leave at any moment.
   virtual engine::Task<> Collect() { co_return; }
 };
 

@@ -12,7 +12,7 @@ COMPONENT(OwnWorld, Component, _scene)
 
 namespace {
 
-/// No other world casts a shadow into this one.
+/// Position of the world, so far away that no other world casts a shadow into it.
 constexpr Vector3 kFarAway{0, -1000, 0};
 
 }  // namespace

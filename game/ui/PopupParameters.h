@@ -10,7 +10,7 @@
 
 namespace quillmoor {
 
-/// What a popup is told when it is shown: values of any type, each under a short name.
+/// Named parameters for a popup, with values of any type.
 class PopupParameters {
  public:
   template <class T>
@@ -24,7 +24,7 @@ class PopupParameters {
   }
   size_t Count() const { return _values.size(); }
 
-  /// Null when there is none. Throws when it has another type.
+  /// Returns null if there is no such parameter. Throws if it has another type.
   template <class T>
   const T* Find(std::string_view key) const {
     const auto found = _values.find(key);
@@ -33,7 +33,8 @@ class PopupParameters {
     throw std::invalid_argument(engine::Format("The popup's parameter \"{}\" has another type.", key));
   }
 
-  /// Texts are compared by their letters, callbacks by owner and method. What cannot be compared differs.
+  /// Compares strings by content and callbacks by owner and method. Copies of values that cannot be compared
+  /// count as different.
   bool operator==(const PopupParameters& other) const {
     if (Count() != other.Count()) return false;
     for (const auto& [key, value] : _values) {

@@ -16,7 +16,7 @@ void BetterCameraShake::TriggerShake(float duration, float magnitude, Vector3 im
 
 Routine BetterCameraShake::Shake(float duration, Vector3 reach, float delay) {
   if (delay > 0) co_await Seconds(delay);
-  // A second shake begins while the camera is off its place.
+  // If another shake is running, the camera is not at its original position.
   if (_running++ == 0) _originalPosition = Transform().LocalPosition();
   const Finally rest([this] {
     if (--_running == 0) Transform().SetLocalPosition(_originalPosition);

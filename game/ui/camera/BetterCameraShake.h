@@ -8,7 +8,7 @@ namespace quillmoor {
 class BetterCameraShake : public engine::Component {
   REFLECTED
  public:
-  /// On the camera of the board, if there is one. `impactDirection` says how much each axis takes part.
+  /// Shakes the board's camera, if there is one. `impactDirection` scales the shake on each axis.
   static void TriggerShake(float duration, float magnitude, engine::Vector3 impactDirection,
                            float delayBeforeShake = 0);
 

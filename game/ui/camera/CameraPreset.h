@@ -8,11 +8,11 @@ class Camera;
 
 namespace quillmoor {
 
-/// A place from which a camera can look: where the object stands, how it is turned, and how wide the view is.
+/// Position, rotation and field of view that a camera can take over.
 class CameraPreset : public engine::Component {
   REFLECTED
  public:
-  /// Ends when the camera has arrived; without a duration at once.
+  /// Moves the camera there. Completes when it has arrived; at once if `duration` is 0.
   engine::Task<> ApplyTo(engine::Ref<engine::Camera> camera, float duration, engine::Ease ease);
 
  private:

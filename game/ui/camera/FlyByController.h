@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Lets something fly by now and then: out along a straight line, and after a while back again.
+/// Lets its object fly past now and then: forwards along a straight line, and after a while back again.
 class FlyByController : public engine::Component {
   REFLECTED
  public:

@@ -4,11 +4,12 @@
 
 namespace quillmoor {
 
-/// What rewards fly to, such as a counter's icon: it bounces when one arrives. It remembers its size at rest
-/// from before the first bounce, so that many arrivals never make it grow.
+/// Target of flying rewards, such as a counter's icon, which bounces when one arrives. Keeps the scale from
+/// before the first bounce, so that many arrivals never make it grow.
 class CollectTarget : public engine::Component {
   REFLECTED
  public:
+  /// Returns the `CollectTarget` of an object; adds one if it has none.
   static CollectTarget& On(engine::SceneObject& target);
   void Bounce();
 

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Shows a dot for as long as something new waits under its alert: `<alert-dot id="SeasonPass"/>`.
+/// Shows a dot while its alert, or one below it, is set: `<alert-dot id="SeasonPass"/>`.
 class AlertIndicator : public engine::Component {
   REFLECTED
  protected:

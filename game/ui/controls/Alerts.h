@@ -5,13 +5,14 @@
 
 namespace quillmoor {
 
-/// What is new for the player and not looked at yet, by names such as "SeasonPass/Rewards/Claim". A name
-/// stands for everything below it, too. Nothing of it is saved.
+/// Alerts mark news that the player has not looked at yet. Their ids form a tree, such as
+/// "SeasonPass/Rewards/Claim". They are not saved.
 class Alerts {
  public:
   static void Set(std::string alertId);
+  /// Returns true if the alert, or one below it, is set.
   static bool Check(std::string_view alertId);
-  /// With everything below it.
+  /// Clears the alert and all those below it.
   static void Clear(std::string_view alertId);
 };
 

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Two texts that take turns on one badge, such as "NEW" and "-50%".
+/// Shows two texts alternately on one badge, such as "NEW" and "-50%".
 class BadgeTween : public engine::Component {
   REFLECTED
  protected:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Leaves room for the ad banner, at the lower end of a column that reaches down to it.
+/// Leaves room for the ad banner at the bottom of a column that reaches down to it.
 class BannerMargin : public engine::Component {
   REFLECTED
  protected:

@@ -20,7 +20,7 @@ constexpr int kGlareFrames = 40, kPressFrames = 8, kReleaseFrames = 10;
 }  // namespace
 
 void ButtonUI::Awake() {
-  // By these names in the shared templates, which leave out what a button does not need.
+  // The shared templates use these names, and leave out what a button does not need.
   const Ref<SceneObject> label = Owner().FindChild("label");
   if (!buttonText && label) buttonText = label->Find<Label>();
   if (!glare) glare = Owner().FindChild("glare");
@@ -35,7 +35,7 @@ Button& ButtonUI::TheButton() {
 
 void ButtonUI::SetDefaultState() {
   _startingScale = Transform().LocalScale();
-  if (_startingScale.x == 0) _startingScale = Vector3(1);  // it is just about to grow
+  if (_startingScale.x == 0) _startingScale = Vector3(1);  // the button is just popping up
   if (content) _startingContentPlace = content->Transform().LocalPosition();
 }
 
@@ -98,7 +98,7 @@ Routine ButtonUI::GlareRoutine() {
   }
 }
 
-// A press and a release never run together: they would fight over the size.
+// The animations for press and release never run together, because both set the scale.
 void ButtonUI::Pressed() {
   StopRoutine(kScale);
   if (animateScale) StartRoutine(PressRoutine(), kScale);

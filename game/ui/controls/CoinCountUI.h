@@ -8,8 +8,8 @@ class Label;
 
 namespace quillmoor {
 
-/// A text that always tells how many coins the player has, but for `PendingCoins`. It counts up what was won;
-/// what was spent is gone at once.
+/// A label that shows how many coins the player has, without `PendingCoins`. It counts up when the player
+/// gets coins, and changes at once when coins are spent.
 class CoinCountUI : public engine::Component {
   REFLECTED
  public:
@@ -21,15 +21,15 @@ class CoinCountUI : public engine::Component {
   void OnDisable() override;
 
  private:
-  static int Visible();
+  static int VisibleCoins();
   void OnCoinsChanged();
   void ShowCoins();
   void Show(int coins);
-  std::string Written(int coins) const;
+  std::string FormatCoins(int coins) const;
 
   engine::Ref<engine::Label> coinText{engine::Optional};
   bool abbreviateAmountText = true;  // "12k"
-  bool commasInAmountText = false;   // "12,345", where nothing is shortened
+  bool commasInAmountText = false;   // "12,345"; only if not abbreviated
   int _shown = 0;
   engine::MotionHandle _counting;
 };

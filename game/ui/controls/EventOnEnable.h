@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Remembers for good that its object was shown once.
+/// Saves in the preferences that its object has been shown.
 class EventOnEnable : public engine::Component {
   REFLECTED
  protected:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Tells where on its box the finger is, from 0 to 1 each way, for a view that follows it.
+/// Reports touches on its box with their position, from 0 to 1 in each direction.
 class MouseAreaListener : public engine::TouchTarget {
   REFLECTED
  public:

@@ -14,7 +14,7 @@ void OnClickSpecific::Awake() {
   CallOn(onPointerClick, _onPointerClick, *this);
 }
 
-void OnClickSpecific::Tell(const Touch& touch, Event<>& event) {
+void OnClickSpecific::Raise(const Touch& touch, Event<>& event) {
   if (&event == &onPointerDown) _isOwn = Input::BoxAt(touch.place) == Owner().Find<Box>();
   if (_isOwn && !touch.isUsed) event();
 }

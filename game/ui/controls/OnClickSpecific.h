@@ -13,17 +13,17 @@ class OnClickSpecific : public engine::TouchTarget {
  public:
   engine::Event<> onPointerDown, onPointerUp, onPointerClick;
 
-  void OnTouchDown(engine::Touch& touch) override { Tell(touch, onPointerDown); }
-  void OnTouchUp(engine::Touch& touch) override { Tell(touch, onPointerUp); }
-  void OnTouchClick(engine::Touch& touch) override { Tell(touch, onPointerClick); }
+  void OnTouchDown(engine::Touch& touch) override { Raise(touch, onPointerDown); }
+  void OnTouchUp(engine::Touch& touch) override { Raise(touch, onPointerUp); }
+  void OnTouchClick(engine::Touch& touch) override { Raise(touch, onPointerClick); }
 
  protected:
   void Awake() override;
 
  private:
-  void Tell(const engine::Touch& touch, engine::Event<>& event);
+  void Raise(const engine::Touch& touch, engine::Event<>& event);
   std::string _onPointerDown, _onPointerUp, _onPointerClick;
-  bool _isOwn = false;  // the finger came down on the box itself
+  bool _isOwn = false;  // true if the touch began on the box itself
 };
 
 }  // namespace quillmoor

@@ -11,7 +11,7 @@ OPERATIONS(OpenExternalLink, OpenLink)
 
 void OpenExternalLink::OpenLink() {
   const auto phone = services::PhoneServices::ThePhone();
-  if (phone && !phone->Open(url)) Log::Warning(Format("The link \"{}\" cannot be opened.", url));
+  if (phone && !phone->Open(url)) Log::Warning(Format("Cannot open the link \"{}\".", url));
 }
 
 }  // namespace quillmoor

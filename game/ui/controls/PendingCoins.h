@@ -20,7 +20,7 @@ class PendingCoins {
   void Keep(int coins);
   int Left() const { return _coins; }
 
-  /// In all gifts together.
+  /// Returns the total coins of all `PendingCoins` objects.
   static int Count() { return _all; }
 
  private:

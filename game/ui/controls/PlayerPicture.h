@@ -10,11 +10,11 @@ class PictureView;
 
 namespace quillmoor {
 
-/// Shows how a player looks, such as an opponent in a table: the figure with its hat.
+/// Shows a player's figure with its hat, for instance of an opponent in a leaderboard.
 class PlayerPicture : public engine::Component {
   REFLECTED
  public:
-  /// By the names of their reward types, as players' records hold them.
+  /// `skin` and `accessory` are names of reward types, as saved in players' records.
   void Show(const std::string& skin, const std::string& accessory);
 
  private:

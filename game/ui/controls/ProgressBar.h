@@ -46,7 +46,7 @@ class SliderProgressBar : public ProgressBar {
   engine::Ref<engine::Slider> slider{engine::Optional};
 };
 
-/// A ring that fills clockwise. Part of it may stay free, as on a gauge.
+/// A ring that fills clockwise within `fillRange`, so that part of it can stay empty, as on a gauge.
 class RadialProgressBar : public ProgressBar {
   REFLECTED
  public:

@@ -4,7 +4,8 @@
 
 namespace quillmoor {
 
-/// A finger on the middle of this button would press it: it stands on the screen, and nothing covers it.
+/// Returns true if a tap on the middle of `button` would press it, because it is active and nothing covers
+/// it.
 bool IsReachable(const engine::SceneObject& button);
 
 }  // namespace quillmoor

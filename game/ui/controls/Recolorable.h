@@ -11,10 +11,11 @@ class PictureView;
 
 namespace quillmoor {
 
-/// What a `Recolorable` colours itself. For the last three, others listen to `OnRecolor`.
+/// Kind of object that changes its colour. A `Recolorable` colours images and texts itself; for the other
+/// kinds, the owner must listen to `OnRecolor`.
 enum class RecolorableType : int32_t { Image, Text, Mesh, PS, Custom };
 
-/// The part that a picture or text plays on its screen; each has a colour in an event's theme.
+/// Role of an image or text on its screen. Each event's theme has a colour for each role.
 enum class RecolorableTag : int32_t {
   PanelBack,
   BodyText,
@@ -28,18 +29,17 @@ enum class RecolorableTag : int32_t {
   Accent3Fore
 };
 
-/// A picture or text that changes its colour with the event: `<picture …> <Recolorable Tag="Accent1Back"/>
-/// </picture>`. It may be paler or darker than the theme's colour, and a text may run from one tone to
-/// another.
+/// Gives an image or text a colour of the event's theme: `<picture …> <Recolorable Tag="Accent1Back"/>
+/// </picture>`. The colour can be made paler or darker, and a text can have a gradient.
 class Recolorable : public TextEffect {
   REFLECTED
  public:
   RecolorableType Type = RecolorableType::Image;
   RecolorableTag Tag = RecolorableTag::PanelBack;
 
-  /// At once, or in half a second.
+  /// Sets the theme's colour, from which the adjusted one is computed. With `animate`, it changes gradually.
   void SetColor(engine::Colour color, bool animate);
-  /// As it was last adjusted. Always opaque.
+  /// Returns the adjusted colour that was set last. Always opaque.
   engine::Colour Color() const { return _lastParsedColor; }
   engine::Event<engine::Colour> OnRecolor;
 
@@ -60,12 +60,13 @@ class Recolorable : public TextEffect {
   // right corners.
   bool S_V_Override = false;
   engine::Vector2 multiplier_sv{1};
-  // The pictures behind this one that are its outline and its shadow. They start from the theme's own colour.
+  // Images behind this one that serve as its outline and shadow. Their factors are for the theme's colour,
+  // not for the adjusted one.
   bool overrideOutline = false, overrideShadow = false;
   engine::Vector2 outline_multiplier_sv{1}, shadow_multiplier_sv{1};
   engine::Ref<engine::PictureView> _outline{engine::Optional}, _shadow{engine::Optional};
   bool overrideGradient = false;
-  bool IncludeBaseMultipliers = false;  // the gradient starts from the adjusted colour
+  bool IncludeBaseMultipliers = false;  // if true, the gradient is computed from the adjusted colour
   engine::Vector2 gradient_Top_multiplier_s{1}, gradient_Bottom_multiplier_s{1};
 };
 

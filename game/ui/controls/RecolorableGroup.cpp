@@ -13,7 +13,7 @@ OPERATIONS(RecolorableGroup, ApplyForcedTheme)
 
 namespace {
 
-/// In the order of the tags.
+/// The theme's names of the colours, in the order of `RecolorableTag`.
 constexpr const char* kRoles[] = {"panel-back",   "body-text",    "header-back",  "header-text",
                                   "accent1-back", "accent1-fore", "accent2-back", "accent2-fore",
                                   "accent3-back", "accent3-fore"};

@@ -6,8 +6,8 @@
 
 namespace quillmoor {
 
-/// Gives a screen another event's colours, also while the player looks at it: its looks and texts, and
-/// everything with a `Recolorable`.
+/// Changes the theme of a screen, even while it is open: of its looks, its texts, and everything with a
+/// `Recolorable`.
 class RecolorableGroup : public engine::Component {
   REFLECTED
  public:

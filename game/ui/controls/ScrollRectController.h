@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// Lets a popup's contents scroll only when they are higher than it may grow: `<scroll> <ScrollRectController
-/// _maxPopupHeight="900"/> <column>…</column> </scroll>`. Otherwise the popup is as high as they are.
+/// Makes a scroll view as high as its contents, up to a maximum; only higher contents scroll: `<scroll>
+/// <ScrollRectController _maxPopupHeight="900"/> <column>…</column> </scroll>`.
 class ScrollRectController : public engine::Component {
   REFLECTED
  protected:

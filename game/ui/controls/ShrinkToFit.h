@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Becomes smaller where the box around it is too low for it.
+/// Scales its object down if the parent's box is not high enough for it.
 class ShrinkToFit : public engine::Component {
   REFLECTED
  protected:

@@ -6,7 +6,7 @@
 #include "game/data/rewards/RewardKinds.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/collect/CollectGroupUI.h"
-#include "game/ui/controls/LastSeen.h"
+#include "game/ui/controls/NewestVisible.h"
 #include "game/ui/controls/PendingCoins.h"
 
 namespace quillmoor {
@@ -25,7 +25,7 @@ const Registered<RewardCounter> coinCounter({RewardType::Resource::Coin, [] {
 }  // namespace
 
 Ref<StatusBarCoins> StatusBarCoins::Instance() {
-  return LastSeen<StatusBarCoins>();
+  return NewestVisible<StatusBarCoins>();
 }
 
 Ref<CollectGroupUI> StatusBarCoins::FlyIn(int coins, Vector3 from) {

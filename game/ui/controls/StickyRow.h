@@ -15,7 +15,7 @@ class StickyRow : public engine::Component {
  public:
   /// The row's index in the list; a fraction while the row moves between two.
   float place = 0;
-  /// Scrolls the list until the place is in the middle of it, at once.
+  /// Scrolls the list at once so that `place` is in its middle.
   void CentreList();
 
  protected:

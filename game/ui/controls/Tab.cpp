@@ -11,7 +11,7 @@ COMPONENT(Tab, Component, icon, text, moveUpIconAmount, moveUpTextAmount, scaleI
 
 void Tab::Initialise() {
   if (std::exchange(_initialized, true)) return;
-  // By these names in the shared template.
+  // The shared template uses these names.
   if (!icon) icon = Owner().FindChild("icon");
   if (!text) text = Owner().FindChild("text");
   const auto rest = [](const Ref<SceneObject>& object) {

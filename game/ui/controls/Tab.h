@@ -6,8 +6,8 @@ namespace quillmoor {
 
 class Panel;
 
-/// One place of a tab bar. While it is chosen, its picture and its text stand higher and larger, and its
-/// panel shows.
+/// A tab of a tab bar (`Tabs`). While it is selected, its icon and text are raised and larger, and its panel
+/// is shown.
 class Tab : public engine::Component {
   REFLECTED
  public:
@@ -19,7 +19,7 @@ class Tab : public engine::Component {
   void Awake() override { Initialise(); }
 
  private:
-  /// A part of the tab, and where it stands while the tab is not chosen.
+  /// Icon or text of the tab, with its position and scale while the tab is not selected.
   struct Part {
     engine::Ref<engine::SceneObject> object;
     engine::Vector3 place{0}, scale{1};

@@ -8,7 +8,7 @@ namespace quillmoor {
 
 class Tab;
 
-/// A bar of equally wide tabs, with a marker that slides under the chosen one.
+/// A bar of equally wide tabs, with a marker that slides under the selected one.
 class Tabs : public engine::Component {
   REFLECTED
  public:

@@ -14,7 +14,7 @@ void TemporaryCounter::Awake() {
   group.blocksInput = false;
 }
 
-/// They stay for a moment, so that the sum can be read.
+/// Keeps the counters visible for a moment after the last reward, so that the player can read them.
 void TemporaryCounter::Update() {
   constexpr float kStays = 1.2f, kFades = 0.2f;
   std::erase_if(_awaited, [](const Ref<SceneObject>& reward) { return !reward; });

@@ -6,8 +6,7 @@
 
 namespace quillmoor {
 
-/// Counters on a page that has no room for them. They take the place of its title while something flies to
-/// them.
+/// Counters on a page that has no room for them: they replace its title only while rewards fly to them.
 class TemporaryCounter : public engine::Component {
   REFLECTED
  public:

@@ -10,7 +10,7 @@ class LookPainter;
 
 namespace quillmoor {
 
-/// A choice among several: raised while it is free, pressed in and coloured while it is chosen.
+/// One of several options: raised while it is unselected, pressed in and coloured while it is selected.
 class ToggleButton : public engine::Component {
   REFLECTED
  public:

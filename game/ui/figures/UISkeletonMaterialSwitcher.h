@@ -10,14 +10,14 @@ class Figure;
 
 namespace quillmoor {
 
-/// Gives one part of a flat figure a colour of its own, once, over what its skin says.
+/// Overrides the colour of one part of a flat `Figure`, once at the start.
 class UISkeletonMaterialSwitcher : public engine::Component {
   REFLECTED
  protected:
   void Start() override;
 
  private:
-  engine::Ref<engine::Figure> skeletonGraphic{engine::Optional};  // else the one on this object
+  engine::Ref<engine::Figure> skeletonGraphic{engine::Optional};  // if null, the figure on this object
   engine::Colour customMaterial{1, 1, 1, 1};
   std::string slotName;
 };

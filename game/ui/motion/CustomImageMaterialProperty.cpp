@@ -31,7 +31,7 @@ void CustomImageMaterialProperty::Awake() {
     const auto [type, place] = FindField(*picture, name);
     const bool isNumber = type && (type->kind == ValueKind::Int || type->kind == ValueKind::Float);
     if (!isNumber) {
-      Log::Warning(Format("{} has no number \"{}\"", picture->ClassOf().name, name));
+      Log::Warning(Format("{} has no numeric property \"{}\".", picture->ClassOf().name, name));
       continue;
     }
     SetFromText(*type, place, ToText(Random::Int(from, end)), ThemeOf(Owner()));

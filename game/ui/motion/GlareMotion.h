@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Lets a gleam cross a button or a picture again and again.
+/// Moves a gleam across a button or image again and again.
 class GlareMotion : public engine::Component {
   REFLECTED
  public:
@@ -15,7 +15,7 @@ class GlareMotion : public engine::Component {
 
  private:
   bool _autoPlay = false;
-  engine::Vector2 _fromAnchoredPosition{0}, _toAnchoredPosition{0};  // from where the layout puts it
+  engine::Vector2 _fromAnchoredPosition{0}, _toAnchoredPosition{0};  // relative to its place in the layout
   float _passDuration = 1;
   float _passDelay = 1;
   int _loops = -1;

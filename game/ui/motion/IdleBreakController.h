@@ -15,10 +15,10 @@ namespace quillmoor {
 class IdleBreakController : public engine::Component {
   REFLECTED
  public:
-  /// A break now; nothing more when one is playing.
+  /// Plays the break clip now, unless it is already playing.
   void PlayBreakAnimation();
   bool IsIdleBreakPlaying() const;
-  /// Clips are named by their addresses.
+  /// `animationName` is the address of a clip.
   bool HasAnimation(const std::string& animationName) const;
   void SafeSetAnimation(const std::string& animationName);
 

@@ -31,7 +31,7 @@ void LineScaler::LateUpdate() {
   const bool isWired = rectTransform && pointA && (!IsVisible() || pointB);
   if (!isWired) {
     Log::Warning("LineScaler: Missing references!");
-    SetEnabled(false);  // said once is enough
+    SetEnabled(false);  // log the warning only once
   } else if (IsVisible()) {
     EnsurePivot();
     UpdateLine();

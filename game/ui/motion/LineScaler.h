@@ -8,14 +8,14 @@ class Box;
 
 namespace quillmoor {
 
-/// Stretches a line on the screen between two things, wherever they move.
+/// Stretches a line on the screen between two objects, even while they move.
 class LineScaler : public engine::Component {
   REFLECTED
  public:
   bool IsVisible() const;
-  /// Shows or hides the line together with the thing at which it begins.
+  /// Shows or hides the line together with the object at which it begins.
   void SetVisible(bool visible);
-  /// The line begins at another thing from now on.
+  /// Sets the object at which the line begins.
   void SetStart(engine::Ref<engine::SceneObject> start) { pointA = start; }
   void EnsurePivot();
   void UpdateLine();

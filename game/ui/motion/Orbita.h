@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Circles around a point of the screen, faster and faster.
+/// Moves its object in circles around a point of the screen, faster and faster.
 class Orbita : public engine::Component {
   REFLECTED
  protected:

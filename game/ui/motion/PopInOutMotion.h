@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Lets something pop up to its size, a little beyond it and back, and pop away again.
+/// Scales its object up from nothing, with a slight overshoot, and down again.
 class PopInOutMotion : public engine::Component {
   REFLECTED
  public:

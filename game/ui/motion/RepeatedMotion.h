@@ -8,7 +8,7 @@ namespace quillmoor {
 class RepeatedMotion : public engine::Component {
   REFLECTED
  public:
-  /// Leaves a motion alone that runs already.
+  /// Starts the tween, unless it is already running.
   void Play();
 
  protected:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Lets something tremble from side to side, with a rest before each time.
+/// Shakes its object from side to side, with a pause before each shake.
 class ShakeMotion : public RepeatedMotion {
   REFLECTED
  protected:

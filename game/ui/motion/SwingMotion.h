@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Moves something to and fro along one axis, such as an arrow that points.
+/// Moves its object back and forth along one axis, such as an arrow that points at something.
 class SwingMotion : public RepeatedMotion {
   REFLECTED
  protected:

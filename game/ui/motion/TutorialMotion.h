@@ -11,7 +11,7 @@ namespace quillmoor {
 class TutorialMotion : public engine::Component {
   REFLECTED
  public:
-  /// From the beginning, also while it still runs.
+  /// Plays the animation from the beginning, even if it is still running.
   void Play();
 
  protected:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Stretches a flying picture along its way, the more the faster it flies.
+/// Stretches a moving image in the direction of its movement: the faster, the longer.
 class UIImageTrailSimple : public engine::Component {
   REFLECTED
  protected:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Plays a particle effect whose particles turn about another point than their middle, such as leaves that
+/// Plays a particle effect whose particles rotate around another point than their middle, such as leaves that
 /// hang on their stalks.
 class UIParticlePivotOffset : public engine::ParticlesView {
   REFLECTED

@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-/// A picture that bends into a trail behind its own way, such as a comet's tail.
+/// An image that bends into a trail behind its own movement, such as a comet's tail.
 class UITrailRenderer : public engine::PictureView {
   REFLECTED
  public:
@@ -18,7 +18,7 @@ class UITrailRenderer : public engine::PictureView {
  private:
   engine::Vector2 _displacement{0};
   engine::Vector3 _oldPosition{0};
-  engine::Curve _curve{{{0, 1}, {1, 1}}};  // how broad it is from its top, 0, to its bottom, 1
+  engine::Curve _curve{{{0, 1}, {1, 1}}};  // width of the image, from its top at 0 to its bottom at 1
   int _subdivisions = 1;
   float _stretch = 0.1f;
 };

@@ -8,7 +8,7 @@ COMPONENT(UnlockMotion, Component, _lockBody, _lockHead, _playOnEnable)
 OPERATIONS(UnlockMotion, Unlock, Reset)
 
 namespace {
-constexpr float kRattle = 0.8f;  // seconds before it springs open
+constexpr float kRattle = 0.8f;  // seconds until the lock springs open
 }
 
 void UnlockMotion::OnEnable() {

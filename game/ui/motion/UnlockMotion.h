@@ -4,12 +4,12 @@
 
 namespace quillmoor {
 
-/// A lock that rattles and springs open.
+/// Animates a lock that rattles and springs open.
 class UnlockMotion : public engine::Component {
   REFLECTED
  public:
   void Unlock();
-  /// Locked again, at once.
+  /// Shows the lock closed again, without animation.
   void Reset();
 
  protected:

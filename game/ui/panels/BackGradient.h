@@ -4,14 +4,14 @@
 
 namespace quillmoor {
 
-/// Fades a backdrop in and out, whatever it shows.
+/// Fades a backdrop in and out.
 class BackGradient : public engine::Component {
   REFLECTED
  public:
-  /// Remembers how strong the backdrop is.
+  /// Saves the backdrop's current opacity as the one to which `Show` fades.
   void Attach();
   void Show();
-  /// The object stays switched on; taps go through it then.
+  /// Fades the backdrop out. Its object stays active, but lets taps through.
   void Hide();
 
   float showDuration = 0.3f;

@@ -8,7 +8,8 @@ using namespace engine;
 
 COMPONENT(BlurBackground, Backdrop, _blurQuality)
 
-// Each coat blurs what the one before has left, and all together darken it as much as a single one.
+// Draws several backdrops over each other: each one blurs the result of the previous one, and together they
+// darken it as much as a single one.
 void BlurBackground::Paint(Brush& brush, Rect area) {
   const int coats = static_cast<int>(_blurQuality);
   const Colour whole = colour;

@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// Covers what lies behind a window as a plain backdrop does, but blurs it more strongly. Each step costs
-/// another pass over the whole picture.
+/// A backdrop that blurs what is behind a window more strongly than a plain one. Each step of quality costs
+/// another pass over the whole screen.
 class BlurBackground : public engine::Backdrop {
   REFLECTED
  public:

@@ -9,8 +9,8 @@ namespace quillmoor {
 class FadeInOutMotion;
 class PopInOutMotion;
 
-/// An explanation of several panels that come one after another and leave in the same way. For a moment it
-/// takes no notice of taps, so that nobody closes it unread.
+/// An explanation of several panels, which appear and disappear one after another. `Hide` has no effect in
+/// the first two seconds, so that the player does not close it unread.
 class FreestyleTutorialUI : public engine::Component {
   REFLECTED
  public:
@@ -26,7 +26,7 @@ class FreestyleTutorialUI : public engine::Component {
  private:
   engine::Task<> Leave();
 
-  // All below it, in their order.
+  // All of them below this object, in their order.
   std::vector<engine::Ref<FadeInOutMotion>> _fadeInOutMotions;
   std::vector<engine::Ref<PopInOutMotion>> _popInOutMotions;
   bool _ignoreTaps = true;

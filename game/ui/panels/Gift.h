@@ -6,8 +6,8 @@
 
 namespace quillmoor {
 
-/// A box that rewards come in. Its default clip opens it; the first thing that the clip calls is the moment
-/// when the rewards may come out.
+/// A gift box with rewards. Its default clip opens it; the clip's first call marks the moment when the
+/// rewards can come out.
 class Gift : public engine::Component {
   REFLECTED
  public:
@@ -15,10 +15,10 @@ class Gift : public engine::Component {
   /// Closes the box.
   void ResetAnimation();
   bool IsPlayingAnimation() const { return _animation && _animation->IsPlaying(); }
-  /// Until the box is open, counted from now.
+  /// Waits as long as the box takes to open, counted from now.
   engine::Task<> WaitForAnimation();
 
-  /// The lid is off. Clips call it.
+  /// Called by the clip when the lid is off.
   void Open();
   engine::Event<> onOpen;
 

@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// A part of a screen that is shown in front of its siblings, and goes at once or after its children have
-/// slid out.
+/// A part of a screen that is shown in front of its siblings, and disappears at once or after its children
+/// have slid out.
 class Panel : public engine::Component {
   REFLECTED
  public:

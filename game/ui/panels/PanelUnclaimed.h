@@ -11,12 +11,12 @@ class Label;
 
 namespace quillmoor {
 
-/// Shows rewards that the player has yet to fetch, and says where they come from.
+/// Shows rewards that the player has not claimed yet, and says where they come from.
 class PanelUnclaimed : public Panel {
   REFLECTED
  public:
   const std::string& titleKey() const { return _title; }
-  /// Shows the text of this key wherever the title stands.
+  /// Shows the text with this key on all labels of the title.
   void SetTitleKey(const std::string& key);
   const std::string& descriptionKey() const { return _description; }
   void SetDescriptionKey(const std::string& key);

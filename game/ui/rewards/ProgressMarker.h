@@ -12,21 +12,21 @@ namespace quillmoor {
 
 class RewardPreview;
 
-/// A step on a progress bar: its number, and what the player gets there.
+/// A marker on a progress bar, with its number and its reward.
 class ProgressMarker : public engine::Component {
   REFLECTED
  public:
   bool Unlocked() const;
   void SetUnlocked(bool isUnlocked);
-  /// A step that was collected shows a checkmark and its gift open and grey.
+  /// Returns true if the reward was collected. The marker then shows a checkmark, and the gift open and grey.
   bool Redeemed() const;
   void SetRedeemed(bool isRedeemed);
   const Reward& TheReward() const;
   void SetReward(const Reward& reward);
-  /// -1 when no number is written on it.
+  /// Returns -1 if the marker shows no number.
   virtual int Number() const;
   virtual void SetNumber(int number);
-  /// Where its reward can fly from.
+  /// Returns the object from which the reward can fly.
   engine::Ref<engine::SceneObject> CollectFrom() const { return collectFrom; }
 
  private:

@@ -35,7 +35,7 @@ namespace {
 
 using Resource = RewardType::Resource;
 
-/// Coins have several looks.
+/// Returns coins with one of their four icons.
 Reward Coins(int value, int look) {
   constexpr const char* kLooks[] = {"coin1", "coins2", "coins3", "coins4"};
   return {RewardType::Load(kLooks[std::clamp<int>(look, 0, std::size(kLooks) - 1)]), value};
@@ -89,19 +89,19 @@ bool RewardPanel::IsAvailableForPool(Resource resource) {
 
 void RewardPanel::ApplyReward(const Reward& reward, float multiplier, bool triggerEvents,
                               bool deductSingleAddedReward) {
-  Pay(reward, 1, multiplier, triggerEvents, deductSingleAddedReward);
+  Grant(reward, 1, multiplier, triggerEvents, deductSingleAddedReward);
 }
 
-/// `times` is how often the containers around the reward are given.
-void RewardPanel::Pay(const Reward& reward, int64_t times, float multiplier, bool triggerEvents,
-                      bool isWithoutOne) {
+/// `times` is how many times the bundles that contain the reward are granted.
+void RewardPanel::Grant(const Reward& reward, int64_t times, float multiplier, bool triggerEvents,
+                        bool isWithoutOne) {
   const Reward own = reward.type && reward.type->hasChildren() ? reward : CreateRewardClone(reward);
   if (!own.type || own.amount < 1) return;
   const int64_t once = Limited(times * own.amount);
   if (own.type->resource == Resource::Spin && own.type->hasChildren())
-    return Pay(own.type->children[WheelPrizes::DrawFrom(own)], once, multiplier, false, isWithoutOne);
+    return Grant(own.type->children[WheelPrizes::DrawFrom(own)], once, multiplier, false, isWithoutOne);
   if (own.type->hasChildren()) {
-    for (const Reward& child : own.type->children) Pay(child, once, multiplier, false, isWithoutOne);
+    for (const Reward& child : own.type->children) Grant(child, once, multiplier, false, isWithoutOne);
     return;
   }
   const int units = Limited(RoundedUp(once, multiplier) - (isWithoutOne ? once : 0));

@@ -12,7 +12,7 @@
 #include "game/ui/panels/Panel.h"
 #include "game/ui/rewards/RewardPanel.h"
 
-// The popup that celebrates one reward after another.
+// The popup that shows one reward after another.
 
 namespace quillmoor {
 
@@ -186,7 +186,7 @@ void RewardPanel::OnAcknowledge() {
   Haptics::HapticMedium();
   audioEventCollect.Play(Owner());
   DismissPopup();
-  LetGo(_rewardCollectParticles);
+  ContinueAll(_rewardCollectParticles);
 }
 
 void RewardPanel::DismissPopup() {

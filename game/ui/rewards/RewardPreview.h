@@ -12,15 +12,14 @@ namespace quillmoor {
 
 class TMPStack;
 
-/// A reward as a small picture with its amount. It only shows; it never pays. A tap on a gift lists what is
-/// in it.
+/// Shows a reward as an icon with its amount; it never grants it. A tap on a gift lists its contents.
 class RewardPreview : public engine::Component {
   REFLECTED
  public:
   enum class PrefixType : int32_t { None, X, Plus };
 
   void Set(const Reward& reward);
-  /// Shows this very reward, not a fresh copy of its kind.
+  /// Shows `reward` unchanged, whereas `Set` may convert it with `CreateRewardClone`.
   void SetAsItIs(const Reward& reward);
   void Draw();
   const Reward& ShownReward() const { return _reward; }
@@ -42,7 +41,7 @@ class RewardPreview : public engine::Component {
   bool showName = false;
   bool showCountWhenOnly1 = false;
   PrefixType countPrefix = PrefixType::X;
-  bool showClock = true;  // before a time; small tiles have no room for it
+  bool showClock = true;  // before a duration; small tiles have no room for it
   bool showSingleChild = false;
   bool allowTooltip = true;
   bool dontOverwriteIcon = false;

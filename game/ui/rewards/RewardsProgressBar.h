@@ -9,11 +9,11 @@ namespace quillmoor {
 
 class ProgressMarker;
 
-/// A progress bar with rewards on its way. Places go from 0, its left end, to 1.
+/// A progress bar with markers for rewards. Positions go from 0, the left end, to 1.
 class RewardsProgressBar : public SliderProgressBar {
   REFLECTED
  public:
-  /// One that stands at this place already is used again.
+  /// Adds a marker, or updates the one that is already at this position.
   engine::Ref<ProgressMarker> AddMarker(float position, int number, const Reward& reward);
   engine::Ref<ProgressMarker> GetMarker(float position) const;
   void RemoveAllMarkers();

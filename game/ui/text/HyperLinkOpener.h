@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Opens the web pages and mail addresses to which a text leads: `<link=https://…>our terms</link>`.
+/// Opens the links in a text, to web pages or mail addresses: `<link=https://…>our terms</link>`.
 class HyperLinkOpener : public engine::TouchTarget {
   REFLECTED
  public:

@@ -17,7 +17,7 @@ class LabelEntryAnimation : public engine::Component {
 
  private:
   engine::Ref<engine::Group> _canvas;
-  std::optional<float> _restHeight;  // before the first motion: many messages never make it wander
+  std::optional<float> _restHeight;  // height before the first animation, so that repeated ones do not drift
   engine::CancelSource _animation{*this};
 };
 

@@ -144,7 +144,7 @@ void TMPStack::ApplyCurve(TextLayout& text) const {
     const float reach = radius + _verticalOffset + character.baseline - firstLine;
     const Vector2 foot(text.box.x / 2 + std::cos(angle) * reach,
                        firstLine - std::sin(angle) * reach - radius);
-    // The upright direction of the circle at this place.
+    // Direction from the centre of the circle to this character.
     const Vector2 up(std::cos(angle), -std::sin(angle)), along(up.y, -up.x);
     for (Vector2& corner : character.corners) {
       const Vector2 point = corner - Vector2(middle, character.baseline);

@@ -109,7 +109,7 @@ void TMP_AnimatedText::Dangle(TextCharacter& character, size_t i) const {
           [angle](Vector2 point) { return Turned(point, angle); });
 }
 
-/// Each character turns like a page until it faces the reader; those still to come are hidden.
+/// Characters turn like pages, one after another, until they face the reader; they are hidden before that.
 void TMP_AnimatedText::Reveal(TextCharacter& character, size_t i) const {
   const float turned = static_cast<float>(_currentFrame) - rotationOffset * static_cast<float>(i);
   float phase = std::fmod(turned + 180, 360.0f);

@@ -26,7 +26,7 @@ void TMP_AnimationText::Shape(TextLayout& text) {
   const Swings swings{static_cast<float>(_Frequency), _DampingRatio};
   auto since = static_cast<float>(Clock::Now() - _start);
   for (TextCharacter& character : text.characters) {
-    if (since < 0) return;  // those that follow hop later still
+    if (since < 0) return;  // this character and the following ones have not started yet
     const float share = std::fmod(since, std::max(_loopTime, _PushTime)) / _PushTime;
     const float height = _PushForce * SwingAt(swings, Eased(Ease::OutSine, share));
     for (Vector2& corner : character.corners) corner.y += height;

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Every few seconds a hop runs through the characters of a text.
+/// Lets the characters of a text hop one after another, every few seconds.
 class TMP_AnimationText : public TextEffect {
   REFLECTED
  protected:

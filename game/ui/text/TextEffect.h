@@ -19,10 +19,10 @@ class TextEffect : public engine::Component {
  protected:
   void OnEnable() override;
   void OnDisable() override;
-  /// Each time before the text is drawn.
+  /// Changes the characters. Called each time before the text is drawn.
   virtual void Shape(engine::TextLayout& text) = 0;
 
-  /// Moves the corners of a character by a function of their place, seen from a point.
+  /// Moves the corners of a character by `change`, whose parameter and result are relative to `around`.
   template <class F>
   static void Reshape(std::array<engine::Vector2, 4>& corners, engine::Vector2 around, const F& change) {
     for (engine::Vector2& corner : corners) corner = around + change(corner - around);

@@ -12,7 +12,7 @@ namespace quillmoor {
 
 class TMPStack;
 
-/// One thing that a reward holds: its picture, its name and how much of it there is. Each may be missing.
+/// One item of a reward, with its icon, name and amount, each of which may be missing.
 class DetailsRow : public engine::Component {
   REFLECTED
  public:

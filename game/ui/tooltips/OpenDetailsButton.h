@@ -9,7 +9,7 @@ class Button;
 
 namespace quillmoor {
 
-/// Lists what is in a reward, in a tooltip, when the player taps it.
+/// Shows a tooltip with the contents of a reward when the player taps it.
 class OpenDetailsButton : public engine::Component {
   REFLECTED
  public:
@@ -19,7 +19,7 @@ class OpenDetailsButton : public engine::Component {
   Reward reward;
 
  private:
-  engine::Ref<engine::SceneObject> caretTarget{engine::Optional};  // itself, when there is none
+  engine::Ref<engine::SceneObject> caretTarget{engine::Optional};  // if null, this object
   bool showOnTop = true;
 };
 

@@ -11,7 +11,7 @@ namespace quillmoor {
 
 class MoveInOutUI;
 
-/// A speech bubble that belongs to its place on the screen, with a caret at one of three places.
+/// A speech bubble at a fixed place on the screen, with a caret at one of three places.
 class Popover : public engine::Component {
   REFLECTED
  public:

@@ -46,10 +46,10 @@ Vector3 PopoverBase::EdgeOf(SceneObject& target, PointTo side) {
 }
 
 Vector2 PopoverBase::ShiftIntoScreen(float margin) const {
-  // As large as it will be, though it may still be popping up.
+  // Use the final size, because the panel may still be popping up.
   const float unit = Interface::Current().Unit();
   const Box& box = *Owner().Find<Box>();
-  // The rim in which the carets stand may reach beyond the screen.
+  // The padding, in which the carets are, may extend beyond the screen.
   const Rect area{box.Area().min + Vector2(box.padding.left, box.padding.bottom),
                   box.Area().max - Vector2(box.padding.right, box.padding.top)};
   const Vector2 place(Transform().Position());
@@ -61,7 +61,7 @@ Vector2 PopoverBase::ShiftIntoScreen(float margin) const {
 
 void PopoverBase::KeepOnTarget(Box& caret, PointTo direction, Vector2 shift) const {
   const Vector2 back = -shift / Interface::Current().Unit();
-  // The caret ends where the bubble's round corner begins.
+  // Keep the caret off the bubble's round corners.
   constexpr float kCorner = 100;
   const Vector2 room = glm::max(Owner().Find<Box>()->Size() * 0.5f - Vector2(kCorner), Vector2(0));
   const bool isBeside = direction == PointTo::Left || direction == PointTo::Right;

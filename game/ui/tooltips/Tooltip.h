@@ -14,8 +14,8 @@ namespace quillmoor {
 
 class TooltipVariantExplanation;
 
-/// A speech bubble that explains what the player has tapped: by a text, by a picture with a title and a text,
-/// by what a reward holds, or by anything else.
+/// A speech bubble that explains what the player has tapped: with a text, with an image, a title and a text,
+/// with the contents of a reward, or with a custom object.
 class Tooltip : public PopoverBase {
   REFLECTED
  public:
@@ -25,13 +25,13 @@ class Tooltip : public PopoverBase {
   void ShowAsText(const std::string& text, Target target, PointTo direction);
   void ShowAsExplanation(const std::string& icon, const std::string& title, const std::string& text,
                          Target target, PointTo direction);
-  /// The number of columns follows from that of the rows, unless it is given.
+  /// `constraintCountOverride` is the number of columns; if it is 0, it depends on the number of items.
   void ShowAsRewards(const std::vector<ItemDetails>& details, Target target, PointTo direction,
                      int constraintCountOverride);
-  /// Takes the object over.
+  /// Takes ownership of `content`.
   void ShowAsCustom(Target content, Target target, PointTo direction);
   void Hide() { Leave().Forget(); }
-  /// True when what it explains has gone, or lies behind a window that has opened since.
+  /// Returns true if the target is no longer active, or is covered by a window.
   bool HasLostTarget() const;
 
  private:
@@ -39,7 +39,7 @@ class Tooltip : public PopoverBase {
   void RefreshAnchorsPivot(PointTo direction);
   engine::Ref<engine::SceneObject> GetCaret(PointTo direction) const;
   void Show(Target target, PointTo direction, Target caret);
-  void HugTexts();
+  void FitWidthToTexts();
   engine::Task<> Leave();
 
   Target _target{engine::Optional};

@@ -29,7 +29,7 @@ void TooltipManager::ShowAsExplanation(const std::string& icon, const std::strin
   (isFixed ? _fixedTooltip : _tooltip)->ShowAsExplanation(icon, title, text, target, direction);
 }
 
-void TooltipManager::ShowAsStillToCome(Target target, PointTo direction) {
+void TooltipManager::ShowAsComingSoon(Target target, PointTo direction) {
   ShowAsExplanation("", Localization::GetTranslation("Generic.NewFeature"),
                     Localization::GetTranslation("Generic.ComingSoon"), target, direction);
 }

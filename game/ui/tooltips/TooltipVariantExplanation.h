@@ -11,11 +11,11 @@ class PictureView;
 
 namespace quillmoor {
 
-/// What a tooltip shows to explain something: maybe a picture, a title and a text.
+/// Contents of a tooltip with an optional image, an optional title, and a text.
 class TooltipVariantExplanation : public engine::Component {
   REFLECTED
  public:
-  /// An empty one hides the picture or the title.
+  /// An empty `icon` or `title` is hidden.
   void SetExplanation(const std::string& icon, const std::string& title, const std::string& text);
 
  private:

@@ -8,7 +8,7 @@ class IForeShadowing {
   virtual ~IForeShadowing() = default;
   virtual bool IsAvailableForForeShadowing() = 0;
   virtual void SetForeShadowing(bool isForeShadowing) = 0;
-  /// The player's level from which on it is announced.
+  /// Returns the player's level from which the feature is announced.
   virtual int GetForeShadowingMinLevel() = 0;
 };
 

@@ -4,13 +4,13 @@
 
 namespace quillmoor {
 
-/// What the menu asks a feature's widget when there is not room for all of them.
+/// Interface of the menu's widgets, whose number is limited.
 class ILimitableWidgets {
  public:
   enum class Status : int32_t { ToStart, Running, Ended, Disabled, Pending };
 
   virtual ~ILimitableWidgets() = default;
-  /// Lower ones come first.
+  /// Widgets with lower numbers come first.
   virtual int GetWidgetPriority() = 0;
   virtual Status GetStatus() = 0;
   virtual void DrawWidget() = 0;

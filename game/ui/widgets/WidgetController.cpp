@@ -51,7 +51,7 @@ void WidgetController::CountDown(std::function<TimeSpan()> timeLeft) {
 
 void WidgetController::ShowTimer(bool isShown) {
   Show(_timerContainer,
-       isShown && !_isAnticipationActive);  // the text of what is to come stands in its place
+       isShown && !_isAnticipationActive);  // the text for the coming feature is in the same place
 }
 
 void WidgetController::SetButton(bool active, const std::string& value) {
@@ -177,7 +177,7 @@ void WidgetController::FreezeFigure(bool isFrozen) {
   Group& group = _skeletonGraphic->GetOrAdd<Group>();
   group.isDimming = true;
   group.isInteractable = !isFrozen;
-  group.blocksInput = !isFrozen;  // a tap reaches the widget, which explains itself
+  group.blocksInput = !isFrozen;  // a tap on the figure reaches the widget, which shows an explanation
   for (const Ref<ClipPlayer>& player : _skeletonGraphic->FindAllBelow<ClipPlayer>())
     player->SetSpeed(isFrozen ? 0.0f : 1.0f);
 }

@@ -9,8 +9,8 @@ namespace quillmoor {
 class IdleBreakController;
 class WidgetController;
 
-/// The base of the features' own widgets. Each overrides what it supports; what it does not is logged when
-/// the menu asks for it.
+/// Base class of the features' widgets. Each overrides the functions that it supports; the others log an
+/// error.
 class WidgetControllerUser : public engine::Component, public ILimitableWidgets, public IForeShadowing {
   REFLECTED
  public:

@@ -196,7 +196,7 @@ bool IsMenuCounting() {
 
 void Counters::Look() {
   const Ref<LoadingOverlay> overlay = LoadingOverlay::Instance();
-  const bool isCovered = overlay && overlay->isVisible() && !overlay->IsComing();
+  const bool isCovered = overlay && overlay->isVisible() && !overlay->IsFadingIn();
   if (isCovered || !Player().dataInitialized || !Player().HasControllers()) return _known.clear();
   std::map<std::string, Known> now;
   const std::set<std::string> setOff = FindWhatSetsOff();

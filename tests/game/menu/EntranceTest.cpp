@@ -186,7 +186,7 @@ TEST_F(EntranceTest, NoStepOrPopupCanBlockTheMenu) {
     Wait(0.2f);
     const std::vector<std::string> messages = TakeMessages();
     ASSERT_EQ(messages.size(), c.messages + 1);
-    EXPECT_THAT(messages.back(), HasSubstr("never told that it has closed"));
+    EXPECT_THAT(messages.back(), HasSubstr("did not run its close callback"));
     EXPECT_THAT(done, ElementsAre("next step", "forgetful popup", "popup"));
     EXPECT_TRUE(BlockUI::IsBlocked) << "the popup's own block stands";
     done.clear();

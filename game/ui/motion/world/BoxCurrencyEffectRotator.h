@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Tumbles for ever, each about an axis of its own.
+/// Rotates its object endlessly around a random axis.
 class BoxCurrencyEffectRotator : public engine::Component {
   REFLECTED
  protected:

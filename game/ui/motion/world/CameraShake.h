@@ -24,7 +24,7 @@ class CameraShake : public engine::Component {
   void PhysicsUpdate() override;
 
  private:
-  void Add(float amount, float most) { _shakeAmount = std::min(_shakeAmount + amount, most); }
+  void Add(float amount, float limit) { _shakeAmount = std::min(_shakeAmount + amount, limit); }
   bool invertRandom = false;
   int64_t _shakeCounter = 0;
   float _shakeAmount = 0;

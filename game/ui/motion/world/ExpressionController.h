@@ -10,7 +10,8 @@ class ModelView;
 
 namespace quillmoor {
 
-/// Gives a figure another face by its name: `<ExpressionController expressions="happy sad" faces="0 3"/>`.
+/// Changes a figure's face by the name of an expression: `<ExpressionController expressions="happy sad"
+/// faces="0 3"/>`.
 class ExpressionController : public engine::Component {
   REFLECTED
  public:
@@ -19,7 +20,7 @@ class ExpressionController : public engine::Component {
  private:
   engine::Ref<engine::ModelView> eyeRenderer;
   std::vector<std::string> expressions;
-  std::vector<int> faces;  // tiles of the picture of faces, in the order of the names
+  std::vector<int> faces;  // tile in the image of all faces, for each expression
 };
 
 }  // namespace quillmoor

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Keeps its object turned to one side of the world, whatever carries it.
+/// Keeps its object facing a fixed direction in the world, even if its parent rotates.
 class FaceDirection : public engine::Component {
   REFLECTED
  protected:

@@ -11,7 +11,7 @@ COMPONENT(FloatingText, Component, text, scaleCurve)
 
 void FloatingText::Show(std::string shown, Vector3 scale, Colour color, Colour outlineColor, Vector3 moveTo,
                         float duration) {
-  constexpr float kMoving = 0.8f;  // then it rests until it is gone
+  constexpr float kMoving = 0.8f;  // fraction of the duration; then the text stands still
   const Ref<WorldLabel> world = text ? text : Owner().Find<WorldLabel>();
   world->SetText(std::move(shown));
   Label& label = world->TheLabel();

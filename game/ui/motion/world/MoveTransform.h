@@ -6,7 +6,7 @@
 
 namespace quillmoor {
 
-/// Swings something to and fro, or turns it round and round.
+/// Moves its object back and forth, or rotates it endlessly.
 class MoveTransform : public engine::Component {
   REFLECTED
  public:

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Rocks something to and fro, such as a boat.
+/// Tilts its object back and forth, such as a boat.
 class Rock : public engine::Component {
   REFLECTED
  protected:

@@ -5,7 +5,8 @@
 
 namespace quillmoor {
 
-/// Turns something to and fro by a curve, over and over. Several of a kind can start at different moments.
+/// Rotates its object repeatedly by a curve over time. With `randomizeStart`, similar objects are out of
+/// step.
 class RotateAlongCurve : public engine::Component {
   REFLECTED
  protected:
@@ -14,7 +15,7 @@ class RotateAlongCurve : public engine::Component {
 
  private:
   engine::Curve rotateCurve;
-  float rotateSpeed = 1;            // rounds a second
+  float rotateSpeed = 1;            // repetitions a second
   engine::Vector3 rotateVector{0};  // degrees where the curve is 1
   bool local = true;
   bool randomizeStart = false;

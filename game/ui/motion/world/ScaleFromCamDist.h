@@ -8,7 +8,7 @@ class Camera;
 
 namespace quillmoor {
 
-/// Grows with its distance from the camera, so that it looks equally large from everywhere.
+/// Scales its object with its distance from the camera, so that it always looks equally large.
 class ScaleFromCamDist : public engine::Component {
   REFLECTED
  protected:
@@ -17,7 +17,7 @@ class ScaleFromCamDist : public engine::Component {
 
  private:
   bool useClosestCam = false;
-  float distScaler = 10;  // the distance at which it has its own size
+  float distScaler = 10;  // distance at which the object has its original scale
   engine::Vector3 _startScale{1};
   engine::Ref<engine::Camera> _cam{engine::Optional};
 };

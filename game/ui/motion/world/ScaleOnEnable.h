@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Grows into its place whenever it is shown.
+/// Scales its object up whenever it is activated.
 class ScaleOnEnable : public engine::Component {
   REFLECTED
  protected:

@@ -1,4 +1,4 @@
-#include "game/ui/controls/LastSeen.h"
+#include "game/ui/controls/NewestVisible.h"
 
 #include "engine/ui/Painter.h"
 #include "game/ui/controls/TemporaryCounter.h"
