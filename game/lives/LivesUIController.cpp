@@ -156,11 +156,12 @@ bool LivesUIController::CanOfferVideo() const {
 
 void LivesUIController::ShowLifeRV() {
   if (!Owner().Find<PriceTapGuard>()->IsRead(true)) return;
-  if (std::exchange(_isWatching, true)) return;  // a second tap, before the video opens
-  RvController::ShowRewardedVideo([] { PayVideo(); }, {*this, &LivesUIController::OnVideoEnd}, kVideoTag);
+  if (std::exchange(_isWatching, true)) return;  // ignore a second tap before the video opens
+  RvController::ShowRewardedVideo([] { GrantVideoLife(); }, {*this, &LivesUIController::OnVideoEnd},
+                                  kVideoTag);
 }
 
-void LivesUIController::PayVideo() {
+void LivesUIController::GrantVideoLife() {
   MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   Lives().AddLives(1, true, true);
   Tidewell::OnItemTransaction(
@@ -183,7 +184,7 @@ void LivesUIController::BuyLives() {
 void LivesUIController::BuyFreeLives() {
   _claimedFree = true;
   Lives().AddLives(LivesToFull(), true, true);
-  BaseDataStorage::WriteQueuedAtOnce();  // before the gift counts as taken
+  BaseDataStorage::WriteQueuedAtOnce();  // save the lives before the gift is marked as taken
   SavedFiles::Preferences().SetInt(FREEDEALKEY, 1);
   SavedFiles::Preferences().Save();
   Haptics::HapticMedium();

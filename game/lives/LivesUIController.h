@@ -40,7 +40,7 @@ class LivesUIController : public Popup {
   bool CanOfferVideo() const;
   void BuyFreeLives();
   void PayForLives();
-  static void PayVideo();
+  static void GrantVideoLife();
   void OnVideoEnd(bool isWatched);
   static int LivesToFull();
 

@@ -27,7 +27,7 @@ class BottomMenuView : public engine::Component {
   void OnTabClicked(BottomBarTab& clickedTab);
   std::vector<engine::Ref<BottomBarTab>> _tabs;
   engine::Ref<engine::SceneObject> _selector;
-  engine::Ref<engine::SceneObject> _selected;  // under the selector
+  engine::Ref<engine::SceneObject> _selected;  // the object behind which the marker is
   float _width = 0;
 };
 

@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// The tab of the leaderboards shows the cup of the player's league.
+/// The leaderboard's tab, with the cup of the player's league as its icon.
 class LeagueBottomBarTab : public BottomBarTab {
   REFLECTED
  protected:

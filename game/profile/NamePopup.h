@@ -11,13 +11,13 @@ class NamePopup : public Popup {
   REFLECTED
  public:
   static constexpr const char* saveKey = "hasSetName";
-  /// Whether the player has been asked, or has chosen a name without being asked.
+  /// Returns true if the player has been asked, or has already chosen a name.
   static bool IsAnswered();
   static void SetAnswered();
 
   using Popup::Show;
   void Show(bool isInstant) override;
-  /// A name that is refused leaves the popup open.
+  /// Saves the name and closes the popup. If the name is refused, the popup stays open.
   void Save();
 
  private:

@@ -12,7 +12,7 @@ namespace quillmoor {
 class PlayerProfileButtonEvents : public engine::Component {
   REFLECTED
  public:
-  /// Null outside the menu.
+  /// The button in the menu, or null outside the menu.
   static inline engine::Ref<PlayerProfileButtonEvents> instance;
 
   void DisplayMenu();

@@ -32,7 +32,7 @@ class ProfileShelf : public engine::Component {
   float Aside() const;
   void LayOut();
 
-  int _side = 1;  // 1: right of the other one; -1: left
+  int _side = 1;  // 1: slides in from the right; -1: from the left
   float _slideSeconds = 0.5f;
   std::vector<std::string> _items;
   bool _isLaidOut = false;

@@ -8,8 +8,8 @@ class Label;
 
 namespace quillmoor {
 
-/// Shows the id by which the game server and the help desk know the player. There is none until the phone has
-/// reached the server once.
+/// Shows the player's id, which the support team asks for. Hidden until the device has connected to the game
+/// server once.
 class NetworkSettingsPanel : public engine::Component {
   REFLECTED
  public:

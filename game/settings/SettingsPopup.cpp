@@ -31,7 +31,7 @@ void SettingsPopup::ShowDisconnectionSucceed(const std::string& description) {
 }
 
 void SettingsPopup::ShowDisconnectionConfirmation() {
-  Say("Generic.Confirm", Localization::GetTranslation("Settings.WantToDisconnect"));
+  SetTexts("Generic.Confirm", Localization::GetTranslation("Settings.WantToDisconnect"));
   ShowIcons(false, false);
   _buttonsMergeContainer->SetActive(false);
   _buttonsNormalContainer->SetActive(true);
@@ -42,7 +42,7 @@ void SettingsPopup::ShowDisconnectionConfirmation() {
 }
 
 void SettingsPopup::ShowMergeConfirmation(const AccountPreview& current, const AccountPreview& other) {
-  Say("Generic.Account", Localization::GetTranslation("SignIn.WhichProfile"), "SignIn.OtherLost");
+  SetTexts("Generic.Account", Localization::GetTranslation("SignIn.WhichProfile"), "SignIn.OtherLost");
   ShowIcons(false, false);
   _buttonsNormalContainer->SetActive(false);
   _buttonsMergeContainer->SetActive(true);
@@ -53,7 +53,7 @@ void SettingsPopup::ShowMergeConfirmation(const AccountPreview& current, const A
 
 void SettingsPopup::ShowReload() {
   _isAfterMergeReload = true;
-  Say("Generic.Account", Localization::GetTranslation("SignIn.PleaseRestart"));
+  SetTexts("Generic.Account", Localization::GetTranslation("SignIn.PleaseRestart"));
   ShowIcons(false, false);
   _buttonsContainer->SetActive(false);
   _closeButton->SetActive(false);
@@ -62,7 +62,7 @@ void SettingsPopup::ShowReload() {
 
 void SettingsPopup::ShowOneButton(const char* title, const std::string& description, const char* button,
                                   bool isGood) {
-  Say(title, description);
+  SetTexts(title, description);
   ShowIcons(isGood, !isGood);
   _buttonsMergeContainer->SetActive(false);
   _buttonsNormalContainer->SetActive(true);
@@ -71,7 +71,7 @@ void SettingsPopup::ShowOneButton(const char* title, const std::string& descript
   Show(false);
 }
 
-void SettingsPopup::Say(const char* title, const std::string& description, const char* subDescription) {
+void SettingsPopup::SetTexts(const char* title, const std::string& description, const char* subDescription) {
   _title->SetKey(title);
   _description->SetText(description);
   _subDescription->Owner().SetActive(subDescription != nullptr);

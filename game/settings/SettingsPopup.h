@@ -35,7 +35,7 @@ class SettingsPopup : public View {
   void OnButtonClick(int result);
 
  private:
-  void Say(const char* title, const std::string& description, const char* subDescription = nullptr);
+  void SetTexts(const char* title, const std::string& description, const char* subDescription = nullptr);
   void ShowOneButton(const char* title, const std::string& description, const char* button, bool isGood);
   void ShowIcons(bool success, bool fail);
 

@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// Menu step that delays queued popups until the badges have finished counting. If no popup is queued, the
-/// player can go on at once.
+/// Menu step that delays queued popups until the badges have finished counting. If no popup is queued, it
+/// does not wait.
 class AwaitBadgesStep : public MenuStep {
   REFLECTED
  public:

@@ -24,10 +24,10 @@ Task<bool> ClearNotificationsStep::Run(Ref<PopupQueue> queue) {
 }
 
 void ClearNotificationsStep::Show(const PopupParameters& parameters) {
-  Ask(*parameters.Find<Action<>>(PopupQueue::PARAM_ON_CLOSE)).Forget();
+  RequestPermission(*parameters.Find<Action<>>(PopupQueue::PARAM_ON_CLOSE)).Forget();
 }
 
-Task<> ClearNotificationsStep::Ask(Action<> onClose) {
+Task<> ClearNotificationsStep::RequestPermission(Action<> onClose) {
   co_await NotificationsManager::PromptPermissionRequest(
       Localization::GetTranslation("Notifications.Lives.Context"));
   onClose();

@@ -14,7 +14,7 @@ class ClearNotificationsStep : public MenuStep {
 
  private:
   void Show(const PopupParameters& parameters);
-  static engine::Task<> Ask(engine::Action<> onClose);
+  static engine::Task<> RequestPermission(engine::Action<> onClose);
 };
 
 }  // namespace quillmoor

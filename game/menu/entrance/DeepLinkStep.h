@@ -4,8 +4,8 @@
 
 namespace quillmoor {
 
-/// Opens the screen of the deep link with which the player has started the game. It takes its turn among the
-/// menu's popups.
+/// Opens the screen of the deep link with which the player has started the game, as one of the menu's queued
+/// popups.
 class DeepLinkStep : public MenuWindow {
   REFLECTED
  protected:

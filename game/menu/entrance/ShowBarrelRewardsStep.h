@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// Menu step that shows the rewards found in barrels: they come out of a box.
+/// Menu step that shows the rewards found in barrels, which come out of a box.
 class ShowBarrelRewardsStep : public MenuStep {
   REFLECTED
  public:

@@ -27,12 +27,12 @@ void TutorialTag::OnDisable() {
   }
 }
 
-bool TutorialTag::Accompanies(const std::string& step) const {
+bool TutorialTag::HasStep(const std::string& step) const {
   return std::ranges::find(_steps, step) != _steps.end();
 }
 
 void TutorialTag::Execute(const std::string& operation, const std::string& step) const {
-  if (operation.empty() || !Accompanies(step)) return;
+  if (operation.empty() || !HasStep(step)) return;
   if (const auto call = OperationCall::Parse(operation)) call->Run(Owner());
 }
 

@@ -1,13 +1,13 @@
-#include "game/profile/NameQuestion.h"
+#include "game/profile/NamePopupStep.h"
 
 #include "game/board/level/AIPlayer.h"
 #include "game/profile/NamePopup.h"
 
 namespace quillmoor {
 
-COMPONENT(NameQuestion, MenuPopup)
+COMPONENT(NamePopupStep, MenuPopup)
 
-bool NameQuestion::IsDue() {
+bool NamePopupStep::IsDue() {
   return !AIPlayer::aiBotPlaying && !NamePopup::IsAnswered();
 }
 

@@ -5,7 +5,7 @@
 namespace quillmoor {
 
 /// Menu popup that asks new players for their name when they return from their first levels.
-class NameQuestion : public MenuPopup {
+class NamePopupStep : public MenuPopup {
   REFLECTED
  protected:
   bool IsDue() override;
