@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// Notes what the menu's coin counter says.
+/// Base class of tests that record each number on the menu's coin counter.
 class CountedCoins : public FullGame {
  protected:
   void OnFrame() override {

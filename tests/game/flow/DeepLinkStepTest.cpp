@@ -17,7 +17,7 @@ using testing::ElementsAre;
 
 namespace {
 
-/// Events that the player has seen and closed.
+/// Ids of the events whose popup was opened.
 std::vector<std::string> opened;
 
 class LinkedEvent : public LOBlockRace {
@@ -71,7 +71,7 @@ class DeepLinkTest : public FullGame {
 
 }  // namespace
 
-TEST_F(DeepLinkTest, OpensWhatItNamesAndNothingElse) {
+TEST_F(DeepLinkTest, ALinkOpensOnlyTheEventThatItNames) {
   const struct {
     std::string link;
     bool leadsIn;
@@ -83,7 +83,7 @@ TEST_F(DeepLinkTest, OpensWhatItNamesAndNothingElse) {
                {"quillmoor:GemHunt", false},
                {"quillmoor://app/MainMenu?Over", false},
                {"quillmoor://app/MainMenu?Off", false},
-               {"quillmoor://app/MainMenu?seasonpass", false},  // no pass runs
+               {"quillmoor://app/MainMenu?seasonpass", false},  // there is no active season pass
                {"quillmoor://app/MainMenu?../../menu/main-menu", false},
                {"quillmoor://app/MainMenu?lives/lives", false},
                {"https://app/MainMenu?GemHunt", false}};
@@ -112,7 +112,7 @@ TEST_F(DeepLinkTest, ALinkDuringTheStartReplacesTheFirstOneAndIsReported) {
       ->MainMenuDeeplink({*DeeplinkManager::Instance(), [&isClosed] { isClosed = true; }})
       .Forget();
   EXPECT_TRUE(isClosed);
-  EXPECT_EQ(opened.size(), 1u) << "once for each link";
+  EXPECT_EQ(opened.size(), 1u) << "a link opens its screen only once";
 }
 
 }  // namespace quillmoor

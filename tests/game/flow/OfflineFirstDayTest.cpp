@@ -17,7 +17,7 @@ using services::SimulatedWebFault;
 
 namespace {
 
-/// A new player whose server is not there when it is needed.
+/// Tests a new player who has no connection to the server at first.
 class OfflineFirstDayTest : public FullGame {
  protected:
   void StartFarFromTheServer() {
@@ -95,7 +95,7 @@ TEST_F(OfflineFirstDayTest, AnExistingPlayerGetsNoSecondStartingBalance) {
   ExpectEverywhere(500, 5);
 }
 
-/// Missions would begin the island anew for whoever has built it without them.
+/// Without a server, the islands are built without missions. Enabling missions later must not reset them.
 TEST_F(ReleaseFirstDayTest, BuildingsMadeOfflineRemainWhenTheServerConnects) {
   Start(SimulatedFault::Gone, SimulatedWebFault::Unreachable);
   SecondsUntil(&IsMenuOpen);

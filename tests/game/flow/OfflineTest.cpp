@@ -35,7 +35,7 @@ TEST_F(OfflineTest, OfflineProgressReachesTheServerLater) {
   SecondsUntil([landed] { return Clock::RealNow() > landed + 10; });
   const int coins = Profile().currencyData().coins;
   End();
-  // What the device remembers is gone, so all comes from the server.
+  // Delete the local records, so that all data comes from the server.
   std::filesystem::remove(folder.Path() + "/records.txt");
   Start();
   SecondsUntil(&IsMenuOpen);
@@ -51,10 +51,10 @@ TEST_F(OfflineTest, ALevelOpensWhateverTheServerDoes) {
     SimulatedFault simulatedFault;
     int delayMilliseconds;
   };
-  for (const Case& c : {Case{"it answers late", SimulatedFault::None, 50},
-                        {"it refuses", SimulatedFault::Refusing, 0},
-                        {"it never answers", SimulatedFault::Silent, 0},
-                        {"it is gone", SimulatedFault::Gone, 0}}) {
+  for (const Case& c : {Case{"the server responds late", SimulatedFault::None, 50},
+                        {"the server returns errors", SimulatedFault::Refusing, 0},
+                        {"the server does not respond", SimulatedFault::Silent, 0},
+                        {"the server cannot be reached", SimulatedFault::Gone, 0}}) {
     Start();
     SecondsUntil(&IsMenuOpen);
     const auto server = NetworkManager::FindServer();

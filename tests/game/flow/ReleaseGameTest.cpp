@@ -22,7 +22,7 @@ TEST_P(ReleaseGameTest, RandomTapsAlwaysLeadToTheNextLevel) {
     for (int taps = 0; !IsPlaying(); ++taps) {
       ASSERT_LT(taps, kMaxTaps) << WhereAmI();
       TapSomething();
-      // Lives come back with time.
+      // Add lives, as if time had passed.
       Profile().livesController().AddLives(5, false, true);
     }
     const int level = Profile().levelData().levelNum;

@@ -17,7 +17,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// Whatever a player meets again looks as it did the first time, but for what the player has changed.
+/// Checks that a screen looks the same when the player opens it again, except for what the player has
+/// changed.
 class SameScreenAgainTest : public MonthGame {
  protected:
   void StartServices() override {
@@ -116,7 +117,8 @@ TEST_F(SameScreenAgainTest, APaidRetryLooksLikeTheFirstTry) {
   ClearServerFault();
 }
 
-/// Only the first visit may change something: an event is joined, news are seen.
+/// Only the first visit may change something, for instance because the player joins an event or has seen the
+/// news.
 TEST_F(SameScreenAgainTest, WindowsAndTheMenuBehindThemLookAsTheFirstTime) {
   OpenMenu(60);
   std::vector<std::string> buttons = MenuButtons();
@@ -128,7 +130,7 @@ TEST_F(SameScreenAgainTest, WindowsAndTheMenuBehindThemLookAsTheFirstTime) {
     std::vector<std::string> changes;
     for (int visit = 0; visit == 0 || (visit == 1 && !changes.empty()); ++visit) {
       changes.clear();
-      if (!TapPath(button)) break;  // it was there once
+      if (!TapPath(button)) break;  // the button was shown only once
       window = Watch();
       CloseWindows();
       Wait(2);

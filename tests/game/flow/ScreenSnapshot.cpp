@@ -20,7 +20,7 @@ namespace {
 
 constexpr float kVisible = 0.02f;
 
-/// Clouds drift, and the island's friends go where they like.
+/// Returns true for models that move at random: clouds, and the characters on the island.
 bool Wanders(const ModelView& model) {
   return model.ModelAddress().starts_with("models/cloud") || model.Owner().FindAbove<IslandFriend>();
 }

@@ -6,9 +6,9 @@ namespace quillmoor {
 
 using namespace engine;
 
-class BadgeRoomTest : public TemplateTest {};
+class BadgeScalerTest : public TemplateTest {};
 
-TEST_F(BadgeRoomTest, TheBadgesOfTheMenuShrinkOnlyWhereTheyHaveNoRoom) {
+TEST_F(BadgeScalerTest, BadgesShrinkOnlyWhenTheyDoNotFit) {
   Box& area = Add(root, "area");
   area.width.kind = area.height.kind = Measure::Kind::Fill;
   SceneObject& column = SceneObject::Create("column", area.Owner());

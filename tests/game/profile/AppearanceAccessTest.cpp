@@ -33,14 +33,14 @@ TEST_F(AppearanceAccessTest, AHatIsForSaleOnceItIsReleasedAndHasAPrice) {
     Access access;
   } cases[] = {
       {"for sale", true, {300}, past, "purchasable", false, Access::ForSale},
-      {"the sale is off", false, {300}, past, "purchasable", false, Access::Unavailable},
+      {"sale disabled", false, {300}, past, "purchasable", false, Access::Unavailable},
       {"not released", true, {300}, future, "purchasable", false, Access::Unavailable},
-      {"only to be won", true, {300}, past, "", false, Access::Unavailable},
+      {"not purchasable", true, {300}, past, "", false, Access::Unavailable},
       {"free by mistake", true, {0}, past, "purchasable", false, Access::Unavailable},
       {"no price", true, {}, past, "purchasable", false, Access::Unavailable},
       {"the highest number", true, {kHighest}, past, "purchasable", false, Access::Unavailable},
       {"owned", true, {300}, past, "purchasable", true, Access::Owned},
-      {"owned, and the sale is off", false, {300}, past, "purchasable", true, Access::Owned},
+      {"owned, and sale disabled", false, {300}, past, "purchasable", true, Access::Owned},
   };
   for (const auto& test : cases) {
     RewardType hat;

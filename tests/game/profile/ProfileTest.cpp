@@ -60,7 +60,7 @@ class ProfileTest : public FullGame {
     const std::vector<std::string>& items = shelf->Find<ProfileShelf>()->Items();
     const auto index = static_cast<int>(std::ranges::find(items, name) - items.begin());
     const Ref<SceneObject> row = shelf->Find<RecycledList>()->RowOf(index);
-    ASSERT_TRUE(row) << name << " is not in sight";
+    ASSERT_TRUE(row) << name << " is not visible";
     for (int i = 0; i < taps; ++i) row->Find<Button>()->Click();
   }
   static bool IsSaid(const char* key) {
@@ -100,7 +100,7 @@ TEST_F(ProfileTest, RapidTapsOnCollectDoNotBuyTheHatBehindIt) {
   config.hatArray = Profile().allAccessories();
   config.hatArray.insert(config.hatArray.begin(), kHat);
   config.priceArray.assign(config.hatArray.size(), 2);
-  config.priceArray[0] = 1;  // so that it lies in sight
+  config.priceArray[0] = 1;  // so that the hat is at the front of its shelf, where it is visible
   OpenProfile();
   TapItem("accessoriesGrid", kHat);
   Wait(2);
@@ -118,7 +118,7 @@ TEST_F(ProfileTest, RapidTapsOnCollectDoNotBuyTheHatBehindIt) {
   const int coins = Profile().currencyData().coins;
   for (int i = 0; i < 25; ++i) EXPECT_EQ(tapOn(), coins) << "tap " << i;
   Wait(0.5f);
-  EXPECT_EQ(tapOn(), coins - 2) << "whoever has looked buys the next one";
+  EXPECT_EQ(tapOn(), coins - 2) << "a deliberate tap must buy the hat";
 }
 
 TEST_F(ProfileTest, AHatIsNotSoldBeforeItsPriceCouldBeRead) {
@@ -130,12 +130,12 @@ TEST_F(ProfileTest, AHatIsNotSoldBeforeItsPriceCouldBeRead) {
   EXPECT_TRUE(Tap("profile"));
   Wait(0.2f);
   TapItem("accessoriesGrid", kHat);
-  EXPECT_FALSE(Profile().IsItemUnlocked(kHat)) << "the screen has just come";
+  EXPECT_FALSE(Profile().IsItemUnlocked(kHat)) << "the screen has just opened";
   OpenTab("skinsGrid");
   EXPECT_TRUE(Tap("accessoryTabButton"));
   Wait(0.3f);
   TapItem("accessoriesGrid", kHat);
-  EXPECT_FALSE(Profile().IsItemUnlocked(kHat)) << "it slides in";
+  EXPECT_FALSE(Profile().IsItemUnlocked(kHat)) << "the shelf is still sliding in";
   Wait(0.5f);
   TapItem("accessoriesGrid", kHat);
   EXPECT_TRUE(Profile().IsItemUnlocked(kHat));
@@ -180,7 +180,7 @@ TEST_F(ProfileTest, TabTappedDuringTheAnimationOpensAfterIt) {
   EXPECT_TRUE(PlayerProfileManager::CanShowAccessoriesAlert());
   OpenProfile();
   OpenTab("accessoriesGrid");
-  EXPECT_FALSE(PlayerProfileManager::CanShowAccessoriesAlert()) << "the hats lie open";
+  EXPECT_FALSE(PlayerProfileManager::CanShowAccessoriesAlert()) << "the hats' tab is open";
   EXPECT_TRUE(Tap("skinsTabButton"));
   Wait(0.2f);
   EXPECT_TRUE(Tap("accessoryTabButton"));
@@ -212,7 +212,7 @@ TEST_F(ProfileTest, CharacterTurnsWithADragAndBackAfterIt) {
   }
   EXPECT_GT(angle(), 45);
   Wait(1);
-  EXPECT_GT(angle(), 45) << "it stays while the finger rests";
+  EXPECT_GT(angle(), 45) << "the character must not turn back while the finger holds it";
   Input::Release({800, 1400});
   Wait(4);
   EXPECT_NEAR(std::remainder(angle(), 360), 0, 1);

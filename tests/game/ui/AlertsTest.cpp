@@ -10,14 +10,14 @@ using namespace engine;
 
 class AlertsTest : public TemplateTest {
  protected:
-  AlertsTest() { Forget(); }  // the game of another test may have left some
+  AlertsTest() { Forget(); }  // other tests may have left alerts
   ~AlertsTest() override { Forget(); }
   static void Forget() {
     for (const char* alert : {"SeasonPass", "SeasonPassOld", "Cards"}) Alerts::Clear(alert);
   }
 };
 
-TEST_F(AlertsTest, ANameStandsForAllBelowIt) {
+TEST_F(AlertsTest, AnAlertIncludesAllAlertsBelowIt) {
   for (const char* alert : {"SeasonPass/New", "SeasonPass/Rewards/Claim", "SeasonPassOld"})
     Alerts::Set(alert);
   const std::pair<const char*, bool> cases[] = {{"SeasonPass", true},
@@ -32,7 +32,7 @@ TEST_F(AlertsTest, ANameStandsForAllBelowIt) {
   EXPECT_TRUE(Alerts::Check("SeasonPassOld"));
 }
 
-TEST_F(AlertsTest, TheDotGoesWhenThePlayerOpensTheScreen) {
+TEST_F(AlertsTest, TheDotDisappearsWhenThePlayerOpensTheScreen) {
   SceneObject& dot = Show("ui/alert-dot");
   Set(*dot.Find<AlertIndicator>(), "alert", std::string("SeasonPass"));
   const Ref<SceneObject> mark = dot.FindChild("target");

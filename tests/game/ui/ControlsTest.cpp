@@ -24,7 +24,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// Controls as the screens use them: the shared templates in the middle of the screen.
+/// Tests the controls with their shared templates, in the middle of the screen.
 class ControlsTest : public TemplateTest {
  protected:
   ControlsTest() {
@@ -38,7 +38,7 @@ class ControlsTest : public TemplateTest {
   std::shared_ptr<services::FakeVibrator> vibrator = MakeTracked<services::FakeVibrator>();
 };
 
-TEST_F(ControlsTest, AButtonGivesWayUnderTheFingerAndSpringsBack) {
+TEST_F(ControlsTest, AButtonShrinksWhilePressedAndSpringsBack) {
   SceneObject& button = Show("ui/button-round");
   const Vector2 middle = MiddleOf(button);
   Input::Press(middle);
@@ -58,7 +58,7 @@ TEST_F(ControlsTest, AButtonGivesWayUnderTheFingerAndSpringsBack) {
   Input::Release(middle);
 }
 
-TEST_F(ControlsTest, AButtonMovesAsItsTemplateSays) {
+TEST_F(ControlsTest, AButtonFollowsTheCurvesOfItsTemplate) {
   struct Case {
     const char *press, *release;
     float pressed, released;
@@ -86,7 +86,7 @@ TEST_F(ControlsTest, AButtonMovesAsItsTemplateSays) {
   }
 }
 
-TEST_F(ControlsTest, AButtonThatIsOffShowsItsOtherFaceAndDoesNothing) {
+TEST_F(ControlsTest, ADisabledButtonShowsItsOtherLookAndIgnoresClicks) {
   SceneObject& object = Show("ui/button-switch");
   GenericButton& button = *object.Find<GenericButton>();
   int clicks = 0;
@@ -98,7 +98,7 @@ TEST_F(ControlsTest, AButtonThatIsOffShowsItsOtherFaceAndDoesNothing) {
   EXPECT_TRUE(object.FindChild("disabledGroup")->IsActive());
   Tap(MiddleOf(object));
   EXPECT_EQ(clicks, 1);
-  EXPECT_EQ(Vibrations(), 2u);  // it feels like a button all the same
+  EXPECT_EQ(Vibrations(), 2u);  // a disabled button also vibrates
   button.SetInteractable(true);
   EXPECT_TRUE(object.FindChild("enabledGroup")->IsActive());
 }
@@ -135,7 +135,7 @@ TEST_F(ControlsTest, OneTabIsOpenAtATime) {
   EXPECT_EQ(opened, 3);
 }
 
-TEST_F(ControlsTest, TheMarkerSlidesUnderTheChosenTab) {
+TEST_F(ControlsTest, TheMarkerSlidesUnderTheSelectedTab) {
   Box& bar = Add(root, "bar");
   bar.width = Measure::Of(600);
   const Ref<SceneObject> marker = Add(bar.Owner(), "marker").Owner();
@@ -168,7 +168,7 @@ TEST_F(ControlsTest, TheMarkerSlidesUnderTheChosenTab) {
   EXPECT_EQ(Vibrations(), 3u);
 }
 
-TEST_F(ControlsTest, AProgressBarSaysHowFarItIs) {
+TEST_F(ControlsTest, AProgressBarShowsItsValueAsText) {
   SceneObject& object = Show("ui/progress-bar");
   SliderProgressBar& bar = *object.Find<SliderProgressBar>();
   const Ref<Label> label = object.FindChild("lblProgress")->Find<Label>();
@@ -225,7 +225,7 @@ TEST_F(ControlsTest, CoinsFlyToTheCounterOnTheScreen) {
   profile.currencyData().coins = 0;
 }
 
-TEST_F(ControlsTest, ACounterWritesItsNumberAsItsScreenWants) {
+TEST_F(ControlsTest, ACounterFormatsItsNumberAsConfigured) {
   struct Case {
     bool isShort, hasCommas;
     const char* text;
@@ -244,7 +244,7 @@ TEST_F(ControlsTest, ACounterWritesItsNumberAsItsScreenWants) {
   PlayerProfile::Instance().currencyData().coins = 0;
 }
 
-/// Does what templates ask for, and writes it down.
+/// Records the operations that templates call.
 class Scribe : public Component {
   REFLECTED
  public:
@@ -277,7 +277,7 @@ TEST_F(ControlsTest, TemplatesCanHandleTouchAndMotionEvents) {
   EXPECT_EQ(scribe.text, "_onHiding _onHidden ");
 }
 
-TEST_F(ControlsTest, OnePartOfAFigureHasAColourOfItsOwn) {
+TEST_F(ControlsTest, OnePartOfAFigureCanHaveAnotherColour) {
   const Colour red{1, 0, 0, 1};
   SceneObject& figure = Show("debug/dressed-friend");
   UISkeletonMaterialSwitcher& switcher = figure.Add<UISkeletonMaterialSwitcher>();

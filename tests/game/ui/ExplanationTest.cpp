@@ -25,7 +25,7 @@ class ExplanationTest : public InterfaceTest {
   static float SizeOf(const Ref<SceneObject>& part) { return part->Transform().LocalScale().x; }
 };
 
-TEST_F(ExplanationTest, TheSequenceEndsInTheAuthoredSizesHoweverOftenItIsOpened) {
+TEST_F(ExplanationTest, PartsKeepTheirSizeWhenTheScreenIsOpenedAgain) {
   const auto pictures = AddParts(2, 1), texts = AddParts(1, 0.8f), arrows = AddParts(3, 1),
              collect = AddParts(1, 1.5f);
   arrows[1]->Transform().SetLocalAngles({0, 0, 90});
@@ -71,11 +71,11 @@ TEST_F(ExplanationTest, PanelsComeOneAfterAnotherAndStayForTwoSeconds) {
   EXPECT_EQ(pop.Transform().LocalScale().x, 1);
   overlay.Hide();
   Step(0.1f, 16);
-  EXPECT_EQ(second.CanvasGroup().Alpha(), 1) << "a tap in the first two seconds counts for nothing";
+  EXPECT_EQ(second.CanvasGroup().Alpha(), 1) << "taps in the first two seconds are ignored";
 
   overlay.Hide();
   Step(0.1f, 16);
-  EXPECT_TRUE(object.IsActive()) << "the second panel still fades";
+  EXPECT_TRUE(object.IsActive()) << "the second panel is still fading out";
   Step(0.1f, 6);
   EXPECT_FALSE(object.IsActive());
   overlay.Show();

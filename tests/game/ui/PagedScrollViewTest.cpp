@@ -35,7 +35,7 @@ class PagedScrollViewTest : public TemplateTest {
   }
 };
 
-TEST_F(PagedScrollViewTest, AFingerTurnsOnePageOrNone) {
+TEST_F(PagedScrollViewTest, ASwipeTurnsOnePageAtMost) {
   PagedScrollView& view = Open(3);
   EXPECT_EQ(view.pageCount(), 3);
   const std::pair<float, int> cases[] = {{-200, 0}, {-400, 1}, {-1000, 2}, {-400, 2},
@@ -43,7 +43,7 @@ TEST_F(PagedScrollViewTest, AFingerTurnsOnePageOrNone) {
   for (const auto& [way, page] : cases) {
     Drag(way);
     EXPECT_EQ(view.pageCurrent(), page) << way;
-    EXPECT_EQ(view.Offset(), 1080.0f * static_cast<float>(page)) << "it rests exactly on its page";
+    EXPECT_EQ(view.Offset(), 1080.0f * static_cast<float>(page)) << "the view must stop exactly at the page";
     EXPECT_NEAR(MiddleOf(view.Owner().Child(0).Child(static_cast<size_t>(page))).x, 540, 0.5f);
   }
 }
@@ -78,7 +78,7 @@ TEST_F(PagedScrollViewTest, ContentsScrollOnlyWhenTheyAreTooHigh) {
   }
 }
 
-TEST_F(PagedScrollViewTest, AnAreaTellsWhereTheFingerIs) {
+TEST_F(PagedScrollViewTest, MouseAreaListenerReportsThePositionOfTouches) {
   Box& box = AddSolid(root, "area", {400, 200});
   box.anchor = Vector2(0);
   MouseAreaListener& area = box.Owner().Add<MouseAreaListener>();

@@ -13,7 +13,7 @@ using Direction = MoveInOutUI::Direction;
 
 class PanelTest : public TemplateTest {
  protected:
-  /// 200 × 100 in the middle of its parent, and at rest there.
+  /// Adds a sliding element of 200 × 100 in the middle of `parent`.
   MoveInOutUI& PlaceSlide(Ref<SceneObject> parent, Direction direction) {
     SceneObject& object = SceneObject::Create("slide", parent);
     Box& box = object.Add<Box>();
@@ -66,7 +66,7 @@ TEST_F(PanelTest, BlurQualityChangesThePassesButNotTheDarkness) {
   }
 }
 
-TEST_F(PanelTest, AShowTakesOverFromAHide) {
+TEST_F(PanelTest, AShowInterruptsAHide) {
   const std::pair<Direction, bool> cases[] = {
       {Direction::Left, false}, {Direction::Left, true}, {Direction::PopIn, false}, {Direction::PopIn, true}};
   for (const auto& [direction, isWithinOneFrame] : cases) {
@@ -88,17 +88,17 @@ TEST_F(PanelTest, AShowTakesOverFromAHide) {
   }
 }
 
-TEST_F(PanelTest, SlidesInWheneverItIsSwitchedOn) {
+TEST_F(PanelTest, SlidesInWheneverItIsActivated) {
   MoveInOutUI& slide = PlaceSlide(root, Direction::PopIn);
   slide.showOnEnable = true;
   slide.Owner().SetActive(false);
   slide.Owner().SetActive(true);
-  EXPECT_EQ(slide.Transform().LocalScale().x, 0);  // it never flashes up at full size
+  EXPECT_EQ(slide.Transform().LocalScale().x, 0);  // it must not be visible at full size first
   Step(0.1f, 5);
   EXPECT_EQ(slide.Transform().LocalScale().x, 1);
 }
 
-TEST_F(PanelTest, APanelGoesWhenItsSlowestChildHasLeft) {
+TEST_F(PanelTest, APanelDisappearsAfterItsSlowestChild) {
   Box& box = Add(root, "panel");
   Panel& panel = box.Owner().Add<Panel>();
   PlaceSlide(box.Owner(), Direction::Left);
@@ -130,7 +130,7 @@ TEST_F(PanelTest, APanelThatIsShownAgainWhileItLeavesStays) {
   EXPECT_FALSE(object);
 }
 
-TEST_F(PanelTest, AGiftIsExchangedAndTellsWhenItIsOpen) {
+TEST_F(PanelTest, AGiftCanBeReplacedAndRaisesOnOpen) {
   PanelGiftBox& panel = Add(root, "panel").Owner().Add<PanelGiftBox>();
   Set(panel, "_giftContainer", Ref<SceneObject>(Add(panel.Owner(), "container").Owner()));
   panel.UpdateGift("ui/gift-box");
@@ -153,7 +153,7 @@ TEST_F(PanelTest, AGiftIsExchangedAndTellsWhenItIsOpen) {
   Step(0.02f, 40);
   EXPECT_GT(*opened, 0);
   EXPECT_NEAR(*waited, *opened, 0.05);
-  EXPECT_TRUE(gift->IsPlayingAnimation());  // the lid still flies
+  EXPECT_TRUE(gift->IsPlayingAnimation());  // the lid is still moving
 }
 
 }  // namespace quillmoor

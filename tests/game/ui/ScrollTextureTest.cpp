@@ -19,7 +19,7 @@ TEST_F(ScrollTextureTest, AlwaysFillsItsBoxAndScrollsIndependentlyOfTheFrameRate
   ScrollTexture& banner = box.Owner().Add<ScrollTexture>();
   Set(banner, "textureName", std::string("stripes"));
   Set(banner, "direction", Vector2(0, -1));
-  Set(banner, "rotateSpeed", 90.0f);  // now it slides along the first axis
+  Set(banner, "rotateSpeed", 90.0f);  // turns the direction by 90 degrees
   Set(banner, "speed", 0.01f);
   box.Owner().SetActive(true);
   for (const auto& [frame, frames, slid] :
@@ -32,7 +32,7 @@ TEST_F(ScrollTextureTest, AlwaysFillsItsBoxAndScrollsIndependentlyOfTheFrameRate
     for (const Quad& quad : quads.quads) {
       const Vector2 size = quad.corners[2] - quad.corners[0];
       const Vector2 part = quad.texture.Size() / piece.texture.Size() * piece.size;
-      EXPECT_NEAR(size.x, part.x, 1.1f) << "nothing is stretched";
+      EXPECT_NEAR(size.x, part.x, 1.1f) << "the image must not be stretched";
       EXPECT_NEAR(size.y, part.y, 1.1f);
       covered += size.x * size.y;
     }

@@ -5,7 +5,8 @@
 
 namespace quillmoor {
 
-/// Shows the game's own templates on an empty screen. There are no pictures, because there is no window.
+/// Base class of tests that show the game's templates on an empty screen. There are no images, because there
+/// is no window.
 class TemplateTest : public engine::InterfaceTest {
  protected:
   ~TemplateTest() override {

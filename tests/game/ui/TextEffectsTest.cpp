@@ -23,7 +23,7 @@ class TextEffectsTest : public InterfaceTest {
     interface.LayOut();
     return label;
   }
-  /// The characters as they are drawn now.
+  /// Returns the characters as they are drawn now.
   static TextLayout Drawn(Label& label) {
     TextLayout text = label.Laid();
     label.onBeforeDraw(text);
@@ -77,7 +77,7 @@ TEST_F(TextEffectsTest, AStackShowsOneTextInAllLayersAndBendsItTogether) {
   EXPECT_LT(heightOf(0), heightOf(3));
   EXPECT_LT(heightOf(9), heightOf(6));
   const Vector2 edge = bent.characters[0].corners[1] - bent.characters[0].corners[0];
-  EXPECT_LT(edge.x, 0) << "the first letter leans to the left";
+  EXPECT_LT(edge.x, 0) << "the first character must lean to the left";
 
   SceneObject& small = SceneObject::Create("small", root);
   TMPStack& fitting = small.Add<TMPStack>();
@@ -87,7 +87,7 @@ TEST_F(TextEffectsTest, AStackShowsOneTextInAllLayersAndBendsItTogether) {
   EXPECT_LT(fitting.fontSize(), 42);
 }
 
-TEST_F(TextEffectsTest, AStackIsWrittenAsItsTemplateSays) {
+TEST_F(TextEffectsTest, AStackAppliesItsFontStyleAndOverflow) {
   using FontStyle = TMPStack::FontStyle;
   using Overflow = TextStyle::Overflow;
   const std::string text = "Wonderful treasures";

@@ -57,7 +57,7 @@ TEST_F(TooltipTest, StaysOnTheScreenAndPointsAtItsTarget) {
     EXPECT_LE(corners[2].y, 1901);
     const Ref<SceneObject> caret = bubble->FindChild(caretName);
     ASSERT_TRUE(caret->IsActive());
-    // As near as the bubble's round corner lets it.
+    // The caret cannot be nearer, because of the bubble's round corner.
     EXPECT_LT(glm::distance(Vector2(caret->Transform().Position()), tip), 60) << caretName;
   }
 }
@@ -71,7 +71,7 @@ TEST_F(TooltipTest, TheNextTapDismissesIt) {
   Step(0.1f, 3);
   EXPECT_FALSE(bubble->IsActive());
 
-  // The tap that closes one opens the next: its text stays.
+  // A tap that closes one tooltip and opens the next must keep the new text.
   manager->ShowAsText("second", target, PointTo::Top);
   Step(0.1f, 5);
   PressAt({540, 900});
@@ -81,7 +81,7 @@ TEST_F(TooltipTest, TheNextTapDismissesIt) {
   EXPECT_EQ(bubble->Transform().LocalScale().x, 1);
 }
 
-/// The finger may come down and leave in one frame.
+/// The finger may go down and up within one frame.
 TEST_F(TooltipTest, TheTapThatOpensItDoesNotCloseIt) {
   const Ref<SceneObject> target = PlaceTarget({540, 900});
   for (const bool externalDismiss : {false, true}) {
@@ -104,7 +104,7 @@ TEST_F(TooltipTest, ClosesWhenItsTargetIsHiddenOrCoveredByAWindow) {
   AddSolid(screen, "dim", {1080, 1920});
   const std::pair<const char*, std::function<void(bool)>> cases[] = {
       {"a window", [&](bool isBack) { screen.SetActive(!isBack); }},
-      {"its button goes", [&](bool isBack) { target->SetActive(isBack); }},
+      {"its button is hidden", [&](bool isBack) { target->SetActive(isBack); }},
   };
   for (const auto& [what, change] : cases) {
     manager->ShowAsText("new", target, PointTo::Top);
@@ -160,7 +160,7 @@ TEST_F(TooltipTest, OnlyATapOnAGiftListsItsContents) {
   EXPECT_EQ(bubble->FindChild("variantRewards")->ChildCount(), 2u);
 }
 
-TEST_F(TooltipTest, ABubbleThatIsShownAgainOnItsWayOutStays) {
+TEST_F(TooltipTest, ATooltipThatIsShownAgainWhileItClosesStays) {
   Popover& popover = *Show("ui/popover").Find<Popover>();
   popover.SetDirection(Popover::CaretDirection::TopRight);
   popover.Show();

@@ -4,7 +4,7 @@
 
 namespace quillmoor {
 
-/// What a test can set on a component, as a template would.
+/// Sets a field of a component, as a template would.
 template <class V>
 void Set(V& component, const char* field, auto value) {
   auto [type, place] = V::Class().fields.Find(&component, field);
@@ -12,7 +12,7 @@ void Set(V& component, const char* field, auto value) {
   *static_cast<decltype(value)*>(place) = value;
 }
 
-/// What a template has set.
+/// Returns the value of a component's field, such as one that a template has set.
 template <class T, class V>
 const T& Get(V& component, const char* field) {
   return *static_cast<const T*>(V::Class().fields.Find(&component, field).second);
