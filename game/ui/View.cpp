@@ -134,7 +134,7 @@ void View::EndHide(bool mayDestroy) {
   const Action<> late = std::exchange(_lateClose, nullptr);
   std::exchange(_pendingClose, nullptr)();
   late();
-  // The callback may have shown this very view again.
+  // Keep the view if the callback has shown it again.
   if (mayDestroy && destroyOnHide && self && !_isVisible) Destroy(Owner());
 }
 
