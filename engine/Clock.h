@@ -9,8 +9,8 @@ namespace engine {
 class Clock {
  public:
   /// Returns the game time since the last frame, which may be 0.
-  static float Frame() { return _frame; }
-  static float RealFrame() { return _realFrame; }
+  static float DeltaTime() { return _frame; }
+  static float RealDeltaTime() { return _realFrame; }
   static double Now() { return _now; }
   static double RealNow() { return _realNow; }
   static uint64_t FrameCount() { return _frameCount; }

@@ -79,7 +79,7 @@ int32_t Random::Seed() {
   return static_cast<int32_t>(Source()());
 }
 
-void Random::Restart(uint64_t seed) {
+void Random::SetSeed(uint64_t seed) {
   Source().seed(seed);
 }
 

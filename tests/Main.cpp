@@ -14,7 +14,7 @@ namespace {
 class RandomSeeder : public testing::EmptyTestEventListener {
  public:
   void OnTestStart(const testing::TestInfo& test) override {
-    engine::Random::Restart(_firstSeed ^
+    engine::Random::SetSeed(_firstSeed ^
                             std::hash<std::string>{}(std::string(test.test_suite_name()) + test.name()));
   }
   void OnTestPartResult(const testing::TestPartResult& result) override {

@@ -67,7 +67,7 @@ class Animator : public Component {
 
  protected:
   void Awake() override;
-  void LateUpdate() override { Advance(Clock::Frame()); }
+  void LateUpdate() override { Advance(Clock::DeltaTime()); }
 
  private:
   bool CanFollow(const StateMachine::Transition& transition) const;

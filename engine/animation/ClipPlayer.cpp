@@ -55,7 +55,7 @@ void ClipPlayer::LateUpdate() {
   const auto clip = _pose.TheClip();
   const uint32_t run = _run;
   const float from = _time;
-  _time += (_isRealTime ? Clock::RealFrame() : Clock::Frame()) * _speed;
+  _time += (_isRealTime ? Clock::RealDeltaTime() : Clock::DeltaTime()) * _speed;
   const bool isOver = _time >= clip->length;
   if (isOver && clip->isLooping && clip->length > 0) {
     RunCalls(from, clip->length);

@@ -82,7 +82,7 @@ bool ContentCheck::AddCheck(void (*check)()) {
 }
 
 std::vector<std::string> ContentCheck::Run(size_t share, size_t shares) {
-  const Mistakes::Gathering mistakes;
+  const Mistakes::Collector mistakes;
   std::vector<std::function<void()>> steps = {&Catalogue::Check, &CheckThemes,
                                               [] { TextSheet::ReadAll().Check(); }};
   for (const std::string& address : Catalogue::InFolder(""))

@@ -14,7 +14,7 @@
 namespace engine {
 
 namespace {
-thread_local Mistakes::Gathering* gathering = nullptr;
+thread_local Mistakes::Collector* gathering = nullptr;
 
 bool IsFirstTime(const std::string& text) {
   constexpr size_t kMax = 10'000;  // limits the memory, in case a mistake produces ever new messages
@@ -57,8 +57,8 @@ void Mistakes::Report(const ContentPlace& place, std::string_view text) {
   }
 }
 
-Mistakes::Gathering::Gathering() : _outer(std::exchange(gathering, this)) {}
-Mistakes::Gathering::~Gathering() {
+Mistakes::Collector::Collector() : _outer(std::exchange(gathering, this)) {}
+Mistakes::Collector::~Collector() {
   gathering = _outer;
 }
 

@@ -180,7 +180,7 @@ struct Renderer::Parts {
 };
 
 Renderer::Renderer(Window& window, Settings settings) {
-  const ShaderCache programs(settings.preparedFolder);
+  const ShaderCache programs(settings.cacheFolder);
   _parts.reset(new Parts{window, settings});
   glReleaseShaderCompiler();
   _parts->Resize(glm::max(window.Size(), glm::ivec2(1)));

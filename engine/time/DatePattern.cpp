@@ -41,19 +41,19 @@ class PatternWriter {
     const size_t width = mark.size();
     switch (mark[0]) {
       case 'y':
-        return AppendFigures(_text, width > 2 ? _date.Year() : _date.Year() % 100, width);
+        return AppendDigits(_text, width > 2 ? _date.Year() : _date.Year() % 100, width);
       case 'M':
         return AppendNamed(kMonths[_date.Month() - 1], _date.Month(), width);
       case 'd':
         return AppendNamed(kWeekDays[static_cast<int>(_date.DayOfWeek())], _date.Day(), width);
       case 'H':
-        return AppendFigures(_text, _time.Hours(), width);
+        return AppendDigits(_text, _time.Hours(), width);
       case 'h':
-        return AppendFigures(_text, (_time.Hours() + 11) % 12 + 1, width);
+        return AppendDigits(_text, (_time.Hours() + 11) % 12 + 1, width);
       case 'm':
-        return AppendFigures(_text, _time.Minutes(), width);
+        return AppendDigits(_text, _time.Minutes(), width);
       case 's':
-        return AppendFigures(_text, _time.Seconds(), width);
+        return AppendDigits(_text, _time.Seconds(), width);
       case 'f':
       case 'F':
         return AppendFraction(mark);
@@ -72,13 +72,13 @@ class PatternWriter {
   }
 
   void AppendNamed(std::string_view name, int number, size_t width) {
-    if (width <= 2) return AppendFigures(_text, number, width);
+    if (width <= 2) return AppendDigits(_text, number, width);
     _text += width == 3 ? name.substr(0, 3) : name;
   }
 
   void AppendFraction(std::string_view mark) {
     std::string digits;
-    AppendFigures(digits, _time.Ticks() % TimeSpan::kTicksPerSecond, 7);
+    AppendDigits(digits, _time.Ticks() % TimeSpan::kTicksPerSecond, 7);
     digits.resize(std::min<size_t>(mark.size(), 7));
     if (mark[0] == 'F') {
       digits.erase(digits.find_last_not_of('0') + 1);
@@ -90,10 +90,10 @@ class PatternWriter {
   void AppendOffset(size_t width) {
     const TimeSpan offset = _date.UtcOffset();
     _text += offset < TimeSpan() ? '-' : '+';
-    AppendFigures(_text, std::abs(offset.Hours()), std::min<size_t>(width, 2));
+    AppendDigits(_text, std::abs(offset.Hours()), std::min<size_t>(width, 2));
     if (width <= 2) return;
     _text += ':';
-    AppendFigures(_text, std::abs(offset.Minutes()), 2);
+    AppendDigits(_text, std::abs(offset.Minutes()), 2);
   }
 
   const DateTime& _date;

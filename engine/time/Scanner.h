@@ -54,7 +54,7 @@ class Scanner {
 };
 
 /// Appends a number, with zeros in front if it has fewer than `width` digits.
-inline void AppendFigures(std::string& text, int64_t number, size_t width) {
+inline void AppendDigits(std::string& text, int64_t number, size_t width) {
   const std::string digits = std::to_string(number);
   text.append(width - std::min(width, digits.size()), '0').append(digits);
 }

@@ -37,7 +37,7 @@ bool TimeSpan::FromText(std::string_view text) {
 std::string TimeSpan::ToText() const {
   std::string text = _ticks < 0 ? "-" : "";
   const auto append = [&text](int64_t part, size_t width) {
-    AppendFigures(text, part < 0 ? -part : part, width);
+    AppendDigits(text, part < 0 ? -part : part, width);
   };
   if (Days() != 0) {
     append(Days(), 1);

@@ -115,7 +115,7 @@ void InputField::Update() {
   if (Input::WentDown() && isElsewhere) return Unfocus();
   if (_chosen) ShowChosen();
   if (!_caret) return;
-  _blink += Clock::RealFrame();
+  _blink += Clock::RealDeltaTime();
   _caret->SetActive(!_isAllChosen && std::fmod(_blink, 1.0f) < 0.55f);
   const Ref<Box> text = _label->Owner().Find<Box>();
   const float x = text->Area().min.x + _label->Laid().CaretBefore(_caretAt).x;

@@ -17,7 +17,7 @@ void ParticlesView::Play() {
 }
 
 void ParticlesView::Update() {
-  _run.Advance(Clock::RealFrame());
+  _run.Advance(Clock::RealDeltaTime());
 }
 
 void ParticlesView::Paint(Brush& brush, Rect area) {

@@ -21,8 +21,8 @@ class StageView : public Component {
 
   /// Functions that create and remove the render target for the camera. The app sets them. Without them, the
   /// stage runs but is not visible.
-  static inline std::function<int(Vector2 size)> takeRoom;
-  static inline std::function<void(int room)> giveBackRoom;
+  static inline std::function<int(Vector2 size)> createTarget;
+  static inline std::function<void(int room)> removeTarget;
 
  protected:
   void OnEnable() override;

@@ -25,7 +25,7 @@ void WorldParticles::Play() {
 
 void WorldParticles::Update() {
   if (!IsPlaying()) return;
-  _run.Advance(Clock::Frame());
+  _run.Advance(Clock::DeltaTime());
   if (!_staysBehind) return;
   while (_way.size() > 1 && _way[1].time < _run.Time() - _run.LongestLife()) _way.pop_front();
   _way.push_back({_run.Time(), Transform().Position()});

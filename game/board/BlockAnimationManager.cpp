@@ -171,7 +171,7 @@ void BlockAnimationManager::LateUpdate() {
 }
 
 void BlockAnimationManager::HandleMovement() {
-  const float frame = Clock::Frame();
+  const float frame = Clock::DeltaTime();
   if (frame <= 0) return;
   const Vector3 now = Owner().Parent()->Transform().Position();
   const Vector3 velocity = (now - _previousPosition) / frame;

@@ -87,7 +87,7 @@ void BlockFace::Worry() {
 }
 
 void BlockFace::Update() {
-  _untilGlance -= Clock::Frame();
+  _untilGlance -= Clock::DeltaTime();
   if (_untilGlance <= 0) LookAround();
 }
 

@@ -66,10 +66,10 @@ DateTime DailyBonusManager::GetDateNextAvailableBonus() {
 }
 
 DateTime DailyBonusManager::GetLastCompletedTime() {
-  return Believable(PlayerProfile::Instance().dailyBonusData().lastCompleteDateTime());
+  return DiscardFutureTime(PlayerProfile::Instance().dailyBonusData().lastCompleteDateTime());
 }
 
-DateTime DailyBonusManager::Believable(DateTime completed) {
+DateTime DailyBonusManager::DiscardFutureTime(DateTime completed) {
   const bool isAhead = completed > TrustedTime::datetimeUTC() + TimeSpan::FromDays(1);
   return isAhead ? DateTime() : completed;
 }

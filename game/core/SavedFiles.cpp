@@ -31,7 +31,7 @@ const std::string& SavedFiles::Folder() {
   return Current().folder;
 }
 
-std::string SavedFiles::PreparedFolder() {
+std::string SavedFiles::CacheFolder() {
   return FolderFor("XDG_CACHE_HOME", "/.cache");
 }
 

@@ -60,7 +60,7 @@ void TrustedTime::OnFocus(bool hasFocus) {
 }
 
 void TrustedTime::Update() {
-  _localSecs += Clock::Frame();
+  _localSecs += Clock::DeltaTime();
   if (!_isSyncDue && _localSecs <= ServerRefreshInSec) return;
   _isSyncDue = false;
   _epochSecs = Timestamp();

@@ -64,7 +64,7 @@ void AnalyticsUtils::TrackFunnel(const std::string& funnelName, const std::strin
 }
 
 void AnalyticsUtils::TrackPerformanceLocation(EPerformanceLocation location) {
-  Tidewell::SetSessionValue(PERFORMANCE_LOCATION_KEY, InSmallLetters(NameOf(location)));
+  Tidewell::SetSessionValue(PERFORMANCE_LOCATION_KEY, ToLowerCase(NameOf(location)));
 }
 
 void AnalyticsUtils::ReportCoinsWon(int coins, PlacementType placement, const std::string& subPlacement) {

@@ -197,7 +197,7 @@ Task<bool> BaseDataStorage::WriteAllImmediately() {
   co_await WriteLocalAll();
   for (int tries = 0; tries < 3; ++tries) {
     if (co_await WriteCloudAll()) co_return true;
-    if (!PlayerStorage()->IsInReach()) break;  // each further try would wait for its timeout
+    if (!PlayerStorage()->IsReachable()) break;  // each further try would wait for its timeout
   }
   co_return false;
 }
@@ -308,7 +308,8 @@ void BaseDataStorage::ApplySaved(const std::optional<std::string>& json) {
 std::string BaseDataStorage::MergedWith(const std::string& read, bool isOtherAccounts) const {
   StorageMergeHandler handler;
   const std::string now = _baseData.ToJson();
-  return isOtherAccounts ? handler.ChangeOver(Type(), read, now) : handler.Merge(Type(), now, read);
+  return isOtherAccounts ? handler.MergeAfterAccountSwitch(Type(), read, now)
+                         : handler.Merge(Type(), now, read);
 }
 
 float BaseDataStorage::DrawDelay(int fromMilliseconds, int endMilliseconds) {

@@ -58,7 +58,7 @@ void BoostersController::AddToCount(BoosterType type, int amount) {
   const auto& variant = RemoteConfigsLoader::noEgpRemoteConfig;
   const bool isMultiplied = type == BoosterType::ExtraSpace && variant.isEnabled;
   const int64_t grown = Count(type) + int64_t{amount} * (isMultiplied ? variant.newBoosterMultiplier : 1);
-  Count(type) = Limited(grown, 0);
+  Count(type) = ClampToInt32(grown, 0);
 }
 
 bool BoostersController::UseBooster(BoosterType boosterType, bool triggerEvents, bool freeBooster) {

@@ -126,7 +126,7 @@ void GivenUpAccount::Forget() {
   if (!DeviceValues::Read(kKey).empty()) DeviceValues::KeepAtOnce(kKey, "");
 }
 
-void GivenUpAccount::PayIn() {
+void GivenUpAccount::MergePurchases() {
   const SavedAccount saved = ReadSavedAccount();
   for (const auto& [type, kind] : RecordKinds()) {
     if (const auto theirs = saved.records.find(type); theirs != saved.records.end())
@@ -149,7 +149,7 @@ Task<> GivenUpAccount::Finish() {
         google::protobuf::Empty nothing;
         return api::AccountService::NewStub(channel)->ReplaceAccount(&context, request, &nothing);
       });
-  if (answer) PayIn();
+  if (answer) MergePurchases();
 }
 
 }  // namespace quillmoor

@@ -56,7 +56,7 @@ bool LivesController::CanPlay() const {
 }
 
 void LivesController::AddLives(int count, bool overflow, bool triggerEvent) {
-  const int sum = std::max(0, LimitedSum(Data().livesAmount, count));
+  const int sum = std::max(0, SaturatingAdd(Data().livesAmount, count));
   Data().livesAmount = overflow ? sum : std::min(sum, Capacity());
   if (triggerEvent) OnLivesChanged();
   Save();

@@ -2,7 +2,7 @@
 
 #include "game/board/level/LevelAnalytics.h"
 #include "game/data/BaseDataStorage.h"
-#include "game/data/PaidGifts.h"
+#include "game/data/GrantedGifts.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
@@ -22,7 +22,7 @@ void PlayerPurchases::Begin() {
 bool PlayerPurchases::Add(const std::string& transactionId) {
   PlayerProfile& profile = PlayerProfile::Instance();
   if (!profile.dataInitialized) return false;
-  if (!PaidGifts::IsGift(transactionId)) LevelAnalytics::GetCurrentLevelAnalytics().madeIAP = true;
+  if (!GrantedGifts::IsGift(transactionId)) LevelAnalytics::GetCurrentLevelAnalytics().madeIAP = true;
   profile.currencyData().AddPurchase(transactionId);
   profile.boosterData().AddPurchase(transactionId);
   profile.Write(profile.currencyData()).Forget();

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <string>
 
-#include "game/debug/EventLife.h"
+#include "game/debug/EventSimulation.h"
 #include "game/debug/GameSimulation.h"
 #include "game/events/LiveOpManager.h"
 
@@ -44,12 +44,12 @@ void PrintHead(const char* howOften, int levels) {
   std::puts("");
 }
 
-void PrintMonth(const std::string& month, EventLife& life) {
+void PrintMonth(const std::string& month, EventSimulation& life) {
   std::printf("%-9s", month.c_str());
   for (const Ref<LiveOp>& event : LiveOpManager::liveOps()) {
-    const EventLife::Notes& notes = life.events[event->saveId()];
+    const EventSimulation::Notes& notes = life.events[event->saveId()];
     std::printf("%7d %6lld", notes.read, static_cast<long long>(notes.coins));
-    if (notes.paidAgain > 0) std::printf(" GRANTED AGAIN %d TIMES", notes.paidAgain);
+    if (notes.grantedAgain > 0) std::printf(" GRANTED AGAIN %d TIMES", notes.grantedAgain);
   }
   std::puts("");
   life.events.clear();
@@ -59,7 +59,7 @@ void PrintYear(GameSimulation& game, const char* howOften, double days, int leve
   game.Simulate(kLevel, [&](DateTime& now) {
     LiveOpManager::Load();
     PrintHead(howOften, levels);
-    EventLife life(now);
+    EventSimulation life(now);
     const DateTime end = now.AddYears(1);
     now += TimeSpan::FromHours(18);
     for (DateTime next; now < end; now = next) {

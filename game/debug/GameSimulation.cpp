@@ -36,7 +36,7 @@ GameSimulation::GameSimulation()
   RemoteConfigsLoader::InitializeAll();
   Device::SetZone("GMT");
   Device::SetClock([this] { return _now; });
-  Random::Restart(7);
+  Random::SetSeed(7);
 }
 
 GameSimulation::~GameSimulation() {

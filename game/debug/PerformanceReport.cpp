@@ -240,10 +240,8 @@ int PerformanceReport::Print() {
     std::filesystem::remove_all(savedGame, none);
   });
   SavedFiles::Use(savedGame);
-  App app({.title = "Quillmoor",
-           .size = {540, 960},
-           .isHidden = true,
-           .preparedFolder = SavedFiles::PreparedFolder()});
+  App app(
+      {.title = "Quillmoor", .size = {540, 960}, .isHidden = true, .cacheFolder = SavedFiles::CacheFolder()});
   LevelLoader::draftedStageData = {MapData::Load("levels/vault"), 7};  // a full board
   Scenes::Load("GameScene");
   do app.RunLogic(kFrame);

@@ -16,7 +16,7 @@ void SaveNotice::Awake() {
 }
 
 void SaveNotice::Update() {
-  _left = BaseDataStorage::IsRefused() ? _left - Clock::RealFrame() : _seconds;
+  _left = BaseDataStorage::IsRefused() ? _left - Clock::RealDeltaTime() : _seconds;
   const bool isShown = BaseDataStorage::IsRefused() && _left > 0;
   if (isShown != IsShown()) _notice->SetActive(isShown);
 }

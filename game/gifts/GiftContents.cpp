@@ -1,7 +1,7 @@
 #include "game/gifts/GiftContents.h"
 
 #include "engine/EnumNames.h"
-#include "game/data/PaidGifts.h"
+#include "game/data/GrantedGifts.h"
 #include "game/data/rewards/RewardType.h"
 #include "game/ui/rewards/RewardPanel.h"
 
@@ -13,8 +13,8 @@ GiftContents::GiftContents(const std::string& logPrefix, std::string giftId,
                            const std::map<std::string, int>& items)
     : _giftId(std::move(giftId)) {
   for (const auto& [name, amount] : items) {
-    const std::string id = PaidGifts::PartOf(_giftId, name);
-    if (PaidGifts::Has(id)) continue;
+    const std::string id = GrantedGifts::PartOf(_giftId, name);
+    if (GrantedGifts::Has(id)) continue;
     const auto resource = FromName<RewardType::Resource>(name);
     if (!resource || NameOf(*resource) != name) {
       Log::Error(logPrefix + " Couldn't parse server data to Resource. Invalid reward type: " + name);
@@ -37,12 +37,12 @@ std::vector<Reward> GiftContents::Rewards() const {
   return rewards;
 }
 
-void GiftContents::Pay(const std::function<void(const Reward& reward)>& pay) const {
+void GiftContents::Grant(const std::function<void(const Reward& reward)>& pay) const {
   if (!_isWhole) {
-    for (const Part& part : _parts) PaidGifts::Pay(part.id, [&] { pay(part.reward); });
+    for (const Part& part : _parts) GrantedGifts::Grant(part.id, [&] { pay(part.reward); });
     return;
   }
-  PaidGifts::Pay(_giftId, [&] {
+  GrantedGifts::Grant(_giftId, [&] {
     for (const Part& part : _parts) pay(part.reward);
   });
 }

@@ -24,8 +24,8 @@ class GiftContents {
   /// Returns true if the player can receive nothing now, because only unknown rewards are left.
   bool IsWaiting() const { return _parts.empty() && !_isWhole; }
   /// Calls `pay`, which grants a reward, for each reward that was not granted yet. Saves the rewards
-  /// atomically with their marks in `PaidGifts`.
-  void Pay(const std::function<void(const Reward& reward)>& pay) const;
+  /// atomically with their marks in `GrantedGifts`.
+  void Grant(const std::function<void(const Reward& reward)>& pay) const;
 
  private:
   struct Part {

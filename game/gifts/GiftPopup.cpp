@@ -72,7 +72,7 @@ void GiftPopup::OnClaim() {
 
 void GiftPopup::Grant(const Rewards& claimed) {
   for (const Reward& reward : claimed) {
-    GiftSlots::Pay(reward, placementType);
+    GiftSlots::Grant(reward, placementType);
     _onClaimFinished();
   }
 }

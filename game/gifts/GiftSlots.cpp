@@ -28,7 +28,7 @@ void GiftSlots::Show(std::vector<Reward> rewards) {
     Icon icon;
     if (slot && _rewards[i].type->supportsChildren()) {
       SceneObject& container = Template::Load("ui/reward-preview")->Show(slot);
-      container.FindBelow<RewardPreview>()->SetAsItIs(_rewards[i]);
+      container.FindBelow<RewardPreview>()->SetUnchanged(_rewards[i]);
       _containers.emplace_back(container);
     } else if (slot) {
       icon = RewardPanel::Instance()->CreateRewardParticleAtGivenSlot(_rewards[i], slot,
@@ -54,7 +54,7 @@ void GiftSlots::Launch() {
   for (size_t i = 0; i < rewards.size(); ++i) Launch(icons[i], rewards[i]);
 }
 
-void GiftSlots::Pay(const Reward& reward, PlacementType placement) {
+void GiftSlots::Grant(const Reward& reward, PlacementType placement) {
   RewardPanel& panel = *RewardPanel::Instance();
   if (reward.type->resource != RewardType::Resource::Spin)
     return panel.ApplyRewardWithAnalytics(reward, placement);

@@ -22,7 +22,7 @@ class GiftSlots : public engine::Component {
 
   /// Grants a reward from a gift, without saving. For a spin of the wheel, draws and grants the prize at
   /// once.
-  static void Pay(const Reward& reward, PlacementType placement);
+  static void Grant(const Reward& reward, PlacementType placement);
   /// Returns the action to run when the window has closed: shows the wheel if spins were granted, then runs
   /// `next`.
   static engine::Action<> AfterWheels(engine::Action<> next);

@@ -1,6 +1,6 @@
 #include "game/gifts/ServerGiftPopup.h"
 
-#include "game/data/PaidGifts.h"
+#include "game/data/GrantedGifts.h"
 #include "game/data/PlayerProfile.h"
 #include "server/Gifts.pb.h"
 
@@ -36,14 +36,14 @@ void ServerGiftPopup::TryShow(const PopupParameters& parameters) {
 }
 
 void ServerGiftPopup::Grant(const Rewards&) {
-  _contents.Pay([this](const Reward& reward) { GiftPopup::Grant({reward}); });
+  _contents.Grant([this](const Reward& reward) { GiftPopup::Grant({reward}); });
 }
 
 void ServerGiftPopup::OnClaim() {
   if (!_gift) return;
   GiftPopup::OnClaim();
   const std::string id = std::exchange(_gift, nullptr)->id();
-  if (_contents.IsWhole()) PaidGifts::Confirm(id).Forget();
+  if (_contents.IsWhole()) GrantedGifts::Confirm(id).Forget();
 }
 
 }  // namespace quillmoor

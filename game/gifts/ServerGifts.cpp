@@ -1,6 +1,6 @@
 #include "game/gifts/ServerGifts.h"
 
-#include "game/data/PaidGifts.h"
+#include "game/data/GrantedGifts.h"
 #include "game/data/PlayerProfile.h"
 #include "game/gifts/ServerGiftPopup.h"
 #include "game/menu/MainMenuController.h"
@@ -25,8 +25,8 @@ Task<> ServerGifts::AwaitGifts() {
 void ServerGifts::RemoveGranted() {
   auto& waiting = *PlayerProfile::Instance().gifts->mutable_data()->mutable_gifts();
   for (int i = waiting.size(); i-- > 0;) {
-    if (!PaidGifts::Has(waiting[i].id())) continue;
-    PaidGifts::Confirm(waiting[i].id()).Forget();
+    if (!GrantedGifts::Has(waiting[i].id())) continue;
+    GrantedGifts::Confirm(waiting[i].id()).Forget();
     waiting.DeleteSubrange(i, 1);
   }
 }

@@ -22,7 +22,7 @@ int LeagueLevelListener::TrophiesPerLevel() {
   return rewards.newTrophiesEnabled ? rewards.winLevelTrophyAmount : 1;
 }
 
-void LeagueLevelListener::PayTrophies(PlacementType placement, float multiplier) {
+void LeagueLevelListener::GrantTrophies(PlacementType placement, float multiplier) {
   const float trophies = static_cast<float>(TrophiesPerLevel()) * multiplier;
   if (_before.hasEnded) return LeaguesManager::HoldBackTrophies(static_cast<int>(std::ceil(trophies)));
   RewardPanel::Instance()->ApplyRewardWithAnalytics({RewardType::Load("trophy"), 1}, placement, "", trophies);
@@ -32,7 +32,7 @@ void LeagueLevelListener::OnWon(const LevelFacts& level) {
   if (level.mode == EGameFlowState::BusCalendarMiniGame) return;
   const bool isArena = level.mode == EGameFlowState::AllStarArenaGame;
   const auto pay = [isArena] {
-    PayTrophies(isArena ? PlacementType::AllStarArena_LevelComplete : PlacementType::LevelComplete, 1);
+    GrantTrophies(isArena ? PlacementType::AllStarArena_LevelComplete : PlacementType::LevelComplete, 1);
   };
   _before = {};
   const int leagueLevel = OnboardingManager::leaderboardFirstLevel();

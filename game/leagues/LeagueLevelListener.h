@@ -19,7 +19,7 @@ class LeagueLevelListener : public LevelListener {
   static int TrophiesPerLevel();
   /// Grants a level's trophies, times `multiplier`. Also called for extra trophies, such as those for a
   /// video.
-  static void PayTrophies(PlacementType placement, float multiplier);
+  static void GrantTrophies(PlacementType placement, float multiplier);
 
   void OnWon(const LevelFacts& level) override;
 

@@ -314,7 +314,7 @@ void LeaguesManager::ResumeWeek() {
   if (!isReplaced) return;
   Saved().SetText(kOtherWeeks, ToJson(weeks));
   Saved().SetInt(kLeague, static_cast<int>(nearest.league));
-  Saved().SetInt(kScore, LimitedSum(nearest.score, std::max(0, score() - nearest.handedOn)));
+  Saved().SetInt(kScore, SaturatingAdd(nearest.score, std::max(0, score() - nearest.handedOn)));
   SavePlayerRank(nearest.rank);
   SaveLeagueTime(kStart, DateTime(nearest.start));
   SaveLeagueTime(kJoin, DateTime(nearest.join));

@@ -19,7 +19,7 @@ std::string StageKey(int stage) {
 }  // namespace
 
 std::string LevelLosses::Key(const std::string& name) const {
-  return (_book == Book::Soft ? "attempts." : "attempts.hard.") + name;
+  return (_kind == Kind::Soft ? "attempts." : "attempts.hard.") + name;
 }
 
 void LevelLosses::Load() {
@@ -33,7 +33,7 @@ void LevelLosses::Load() {
 }
 
 bool LevelLosses::IsAbandonedStageIgnored() const {
-  return _book == Book::Soft && LOFirstTry::IsWaitingForItsLevel();
+  return _kind == Kind::Soft && LOFirstTry::IsWaitingForFirstLevel();
 }
 
 void LevelLosses::PrepareForLevel(int levelIndex) {

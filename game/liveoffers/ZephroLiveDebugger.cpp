@@ -108,7 +108,7 @@ void AddFeature(DebugScreen& screen, const std::shared_ptr<Feature>& feature) {
 DebugControl& AddTriggerButton(DebugScreen& screen, const std::string& trigger) {
   DebugControl& button = screen.AddButton("Trigger " + trigger, {});
   DebugControl& counter = screen.AddLabel(
-      [trigger] { return Format("Fired: {}", offers::FiredTriggers::counts[InSmallLetters(trigger)]); });
+      [trigger] { return Format("Fired: {}", offers::FiredTriggers::counts[ToLowerCase(trigger)]); });
   button.onPress = [trigger, &counter] {
     ZephroLive::FeatureClient().Trigger(trigger);
     counter.Refresh();

@@ -55,7 +55,7 @@ void ProfileFigure::OnTouchClick(Touch&) {
 void ProfileFigure::OnDrag(Touch& touch) {
   _isHeld = true;
   const float turn = touch.step.x / Interface::Current().Unit() * _degreesAPoint;
-  const float frame = std::max(Clock::RealFrame(), 0.001f);
+  const float frame = std::max(Clock::RealDeltaTime(), 0.001f);
   _angle.value += turn;
   _angle.velocity = Blend(_angle.velocity, turn / frame, 0.4f);
 }
@@ -70,7 +70,7 @@ void ProfileFigure::OnDragEnd(Touch&) {
 
 void ProfileFigure::Update() {
   constexpr float kTopSpeed = 1400;
-  if (!_isHeld) _angle.Step(_front, _secondsBack, kTopSpeed, Clock::Frame());
+  if (!_isHeld) _angle.Step(_front, _secondsBack, kTopSpeed, Clock::DeltaTime());
   if (const Ref<BlockAppearanceController> figure = Figure())
     figure->Transform().SetLocalAngles({0, _angle.value, 0});
 }

@@ -129,7 +129,7 @@ void SettingsManager::SwitchHaptics(bool isOn) {
 }
 
 void SettingsManager::OpenSupport() {
-  const auto& encode = services::EncodeForAddress;
+  const auto& encode = services::UrlEncode;
   PhoneServices::ThePhone()->Open(
       Format("https://{}/support/home?user_id={}&platform={}&version={}&membership={}", _supportHost,
              encode(NetworkClientHandler::PlayerId()), encode(kPlatform), encode(GameVersion),

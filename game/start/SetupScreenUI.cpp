@@ -43,7 +43,7 @@ void SetupScreenUI::OnLoadingChanged(ELoadingPhase phase) {
 
 void SetupScreenUI::Update() {
   SceneTransform& wheel = _loadingWheel->Transform();
-  wheel.SetLocalAngles(wheel.LocalAngles() - Vector3(0, 0, _degreesPerSecond * Clock::Frame()));
+  wheel.SetLocalAngles(wheel.LocalAngles() - Vector3(0, 0, _degreesPerSecond * Clock::DeltaTime()));
 }
 
 }  // namespace quillmoor

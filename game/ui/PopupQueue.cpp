@@ -12,7 +12,7 @@ namespace {
 
 Task<> ProcessNextAfterLanding(Ref<PopupQueue> queue) {
   co_await CancelledBy(queue->Life());
-  co_await LetRewardsLand();
+  co_await WaitForFlyingRewards();
   queue->ProcessNext();
 }
 

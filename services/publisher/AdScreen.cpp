@@ -37,7 +37,7 @@ Task<bool> AdScreen::Show(std::string tag, float seconds) {
 void AdScreen::Update() {
   _count->SetText(ToText(static_cast<int>(std::ceil(std::max(_left, 0.0f)))));
   if (_left <= 0) _end.Complete(true);
-  _left -= Clock::RealFrame();
+  _left -= Clock::RealDeltaTime();
 }
 
 }  // namespace services

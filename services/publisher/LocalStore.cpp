@@ -94,7 +94,7 @@ std::string LocalStore::FindMistake(const std::string& productId, const Purchase
   if (const std::string mistake = _receipts.FindMistake(purchase.receipt, productId); !mistake.empty())
     return mistake;
   const bool isUsed = _receipts.IsDelivered(ReceiptBook::TransactionOf(purchase.receipt));
-  return isUsed && !purchase.BringsBack(*product) ? "the receipt has already been used" : "";
+  return isUsed && !purchase.IsRestoringPurchase(*product) ? "the receipt has already been used" : "";
 }
 
 bool LocalStore::ReportTo(std::vector<Listener> listeners, const std::string& productId,

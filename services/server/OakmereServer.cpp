@@ -244,7 +244,7 @@ Task<ServerResponse> OakmereServer::Call(Step step, float seconds) {
   co_return co_await CallWith(GetUserMetadata(), std::move(step), seconds);
 }
 
-Task<bool> OakmereServer::IsInReach(float seconds) {
+Task<bool> OakmereServer::IsReachable(float seconds) {
   if (_inner) co_return true;
   const auto profile = std::make_shared<GetPlayerProfileResp>();
   const ServerResponse response = co_await CallWith(

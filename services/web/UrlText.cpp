@@ -4,7 +4,7 @@
 
 namespace services {
 
-std::string EncodeForAddress(std::string_view value) {
+std::string UrlEncode(std::string_view value) {
   constexpr std::string_view kDigits = "0123456789ABCDEF", kPlain = "-._~";
   std::string encoded;
   for (const char letter : value) {

@@ -7,6 +7,6 @@ namespace services {
 
 /// URL-encodes `value`: every byte but ASCII letters, digits and "-._~" becomes "%" and two hexadecimal
 /// digits.
-std::string EncodeForAddress(std::string_view value);
+std::string UrlEncode(std::string_view value);
 
 }  // namespace services

@@ -20,7 +20,7 @@ namespace {
 void SetGameSpeed(float speed) {
   constexpr float kMaxVisible = 10;  // highest speed at which a person can follow the game
   Clock::SetScale(speed);
-  Loop::Current().SetHurrying(speed > kMaxVisible);
+  Loop::Current().SetFastForward(speed > kMaxVisible);
 }
 
 }  // namespace

@@ -195,7 +195,7 @@ Task<> BusManager::NextBus() {
   co_await CancelledBy(_departing.Restart());
   const Ref<Bus> bus = GetCurrentBus();
   const Tray::BlockList seated = bus->tray->Blocks;
-  for (float waited = 0; waited < 2; waited += Clock::Frame()) {
+  for (float waited = 0; waited < 2; waited += Clock::DeltaTime()) {
     if (std::ranges::none_of(seated, [](const Ref<Block>& block) { return block->IsMoving; })) break;
     co_await NextFrame();
   }

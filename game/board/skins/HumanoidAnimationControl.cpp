@@ -18,7 +18,7 @@ void HumanoidAnimationControl::SetLastPositionToCurrentPosition() {
 
 void HumanoidAnimationControl::Update() {
   const Vector3 now = Transform().Position();
-  const float frame = Clock::Frame();
+  const float frame = Clock::DeltaTime();
   const Vector3 velocity = frame > 0 ? (now - _lastPos) / frame : Vector3(0);
   _lastPos = now;
   averageVel = (velocity + averageVel) / 2.0f;

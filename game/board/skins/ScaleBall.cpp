@@ -21,7 +21,7 @@ void ScaleBall::OnEnable() {
 void ScaleBall::Update() {
   const Vector3 now = Transform().Position();
   const Vector3 way = now - std::exchange(_lastPos, now);
-  if (Clock::Frame() > 0) _direction = Vector3(way.x, 0, way.z) / Clock::Frame();
+  if (Clock::DeltaTime() > 0) _direction = Vector3(way.x, 0, way.z) / Clock::DeltaTime();
 }
 
 void ScaleBall::Bounce(Vector3 newDirection) {

@@ -33,7 +33,7 @@ void TurnTowardTransformMovement::LateUpdate() {
 
   const float angle = GetAngle(Transform().Forward(), way, up);
   const float pace = fallOffAngle == 0 ? 0 : std::min(std::abs(angle) / fallOffAngle, 1.0f);
-  const float step = std::min(pace * turnSpeed * Clock::Frame(), std::abs(angle));
+  const float step = std::min(pace * turnSpeed * Clock::DeltaTime(), std::abs(angle));
   _currentYRotation = std::fmod(_currentYRotation + std::copysign(step, angle), 360.0f);
   Transform().SetLocalAngles({0, _currentYRotation, 0});
 }

@@ -139,7 +139,7 @@ std::string CollectionData::Title() const {
 }
 
 std::string CollectionSetData::ThemeLook() const {
-  return "album-" + InSmallLetters(NameOf(ThemeType));
+  return "album-" + ToLowerCase(NameOf(ThemeType));
 }
 
 bool CollectionSetData::IsCardInSet(uint32_t cardUid) const {

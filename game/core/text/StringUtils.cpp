@@ -51,9 +51,9 @@ std::string TwoLargestUnits(TimeSpan span, bool showsZero) {
 
 std::string HoursMinutesSeconds(TimeSpan span) {
   std::string text;
-  AppendFigures(text, span.Ticks() / TimeSpan::kTicksPerHour, 2);
-  AppendFigures(text += ':', span.Minutes(), 2);
-  AppendFigures(text += ':', span.Seconds(), 2);
+  AppendDigits(text, span.Ticks() / TimeSpan::kTicksPerHour, 2);
+  AppendDigits(text += ':', span.Minutes(), 2);
+  AppendDigits(text += ':', span.Seconds(), 2);
   return text;
 }
 
@@ -182,7 +182,7 @@ std::string StringUtils::SmartReplaceString(std::string str, const Substrings& d
   constexpr int kMax = 100;
   for (int i = 0; i < kMax && position < str.size(); ++i) {
     const SubstringLocation mark =
-        FirstIndexOfAnySubString(InSmallLetters(str), marks, static_cast<int>(position));
+        FirstIndexOfAnySubString(ToLowerCase(str), marks, static_cast<int>(position));
     const auto pair = FindPair(str, position);
     if (mark.index < 0 && !pair) break;
 

@@ -21,7 +21,7 @@ void TimingUtils::DelayedCall(Action<> onTimeout, int timeDelay) {
 Task<> TimingUtils::CheckTimeout(std::function<bool()> isReady, int timeOut) {
   const auto limit = static_cast<float>(std::max(1, timeOut));
   for (float elapsed = 0; !isReady(); co_await NextFrame()) {
-    elapsed += Clock::Frame();
+    elapsed += Clock::DeltaTime();
     if (elapsed >= limit) co_return;
   }
 }

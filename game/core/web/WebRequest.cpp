@@ -53,7 +53,8 @@ class OwnWeb : public services::LocalWeb {
   Task<services::WebReply> Ask(services::WebRequest request, CancelToken token) override {
     co_await CancelledBy(token);
     const auto server = NetworkManager::FindServer();
-    if (server && request.url == TrustedTime::ServerEndpoint && !co_await server->IsInReach(request.timeout))
+    if (server && request.url == TrustedTime::ServerEndpoint &&
+        !co_await server->IsReachable(request.timeout))
       co_return services::WebReply{.error = "The game server cannot be reached."};
     co_return co_await LocalWeb::Ask(std::move(request), token);
   }

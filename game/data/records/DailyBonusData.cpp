@@ -46,7 +46,7 @@ void DailyBonusData::MergeWithOther(const BaseData& other) {
   if (!copy) return engine::Log::Error("Failed to cast other");
   upgraded2024Oct = true;
   const auto time = [](const DailyBonusData& data) {
-    return DailyBonusManager::Believable(data.lastCompleteDateTime());
+    return DailyBonusManager::DiscardFutureTime(data.lastCompleteDateTime());
   };
   SetLastCompleteDateTime(std::max(time(*this), time(*copy)));
 }

@@ -60,7 +60,7 @@ EColorTheme Reward::color() const {
 int Reward::ShownAmount() const {
   const NoEgpRemoteConfig& variant = RemoteConfigsLoader::noEgpRemoteConfig;
   const bool isMultiplied = type && type->resource == Resource::ExtraSpace && variant.isEnabled;
-  return Limited(int64_t{amount} * (isMultiplied ? variant.newBoosterMultiplier : 1));
+  return ClampToInt32(int64_t{amount} * (isMultiplied ? variant.newBoosterMultiplier : 1));
 }
 
 std::string Reward::nameLocal() const {
@@ -97,7 +97,7 @@ std::vector<ItemDetails> Reward::AsDetails() const {
     if (same == lines.end()) {
       lines.push_back(shown);
     } else {
-      same->amount = Limited(int64_t{same->amount} + shown.amount);
+      same->amount = ClampToInt32(int64_t{same->amount} + shown.amount);
     }
   }
   std::vector<ItemDetails> details;
@@ -114,7 +114,7 @@ void Reward::MergeReward(const Reward& rewardToMerge) {
                rewardToMerge.ToString(), ToString()));
   }
   if (!type->supportsChildren()) {
-    if (type->CanStack(*rewardToMerge.type)) amount = Limited(int64_t{amount} + rewardToMerge.amount);
+    if (type->CanStack(*rewardToMerge.type)) amount = ClampToInt32(int64_t{amount} + rewardToMerge.amount);
     return;
   }
   if (!rewardToMerge.type->hasChildren()) return Put(rewardToMerge);
@@ -133,13 +133,13 @@ void Reward::Put(const Reward& child) {
   if (same == filled->children.end()) {
     filled->children.push_back(child);
   } else {
-    same->amount = Limited(int64_t{same->amount} + child.amount);
+    same->amount = ClampToInt32(int64_t{same->amount} + child.amount);
   }
   type = filled;
 }
 
 void Reward::MultiplyRewards(int multiplier) {
-  amount = Limited(int64_t{amount} * multiplier);
+  amount = ClampToInt32(int64_t{amount} * multiplier);
 }
 
 std::vector<Reward> Reward::AsList() const {

@@ -50,12 +50,12 @@ void ShopBundle::Add(Resource resource, int amount) {
   }
   const auto place = std::ranges::find(kPlaces, resource, &Place::resource);
   if (place != std::end(kPlaces)) {
-    this->*place->amount = engine::LimitedSum(this->*place->amount, amount);
+    this->*place->amount = engine::SaturatingAdd(this->*place->amount, amount);
     return;
   }
   const auto same = std::ranges::find(others, resource, &SerializableReward::resource);
   if (same == others.end()) return others.push_back({resource, amount});
-  same->amount = engine::LimitedSum(same->amount, amount);
+  same->amount = engine::SaturatingAdd(same->amount, amount);
 }
 
 int ShopBundle::AmountOf(Resource resource) const {

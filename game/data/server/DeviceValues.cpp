@@ -17,11 +17,11 @@ std::shared_ptr<services::OakmereStorage> Records() {
 
 std::string DeviceValues::Read(const std::string& name) {
   const auto records = Records();
-  return records ? records->Noted(name) : "";
+  return records ? records->LocalText(name) : "";
 }
 
 void DeviceValues::Keep(const std::string& name, const std::string& text) {
-  if (const auto records = Records()) records->Note(name, text);
+  if (const auto records = Records()) records->SetLocalText(name, text);
 }
 
 void DeviceValues::KeepAtOnce(const std::string& name, const std::string& text) {

@@ -54,7 +54,7 @@ void AddUnlimitedBoosters(services::DebugScreen& screen) {
 }
 
 void SetMagicWand(int wins) {
-  MagicWandController::DebugSetRow(wins);
+  MagicWandController::DebugSetStreak(wins);
   if (GameFlowManager::Instance()->IsInGame()) return;
   if (const Ref<IMagicWandUIBar> bar = FindFirst<IMagicWandUIBar>()) bar->Prepare();
 }

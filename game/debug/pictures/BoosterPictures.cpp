@@ -137,10 +137,10 @@ void OutOfSpace(ScreenshotTool& tool) {
 
 void MagicWand(ScreenshotTool& tool) {
   Open(tool, "vault", 0);
-  MagicWandController::SetRow(10);
+  MagicWandController::SetStreak(10);
   MagicWandGameNotif::ShowMagicWand(1).Forget();
   Moments(tool, {1.2f, 1.3f, 0.6f});
-  MagicWandController::SetRow(0);
+  MagicWandController::SetStreak(0);
 }
 
 void Introduction(ScreenshotTool& tool, BoosterType type) {

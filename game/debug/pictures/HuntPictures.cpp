@@ -51,7 +51,7 @@ void OpenMenu(ScreenshotTool& tool) {
   }
   RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
   profile.liveOpData().ClearAllData();
-  Random::Restart(3);
+  Random::SetSeed(3);
   LiveOpManager::Load();
   RewardsBarUI::SetHasOnboarded(true);
   const auto store = MakeTracked<services::LocalStore>(SavedFiles::Folder());

@@ -27,7 +27,7 @@ void OpenMenu(ScreenshotTool& tool, int blocksInWork = 120, int building = 3) {
   PlayerProfile::Instance().levelData().levelNum = 29;
   PlayerProfile::Instance().missionsData().playerJoinedMissions = true;
   DioramaManager::SetState({0, building, blocksInWork});
-  engine::Random::Restart(7);
+  engine::Random::SetSeed(7);
   Missions::Instance()->InitializeObjectives();
   Missions::Instance()->ActiveObjectives().at(1)->DebugCompleteObjective();
   tool.OpenMenu(30);

@@ -89,7 +89,7 @@ void ShowBadge(ScreenshotTool& tool) {
 /// Goes through the tutorial: taps what each step points at.
 void ShowTutorial(ScreenshotTool& tool) {
   OpenMenu(tool, 1);
-  TutorialHandler::Rehearse(TutorialHandler::SEASON_PASS_KEY).Forget();
+  TutorialHandler::DebugPlayTutorial(TutorialHandler::SEASON_PASS_KEY).Forget();
   constexpr std::string_view kAnywhere;
   for (const std::string_view target :
        {std::string_view("season_pass_widget"), std::string_view("season_pass_first_item"), kAnywhere,

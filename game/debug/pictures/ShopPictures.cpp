@@ -162,7 +162,7 @@ void WaitForStore(ScreenshotTool& tool) {
   IAPLoadingOverlayManager::Instance()->EnableOverlay({});
   tool.Wait(0.3f);
   tool.AddPart();
-  IAPLoadingOverlayManager::Instance()->Tell("Shop.StoreSilent");
+  IAPLoadingOverlayManager::Instance()->ShowMessage("Shop.StoreSilent");
   tool.Wait(0.3f);
   tool.AddPart();
   IAPLoadingOverlayManager::Instance()->ShowNoVideoMessage();

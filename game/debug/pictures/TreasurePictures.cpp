@@ -31,7 +31,7 @@ void Begin(ScreenshotTool& tool) {
   profile.levelData().levelNum = 29;
   profile.tutorialData().treasureIslandIsComplete = true;
   RewardsBarUI::SetHasOnboarded(true);
-  Random::Restart(5);
+  Random::SetSeed(5);
   Manager::Initialise();
 }
 
@@ -104,7 +104,7 @@ void ShowTutorial(ScreenshotTool& tool) {
   tool.OpenMenu(30);
   FindFirst<TreasureIslandWidget>()->OnClick();
   tool.Wait(1.5f);
-  TutorialHandler::Rehearse("treasureIsland").Forget();
+  TutorialHandler::DebugPlayTutorial("treasureIsland").Forget();
   tool.Wait(1.5f);
   tool.SaveMoment("1");
   TutorialHandler::Instance()->ContinueTutorial("", true);

@@ -40,13 +40,13 @@ void StartStreak(bool hasTiers, int shown, int wins) {
   profile.levelData().levelNum = 26;
   profile.levelData().magicWandWins = wins;
   profile.tutorialData().magicWandTutorialSeen = true;
-  Wand::SetRow(shown);
+  Wand::SetStreak(shown);
 }
 
 void EndStreak() {
   RemoteConfigsLoader::magicWandRemoteConfig = {};
   PlayerProfile::Instance().levelData().magicWandWins = 0;
-  Wand::SetRow(0);
+  Wand::SetStreak(0);
 }
 
 void OpenMenu(ScreenshotTool& tool, bool hasTiers, int shown, int wins) {

@@ -130,11 +130,11 @@ void LOBombRace::ReportContinue() {
   Save();
 }
 
-VideoBlocks LOBombRace::OfferMore(float multiplier) const {
+VideoBlocks LOBombRace::GetVideoBlocks(float multiplier) const {
   return VideoBlocks::Of(instanceId(), _blocksOfLastWin, multiplier);
 }
 
-void LOBombRace::AddMore(const VideoBlocks& more) {
+void LOBombRace::AddVideoBlocks(const VideoBlocks& more) {
   if (more.blocks <= 0 || !IsRacing() || more.race != instanceId()) return;
   AddScore(more.blocks, true, true);
   Save();

@@ -87,11 +87,11 @@ void LOPiggyRace::ReportWin(bool wasLevelHard) {
   ++_race.winStreak;
 }
 
-VideoBlocks LOPiggyRace::OfferMore(float multiplier) const {
+VideoBlocks LOPiggyRace::GetVideoBlocks(float multiplier) const {
   return VideoBlocks::Of(instanceId(), _blocksAddedLastWin, multiplier);
 }
 
-void LOPiggyRace::AddMore(const VideoBlocks& more) {
+void LOPiggyRace::AddVideoBlocks(const VideoBlocks& more) {
   if (!active() || _race.players.empty() || more.race != instanceId()) return;
   _race.players.front().blocksCurrent += more.blocks;
   Save();

@@ -42,7 +42,7 @@ void PiggyRoadCamera::PanCameraTo(float z) {
 }
 
 void PiggyRoadCamera::LateUpdate() {
-  const float frame = Clock::Frame();
+  const float frame = Clock::DeltaTime();
   if (_cameraState == CameraState::TrackingPlayer && _cameraPlayerTarget)
     _cameraZTarget = _cameraPlayerTarget->Transform().LocalPosition().z;
   if (_mouseDownViewPos && frame > 0) {

@@ -97,7 +97,7 @@ Task<> LOPopupStreakRace::ShowResult(StreakRaceSnapshot race) {
   if (race.prize.type) {
     co_await Celebrate(race.prize, Localization::GetTranslation("LiveOp.YouWon"),
                        PlacementType::LiveOp_StreakRace);
-    if (race.offersNext) co_await LetRewardsLand();  // the popup of the next race would cover them
+    if (race.offersNext) co_await WaitForFlyingRewards();  // the popup of the next race would cover them
   } else {
     co_await Seconds(0.5f);
   }

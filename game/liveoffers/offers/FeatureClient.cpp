@@ -69,7 +69,7 @@ void FeatureClient::AddFeature(std::shared_ptr<Feature> feature, IZephroLiveBrid
 
 void FeatureClient::Trigger(const std::string& trigger) {
   if (_activeFeatures.empty()) return;
-  const std::string name = InSmallLetters(trigger);
+  const std::string name = ToLowerCase(trigger);
   ++FiredTriggers::counts[name];
   const auto features = _activeFeatures;
   for (const auto& feature : features) {

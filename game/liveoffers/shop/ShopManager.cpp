@@ -21,7 +21,7 @@ std::string PlainName(const std::string& name) {
   if (!name.starts_with(kPath)) return name;
   std::string plain = name.substr(kPath.size());
   plain.resize(std::min(plain.size(), plain.find('.')));
-  return InSmallLetters(plain);
+  return ToLowerCase(plain);
 }
 
 GameShop WithPlainNames(GameShop shop) {

@@ -5,7 +5,7 @@
 
 namespace quillmoor {
 
-void BarrelRewardsPayout::Pay() {
+void BarrelRewardsPayout::Grant() {
   const engine::Ref<BarrelRewardsController> barrels = BarrelRewardsController::Instance();
   if (!barrels) return;
   for (const auto& [source, rewards] : barrels->TakeUngranted()) {

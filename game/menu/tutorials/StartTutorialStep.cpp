@@ -13,7 +13,7 @@ COMPONENT(StartTutorialStep, MenuStep)
 
 Task<bool> StartTutorialStep::Run(Ref<PopupQueue>) {
   // Wait for flying rewards, because the collections tutorial begins with a popup that they would cross.
-  if (TutorialHandler::CanCollectionsTuto()) co_await LetRewardsLand();
+  if (TutorialHandler::CanCollectionsTuto()) co_await WaitForFlyingRewards();
   co_await TutorialHandler::PlayTutorial(false, ETriggerEvent::MainMenu);
   const bool isSeen = TutorialHandler::IsTutorialInProgress() || CollectionsManager::IsUnlocking();
   if (isSeen) MainMenuController::Instance()->popupShown = true;

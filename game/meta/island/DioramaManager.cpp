@@ -94,7 +94,7 @@ void DioramaManager::ReportFinished(Diorama& island, int zone) {
       "DioramaFinish", {{"name", island.DisplayName("EN")}, {"index", zone}, {"blocks", island.TotalCost()}});
 }
 
-void DioramaManager::PourMore(int blocks) {
+void DioramaManager::AddExtraBlocks(int blocks) {
   const DioramaState start = _previousState;
   ApplyAmmo(blocks);
   _previousState = start;

@@ -11,7 +11,7 @@
 #include "game/data/BaseDataStorage.h"
 #include "game/data/records/DioramaData.h"
 #include "game/data/rewards/RewardKinds.h"
-#include "game/menu/IslandFriend.h"
+#include "game/menu/IslandCharacter.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/UnlockableProp.h"
@@ -113,7 +113,7 @@ void DioramaPager::UpdateUI() {
   _completedUI->SetActive(_pageIndex < _ownIndex);
   _lockedUI->SetActive(_pageIndex > _ownIndex || _pageIndex == last);
   _lockedText->SetKey(_pageIndex == last ? "Diorama.ComingSoon" : "Diorama.Locked");
-  for (const Ref<IslandFriend>& one : _friends->FindAllBelow<IslandFriend>())
+  for (const Ref<IslandCharacter>& one : _friends->FindAllBelow<IslandCharacter>())
     one->Owner().SetActive(_pageIndex <= _ownIndex);
 }
 

@@ -100,7 +100,7 @@ Task<> MissionsView::Receive(MissionClaim claim) {
     const Finally celebrated(
         [gift = claim.celebrated]() mutable { PostToMain([gift]() mutable { gift.Complete(); }); });
     {
-      const HeldTaps held;
+      const ScopedTapBlock held;
       const PendingCoins ofBuildings(claim.granted.ofBuildings), ofIslands(claim.granted.ofIslands);
       left = co_await island->Receive(claim.blocks);
     }
@@ -125,7 +125,7 @@ Task<> MissionsView::Celebrate(Ref<Diorama> island, Ref<UnlockableProp> building
       co_await _finale->ShowBuilding(building, granted.ofBuildings);
     }
     if (granted.islands == 0) co_return;
-    const HeldTaps held;
+    const ScopedTapBlock held;
     constexpr float kRest = 0.5f;
     co_await Seconds(_countDelay + _countSeconds + kRest);
   }

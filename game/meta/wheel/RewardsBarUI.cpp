@@ -127,7 +127,7 @@ void RewardsBarUI::PrepareSpins(int tier, const Reward& free) {
   }
   std::vector<SpinnerDefinition> spins = {{title, reason, free}};
   spins.front().wins = wins;
-  spins.front().onPaid = {bar, [&bar, spent = spent] { bar.SpendWins(spent); }};
+  spins.front().onGranted = {bar, [&bar, spent = spent] { bar.SpendWins(spent); }};
   const RewardsBarRemoteConfig& config = RemoteConfigsLoader::rewardsBarRemoteConfig;
   if (config.iapSpin && tier >= config.iapSpinMinPrevSpins && ShopManager::CanSell(SuperSpin::kProductId)) {
     spins.push_back({Localization::GetTranslation("RewardsWheel.Title.IAP"),

@@ -21,7 +21,7 @@ void SpinManager::QueueSpin(SpinnerDefinition spin) {
   _queuedSpins.push_back(std::move(spin));
 }
 
-void SpinManager::QueuePaid(SpinnerDefinition spin) {
+void SpinManager::QueueGranted(SpinnerDefinition spin) {
   QueueSpin(std::move(spin));
   _queuedSpins.back().division = WheelPrizes::Grant(_queuedSpins.back());
 }
@@ -96,7 +96,7 @@ void SpinManager::ShowWheel(Ref<Spinner> next) {
   for (const Ref<Spinner>& wheel : {spinnerBasic, spinnerSuper}) wheel->Owner().SetActive(wheel == next);
 }
 
-void SpinManager::DrawUnseen() {
+void SpinManager::GrantWithoutWheel() {
   for (const SpinnerDefinition& spin : std::exchange(_queuedSpins, {})) {
     if (!spin.division && !spin.isPaidSpin()) WheelPrizes::DrawAndGrant(spin);
   }

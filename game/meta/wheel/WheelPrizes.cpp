@@ -70,7 +70,7 @@ size_t WheelPrizes::DrawFrom(const Reward& wheel) {
 int WheelPrizes::Grant(const SpinnerDefinition& spin) {
   const int division = Draw(spin.isPaidSpin());
   RewardPanel::Instance()->ApplyRewardWithAnalytics(spin.reward.AsList()[division]);
-  spin.onPaid();
+  spin.onGranted();
   return division;
 }
 

@@ -18,7 +18,7 @@ void AllStarArenaCard::ConfigureLeagueCell(const DefaultScorable& scorable, int 
                                                                .rank = rank,
                                                                .isPlayer = isPlayer},
                                                               LeaguePromotionStatus::Unchanged);
-  _reward->SetAsItIs(AllStarArenaManager::GetReward(rank));
+  _reward->SetUnchanged(AllStarArenaManager::GetReward(rank));
 }
 
 void AllStarArenaCard::HideReward() {

@@ -99,7 +99,7 @@ int AllStarArenaManager::requiredNextTicketsToUnlock() {
 bool AllStarArenaManager::IsEventReadyToUnlock() {
   if (!IsEventGrinding()) return false;
   const int coming = _data.newLevelCompleted ? Config().ticketsPerLevel : 0;
-  return LimitedSum(_data.grindTickets, coming) >= requiredNextTicketsToUnlock();
+  return SaturatingAdd(_data.grindTickets, coming) >= requiredNextTicketsToUnlock();
 }
 
 bool AllStarArenaManager::IsGrindingIntroShown() {
@@ -151,15 +151,15 @@ void AllStarArenaManager::OnStageCompleted(int stage) {
   Log(Format("Stage completed: {} - last completed: {}", stage, _data.lastCompletedStage));
   if (stage < _data.lastCompletedStage) return;
   _data.lastCompletedStage = stage + 1;
-  _data.starsToCollect = LimitedSum(_data.starsToCollect, StarsOfStage(stage));
+  _data.starsToCollect = SaturatingAdd(_data.starsToCollect, StarsOfStage(stage));
   SaveData();
 }
 
 void AllStarArenaManager::IncrementLevel() {
   for (int stage = std::max(0, _data.lastCompletedStage); stage < kStages; ++stage)
-    _data.starsToCollect = LimitedSum(_data.starsToCollect, StarsOfStage(stage));
+    _data.starsToCollect = SaturatingAdd(_data.starsToCollect, StarsOfStage(stage));
   _data.lastCompletedStage = 0;
-  _data.levelIndex = LimitedSum(_data.levelIndex, 1);
+  _data.levelIndex = SaturatingAdd(_data.levelIndex, 1);
   SaveData();
 }
 
@@ -167,7 +167,7 @@ void AllStarArenaManager::OnCompleteLevel() {
   if (IsEventGrinding()) {
     _data.newLevelCompleted = true;
   } else if (IsEventRunning()) {
-    _data.ticketsToCollect = LimitedSum(_data.ticketsToCollect, Config().ticketsPerLevel);
+    _data.ticketsToCollect = SaturatingAdd(_data.ticketsToCollect, Config().ticketsPerLevel);
   } else {
     return;
   }
@@ -175,27 +175,27 @@ void AllStarArenaManager::OnCompleteLevel() {
 }
 
 void AllStarArenaManager::AddStarsToCollect(int stars) {
-  _data.starsToCollect = LimitedSum(_data.starsToCollect, stars);
+  _data.starsToCollect = SaturatingAdd(_data.starsToCollect, stars);
   SaveData();
 }
 
 void AllStarArenaManager::OnCollectRewards(int amount) {
   if (!IsEventGrinding()) return;
-  _data.grindTickets = LimitedSum(_data.grindTickets, amount);
+  _data.grindTickets = SaturatingAdd(_data.grindTickets, amount);
   _data.newLevelCompleted = false;
   SaveData();
 }
 
 void AllStarArenaManager::AddCurrencyTickets() {
   const int earned = std::exchange(_data.ticketsToCollect, 0);
-  _data.ticketsCurrency = LimitedSum(_data.ticketsCurrency, earned);
+  _data.ticketsCurrency = SaturatingAdd(_data.ticketsCurrency, earned);
   ReportTickets(earned, _data.ticketsCurrency, false, PlacementType::LevelComplete);
   SaveData();
   onCurrencyTicketChange();
 }
 
 void AllStarArenaManager::AddTicketsToCollect(int amount) {
-  if (IsEventRunning()) _data.ticketsToCollect = LimitedSum(_data.ticketsToCollect, amount);
+  if (IsEventRunning()) _data.ticketsToCollect = SaturatingAdd(_data.ticketsToCollect, amount);
 }
 
 void AllStarArenaManager::DebugSetStars(int stars) {
@@ -204,7 +204,7 @@ void AllStarArenaManager::DebugSetStars(int stars) {
 }
 
 void AllStarArenaManager::AddStars() {
-  _data.collectedStars = LimitedSum(_data.collectedStars, std::exchange(_data.starsToCollect, 0));
+  _data.collectedStars = SaturatingAdd(_data.collectedStars, std::exchange(_data.starsToCollect, 0));
   SaveData();
 }
 

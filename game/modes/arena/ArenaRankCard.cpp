@@ -43,7 +43,7 @@ void ArenaRankCard::Refresh() {
     _nextText->SetKey("AllStarArena.ToRank", scores[static_cast<size_t>(rank) - 2].score - player.score,
                       rank - 1);
   }
-  _reward->SetAsItIs(Arena::GetReward(rank));
+  _reward->SetUnchanged(Arena::GetReward(rank));
 }
 
 }  // namespace quillmoor

@@ -71,7 +71,7 @@ Task<> PartnerEventEndPopup::ShowGrandPrize() {
 }
 
 Task<> PartnerEventEndPopup::ShowHat() {
-  co_await LetRewardsLand();
+  co_await WaitForFlyingRewards();
   Completion<> taken;
   RewardPanel& panel = *RewardPanel::Instance();
   panel.onDismiss.Add({*this, [taken]() mutable { taken.Complete(); }});

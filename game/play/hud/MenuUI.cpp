@@ -78,7 +78,7 @@ Task<> MenuUI::WaitUntilOpen(Ref<Component> tutorial) {
   co_await CancelledBy(tutorial->Life());
   co_await Until(
       [] { return !AreTapsBlocked(); });  // taps stay possible, because some introductions wait for one
-  const HeldTaps held;
+  const ScopedTapBlock held;
   co_await Until([] { return !IsWandActive(); });
 }
 

@@ -27,12 +27,12 @@ namespace {
 template <class Race>
 VideoBlocks OfferIn(float multiplier) {
   const Race* race = LiveOpManager::GetActive<Race>();
-  return race ? race->OfferMore(multiplier) : VideoBlocks();
+  return race ? race->GetVideoBlocks(multiplier) : VideoBlocks();
 }
 
 template <class Race>
 void GrantIn(const VideoBlocks& blocks) {
-  if (Race* race = LiveOpManager::GetActive<Race>()) race->AddMore(blocks);
+  if (Race* race = LiveOpManager::GetActive<Race>()) race->AddVideoBlocks(blocks);
 }
 
 /// What a video adds to the rewards of a won level, which are already granted. Calculated when the player
@@ -68,9 +68,9 @@ MoreRewards MoreRewards::Count(float multiplier, PlacementType placement, int co
 void MoreRewards::Grant() const {
   Missions::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
   PlayerProfile::Instance().AddCoins(coins, true);
-  LeagueLevelListener::PayTrophies(placement, multiplier - 1);
+  LeagueLevelListener::GrantTrophies(placement, multiplier - 1);
   SeasonPassManager::AddLevelCurrency(placement);
-  if (blocks > 0) DioramaManager::PourMore(blocks);
+  if (blocks > 0) DioramaManager::AddExtraBlocks(blocks);
   if (stars > 0) AllStarArenaManager::AddStarsToCollect(stars);
   Missions::AddProgress(ObjectiveIDEnum::CollectBlocks, missionBlocks);
   GrantIn<LOPiggyRace>(piggyRace);

@@ -35,7 +35,7 @@ void BusTutorial::Menu_ResetSaveData() {
 Task<> BusTutorial::Show() {
   co_await NextFrame();
   {
-    const HeldTaps held;  // disables taps until the blocks on their way have reached the tray
+    const ScopedTapBlock held;  // disables taps until the blocks on their way have reached the tray
     co_await Seconds(1);
   }
   co_await MenuUI::WaitUntilOpen(*this);

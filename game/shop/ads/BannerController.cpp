@@ -27,7 +27,7 @@ float BannerController::Height() {
 
 float BannerController::NextRoom(float room) {
   constexpr float kSpeed = 60;
-  const float step = kSpeed * Clock::Frame();
+  const float step = kSpeed * Clock::DeltaTime();
   return std::clamp(Height(), room - step, room + step);
 }
 

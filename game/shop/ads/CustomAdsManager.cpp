@@ -18,7 +18,7 @@ void CustomAdsManager::ShowInterstitial(Action<bool> onComplete, bool ignoreCond
   const Action<bool> once =
       AdCallback::Wrap(services::AdFormat::Interstitial, kTimeout, std::move(onComplete));
   try {
-    services::Tidewell::ShowInterstitial(once, ignoreConditions, InSmallLetters(NameOf(placement)));
+    services::Tidewell::ShowInterstitial(once, ignoreConditions, ToLowerCase(NameOf(placement)));
   } catch (const std::exception&) {
     LogFailure("An ad could not be shown");
     once(false);

@@ -196,7 +196,7 @@ void Open(const std::string& source, const PopupParameters& parameters) {
     return EndlessOfferAnalytics::TrackShown(*offer, source);
   }
   const auto window = IAPLoadingOverlayManager::Instance();
-  if (offer && window) window->Tell("Shop.StoreAway");
+  if (offer && window) window->ShowMessage("Shop.StoreAway");
   if (next) (*next)();
 }
 

@@ -39,7 +39,7 @@ EndlessOffersData& Progress() {
 /// a level.
 Task<> PresentPrize(Reward prize, float delay) {
   {
-    const HeldTaps held;
+    const ScopedTapBlock held;
     co_await Seconds(delay);
   }
   const Ref<RewardPanel> panel = RewardPanel::Instance();

@@ -43,7 +43,7 @@ void IAPLoadingOverlayManager::StopWaiting() {
   _onLeft();
 }
 
-void IAPLoadingOverlayManager::Tell(const std::string& text) {
+void IAPLoadingOverlayManager::ShowMessage(const std::string& text) {
   _isAboutVideo = false;
   _title->SetKey("Menu.Shop");
   _message->SetText(Localization::GetTranslation(text));
@@ -53,7 +53,7 @@ void IAPLoadingOverlayManager::Tell(const std::string& text) {
 }
 
 void IAPLoadingOverlayManager::ShowNoVideoMessage() {
-  Tell("Videos.None");
+  ShowMessage("Videos.None");
   _isAboutVideo = true;
   _title->SetKey("RVMeter.Title");
 }

@@ -49,7 +49,7 @@ void Shop::Purchase(Sale sale) {
 }
 
 void Shop::Refuse(const Sale& sale, const std::string& reason) {
-  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->Tell(reason);
+  if (const auto overlay = IAPLoadingOverlayManager::Instance()) overlay->ShowMessage(reason);
   ShopManager::onPurchaseEnd(sale, false);
 }
 

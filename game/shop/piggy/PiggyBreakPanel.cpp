@@ -29,7 +29,7 @@ constexpr const char* kPiggyBreak = "clips/piggy/piggyBreak";
 /// last button was.
 Task<> HoldTapsUntilLanded(Ref<CollectGroupUI> coins) {
   if (!coins || !FindFirst<MainMenuController>()) co_return;
-  const HeldTaps held;
+  const ScopedTapBlock held;
   co_await coins->WaitForCompletion();
 }
 

@@ -107,7 +107,8 @@ void PurchaseAnalytics::TrackPaid(const services::Product& product, const Sale& 
 
 services::EventProperties PurchaseAnalytics::PlaceInShop(const Sale& sale) {
   if (!IsFromShelf(sale) || !RemoteConfigsLoader::shopRemoteConfig.dynamicShop) return {};
-  return zephro::AnalyticsTracker::AboutProduct(zephro::ZephroLive::ShopManager().Shop(), sale.productId);
+  return zephro::AnalyticsTracker::ProductProperties(zephro::ZephroLive::ShopManager().Shop(),
+                                                     sale.productId);
 }
 
 void PurchaseAnalytics::ReportItem(const SerializableReward& good, std::optional<float> price,

@@ -49,7 +49,7 @@ Reward ShopGoods::RewardOf(const SerializableReward& good) {
 void ShopGoods::Fill(Tile tile, const SerializableReward& good) {
   const Reward reward = good.amount > 0 ? RewardOf(good) : Reward();
   tile->Owner().SetActive(!reward.empty());
-  if (!reward.empty()) tile->SetAsItIs(reward);
+  if (!reward.empty()) tile->SetUnchanged(reward);
 }
 
 std::vector<ShopGoods::Tile> ShopGoods::Tiles() const {

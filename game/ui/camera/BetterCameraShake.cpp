@@ -21,7 +21,7 @@ Routine BetterCameraShake::Shake(float duration, Vector3 reach, float delay) {
   const Finally rest([this] {
     if (--_running == 0) Transform().SetLocalPosition(_originalPosition);
   });
-  for (float elapsed = 0; elapsed < duration; elapsed += Clock::Frame()) {
+  for (float elapsed = 0; elapsed < duration; elapsed += Clock::DeltaTime()) {
     const Vector3 chance(Random::Number(-1, 1), Random::Number(-1, 1), Random::Number(-1, 1));
     Transform().SetLocalPosition(_originalPosition + chance * reach);
     co_await NextFrame();

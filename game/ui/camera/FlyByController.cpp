@@ -32,7 +32,7 @@ Routine FlyByController::Pass(Vector3 from, Vector3 to) {
   float elapsed = 0;
   do {
     Transform().SetPosition(Blend(from, to, std::min(elapsed / std::max(timeToTravel, 1e-3f), 1.0f)));
-    elapsed += Clock::Frame();
+    elapsed += Clock::DeltaTime();
     co_await EndOfFrame();
   } while (elapsed < timeToTravel);
 }

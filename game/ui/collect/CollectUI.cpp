@@ -305,19 +305,19 @@ Task<> AllLanded() {
 
 Task<> RunAfterLanding(Ref<Component> owner, Action<> next) {
   co_await CancelledBy(owner->Life());
-  co_await LetRewardsLand();
+  co_await WaitForFlyingRewards();
   next();
 }
 
 }  // namespace
 
-Action<> AfterLanding(Component& owner, Action<> next) {
+Action<> AfterRewardsLanded(Component& owner, Action<> next) {
   return {owner,
           [owner = Ref<Component>(owner), next = std::move(next)] { RunAfterLanding(owner, next).Forget(); }};
 }
 
-Task<> LetRewardsLand() {
-  const HeldTaps held;
+Task<> WaitForFlyingRewards() {
+  const ScopedTapBlock held;
   co_await AllLanded();
 }
 

@@ -13,7 +13,7 @@ void BadgeTween::ShowFirst(bool isFirst) {
 
 void BadgeTween::Update() {
   constexpr float kTurn = 2;
-  _delayInSeconds += Clock::Frame();
+  _delayInSeconds += Clock::DeltaTime();
   if (_delayInSeconds < kTurn) return;
   _delayInSeconds = 0;
   ShowFirst(!_text1->IsActive());

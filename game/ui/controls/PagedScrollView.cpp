@@ -91,7 +91,7 @@ void PagedScrollView::Glide() {
     const Interface& screen = Interface::Current();
     _glide.value = Offset();
     _glide.Step(_scrollDesired, scrollSnapTime, scrollMaxSpeed * screen.Screen().x / screen.Unit(),
-                Clock::RealFrame());
+                Clock::RealDeltaTime());
   }
   SetOffset(_glide.value);
 }

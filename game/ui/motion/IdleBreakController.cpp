@@ -46,7 +46,7 @@ Routine IdleBreakController::IdleBreakRoutine() {
     _delayTime = Random::Number(minTime, maxTime);
     do {
       co_await NextFrame();
-      _delayTime -= Clock::Frame();
+      _delayTime -= Clock::DeltaTime();
     } while (_delayTime > 0);
     co_await PlayBreakAnimationRoutine();
   }

@@ -11,7 +11,7 @@ COMPONENT(Orbita, Component, _offset, _speed)
 void Orbita::Update() {
   const auto turn = static_cast<float>(Clock::Now() * _speed);
   Transform().SetPosition({_offset + Vector2(std::cos(turn), std::sin(turn)) * _RADIUS, 0});
-  _speed += Clock::Frame() * _ACCELERATION;
+  _speed += Clock::DeltaTime() * _ACCELERATION;
 }
 
 }  // namespace quillmoor

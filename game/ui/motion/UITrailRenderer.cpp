@@ -16,7 +16,7 @@ void UITrailRenderer::Update() {
   const Vector2 way(Transform().Position() - _oldPosition);
   if (glm::length(way) >= kStill) _displacement = way;
   _oldPosition = Transform().Position();
-  _displacement *= _stretch * Clock::Frame();
+  _displacement *= _stretch * Clock::DeltaTime();
 }
 
 void UITrailRenderer::Paint(Brush& brush, Rect area) {

@@ -56,7 +56,7 @@ void HatUnlockPopup::Show(bool isInstant) {
 Task<> HatUnlockPopup::ShowAfter(float seconds, bool isInstant) {
   co_await CancelledBy(_waiting.Restart());
   {
-    const HeldTaps held;
+    const ScopedTapBlock held;
     co_await Seconds(seconds);
   }
   View::Show(isInstant);

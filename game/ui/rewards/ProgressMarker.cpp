@@ -32,7 +32,7 @@ const Reward& ProgressMarker::TheReward() const {
   return rewardPreview->ShownReward();
 }
 void ProgressMarker::SetReward(const Reward& reward) {
-  rewardPreview->SetAsItIs(reward);
+  rewardPreview->SetUnchanged(reward);
   rewardPreview->Owner().SetActive(!reward.empty());
   ShowIcon();
 }

@@ -34,7 +34,7 @@ void RewardPanel::PreparePopup(const std::string& title, const std::string& desc
     _prepared = Message{title, description, "", "", newReward, placementType, newSubPlacement};
     return;
   }
-  panelSpinner->QueuePaid({title, description, newReward});
+  panelSpinner->QueueGranted({title, description, newReward});
 }
 
 void RewardPanel::PreparePopup(const std::string& title, const std::string& description,
@@ -67,7 +67,7 @@ void RewardPanel::ShowPopup(bool visualOnly, std::optional<CurrencyUsedType> cur
   if (!visualOnly) BaseDataStorage::WriteQueuedAtOnce();
   if (AIPlayer::aiBotPlaying) {
     _waiting.clear();
-    panelSpinner->DrawUnseen();
+    panelSpinner->GrantWithoutWheel();
     return TriggerOnDismiss();
   }
   ShowNext();

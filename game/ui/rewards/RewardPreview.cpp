@@ -16,11 +16,11 @@ COMPONENT(RewardPreview, Component, showName, showCountWhenOnly1, countPrefix, s
 
 void RewardPreview::Set(const Reward& reward) {
   const bool isUnique = reward.type && (reward.type->appearanceItem() || reward.type->supportsChildren());
-  SetAsItIs(isUnique ? reward : RewardPanel::CreateRewardClone(reward));
+  SetUnchanged(isUnique ? reward : RewardPanel::CreateRewardClone(reward));
   _given = reward;
 }
 
-void RewardPreview::SetAsItIs(const Reward& reward) {
+void RewardPreview::SetUnchanged(const Reward& reward) {
   _reward = _given = reward;
   Draw();
 }

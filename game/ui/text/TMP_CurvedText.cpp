@@ -37,7 +37,7 @@ void TMP_CurvedText::OnEnable() {
 
 Routine TMP_CurvedText::Grow() {
   for (float elapsed = 0; elapsed < animDurationInSeconds;) {
-    elapsed += Clock::Frame();
+    elapsed += Clock::DeltaTime();
     const float share = std::min(elapsed / animDurationInSeconds, 1.0f);
     _currentFrame = RoundToEven(share * static_cast<float>(_warplength));
     co_await NextFrame();

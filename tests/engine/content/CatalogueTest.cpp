@@ -26,7 +26,7 @@ TEST(Catalogue, FindsAssetsByAddressAndLabel) {
   EXPECT_THAT(Catalogue::InFolder("levels"),
               ElementsAre("levels/extra/a", "levels/level-1", "levels/level-2"));
 
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   EXPECT_THAT(Catalogue::WithLabel("season"), ElementsAre("levels/level-2", "levels/level-1"));
   EXPECT_EQ(Catalogue::WithLabel("all").size(), 3u);
   EXPECT_THAT(Catalogue::WithLabel("more"), ElementsAre("levels/extra/a"));
@@ -43,7 +43,7 @@ TEST(Catalogue, ReportsTwoFilesWithTheSameAddress) {
   const ContentFolder content;
   content.Write("models/floor.glb", "");
   content.Write("models/floor.png", "");
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   Catalogue::Check();
   EXPECT_THAT(found.Texts(),
               ElementsAre("content/models/floor.glb and content/models/floor.png have the same address."));

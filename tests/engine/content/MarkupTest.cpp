@@ -25,7 +25,7 @@ TEST(Markup, ReadsElementsWithTheirLines) {
   EXPECT_EQ(root->Children()[0].Text("name"), "a < b > c");
   EXPECT_EQ(root->Children()[0].Place().Text(), "x.xml:5");
 
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   EXPECT_EQ(root->Children()[1].Number("at", 7), 7);
   root->AllowAttributes({"second", "loop"});
   EXPECT_THAT(found.Texts(),
@@ -56,14 +56,14 @@ TEST(Markup, ReportsSyntaxErrorsWithTheirLine) {
       {deep, "x.xml:1: The elements are nested too deeply."},
   };
   for (const auto& [text, message] : cases) {
-    const Mistakes::Gathering found;
+    const Mistakes::Collector found;
     EXPECT_EQ(Markup::Parse(text, "x.xml"), nullptr) << message;
     EXPECT_THAT(found.Texts(), ElementsAre(message));
   }
 }
 
 TEST(Markup, ContinuesAfterSmallMistakes) {
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   const auto root = Markup::Parse("<a>\n<b c=\"1\"\nc=\"2\">words</b><d/></a>", "x.xml");
   ASSERT_TRUE(root);
   EXPECT_EQ(root->Children().size(), 2u);

@@ -313,7 +313,7 @@ TEST_F(TemplateTest, ReportsEachMistakeAndContinues) {
   };
   for (const auto& [text, mistakes] : cases) {
     content.Write("ui/wrong.xml", text);
-    const Mistakes::Gathering found;
+    const Mistakes::Collector found;
     Template::Load("ui/wrong")->Show();
     std::vector<std::string> expected;
     for (const std::string& mistake : mistakes) {
@@ -334,7 +334,7 @@ TEST_F(TemplateTest, StopsExpandingATemplateThatGetsTooLarge) {
   }
   content.Write("ui/grow40.xml", "<template x=\"\"><caption words=\"{x}\"/></template>");
   content.Write("ui/growing.xml", "<template><grow0 x=\"ab\"/></template>");
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   Template::Load("many")->MakeCopy();
   Template::Load("growing")->MakeCopy();
   EXPECT_THAT(found.Texts(), ElementsAre("content/ui/many.xml:1: The template gets too large here.",

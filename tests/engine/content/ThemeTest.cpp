@@ -77,7 +77,7 @@ TEST_F(ThemeTest, ReportsEachMistakeAndContinues) {
 </theme>)");
   content.Write("themes/b.xml", "<theme>\n<colour name=\"ink\" value=\"#000000\"/></theme>");
   content.Write("themes/c.xml", "<themes/>");
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   const Theme& theme = Theme::Named("");
   EXPECT_THAT(
       found.Texts(),
@@ -104,7 +104,7 @@ TEST_F(ThemeTest, AnUnknownThemeFallsBackToTheCommonOne) {
 }
 
 TEST(RealThemes, HaveNoMistakes) {
-  const Mistakes::Gathering found;
+  const Mistakes::Collector found;
   for (const std::string_view name : Theme::Names()) Theme::Named(name);
   EXPECT_THAT(found.Texts(), IsEmpty());
 }

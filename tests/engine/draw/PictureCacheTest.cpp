@@ -106,7 +106,7 @@ TEST_F(PictureCacheTest, CachedShadersDrawTheSameImage) {
   const Mesh box = Mesh::Box(Vector3(1), {1, 0.3f, 0.2f, 1});
   const auto draw = [&] {
     const std::unique_ptr<Window> window = Window::OpenHidden({96, 96});
-    Renderer renderer(*window, {.samples = 4, .preparedFolder = folder.Path()});
+    Renderer renderer(*window, {.samples = 4, .cacheFolder = folder.Path()});
     Frame frame;
     View view;
     view.lens.place = {0, 0, 3};

@@ -24,7 +24,7 @@ FolderState::Files FolderState::Read() const {
   return files;
 }
 
-void FolderState::BringBack() const {
+void FolderState::Restore() const {
   fs::remove_all(_folder);
   fs::create_directory(_folder);
   for (const auto& [path, content] : _files) {

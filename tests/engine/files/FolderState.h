@@ -9,7 +9,7 @@ namespace engine {
 class FolderState {
  public:
   explicit FolderState(std::string folder);
-  void BringBack() const;
+  void Restore() const;
 
  private:
   using Files = std::map<std::string, std::string>;

@@ -57,7 +57,7 @@ void WatchedFiles::Note(const std::string& path) {
 }
 
 void WatchedFiles::GoTo(int changes) const {
-  _start.BringBack();
+  _start.Restore();
   for (int i = 0; i < changes; ++i) {
     const Change& change = _changes[static_cast<size_t>(i)];
     std::ofstream(change.path, std::ios::binary) << change.content;

@@ -246,7 +246,7 @@ TEST_F(CollectionsManagerTest, AlbumThatLostASyncConflictDoesNotMoveToAnotherAcc
   const std::string type = Record().TypeName();
   const std::string givenUp = accounts.Merge(type, Record().ToJson(), next.ToJson());
   const int before = MyCoins();
-  Record().OnLoaded(accounts.ChangeOver(type, next.ToJson(), givenUp));
+  Record().OnLoaded(accounts.MergeAfterAccountSwitch(type, next.ToJson(), givenUp));
   Manager::Initialize();
   EXPECT_EQ(MyCoins(), before);
   EXPECT_FALSE(OtherAlbumsData::Instance().Take(1));

@@ -63,7 +63,7 @@ class DailyBalloonsTest : public FullGame {
     Pop(reward, 3);
   }
 
-  std::shared_ptr<PatientAds> ads = MakeTracked<PatientAds>();
+  std::shared_ptr<ManualAds> ads = MakeTracked<ManualAds>();
 };
 
 TEST_F(DailyBalloonsTest, WaitOnTheMenuUntilTheyAreCollected) {
@@ -215,12 +215,12 @@ TEST_F(DailyBalloonsTest, ReportRewardsInTheOrderOfTheBoard) {
   Win(ERewardType::Undo);
   Pop(ERewardType::Life, 3);
   const std::vector<ERewardType> won = Game().Board().WonRewards();
-  analytics->heard.clear();
+  analytics->itemTransactions.clear();
   Game().OnCollectClick();
-  ASSERT_EQ(analytics->heard.size(), 2);
+  ASSERT_EQ(analytics->itemTransactions.size(), 2);
   for (size_t i = 0; i < 2; ++i) {
     const char* item = won[i] == ERewardType::Undo ? "BoosterUndo" : "UnlimitedLives";
-    EXPECT_NE(analytics->heard[i].find(item), std::string::npos) << analytics->heard[i];
+    EXPECT_NE(analytics->itemTransactions[i].find(item), std::string::npos) << analytics->itemTransactions[i];
   }
   EXPECT_EQ(analytics->events.back(), "DailyBonusFinish");
   EXPECT_EQ(Profile().livesController().MinutesRemaining(), 10);

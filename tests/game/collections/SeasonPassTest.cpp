@@ -270,7 +270,7 @@ TEST_F(SeasonPassTest, OnlyThePaidPassOfAReplacedSeasonMovesToAnotherAccount) {
   StorageMergeHandler accounts;
   const std::string givenUp = accounts.Merge("SeasonPassData", Profile().seasonPassData().ToJson(), ahead);
   StartGame();
-  Profile().seasonPassData().OnLoaded(accounts.ChangeOver("SeasonPassData", kept, givenUp));
+  Profile().seasonPassData().OnLoaded(accounts.MergeAfterAccountSwitch("SeasonPassData", kept, givenUp));
   VisitMenu("2026-03-10T10:00:00");
   EXPECT_TRUE(Manager::Premium());
   EXPECT_EQ(Manager::current()->currency(), 0);
@@ -476,10 +476,11 @@ TEST_F(SeasonPassTest, AnalyticsReportWhereThePaidTrackWasOffered) {
   Manager::UnlockPaidTrack();
   SeasonOffer::OnShown(EGP);
   SeasonOffer::OnShown(SeasonPassButton);
-  EXPECT_THAT(analytics->heard, testing::IsSupersetOf({"OutOfLives OfferPurchaseStart 0",
-                                                       "OutOfLives OfferPurchaseConfirm 0"}));
-  analytics->heard.erase(analytics->heard.begin(), analytics->heard.end() - 4);
-  EXPECT_THAT(analytics->heard,
+  EXPECT_THAT(analytics->itemTransactions, testing::IsSupersetOf({"OutOfLives OfferPurchaseStart 0",
+                                                                  "OutOfLives OfferPurchaseConfirm 0"}));
+  analytics->itemTransactions.erase(analytics->itemTransactions.begin(),
+                                    analytics->itemTransactions.end() - 4);
+  EXPECT_THAT(analytics->itemTransactions,
               testing::ElementsAre("EGP OfferPopUp 6", "EGP OfferImpression 6",
                                    "SeasonPassButton OfferImpression 7", "SeasonPassButton OfferPopUp 7"));
 }

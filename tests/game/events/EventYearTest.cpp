@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "game/data/config/events/LiveOpRemoteConfig.h"
-#include "game/debug/EventLife.h"
+#include "game/debug/EventSimulation.h"
 #include "tests/game/events/EventGame.h"
 
 namespace quillmoor {
@@ -81,7 +81,7 @@ TEST_F(EventYearTest, ResultsOfEachJoinedEventAreReadAndPaidOnce) {
     Profile().liveOpData().ClearAllData();
     RemoteConfigsLoader::liveOpRemoteConfig = {};
     LiveOpManager::Load();
-    EventLife life(now);
+    EventSimulation life(now);
     for (int visit = 0; visit < c.visits; ++visit) {
       if (visit == c.visits / 2) {
         SetZone(c.later);
@@ -100,7 +100,7 @@ TEST_F(EventYearTest, ResultsOfEachJoinedEventAreReadAndPaidOnce) {
       EXPECT_GT(notes.joined, 0) << id << c.zone;
       EXPECT_GE(notes.read, notes.joined - 1) << id << c.zone << ": a result was lost";
       EXPECT_LE(notes.read, notes.joined) << id << c.zone;
-      EXPECT_EQ(notes.paidAgain, 0) << id << c.zone;
+      EXPECT_EQ(notes.grantedAgain, 0) << id << c.zone;
     }
   }
 }

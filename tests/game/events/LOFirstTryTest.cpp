@@ -46,9 +46,9 @@ TEST_F(LOFirstTryTest, LossesBeforeJoiningDoNotCount) {
   SavedFiles::Preferences().SetInt("attempts.stage.0", 3);
   Join();
   EXPECT_EQ(SavedFiles::Preferences().GetInt("attempts.stage.0"), 0);
-  EXPECT_TRUE(LOFirstTry::IsWaitingForItsLevel());
+  EXPECT_TRUE(LOFirstTry::IsWaitingForFirstLevel());
   WinLevel();
-  EXPECT_FALSE(LOFirstTry::IsWaitingForItsLevel());
+  EXPECT_FALSE(LOFirstTry::IsWaitingForFirstLevel());
 }
 
 TEST_F(LOFirstTryTest, ALevelBegunInThePreviousEventDoesNotCountAsALoss) {

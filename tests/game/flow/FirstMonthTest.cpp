@@ -1,7 +1,7 @@
 #include <cstdio>
 
-#include "tests/game/flow/Belongings.h"
 #include "tests/game/flow/MonthGame.h"
+#include "tests/game/flow/PlayerBalances.h"
 
 namespace quillmoor {
 
@@ -36,7 +36,7 @@ TEST_F(FirstMonthTest, ThePlayerNeverGetsStuckAndAllBalancesAreCorrect) {
     SCOPED_TRACE(Format("day {}, {} o'clock", moment.day + 1, moment.hour));
     MoveTo(moment);
     Visit();
-    EXPECT_EQ(ledger->Difference(Belongings::Now()), "");
+    EXPECT_EQ(ledger->Difference(PlayerBalances::Now()), "");
     ClearServerFault();
     if (HasFailure()) return;
     if (IsLong()) PrintVisit(moment);

@@ -73,7 +73,7 @@ void FullGame::Drop() {
   services::Tidewell::Clear();
   ConnectionManager::Forget();
   TrustedTime::Forget();
-  MagicWandController::SetRow(0);
+  MagicWandController::SetStreak(0);
   RemoteConfigsLoader::isReady = false;
 }
 

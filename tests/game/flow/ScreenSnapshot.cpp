@@ -9,7 +9,7 @@
 #include "engine/world/Camera.h"
 #include "engine/world/ModelView.h"
 #include "game/board/GridItem.h"
-#include "game/menu/IslandFriend.h"
+#include "game/menu/IslandCharacter.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
@@ -22,7 +22,7 @@ constexpr float kVisible = 0.02f;
 
 /// Returns true for models that move at random: clouds, and the characters on the island.
 bool Wanders(const ModelView& model) {
-  return model.ModelAddress().starts_with("models/cloud") || model.Owner().FindAbove<IslandFriend>();
+  return model.ModelAddress().starts_with("models/cloud") || model.Owner().FindAbove<IslandCharacter>();
 }
 
 /// Returns the path of an object. Blocks are reused, so those on the board are identified by their position.
@@ -117,7 +117,7 @@ void ScreenSnapshot::LookAtWorld() {
     Add(NameOf(model->Owner()), place, 2.0f * size, 1, "");
   }
   for (const Ref<Animator>& figure : FindAll<Animator>()) {
-    if (figure->Owner().FindAbove<Canvas>() || figure->Owner().FindAbove<IslandFriend>()) continue;
+    if (figure->Owner().FindAbove<Canvas>() || figure->Owner().FindAbove<IslandCharacter>()) continue;
     const Vector2 place(lens.WorldToScreen(figure->Transform().Position()));
     Add(NameOf(figure->Owner()) + " moves", place, Vector2(0), 1, ClipOf(*figure));
   }

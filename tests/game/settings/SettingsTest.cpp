@@ -206,7 +206,7 @@ TEST_F(LateSignInTest, AsksWhichAccountToKeepOnAnyScreen) {
 }
 
 TEST(UrlText, EscapesSpecialCharacters) {
-  EXPECT_EQ(services::EncodeForAddress("a-1&b=c d/é"), "a-1%26b%3Dc%20d%2F%C3%A9");
+  EXPECT_EQ(services::UrlEncode("a-1&b=c d/é"), "a-1%26b%3Dc%20d%2F%C3%A9");
 }
 
 }  // namespace quillmoor

@@ -67,7 +67,8 @@ TEST_F(LiveOfferPurchaseTest, CoinsAndGoodsAreSavedTogether) {
   BuyOffer("toolbox");
   BuyOffer("toolbox");  // the player can no longer afford it
   const auto spent = testing::AllOf(HasSubstr("\"Coin\""), HasSubstr("190"), HasSubstr("\"out\""));
-  EXPECT_EQ(std::ranges::count_if(analytics->heard, [&](auto& item) { return testing::Value(item, spent); }),
+  EXPECT_EQ(std::ranges::count_if(analytics->itemTransactions,
+                                  [&](auto& item) { return testing::Value(item, spent); }),
             1)
       << "the price was reported to analytics once";
   KillAt(Moment::Afterwards);

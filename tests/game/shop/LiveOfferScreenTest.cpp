@@ -174,7 +174,7 @@ TEST_F(LiveOfferScreenTest, RapidTapsWhereThePriceAppearsBuyNothing) {
   FindFirst<CustomOfferPopup>()->Hide();
   Wait(1);
   {
-    const HeldTaps held;  // the menu ignores taps
+    const ScopedTapBlock held;  // the menu ignores taps
     tap();
     Wait(0.2f);
   }

@@ -159,7 +159,7 @@ TEST_F(ShopMenu, AnOfferIsPaidOnceWithEachKindOfPrice) {
         std::ranges::any_of(engine::FindAll<ShopUI>(), [](const auto& shop) { return shop->isVisible(); }),
         test.sold == 0);
     Drop();
-    saved.BringBack();
+    saved.Restore();
     OpenMenu();
     EXPECT_EQ(Coins(), test.coins - test.cost + test.sold * goods.coinsAmt);
     EXPECT_EQ(Profile().boosterData().boosterUndo, undos + test.sold * goods.undosAmt);

@@ -110,7 +110,7 @@ TEST_F(ShopScreenTest, RapidTapsBuyNothingWhenTheShopOpens) {
 
   const int coins = Coins();
   {
-    const HeldTaps held;  // the menu ignores taps
+    const ScopedTapBlock held;  // the menu ignores taps
     tap();
   }
   open();

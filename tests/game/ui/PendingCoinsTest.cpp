@@ -21,7 +21,7 @@
 #include "game/meta/missions/MissionTooltips.h"
 #include "game/shop/piggy/PiggyBreakPanel.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "tests/game/flow/CountedCoins.h"
+#include "tests/game/flow/RecordedCoinCounter.h"
 
 namespace quillmoor {
 
@@ -29,7 +29,7 @@ using namespace engine;
 
 namespace {
 
-class PendingCoinsTest : public CountedCoins {
+class PendingCoinsTest : public RecordedCoinCounter {
  protected:
   /// Taps the sky once a second, which also collects the rewards of an open gift.
   void TapTheSky(float seconds) {

@@ -20,7 +20,7 @@ void CardTrail::OnEnable() {
 
 void CardTrail::LateUpdate() {
   const SceneTransform& card = Owner().Parent()->Transform();
-  _end = Blend(_end, card.Position(), 1 - std::exp(-_pace * Clock::Frame()));
+  _end = Blend(_end, card.Position(), 1 - std::exp(-_pace * Clock::DeltaTime()));
   const Vector3 way = card.ToLocal(_end);
   Transform().SetLocalPosition(way * 0.5f);
   Transform().SetLocalAngles({0, 0, glm::degrees(std::atan2(way.x, -way.y))});

@@ -46,7 +46,7 @@ void CollectionsCompletionScreen::OnClick() {
   const auto showHat = [hat, next = _onCloseCallback] {
     if (!hat.type) return next();
     const Ref<RewardPanel> panel = RewardPanel::Instance();
-    panel->onDismiss.Add(AfterLanding(*panel, next));
+    panel->onDismiss.Add(AfterRewardsLanded(*panel, next));
     panel->CollectHat(hat);
   };
   CollectionsManager::GrantAndShow(CollectionsManager::GetGrandPrizeReward(), kWhere, {*panel, showHat});

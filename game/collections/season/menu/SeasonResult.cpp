@@ -67,7 +67,7 @@ void SeasonResult::ShowBonusCoins(const PopupParameters& parameters) {
 
 void SeasonResult::ShowRewards(const PopupParameters& parameters) {
   RewardPanel& panel = *RewardPanel::Instance();
-  panel.onDismiss.Add(AfterLanding(panel, OnClose(parameters)));
+  panel.onDismiss.Add(AfterRewardsLanded(panel, OnClose(parameters)));
   (*parameters.Find<Coins>(kCoins))->Keep(0);  // from here on, each reward delays its own counter
   panel.CollectUnclaimed(ContentOf<Leftovers>(parameters)->rewards, "RarivEzor.Title",
                          "Generic.UnclaimedFinish");
@@ -75,7 +75,7 @@ void SeasonResult::ShowRewards(const PopupParameters& parameters) {
 
 void SeasonResult::ShowHat(const PopupParameters& parameters) {
   RewardPanel& panel = *RewardPanel::Instance();
-  panel.onDismiss.Add(AfterLanding(panel, OnClose(parameters)));
+  panel.onDismiss.Add(AfterRewardsLanded(panel, OnClose(parameters)));
   panel.CollectHat(ContentOf<Reward>(parameters));
 }
 

@@ -16,7 +16,7 @@ bool DynamicShopRemoteConfig::IsFirstTimeBonusEnabled() const {
 
 int DynamicShopRemoteConfig::GetBonusAmount(int amt) const {
   if (!IsFirstTimeBonusEnabled()) return amt;
-  return engine::Limited(amt + int64_t{amt} * bonusCoinsPercentage / 100);
+  return engine::ClampToInt32(amt + int64_t{amt} * bonusCoinsPercentage / 100);
 }
 
 }  // namespace quillmoor

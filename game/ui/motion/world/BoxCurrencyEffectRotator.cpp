@@ -18,7 +18,7 @@ void BoxCurrencyEffectRotator::Start() {
 
 void BoxCurrencyEffectRotator::Update() {
   constexpr float kDegreesASecond = 300;
-  const float turn = glm::radians(kDegreesASecond * Clock::Frame());
+  const float turn = glm::radians(kDegreesASecond * Clock::DeltaTime());
   Transform().SetLocalRotation(Transform().LocalRotation() * glm::angleAxis(turn, _axis));
 }
 

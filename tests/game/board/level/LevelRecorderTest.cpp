@@ -176,8 +176,9 @@ TEST_F(LevelReportsTest, SendsAnalyticsForTheLocationAndTheWonCoins) {
   Profile().SetCoins(100);
   GameManager::Instance()->WinLevel();
   SecondsUntil([this] { return IsThere("continueButton"); });
-  EXPECT_THAT(analytics->heard, Contains(testing::AllOf(HasSubstr("Coin"), HasSubstr(R"("balance":104)"),
-                                                        HasSubstr("LevelComplete"))));
+  EXPECT_THAT(
+      analytics->itemTransactions,
+      Contains(testing::AllOf(HasSubstr("Coin"), HasSubstr(R"("balance":104)"), HasSubstr("LevelComplete"))));
   EXPECT_THAT(analytics->events, testing::IsSupersetOf({"game_finished", "Unlock_feature"}));
 }
 

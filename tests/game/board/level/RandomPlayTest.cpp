@@ -60,7 +60,7 @@ class RandomPlayTest : public CoreTest, public testing::WithParamInterface<int> 
   void Play(const std::shared_ptr<const MapData>& map, int game) {
     const int seed = game * 7 % 500;
     _what = Format("game {}: {} with seed {}", game, map->name, seed);
-    Random::Restart(static_cast<uint64_t>(game));
+    Random::SetSeed(static_cast<uint64_t>(game));
     LevelLoader::draftedStageData = {map, seed};
     const auto load = Scenes::Load("GameScene");
     while (!load->IsDone()) Step(0);

@@ -22,7 +22,7 @@ class PowerUpPlayTest : public PowerUpGame, public testing::WithParamInterface<b
  protected:
   void Begin(int game) {
     _random.seed(static_cast<uint32_t>(game));
-    Random::Restart(static_cast<uint64_t>(game));
+    Random::SetSeed(static_cast<uint64_t>(game));
     RemoteConfigsLoader::powerUpRemoteConfig.craneImprovements = GetParam();
     LayOut({"?CBI?N", "PGGXYL", "?.?C.?", "R?IHB?", "?PGG.C", "B?..L?", "#EE#EE"},
            {{'N', "Pinata"}, {'R', "PipeRight"}, {'X', "BarrelCrane"}, {'Y', "IcePropeller"}});

@@ -51,13 +51,13 @@ TEST_F(ConnectionManagerTest, OnlyTheLatestRequestCountsAndTheOldResultStaysUnti
   ConnectionManager::Ready();
   Step(0.1f, 10);
   web->simulatedFault = SimulatedWebFault::None;
-  ConnectionManager::AskAgain();
+  ConnectionManager::CheckAgain();
   Step(0.1f, 2);
   EXPECT_TRUE(ConnectionManager::isConnected());
   Step(0.1f, 25);
   EXPECT_TRUE(ConnectionManager::isConnected()) << "the first request has failed only now";
   web->simulatedFault = SimulatedWebFault::Silent;
-  ConnectionManager::AskAgain();
+  ConnectionManager::CheckAgain();
   Step(0.1f, 20);
   EXPECT_TRUE(ConnectionManager::isConnected());
   Step(0.1f, 15);

@@ -99,7 +99,7 @@ TEST(MapValidator, DamagedLevelFilesCauseNoCrash) {
       if (isMapOnly && (text[place] == ' ' || text[place] == '\n')) continue;
       text[place] = signs[static_cast<size_t>(random.Below(isMapOnly ? kMapSigns : kAllSigns))];
     }
-    const engine::Mistakes::Gathering mistakes;
+    const engine::Mistakes::Collector mistakes;
     const auto stage = MapDataReader::Read(text, "a.level");
     EXPECT_EQ(stage == nullptr, !mistakes.Texts().empty());
     if (!stage) continue;

@@ -94,7 +94,7 @@ TEST(MapDataReader, RefusesAStageWithAMistakeAndNamesItsLine) {
        ":4: Unknown symbol \"B\"; explain it in the legend, as in \"B = Barrel 2\"."},
   };
   for (const Case& wrong : cases) {
-    const engine::Mistakes::Gathering found;
+    const engine::Mistakes::Collector found;
     EXPECT_FALSE(MapDataReader::Read(wrong.text, "a.level")) << wrong.text;
     EXPECT_THAT(found.Texts(), testing::Contains("a.level" + wrong.message));
   }

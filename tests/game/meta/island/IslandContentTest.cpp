@@ -6,7 +6,7 @@
 #include "game/core/localization/Localization.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/MissionsRemoteConfig.h"
-#include "game/menu/IslandFriend.h"
+#include "game/menu/IslandCharacter.h"
 #include "game/meta/island/BlockDudeColorizer.h"
 #include "game/meta/island/Diorama.h"
 #include "game/meta/island/DioramaManager.h"
@@ -92,7 +92,7 @@ TEST_F(IslandContentTest, EachIslandCanBeBuilt) {
 }
 
 TEST_F(IslandContentTest, FriendsDoNotOverlapTheInhabitants) {
-  const auto friends = Template::Load("lands/island-sky")->MakeCopy().FindAllBelow<IslandFriend>();
+  const auto friends = Template::Load("lands/island-sky")->MakeCopy().FindAllBelow<IslandCharacter>();
   ASSERT_FALSE(friends.empty());
   for (size_t place = 0; place < Zones().size(); ++place) {
     const Diorama& diorama = Make(place);
@@ -103,7 +103,7 @@ TEST_F(IslandContentTest, FriendsDoNotOverlapTheInhabitants) {
       people.PopOut(false);
       for (const Ref<BlockDudeColorizer>& person : people.Owner().FindAllBelow<BlockDudeColorizer>()) {
         const Vector3 at = person->Transform().Position();
-        for (const Ref<IslandFriend>& one : friends) {
+        for (const Ref<IslandCharacter>& one : friends) {
           const Vector3 apart = one->Transform().Position() - at;
           EXPECT_GT(glm::length(Vector2(apart.x, apart.z)), 0.5f)
               << "A friend overlaps an inhabitant at " << at.x << ' ' << at.z << ", from building " << i;

@@ -176,7 +176,7 @@ TEST_F(LuckyAttemptTest, ItsProbabilityGrowsWithEachLevel) {
     return count;
   };
   Play(kBarrels);
-  Random::Restart(5);
+  Random::SetSeed(5);
   const int few = lucky(2), many = lucky(8);
   EXPECT_LT(few, 12);
   EXPECT_GT(many, 40);

@@ -105,7 +105,7 @@ TEST_F(MissionsInGameTest, ARerollVideoWorksAfterTheListWasClosed) {
   Start();
   SecondsUntil(&IsMenuOpen);
   OpenMenu(47);
-  const auto ads = MakeTracked<PatientAds>();
+  const auto ads = MakeTracked<ManualAds>();
   services::Tidewell::TheAds() = ads;
   MissionTooltips::Tab()->OnClickButton();
   Wait(1);

@@ -281,7 +281,7 @@ TEST_F(MissionsTest, ThePlayerAlwaysHasThreePossibleMissions) {
                               Kind::EarnMagicWand};
   std::set<Kind> met;
   for (const int level : {6, 12, 25, 60, 130}) {
-    Random::Restart(static_cast<uint64_t>(level));
+    Random::SetSeed(static_cast<uint64_t>(level));
     Begin(level, 1, 0);
     for (int i = 0; i < 60; ++i) {
       ASSERT_EQ(Active().size(), 3u) << level;

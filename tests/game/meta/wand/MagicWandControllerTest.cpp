@@ -28,7 +28,7 @@ class MagicWandControllerTest : public PlayerTest {
     Config().v3Enabled = hasTiers;
     Config().v3Json =
         R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":2},{"stage":8,"type":2,"count":1}])";
-    Wand::SetRow(0);
+    Wand::SetStreak(0);
   }
   /// Plays levels: "W" for a won one, "L" for a lost one.
   static void Play(const std::string& levels) {
@@ -105,14 +105,14 @@ TEST_F(MagicWandControllerTest, EachTierAddsItsBonus) {
                         {5, true, false, 2, 2, 3},
                         {8, true, true, 2, 3, 0}}) {
     SCOPED_TRACE(c.wins);
-    Wand::SetRow(c.wins);
+    Wand::SetStreak(c.wins);
     EXPECT_EQ(Wand::IsRewardActivated(MagicWandRewardType::Magnet), c.hasMagnet);
     EXPECT_EQ(Wand::IsRewardActivated(MagicWandRewardType::PurchasableTray), c.hasSlot);
     EXPECT_EQ(Wand::GetBarrelRewardCount(), c.rewards);
     EXPECT_EQ(Wand::GetStageIndex(), c.tiers);
     EXPECT_EQ(Wand::GetWinsRequiredForActive(), c.missing);
   }
-  Wand::SetRow(4);
+  Wand::SetStreak(4);
   Play("W");
   EXPECT_EQ(Wand::GetBarrelRewardCount(), 2) << "the bonus is available";
   EXPECT_EQ(Wand::GetStageIndex(), 1) << "the screens have not shown the new tier yet";

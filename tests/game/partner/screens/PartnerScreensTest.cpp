@@ -541,7 +541,7 @@ TEST_F(PartnerScreensTest, TheSlotMachineCountsAllTokensThatASpinHasWon) {
 }
 
 TEST_F(PartnerScreensTest, AVideoGrantsItsTokensAfterTheShopWasClosed) {
-  const auto ads = MakeTracked<PatientAds>();
+  const auto ads = MakeTracked<ManualAds>();
   services::Tidewell::TheAds() = ads;
   OpenEvent();
   FindFirst<PartnerEventUI>()->OpenTokenShop();

@@ -1,4 +1,4 @@
-#include "game/data/PaidVideos.h"
+#include "game/data/SavedVideoRewards.h"
 
 #include "game/core/SavedFiles.h"
 #include "game/meta/missions/MissionObjectivesController.h"
@@ -22,7 +22,7 @@ void Add(const std::string& rewardedType, int count) {
 
 }  // namespace
 
-void PaidVideos::Show(const std::string& rewardedType, Action<bool> onEnd) {
+void SavedVideoRewards::Show(const std::string& rewardedType, Action<bool> onEnd) {
   const auto keep = [rewardedType] {
     Add(rewardedType, 1);
     MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::WatchOptionalAds, 1, false);
@@ -30,11 +30,11 @@ void PaidVideos::Show(const std::string& rewardedType, Action<bool> onEnd) {
   RvController::ShowRewardedVideo(keep, std::move(onEnd), rewardedType);
 }
 
-bool PaidVideos::Has(const std::string& rewardedType) {
+bool SavedVideoRewards::Has(const std::string& rewardedType) {
   return SavedFiles::Preferences().GetInt(Key(rewardedType)) > 0;
 }
 
-bool PaidVideos::Take(const std::string& rewardedType) {
+bool SavedVideoRewards::Take(const std::string& rewardedType) {
   if (!Has(rewardedType)) return false;
   Add(rewardedType, -1);
   return true;

@@ -1,4 +1,4 @@
-#include "game/data/PaidGifts.h"
+#include "game/data/GrantedGifts.h"
 
 #include <algorithm>
 #include <set>
@@ -34,15 +34,15 @@ std::string TransactionOf(const std::string& giftId) {
 
 }  // namespace
 
-bool PaidGifts::IsGift(std::string_view transactionId) {
+bool GrantedGifts::IsGift(std::string_view transactionId) {
   return transactionId.starts_with(kMark);
 }
 
-bool PaidGifts::Has(const std::string& giftId) {
+bool GrantedGifts::Has(const std::string& giftId) {
   return PlayerProfile::Instance().currencyData().Has(TransactionOf(giftId));
 }
 
-void PaidGifts::Pay(const std::string& giftId, const std::function<void()>& grant) {
+void GrantedGifts::Grant(const std::string& giftId, const std::function<void()>& grant) {
   if (Has(giftId)) return;
   PlayerPurchases ledger;
   ledger.Begin();
@@ -50,7 +50,7 @@ void PaidGifts::Pay(const std::string& giftId, const std::function<void()>& gran
   ledger.Add(TransactionOf(giftId));
 }
 
-Task<> PaidGifts::Confirm(std::string giftId) {
+Task<> GrantedGifts::Confirm(std::string giftId) {
   static std::set<std::string> running;  // each visit to the menu asks again
   if (!running.insert(giftId).second) co_return;
   const Finally over([giftId] { running.erase(giftId); });

@@ -8,7 +8,7 @@
 namespace quillmoor {
 
 /// Base class of tests that record each number on the menu's coin counter.
-class CountedCoins : public FullGame {
+class RecordedCoinCounter : public FullGame {
  protected:
   void OnFrame() override {
     const bool isMenu = engine::Scenes::Active().Name() == GameFlowManager::MAIN_MENU_SCENE;

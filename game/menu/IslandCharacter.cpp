@@ -1,4 +1,4 @@
-#include "game/menu/IslandFriend.h"
+#include "game/menu/IslandCharacter.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,7 +14,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-COMPONENT(IslandFriend, Component, _least, _most, _speed)
+COMPONENT(IslandCharacter, Component, _least, _most, _speed)
 
 namespace {
 
@@ -28,17 +28,17 @@ float DistanceToWay(Vector3 place, Vector3 from, Vector3 to) {
 
 }  // namespace
 
-void IslandFriend::Awake() {
+void IslandCharacter::Awake() {
   _body = Owner().FindBelow<ClipPlayer>();
   _goal = Transform().LocalPosition();
   _restAngle = Transform().LocalAngles().y;
 }
 
-void IslandFriend::Start() {
+void IslandCharacter::Start() {
   RunIdleBehaviour().Forget();
 }
 
-void IslandFriend::Update() {
+void IslandCharacter::Update() {
   if (std::ranges::none_of(Input::WorldPresses(), [this](Vector2 place) { return IsAt(place); })) return;
   SoundDevice::Current()->Play("sounds/pop", {.pitch = Random::Number(0.95f, 1.25f)});
   Haptics::HapticLight();
@@ -47,7 +47,7 @@ void IslandFriend::Update() {
   _body->Play("clips/block-jump");
 }
 
-bool IslandFriend::IsAt(Vector2 place) const {
+bool IslandCharacter::IsAt(Vector2 place) const {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return false;
   constexpr float kHalf = 0.4f;  // half of the character's height
@@ -57,7 +57,7 @@ bool IslandFriend::IsAt(Vector2 place) const {
   return glm::distance(ray.At(along), middle) <= kHalf;
 }
 
-Task<> IslandFriend::RunIdleBehaviour() {
+Task<> IslandCharacter::RunIdleBehaviour() {
   co_await CancelledBy(_behaviour.Restart());
   co_await Seconds(Random::Number(0.5f, 3));
   while (true) {
@@ -71,12 +71,12 @@ Task<> IslandFriend::RunIdleBehaviour() {
   }
 }
 
-Task<> IslandFriend::Hop() {
+Task<> IslandCharacter::Hop() {
   co_await CancelledBy(_behaviour.Token());
   for (int left = Random::Int(1, 3); left > 0; --left) co_await _body->PlayToEnd("clips/block-jump");
 }
 
-Task<> IslandFriend::Stroll() {
+Task<> IslandCharacter::Stroll() {
   co_await CancelledBy(_behaviour.Token());
   const Vector3 from = Transform().LocalPosition();
   const Vector3 to(Random::Number(_least.x, _most.x), from.y, Random::Number(_least.z, _most.z));
@@ -94,10 +94,10 @@ Task<> IslandFriend::Stroll() {
   co_await Transform().TurnTo(Vector3(0, _restAngle, 0), 0.3f).Ease(Ease::InOutQuad);
 }
 
-bool IslandFriend::IsWayFree(Vector3 to) const {
+bool IslandCharacter::IsWayFree(Vector3 to) const {
   constexpr float kRoom = 0.95f;
   const Vector3 from = Transform().LocalPosition();
-  return std::ranges::none_of(FindAll<IslandFriend>(), [&](const Ref<IslandFriend>& other) {
+  return std::ranges::none_of(FindAll<IslandCharacter>(), [&](const Ref<IslandCharacter>& other) {
     if (other.Get() == this) return false;
     const Vector3 place = other->Transform().LocalPosition();
     return place != other->_goal ||

@@ -1,10 +1,10 @@
-#include "tests/game/flow/Belongings.h"
+#include "tests/game/flow/PlayerBalances.h"
 
 #include <algorithm>
 
 #include "engine/files/SafeFile.h"
 #include "game/core/SavedFiles.h"
-#include "game/data/PaidGifts.h"
+#include "game/data/GrantedGifts.h"
 #include "game/data/PlayerProfile.h"
 #include "game/modes/arena/AllStarArenaSaveData.h"
 #include "services/server/LocalRecords.h"
@@ -23,18 +23,18 @@ int Count(const std::vector<std::string>& names, const std::string& start) {
 
 }  // namespace
 
-Ledger::Balances Belongings::Now() {
+Ledger::Balances PlayerBalances::Now() {
   auto all = Of([](const char* type) { return PlayerProfile::Instance().FindRecord(type)->ToJson(); });
   all.merge(TicketsOnDisk(SavedFiles::Folder()));  // tickets are always saved at once
   return all;
 }
 
-Ledger::Balances Belongings::OnDisk(const std::string& folder) {
+Ledger::Balances PlayerBalances::OnDisk(const std::string& folder) {
   services::LocalRecords files(folder, Disk::Device());
   return Of([&](const char* type) { return files.Get(type).data; });
 }
 
-Ledger::Balances Belongings::TicketsOnDisk(const std::string& folder) {
+Ledger::Balances PlayerBalances::TicketsOnDisk(const std::string& folder) {
   const auto bytes = SafeFile(folder, "AllStarArenaSaveData.qmr").Read();
   const auto arena = bytes ? AllStarArenaSaveData::Read(*bytes) : std::nullopt;
   const bool isOpen =
@@ -43,7 +43,7 @@ Ledger::Balances Belongings::TicketsOnDisk(const std::string& folder) {
   return {{Ledger::kTicket, arena->ticketsCurrency}};
 }
 
-Ledger::Balances Belongings::Of(const std::function<std::string(const char*)>& textOf) {
+Ledger::Balances PlayerBalances::Of(const std::function<std::string(const char*)>& textOf) {
   const auto read = [&]<class T>(T record) {
     FromJson(textOf(T::kTypeName), record);
     return record;
@@ -57,7 +57,7 @@ Ledger::Balances Belongings::Of(const std::function<std::string(const char*)>& t
   const auto album = read(CollectionsPlayerData());
   const auto looks = read(AppearanceData());
   const auto gifts =
-      std::ranges::count_if(purse.transactions, &PaidGifts::IsGift, &PaidPurchase::transactionId);
+      std::ranges::count_if(purse.transactions, &GrantedGifts::IsGift, &DeliveredPurchase::transactionId);
   return {{"Coin", purse.coins},
           {"Trophy", purse.trophies},
           {Ledger::kRetry, purse.retries},

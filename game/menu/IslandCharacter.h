@@ -12,7 +12,7 @@ namespace quillmoor {
 
 /// A character on the menu's island: it looks about, hops, walks to a free place, and jumps when the player
 /// taps it.
-class IslandFriend : public engine::Component {
+class IslandCharacter : public engine::Component {
   REFLECTED
  protected:
   void Awake() override;
