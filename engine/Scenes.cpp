@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/Format.h"
-#include "engine/Held.h"
 #include "engine/Log.h"
 #include "engine/Loop.h"
+#include "engine/ScopeGuards.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/Held.h"
+#include "engine/ScopeGuards.h"
 #include "game/data/BaseData.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
 #include "game/liveoffers/download/CacheSystem.h"
 
-#include "engine/Held.h"
+#include "engine/ScopeGuards.h"
 #include "game/core/SavedFiles.h"
 
 namespace zephro {
