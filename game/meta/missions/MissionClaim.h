@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/Waits.h"
 #include "game/meta/missions/MissionRewards.h"
 
 namespace quillmoor {
