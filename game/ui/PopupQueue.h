@@ -33,7 +33,7 @@ class PopupQueue : public engine::Tracked {
     std::string _name;
   };
 
-  explicit PopupQueue(engine::Action<> action = {}) : _onFinish(std::move(action)) {}
+  explicit PopupQueue(engine::Action<> onFinish = {}) : _onFinish(std::move(onFinish)) {}
 
   /// Lower numbers come first. An equal entry that still waits is not added twice.
   void Enqueue(ShowAction action, PopupParameters parameters, int priority);
