@@ -458,7 +458,7 @@ struct RecordingOffers : RecordingAnalytics {
   void TrackEvent(const std::string&, services::EventProperties event,
                   services::EventProperties context) override {
     const JsonValue step(std::move(event)), offer(std::move(context));
-    heard.push_back(Format("{} {} {}", offer["trigger"].Or(""), step["step_name"].Or(""),
+    itemTransactions.push_back(Format("{} {} {}", offer["trigger"].Or(""), step["step_name"].Or(""),
                            offer["offer_imp_counter"].Or(-1)));
   }
 };
