@@ -458,9 +458,10 @@ struct RecordingOffers : RecordingAnalytics {
   void TrackEvent(const std::string&, services::EventProperties event,
                   services::EventProperties context) override {
     const JsonValue step(std::move(event)), offer(std::move(context));
-    itemTransactions.push_back(Format("{} {} {}", offer["trigger"].Or(""), step["step_name"].Or(""),
+    steps.push_back(Format("{} {} {}", offer["trigger"].Or(""), step["step_name"].Or(""),
                            offer["offer_imp_counter"].Or(-1)));
   }
+  std::vector<std::string> steps;
 };
 
 }  // namespace
@@ -476,11 +477,10 @@ TEST_F(SeasonPassTest, AnalyticsReportWhereThePaidTrackWasOffered) {
   Manager::UnlockPaidTrack();
   SeasonOffer::OnShown(EGP);
   SeasonOffer::OnShown(SeasonPassButton);
-  EXPECT_THAT(analytics->itemTransactions, testing::IsSupersetOf({"OutOfLives OfferPurchaseStart 0",
-                                                                  "OutOfLives OfferPurchaseConfirm 0"}));
-  analytics->itemTransactions.erase(analytics->itemTransactions.begin(),
-                                    analytics->itemTransactions.end() - 4);
-  EXPECT_THAT(analytics->itemTransactions,
+  EXPECT_THAT(analytics->steps, testing::IsSupersetOf({"OutOfLives OfferPurchaseStart 0",
+                                                       "OutOfLives OfferPurchaseConfirm 0"}));
+  analytics->steps.erase(analytics->steps.begin(), analytics->steps.end() - 4);
+  EXPECT_THAT(analytics->steps,
               testing::ElementsAre("EGP OfferPopUp 6", "EGP OfferImpression 6",
                                    "SeasonPassButton OfferImpression 7", "SeasonPassButton OfferPopUp 7"));
 }
