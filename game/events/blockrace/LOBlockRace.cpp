@@ -26,6 +26,9 @@ COMPONENT(LOBlockRace, LiveOp, playerCount, oppBaseRate, oppRateAdjustInterval, 
 
 namespace {
 
+/// Places that win a prize. For another one, extend the lists by place in this file and the podium in
+/// `content/events/block-race`, and change the 3 in `BlockRaceSnapshot`, `LOPopupBlockRace` and
+/// `RaceForecast`.
 constexpr int kPlaces = 3;
 
 int PlayerLevel() {
