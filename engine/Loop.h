@@ -30,7 +30,7 @@ class Loop {
   static constexpr float kPhysicsStep = 0.02f;
   Event<float> onPhysicsStep;
   /// Returns how far this frame lies between the last physics step and the next one, from 0 to 1.
-  float PhysicsShare() const { return static_cast<float>(_physicsTime / kPhysicsStep); }
+  float PhysicsFraction() const { return static_cast<float>(_physicsTime / kPhysicsStep); }
   /// Returns how many frames per second the window should show.
   int TargetFrameRate() const { return _targetFrameRate; }
   void SetTargetFrameRate(int frames) { _targetFrameRate = std::max(1, frames); }

@@ -171,7 +171,7 @@ class SequenceNode final : public MotionNode {
         part.isOver = part.node->Show(position - part.start);
         if (part.isOver) part.node->End(part.node->owner.IsAlive() ? State::Complete : State::Cancelled);
       }
-      if (state == State::Cancelled) return;  // a call may end the sequence
+      if (state == State::Cancelled) return;  // a callback may cancel the sequence
     }
   }
 

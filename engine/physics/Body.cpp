@@ -14,7 +14,7 @@ void Body::OnEnable() {
 void Body::Update() {
   const PhysicsBody* flying = Flying();
   if (!flying) return;
-  const PhysicsPlace place = flying->PlaceBetweenSteps(Loop::Current().PhysicsShare());
+  const PhysicsPlace place = flying->PlaceBetweenSteps(Loop::Current().PhysicsFraction());
   Transform().SetPosition(place.position);
   Transform().SetRotation(place.rotation);
 }

@@ -69,7 +69,7 @@ class PhysicsBody {
   /// them and 1 for the second.
   PhysicsPlace PlaceBetweenSteps(float fraction) const;
 
-  // These move free bodies only.
+  // Movement of free bodies; others follow their owner.
   Vector3 Velocity() const;
   void SetVelocity(const Vector3& velocity);
   /// Sets the angular velocity around each axis, in radians per second.

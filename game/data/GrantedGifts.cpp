@@ -51,7 +51,7 @@ void GrantedGifts::Grant(const std::string& giftId, const std::function<void()>&
 }
 
 Task<> GrantedGifts::Confirm(std::string giftId) {
-  static std::set<std::string> running;  // each visit to the menu asks again
+  static std::set<std::string> running;  // prevents a second request when the player returns to the menu
   if (!running.insert(giftId).second) co_return;
   const Finally over([giftId] { running.erase(giftId); });
   constexpr float kLongest = 600;

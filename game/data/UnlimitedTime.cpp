@@ -14,8 +14,7 @@ using engine::TimeSpan;
 namespace {
 
 constexpr const char* kLastSeen = "UnlimitedTime.lastSeen";
-constexpr const char* kGranted =
-    "UnlimitedTime.granted.";  // key prefix; the values are by the device's clock
+constexpr const char* kGranted = "UnlimitedTime.granted.";  // prefix of the keys for the times of grants
 
 DateTime ReadTime(const std::string& key) {
   return DateTime::ReadIso(SavedFiles::Preferences().GetText(key)).value_or(DateTime());

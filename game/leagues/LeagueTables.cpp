@@ -70,8 +70,8 @@ std::vector<DefaultScorable> ReadFile(const LeagueSO& league) {
   return scores;
 }
 
-/// Returns when the simulated players of a table that is created during the week start to play. The later the
-/// player has joined, the later they start.
+/// Returns the time at which the simulated players start to play in a table that is created during the week.
+/// The later the player has joined, the later they start.
 DateTime StartOfLateTable(const LeagueSO& league) {
   const DateTime start = LeaguesManager::GetLeagueStartTime();
   const float before = league.PresimulationDuration;

@@ -94,7 +94,7 @@ bool BoosterTrayButton::CanUse() const {
   return BoosterTray::CanUseBooster(boosterType);
 }
 
-// What it shows.
+// State and appearance.
 
 void BoosterTrayButton::UpdateAndRefresh() {
   UpdateState();

@@ -107,7 +107,7 @@ class BoosterTrayButton : public engine::Component {
   BoosterState _state = BoosterState::Locked;
   std::string _currentAnimation;
   engine::DateTime _buttonActiveTime;
-  bool _isUnlimitedBoosterEnabled = false;      // free once in this level
+  bool _isUnlimitedBoosterEnabled = false;      // one free use is left in this level
   bool _isFTUEUnlimitedBoosterEnabled = false;  // free for new players
   bool _isDiscountedPriceApplied = false, _isRvOptionOffered = false, _isOnBoardingDone = false;
   bool _isWatching = false;

@@ -20,7 +20,7 @@ class MagicWandGameNotif : public engine::Component {
  public:
   using Targets = std::vector<engine::Ref<engine::SceneObject>>;
 
-  /// Shows the wand, and returns when it has given everything. Returns at once if there is no wand.
+  /// Shows the wand, and returns when it has brought all rewards. Returns at once if there is no wand.
   static engine::Task<> ShowMagicWand(int stage);
   /// Returns true while the wand is visible.
   static bool IsShowing();

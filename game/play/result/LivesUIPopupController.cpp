@@ -174,7 +174,7 @@ void LivesUIPopupController::ReportContinue(const Offer& offer) {
   LevelRecorder::ReportContinue();
 }
 
-// Once the loss is final.
+// Leaving the lost level.
 
 void LivesUIPopupController::TryAgain() {
   if (!PopupLevelFailed().IsOpen()) return;

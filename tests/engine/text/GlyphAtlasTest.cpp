@@ -42,7 +42,7 @@ TEST(GlyphAtlas, FieldsContainTheDistanceToTheOutline) {
   ASSERT_TRUE(letter);
 
   constexpr int Size = GlyphPages::kSize;
-  const auto valueAt = [&](Vector2 place) {  // in shares of the type size
+  const auto valueAt = [&](Vector2 place) {  // in fractions of the font size
     const Vector2 fraction = (place - letter->field.min) / letter->field.Size();
     const Vector2 at = glm::mix(letter->texture.min, letter->texture.max, fraction) * float(Size);
     return atlas.Pages().pages[letter->page].points[size_t(Size - 1 - int(at.y)) * Size + size_t(at.x)];

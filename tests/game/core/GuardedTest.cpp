@@ -5,7 +5,7 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// A menu that waits for a flying badge, then shows popups and grants a reward.
+/// Tests `Guarded` with a menu that waits for a flying badge, then shows popups and grants a reward.
 class GuardedTest : public GameTest {
  protected:
   struct Menu : Tracked {

@@ -257,7 +257,7 @@ TEST_F(AnyControlTest, UsingAllControlsDoesNotBreakTheGame) {
   UseAll();
   constexpr int kMaxTaps = 300;
   for (int taps = 0; !IsPlaying(); ++taps) {
-    ASSERT_LT(taps, kMaxTaps) << WhereAmI();
+    ASSERT_LT(taps, kMaxTaps) << TappableButtons();
     TapSomething();
     Profile().livesController().AddLives(5, false, true);
   }

@@ -127,7 +127,7 @@ class FirstTenDaysTest : public MonthGame, public testing::WithParamInterface<co
     MainMenuController::PlayButton()->OnClick();
     SecondsUntil(&IsPlaying);
     for (int taps = 0; Scenes::Active().Name() != GameFlowManager::MAIN_MENU_SCENE; ++taps) {
-      ASSERT_LT(taps, kMaxTaps) << "the player cannot leave the level\n" << WhereAmI();
+      ASSERT_LT(taps, kMaxTaps) << "the player cannot leave the level\n" << TappableButtons();
       Wait(0.5f);
       if (IsPlaying()) {
         GameManager::Instance()->WinLevel();

@@ -114,7 +114,7 @@ void MonthGame::ClearServerFault() {
 void MonthGame::GoOn() {
   constexpr int kMaxTaps = 600;
   for (int taps = 0; !IsPlaying(); ++taps) {
-    ASSERT_LT(taps, kMaxTaps) << "the player cannot go on\n" << WhereAmI();
+    ASSERT_LT(taps, kMaxTaps) << "the player cannot go on\n" << TappableButtons();
     Profile().livesController().AddLives(1, false, true);  // as if time had passed
     Look();
     TapSomething();

@@ -107,7 +107,7 @@ void ReleaseGame::CloseWindows() {
   constexpr int kMaxTaps = 600, kCalm = 3;
   SecondsUntil(&IsMenuOpen);
   for (int taps = 0, calm = 0; calm < kCalm; ++taps) {
-    ASSERT_LT(taps, kMaxTaps) << "the player cannot continue\n" << WhereAmI();
+    ASSERT_LT(taps, kMaxTaps) << "the player cannot continue\n" << TappableButtons();
     Look();
     calm = IsPlayReachable() ? calm + 1 : 0;
     if (calm == 0) TapAway();
@@ -147,7 +147,7 @@ void ReleaseGame::ReturnTo(int level) {
   Profile().levelData().levelNum = level - 1;
 }
 
-std::string ReleaseGame::WhereAmI() {
+std::string ReleaseGame::TappableButtons() {
   std::string all = "last tap: " + _last + "\n";
   for (const auto& [button, place] : Buttons()) all += button->Owner().Path() + "\n";
   return all;

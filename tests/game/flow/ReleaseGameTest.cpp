@@ -20,7 +20,7 @@ TEST_P(ReleaseGameTest, RandomTapsAlwaysLeadToTheNextLevel) {
   for (int i = 0; i < count && !HasFailure(); ++i) {
     SCOPED_TRACE(i);
     for (int taps = 0; !IsPlaying(); ++taps) {
-      ASSERT_LT(taps, kMaxTaps) << WhereAmI();
+      ASSERT_LT(taps, kMaxTaps) << TappableButtons();
       TapSomething();
       // Add lives, as if time had passed.
       Profile().livesController().AddLives(5, false, true);

@@ -74,7 +74,7 @@ class BannerRoomTest : public CameraLoaderTest {
   std::shared_ptr<services::LocalAds> ads = MakeTracked<services::LocalAds>();
 };
 
-TEST_F(CameraLoaderTest, SmallBoardsAreLargerBesideTheSameTrays) {
+TEST_F(CameraLoaderTest, SmallBoardsAreEnlargedButTheTraysKeepTheirPlaces) {
   const ScreenPositions usual = Open("star"), small = Open("hello");
   EXPECT_GT(small.cell, 1.3f * usual.cell);
   EXPECT_LT(glm::distance(small.firstSlot, usual.firstSlot), 2);

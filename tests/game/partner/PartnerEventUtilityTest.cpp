@@ -49,7 +49,7 @@ TEST_F(PartnerEventUtilityTest, ProbabilitiesFollowTheConfiguration) {
   EXPECT_EQ(Utility::GetNextSpin(), Spin(3, Medium));
 }
 
-TEST_F(PartnerEventUtilityTest, ThreeAlikeScoreMoreAndFreeTokensNothingByThemselves) {
+TEST_F(PartnerEventUtilityTest, ThreeEqualSymbolsScoreExtraAndASingleFreeTokenNothing) {
   const std::pair<Spin, int> spins[] = {
       {{Minimum, Minimum, Low}, 7},           {{Low, Low, Low}, 45}, {{FreeToken, High, High}, 20},
       {{FreeToken, FreeToken, FreeToken}, 5}, {{High, High}, 0},     {{}, 0}};

@@ -75,7 +75,7 @@ TEST_F(SettingsTest, TapMeantForABlockDoesNotEndTheLevel) {
   EXPECT_TRUE(GameFlowManager::Instance()->isSceneLoading);
 }
 
-/// Otherwise the player could give up a won level by mistake while its last blocks are still moving.
+/// The settings can still be open while the last blocks of a won level move.
 TEST_F(SettingsTest, ALevelThatIsOverCannotBeGivenUp) {
   OpenLevel(12);
   OpenSettings();

@@ -106,7 +106,7 @@ TEST_F(MotionComponentsTest, AFadeCallsBackUnlessAnotherFadeReplacesIt) {
   EXPECT_FALSE(fade.CanvasGroup().blocksInput);
 }
 
-TEST_F(MotionComponentsTest, PopsOutFromItsSizeAndInToItsTarget) {
+TEST_F(MotionComponentsTest, PopOutShrinksToNothingAndPopInGrowsToTheTarget) {
   auto& pop = Place<PopInOutMotion>();
   pop.Owner().SetActive(true);
   pop.Transform().SetLocalScale(0.7f);

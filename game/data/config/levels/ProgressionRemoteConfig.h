@@ -17,7 +17,7 @@ class ProgressionRemoteConfig {
   std::string loopingProgression;  // played again and again after the ordered one
   std::string orderedProgressionOverride;
   std::string loopingProgressionOverride;
-  bool winStreakLoopLevelsEnabled = false;  // the loop follows the template below
+  bool winStreakLoopLevelsEnabled = false;  // orders the looping levels by the template below
   std::vector<std::string> winStreakLoopLevelsTemplate = {"Easy",   "Easy",   "Easy", "Easy",   "Easy",
                                                           "Medium", "Medium", "Hard", "Easy",   "Easy",
                                                           "Easy",   "Medium", "Easy", "Medium", "Hard"};

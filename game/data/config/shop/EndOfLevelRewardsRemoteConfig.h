@@ -11,7 +11,7 @@ class EndOfLevelRewardsRemoteConfig {
   int winLevelCoinsAmount = 4;
   bool newTrophiesEnabled = false;
   int winLevelTrophyAmount = 1;
-  bool newKeysEnabled = false;  // in place of the season pass's own amount
+  bool newKeysEnabled = false;  // if false, the season pass sets the amount
   int winLevelKeysAmount = 1;
   FIELDS(newCoinsEnabled, winLevelCoinsAmount, newTrophiesEnabled, winLevelTrophyAmount, newKeysEnabled,
          winLevelKeysAmount)

@@ -78,7 +78,7 @@ TEST_F(GameManagerTest, TapsAreIgnoredIfTheTrayHasNoRoomAfterAllMerges) {
   EXPECT_TRUE(BlockAt(5, 0)) << "the tapped colour does not count";
 }
 
-TEST_F(GameManagerTest, ATapInTheSecondTrayCountsBombsAndNothingElse) {
+TEST_F(GameManagerTest, ATapInTheSecondTrayOnlyCountsDownBombs) {
   Play({"r#o", "EEE"});
   Spot(2, 1).gridItem = Spot(1, 0).gridItem;  // the bomb cannot walk off
   Item<Bomb>().count = 9;

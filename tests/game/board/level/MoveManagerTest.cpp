@@ -185,7 +185,7 @@ TEST_F(MoveManagerTest, AContinueReturnsAGluedPairTogetherOrSeparatesIt) {
   }
 }
 
-TEST_F(MoveManagerTest, AfterABombTheContinueTakesTheLastMoveBack) {
+TEST_F(MoveManagerTest, AContinueAfterABombUndoesTheLastMove) {
   Play({"o#rgE", "####."});
   Item<Bomb>().count = 2;
   Send({3});

@@ -131,7 +131,7 @@ TEST_F(ConfigurationRulesTest, TheBoosterSaleRunsForAFewHoursEachWeek) {
     int minutesLeft;
   } cases[] = {
       {{2025, 3, 18, 16, 0}, 150},   // a Tuesday
-      {{2025, 3, 18, 14, 30}, 240},  // its first minute
+      {{2025, 3, 18, 14, 30}, 240},  // the sale begins
       {{2025, 3, 18, 14, 0}, 0},    {{2025, 3, 18, 18, 30}, 0}, {{2025, 3, 17, 16, 0}, 0},
   };
   SetLevel(21);
