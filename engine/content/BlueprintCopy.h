@@ -30,7 +30,7 @@ class BlueprintCopy {
   void CheckClick(SceneObject& object, const Blueprint::Attribute& click) const;
 
   const Blueprint& _blueprint;
-  // In the order of the blueprint. All of them exist as long as this object.
+  // Created objects and components, in the order of the blueprint. None is destroyed before this copy.
   std::vector<SceneObject*> _objects;
   std::vector<Component*> _components;
 };

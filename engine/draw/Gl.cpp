@@ -14,7 +14,7 @@ namespace {
 void Compile(GLuint program, GLenum kind, std::string_view source) {
   const GLuint shader = glCreateShader(kind);
   const std::string_view version =
-      ShadersJoinSamples() ? "#version 310 es\nprecision highp sampler2DMS;\n" : "#version 300 es\n";
+      ResolvesSamplesInShader() ? "#version 310 es\nprecision highp sampler2DMS;\n" : "#version 300 es\n";
   static constexpr std::string_view kStart =
       "precision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n"
       "precision highp sampler2DArray;\n";
@@ -82,7 +82,7 @@ bool IsSoftwareRenderer() {
   return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
 }
 
-bool ShadersJoinSamples() {
+bool ResolvesSamplesInShader() {
   if (!IsSoftwareRenderer()) return false;
   GLint major = 0, minor = 0;
   glGetIntegerv(GL_MAJOR_VERSION, &major);
@@ -145,7 +145,7 @@ void GlCanvas::Use() const {
 }
 
 GlSampledCanvas::GlSampledCanvas(glm::ivec2 size, int samples) : _size(size), _framebuffer(NewFramebuffer()) {
-  if (samples == 4 && ShadersJoinSamples()) {
+  if (samples == 4 && ResolvesSamplesInShader()) {
     GLuint name = 0;
     glGenTextures(1, &name);
     _texture = GlTexture(name);

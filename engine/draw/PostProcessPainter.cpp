@@ -15,7 +15,7 @@ PostProcessPainter::PostProcessPainter()
       _smear(shaders::kWholeVertex, shaders::kSmearFragment, {"uPicture"}),
       _finish(shaders::kWholeVertex, shaders::kFinishFragment, {"uPicture", "uBloom"}),
       _nothing(NewGlVertexArray()) {
-  if (ShadersJoinSamples())
+  if (ResolvesSamplesInShader())
     _resolve = GlProgram(shaders::kWholeVertex, shaders::kResolveFragment, {"uSamples"});
 }
 

@@ -45,7 +45,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   static bool IsUnlockedByLevel();
   static bool CanReceiveCardPacks();
   static bool IsCollectionCompleted();
-  /// The star chest is full.
+  /// Returns true if the star chest is full.
   static bool HasRepeatedCardsReward();
   static bool HasCollectionToShow() { return CurrentCollection(); }
   static bool HasEndPopupToShow();
@@ -53,7 +53,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   static bool HasUnclaimedCompletedSet();
   static bool HasUnclaimedCollectionCompletedReward();
   static bool HasPendingLevelCardPack();
-  /// A won level counted, and the menu has not shown it yet.
+  /// Returns true if a won level has counted towards the next card pack, but the menu has not shown it yet.
   static bool LevelWonReported();
   static bool AreSpecialCardsAvailable();
 

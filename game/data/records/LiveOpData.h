@@ -27,7 +27,7 @@ class LiveOpData : public SavedRecord<LiveOpData> {
 
   int64_t lastUpdate = 0;  // ticks of the device's UTC time
   std::vector<std::string> types;
-  // At the same position as its id in `types`.
+  // State of each event, as JSON, at the same index as the event's save id in `types`.
   std::vector<std::string> data;
   std::vector<int64_t> dates;  // when the player changed it last, as `lastUpdate`
   bool disableAutoWrite = false;

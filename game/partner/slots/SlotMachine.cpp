@@ -360,12 +360,12 @@ void SlotMachine::UpdateData(const PartnerEventRemoteData& newData) {
   if (!_currentPartnership) return;
   if (const Partnership fresh = newData.FindPartnership(PartnershipId())) _currentPartnership = fresh;
   UpdateUI();
-  ShowNews().Forget();
+  CollectWhenIdle().Forget();
 }
 
 /// Collects a target that was reached on another device, as soon as no animation runs. The player cannot spin
 /// before that.
-Task<> SlotMachine::ShowNews() {
+Task<> SlotMachine::CollectWhenIdle() {
   co_await CancelledBy(_appearing.Token());
   co_await Until([this] { return !_isBusy; });
   if (!isVisible()) co_return;

@@ -85,7 +85,7 @@ class SlotMachine : public View {
 
   // The opening.
   engine::Task<> Open(LastSeenProgression seen);
-  engine::Task<> ShowNews();
+  engine::Task<> CollectWhenIdle();
   engine::Task<bool> CheckPendingRewards(LastSeenProgression seen);
   engine::Task<> CollectOffline(int score);
   void PlayPartnerAnimation();

@@ -42,7 +42,7 @@ class OfferKitTest : public ShopTest {
   CommonOffer& offer;
 };
 
-TEST_F(OfferKitTest, OneCommonTagIsEnough) {
+TEST_F(OfferKitTest, AnOfferIsAvailableIfItHasOneOfTheRequiredTags) {
   const std::pair<Tags, bool> cases[] = {
       {{}, true}, {{"", " "}, true}, {{"lose"}, true}, {{"win", "home"}, true}, {{"win", " "}, false}};
   for (const auto& [tags, fits] : cases)

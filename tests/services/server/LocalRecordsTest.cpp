@@ -82,7 +82,7 @@ TEST_F(LocalRecordsTest, ADamagedLineLosesOnlyItsOwnRecord) {
   EXPECT_FALSE(found->IsLost("Goods"));
 }
 
-TEST_F(LocalRecordsTest, RecognisesTextsThatThePreviousRunHasSent) {
+TEST_F(LocalRecordsTest, ACopyIsBasedOnDataThatThePreviousRunSentWithoutAResponse) {
   const auto records = Open();
   records->Put("Coins", {.data = "90", .version = "before"});
   ASSERT_TRUE(records->SaveAtOnce());

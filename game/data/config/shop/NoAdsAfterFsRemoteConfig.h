@@ -8,8 +8,8 @@ namespace quillmoor {
 class NoAdsAfterFsRemoteConfig {
  public:
   bool isEnabled = false;
-  bool isDirectPurchaseA = true;  // a tap starts the purchase
-  bool isOfferBundleB = false;    // a tap shows the bundle
+  bool isDirectPurchaseA = true;  // "Remove ads" starts the purchase
+  bool isOfferBundleB = false;    // "Remove ads" opens `NoAdsOfferPopup`
   int repeatAmount = 10;
   int skipShowingFor = 0;  // ads between two offers
   FIELDS(isEnabled, isDirectPurchaseA, isOfferBundleB, repeatAmount, skipShowingFor)

@@ -56,7 +56,7 @@ void SuperRVPopup::Grant(const Reward& reward) {
   RewardPanel& panel = *RewardPanel::Instance();
   if (reward.type->resource != Resource::Spin)
     return panel.ApplyRewardWithAnalytics(reward, PlacementType::SuperRV);
-  // The reward panel draws and grants the prize of a wheel.
+  // The reward is a spin of the wheel: the reward panel chooses its prize at random and grants it.
   panel.PreparePopup(Localization::GetTranslation("Generic.Reward"), "", reward, PlacementType::SuperRV);
 }
 

@@ -181,7 +181,7 @@ TEST_F(RapidTapsInLevelTest, InALostLevelOnlyAContinueForCoinsIsDelayed) {
   }
 }
 
-TEST_F(RapidTapsInLevelTest, OpenTheMenuSoonerThanANewTry) {
+TEST_F(RapidTapsInLevelTest, ReturnToTheMenuSoonerThanTheyRetryALostLevel) {
   for (const std::string button : {"home", "continueButton"}) {
     OpenLevel(5);
     GameOverUI::Instance()->livesUI().ShowPopupLevelFailed();

@@ -153,7 +153,7 @@ TEST_F(WonLevelTest, AVideoDoublesEverythingOnce) {
   }
 }
 
-TEST_F(WonLevelTest, AVideoThatOpensAfterTheLevelStillDoublesIt) {
+TEST_F(WonLevelTest, AVideoThatOpensAfterLeavingTheLevelStillDoublesItsRewards) {
   OpenLevel(10);
   const auto ads = MakeTracked<LocalAds>();
   Tidewell::TheAds() = ads;
