@@ -29,7 +29,7 @@ void MotionNode::Play() {
     _loop = 0;
   }
   state = State::Running;
-  _frame = Clock::FrameCount();
+  _firstFrame = Clock::FrameCount();
   if (!_isListed) {
     _isListed = true;
     Loop::Current().AddMotion(shared_from_this());
@@ -78,7 +78,7 @@ double MotionNode::TotalSeconds() const {
 
 void MotionNode::Step(double frame) {
   if (state != State::Running) return;
-  if (frame > 0 && _frame == Clock::FrameCount()) return;  // it began in this frame
+  if (frame > 0 && _firstFrame == Clock::FrameCount()) return;  // it starts to move in the next frame
   const auto kept = shared_from_this();
   if (!owner.IsAlive()) return End(State::Cancelled);
   _elapsed += frame;

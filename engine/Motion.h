@@ -90,7 +90,7 @@ class MotionNode : public std::enable_shared_from_this<MotionNode> {
   bool _isBegun = false;
   bool _isNewLoop = false;
   bool _isListed = false;
-  uint64_t _frame = 0;
+  uint64_t _firstFrame = 0;
 };
 
 /// Handle of a motion, by which it can be cancelled, completed or replayed.

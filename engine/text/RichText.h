@@ -28,7 +28,7 @@ struct PlainText {
     float width = 0, height = 0;  // as fractions of the font size
   };
 
-  static constexpr char16_t PictureMark = 0xFFFC;  // stands for an inline picture
+  static constexpr char16_t PictureMark = 0xFFFC;  // stands for an inline image
   static constexpr size_t Longest =
       16000;  // longer texts are cut off, because other players could send huge ones
 

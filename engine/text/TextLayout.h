@@ -54,7 +54,7 @@ struct TextLayout {
   std::vector<TextCharacter> characters;
   std::vector<TextLine> lines;
   std::vector<Link> links;            // one for each line that a link touches
-  std::vector<std::string> pictures;  // the names of inline pictures
+  std::vector<std::string> pictures;  // the names of inline images
   std::vector<Caret> carets;          // positions between characters, in the order of the text
   Vector2 box{0};
   Vector2 extent{0};   // width of the longest line, height of all lines

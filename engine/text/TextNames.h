@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// An inline picture: its part of the picture atlas.
+/// An inline image: its part of the image atlas.
 struct TextPicture {
   Rect texture;
   uint8_t page = 0;

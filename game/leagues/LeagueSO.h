@@ -38,7 +38,7 @@ struct LeagueSO {
   int PromotionRank = 9;  // last rank that moves up; -1 if the league has no promotion
   int DemotionRank = 99;  // first rank that moves down
   LeagueReward rewards;
-  std::string badge, badgeGlow;  // pictures
+  std::string badge, badgeGlow;  // names of images
   std::string theme;
   /// Used for a table that is created after the week's start: `PresimulationDuration` is how many days before
   /// that start its players began to play, and `UnsimulationMagnitude` how many days after it if the player

@@ -71,7 +71,7 @@ TEST_F(DateTimeTest, DistinguishesTheHourThatOccursTwiceWhenSummerTimeEnds) {
   }
 }
 
-TEST_F(DateTimeTest, BinaryFormOfTheFirstHoursOfYearOne) {
+TEST_F(DateTimeTest, BinaryFormRestoresLocalTimesThatAreBeforeYearOneInUtc) {
   Device::SetZone("GMT+2");
   const DateTime first(0, DateKind::Local);
   EXPECT_EQ(first.ToBinary(), INT64_MIN + (int64_t{1} << 62) - 2 * TimeSpan::kTicksPerHour);

@@ -20,7 +20,7 @@ class MarketStall : public NullableSingletonBehaviour<MarketStall> {
 };
 COMPONENT(MarketStall, Component)
 
-/// Its `Awake` runs before the baker's, and looks for her.
+/// Component whose `Awake` runs before that of `MarketBaker`, and already looks for its instance.
 class EarlyGuest : public Component {
  public:
   Ref<MarketBaker> found;

@@ -19,7 +19,7 @@ class ReadyPlayer {
     network.StartOakmereServer().Forget();
     network.InitStorage();
     PlayerProfile::Instance().Setup().Forget();
-    // The records may be there before the server has let the player in.
+    // The records may be loaded before the server has responded to the sign-in.
     const auto isReady = [&] {
       return PlayerProfile::Instance().dataInitialized && !network.server->IsCalling();
     };

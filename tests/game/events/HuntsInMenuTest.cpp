@@ -296,7 +296,7 @@ TEST_F(HuntsInMenuTest, ADecidedBombRaceIsShownOnceWhoeverHasWon) {
   }
 }
 
-TEST_F(HuntsInMenuTest, AVideoThatEndsAfterTheNextWinDoublesItsOwnLevel) {
+TEST_F(HuntsInMenuTest, AVideoThatEndsAfterTheNextWinDoublesTheBlocksOfItsOwnLevel) {
   auto& bomb = Event<LOBombRace>();
   auto& piggy = Event<LOPiggyRace>();
   for (LiveOp* race : std::initializer_list<LiveOp*>{&bomb, &piggy}) {

@@ -130,7 +130,7 @@ TEST_F(PanelTest, APanelThatIsShownAgainWhileItLeavesStays) {
   EXPECT_FALSE(object);
 }
 
-TEST_F(PanelTest, AGiftCanBeReplacedAndRaisesOnOpen) {
+TEST_F(PanelTest, AGiftCanBeReplacedAndNotifiesItsListenersWhenItOpens) {
   PanelGiftBox& panel = Add(root, "panel").Owner().Add<PanelGiftBox>();
   Set(panel, "_giftContainer", Ref<SceneObject>(Add(panel.Owner(), "container").Owner()));
   panel.UpdateGift("ui/gift-box");

@@ -57,7 +57,8 @@ TEST_F(OutofSpaceTest, ThePlayerCanGiveUp) {
   EXPECT_FALSE(BoosterTray::CanUseBooster(BoosterType::ExtraSpace)) << "it is over";
 }
 
-/// The count is converted once when the player enters the variant, and once when the player leaves it.
+/// The count is converted once when the player enters the variant without an offer to continue, and once when
+/// the player leaves it.
 TEST_F(OutofSpaceTest, ExtraSpacesAreConvertedOnce) {
   Profile().boosterData().boosterTray = 2;
   Profile().boosterData().boosterTrayNoEgp = 3;

@@ -30,9 +30,9 @@ TEST_F(DynamicDifficultyControllerTest, FollowsTheLastResults) {
   };
   const std::vector<Case> cases = {
       {Easy, 150, "WWWW", Easy},     // too few games
-      {Easy, 10, "LWWWW", Easy},     // 0.8 of the 1.0 that it takes there
+      {Easy, 10, "LWWWW", Easy},     // 0.8 of the games won; at this level more than 1.0 is needed
       {Easy, 60, "LWWWW", Easy},     // 0.8 is not more than 0.8
-      {Easy, 150, "LWWWW", Medium},  // 0.8 of 0.6
+      {Easy, 150, "LWWWW", Medium},  // 0.8 is more than 0.6
       {Hard, 150, "WWWWWWW", Blocker},   {Blocker, 10, "LLLLL", Hard},
       {Blocker, 10, "LLLLLLLLLL", Easy}, {Hard, 10, "WWLLL", Hard},  // 0.4 is not less than 0.4
   };
