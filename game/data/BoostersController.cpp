@@ -52,8 +52,8 @@ int& BoostersController::Count(BoosterType type) {
   return data.boosterUndo;
 }
 
-/// The variant without an end-of-game popup gives several extra spaces for one. This is the only place that
-/// multiplies: rewards keep their own amount.
+/// Adds boosters. In the variant without an end-of-game popup, each extra space counts as several, so
+/// `amount` must not be multiplied yet.
 void BoostersController::AddToCount(BoosterType type, int amount) {
   const auto& variant = RemoteConfigsLoader::noEgpRemoteConfig;
   const bool isMultiplied = type == BoosterType::ExtraSpace && variant.isEnabled;

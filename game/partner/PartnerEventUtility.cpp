@@ -124,7 +124,7 @@ bool PartnerEventUtility::IsCachedScoreOutdated(const PartnerEventRemoteData& lo
     if (!mine) return false;
     const bool hasFoundPartner =
         Is(*mine, CollabEventPartnership::MATCH_MAKING) && !Is(*theirs, CollabEventPartnership::MATCH_MAKING);
-    // Where nobody has scored yet there may be no progress, which reads as 0.
+    // A partnership in which nobody has scored yet may have no progress, which reads as 0.
     return hasFoundPartner || theirs->progress().user_progress() < mine->progress().user_progress() ||
            theirs->progress().partner_progress() > mine->progress().partner_progress();
   });

@@ -28,7 +28,7 @@ namespace {
 using Reach = MagnetBoosterManager::MagnetReach;
 using Finds = MagnetBoosterManager::Finds;
 constexpr int kToMerge = 3;
-constexpr float kShow = 2.2f;  // seconds of the magnet itself
+constexpr float kShow = 2.2f;  // seconds for which the magnet is visible
 
 GameManager& Game() {
   return *GameManager::Instance();

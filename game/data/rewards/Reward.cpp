@@ -87,7 +87,7 @@ std::string Reward::GetAmountAsString(const std::string& prefix) const {
                                                         StringUtils::TimeFormat::TwoLargestNonZero);
 }
 
-/// Children that look the same are one line.
+/// Adds up contents with the same icon, so that each icon is listed once.
 std::vector<ItemDetails> Reward::AsDetails() const {
   if (!type) return {};
   std::vector<Reward> lines;

@@ -40,7 +40,7 @@ class LOVisualBlockRace : public engine::Component {
   std::vector<float> _lanes{0, -2, -1, 1, 2};  // by block
   float _farthestCaret = -10.9f;  // blocks farther away show no arrow, because the title would cover it
   float distXBetweenBlocks = 1.2f;
-  float findPlayerFrequency = 2;  // a second
+  float findPlayerFrequency = 2;  // opponents that appear per second, at least
   float dropPlayerInDuration = 1, dropPlayerFromYOffset = 12;
   float delayBeforeAnimation = 0.75f, moveSpeed = 4, maxDuration = 1;
   float jumpPower = 1, jumpDuration = 0.5f;

@@ -31,7 +31,7 @@ class ResultWindow : public engine::Component {
 
   std::string _openClip = "clips/window-open", _closeClip = "clips/window-close";
   std::string _openSound = "sounds/window-open", _closeSound = "sounds/window-close";
-  bool _waitsForCalm = true;  // false where an accidental tap does no harm
+  bool _waitsForCalm = true;  // calls `HoldChoice` on opening; false where an accidental tap does no harm
   bool _isOpen = false, _isChoiceHeld = false;
   engine::CancelSource _leaving{*this}, _holding{*this};
 };

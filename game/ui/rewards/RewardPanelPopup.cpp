@@ -155,7 +155,7 @@ void RewardPanel::OnBoxOpen() {
 void RewardPanel::LaunchClaimed() {
   _rewardCollectParticles.clear();
   if (!_shown.reward.type) return;
-  _shown.coins.reset();  // the flying rewards hold back their coins themselves
+  _shown.coins.reset();  // each flying reward has its own `PendingCoins`
   const RewardType& type = *_shown.reward.type;
   const Vector3 from = (_gift ? *trsGiftHolder : rewardIcon->Owner()).Transform().Position();
   const auto launch = [&](const Reward& one, int slot, int slots, int times) {
