@@ -69,7 +69,7 @@ class RendererTest : public InterfaceTest {
   Picture picture;
 };
 
-TEST_F(RendererTest, ABranchFadesAsOnePicture) {
+TEST_F(RendererTest, OverlappingLayersOfAGroupFadeAsOneImage) {
   const auto add = [&](Ref<SceneObject> parent, const char* name) -> SceneObject& {
     Box& box = Add(parent, name);
     box.width = box.height = {Measure::Kind::Fill};

@@ -135,13 +135,13 @@ TEST_F(LOGemHuntTest, WonLevelsBringPickaxesAndEachCellCostsOne) {
   EXPECT_FALSE(Hunt().RevealSquare(Find(Hunt().RoomData(0), [](int state) { return state <= 0; })));
 }
 
-TEST_F(LOGemHuntTest, ARoomPaysOnceWhereverTheGameIsKilled) {
+TEST_F(LOGemHuntTest, ARoomGrantsItsPrizeOnceWhereverTheGameIsKilled) {
   Join();
   Give(60);
   const int coins = Coins();
   const int digs = FinishRoom();
   EXPECT_EQ(Coins(), coins + 20);
-  Restart();  // in the first frame of the show
+  Restart();  // before the prize is shown
   EXPECT_EQ(Coins(), coins + 20);
   EXPECT_EQ(Hunt().currentRoom(), 1);
   EXPECT_EQ(Pickaxes(), 65 - digs);
@@ -166,7 +166,7 @@ TEST_F(LOGemHuntTest, TheLastRoomEndsTheHunt) {
   Give(100);
   const int coins = Coins();
   for (int room = 0; room < LOGemHunt::kRoomCount; ++room) FinishRoom();
-  Restart();  // in the first frame of the show
+  Restart();  // before the prize is shown
   EXPECT_EQ(Coins(), coins + 20 + 40 + 40 + 60 + 135);
   EXPECT_TRUE(Hunt().IsDone());
   EXPECT_FALSE(Hunt().active());

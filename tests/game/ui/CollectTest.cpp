@@ -63,7 +63,7 @@ TEST_F(CollectTest, TheCounterReachesTheTotalInShortAndLongBursts) {
   }
 }
 
-TEST_F(CollectTest, TwoBurstsCountTogether) {
+TEST_F(CollectTest, TwoOverlappingBurstsCountUpToTheirSum) {
   Service().CollectTrophies(100, counter, {100, 100, 0}, target);
   Step(0.05f, 12);
   Service().CollectTrophies(40, counter, {100, 100, 0}, target);

@@ -21,7 +21,7 @@ class CraneTest : public PowerUpGame {
   }
 };
 
-TEST_F(CraneTest, BringsABlockThatIsStuckToItsOwnSpot) {
+TEST_F(CraneTest, MovesAnEnclosedBlockToTheSpotOfTheCrane) {
   Play({"r####", "##..C", "####E"});
   const Ref<Block> jailed = BlockAt(0, 0);
   EXPECT_EQ(Fetched(4, 1), jailed);

@@ -26,7 +26,7 @@ class PropellerTest : public PowerUpGame {
   }
 };
 
-TEST_F(PropellerTest, TheSeedGivesOneRocketOrFive) {
+TEST_F(PropellerTest, WithoutAGivenNumberTheSeedChoosesOneOrFiveRockets) {
   Play({"PE"});
   EXPECT_EQ(RocketsShown(), 3);
   SeededRandom random(11), same(11);

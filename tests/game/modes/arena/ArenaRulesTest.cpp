@@ -76,7 +76,7 @@ TEST_F(ArenaRulesTest, AnArenaGoesFromTheFirstTicketToThePrize) {
 }
 
 /// The player can leave a level and try it again, but gets the stars of each stage only once.
-TEST_F(ArenaRulesTest, EachStagePaysOnceHoweverOftenItsLevelIsTried) {
+TEST_F(ArenaRulesTest, EachStageGrantsItsStarsOnceHoweverOftenItsLevelIsTried) {
   struct Case {
     std::vector<int> reported;
     int stars;
