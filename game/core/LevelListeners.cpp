@@ -13,7 +13,7 @@ void LevelListeners::Notify(void (LevelListener::*event)(const LevelFacts&), con
   if (!list) return;
   for (const Ref<LevelListener>& listener : list->Owner().FindAllBelow<LevelListener>()) {
     const std::string name(listener->ClassOf().name);
-    Guarded::Run(name + " failed to handle a level event", [&] { ((*listener).*event)(facts); });
+    Guarded::Run("Notifying " + name + " of a level event", [&] { ((*listener).*event)(facts); });
   }
 }
 

@@ -42,7 +42,7 @@ Ref<LiveOp> LiveOpManager::GetLiveOp(const std::string& saveId) {
 
 void LiveOpManager::Load() {
   SetCalendars();
-  for (const Ref<LiveOp>& event : liveOps()) Guarded::Run("Could not load an event", [&] { event->Load(); });
+  for (const Ref<LiveOp>& event : liveOps()) Guarded::Run("Loading an event", [&] { event->Load(); });
   if (Exists()) Instance()->_areLoaded = true;
 }
 
@@ -77,16 +77,16 @@ void LiveOpManager::Notify(const char* what, const std::function<void(LiveOp& ev
 }
 
 void LiveOpManager::ReportStart() {
-  Notify("Could not notify an event of a started level", [](LiveOp& event) { event.ReportStart(); });
+  Notify("Notifying an event of a started level", [](LiveOp& event) { event.ReportStart(); });
 }
 void LiveOpManager::ReportWin(bool wasLevelHard) {
-  Notify("Could not notify an event of a won level", [=](LiveOp& event) { event.ReportWin(wasLevelHard); });
+  Notify("Notifying an event of a won level", [=](LiveOp& event) { event.ReportWin(wasLevelHard); });
 }
 void LiveOpManager::ReportLoss() {
-  Notify("Could not notify an event of a lost level", [](LiveOp& event) { event.ReportLoss(); });
+  Notify("Notifying an event of a lost level", [](LiveOp& event) { event.ReportLoss(); });
 }
 void LiveOpManager::ReportContinue() {
-  Notify("Could not notify an event of a continued level", [](LiveOp& event) { event.ReportContinue(); });
+  Notify("Notifying an event of a continued level", [](LiveOp& event) { event.ReportContinue(); });
 }
 
 void LiveOpManager::ClearSaveData() {

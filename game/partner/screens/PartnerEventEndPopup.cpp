@@ -44,7 +44,7 @@ void PartnerEventEndPopup::ShowEndPopup() {
 Task<> PartnerEventEndPopup::Present() {
   {
     const ScopedFlag showing(_isShowing);
-    co_await Guarded::Await("The end of the partner event",
+    co_await Guarded::Await("Showing the end of the partner event",
                             _isEventCompleted ? ShowPrizes() : ShowUnfinished());
   }
   std::exchange(_onEndFlowOver, nullptr)();

@@ -39,7 +39,7 @@ TEST_F(GuardedTest, ACancelledOrFailedStepDoesNotStopTheSequence) {
   EXPECT_EQ(menu->story, "popups ");
   Step(0.1f, 2);
   EXPECT_EQ(menu->story, "popups granting end ");
-  EXPECT_EQ(TakeMessages(), std::vector<std::string>{"Granting: no coins"});
+  EXPECT_EQ(TakeMessages(), std::vector<std::string>{"Granting failed: no coins"});
 }
 
 TEST_F(GuardedTest, DestroyingTheMenuOrTheGameStopsTheSequence) {
