@@ -87,7 +87,7 @@ void CheckList(const Markup& event, const std::string& address) {
   for (const Markup& group : list->Children()) {
     if (std::ranges::find(group.Children(), name, &Markup::Name) != group.Children().end()) return;
   }
-  event.Report(Format("This event never runs: <{}/> is missing in content/events/events.xml.", name));
+  event.Report(Format("This event never runs: add <{}/> to content/events/events.xml.", name));
 }
 
 [[maybe_unused]] const bool isKnown = ContentCheck::AddCheck([] {

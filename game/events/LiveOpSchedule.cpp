@@ -34,10 +34,9 @@ LiveOpSchedule::LiveOpSchedule(const std::vector<LiveOpCalendarEvent>& starts) {
 
 std::string LiveOpSchedule::MistakeIn(const LiveOpCalendarEvent& start) {
   if (DayOf(start) == kDays.size())
-    return Format("Unknown day of the week for the start of an event: \"{}\"", start.day);
-  return start.duration < 1
-             ? Format("The duration of an event that begins on {} must be at least one minute", start.day)
-             : "";
+    return Format("An event cannot start on \"{}\"; use a day of the week such as Monday.", start.day);
+  return start.duration < 1 ? Format("An event that starts on {} must last at least one minute.", start.day)
+                            : "";
 }
 
 LiveOpWindow LiveOpSchedule::WindowOfDay(const DateTime& date, int daysLater) const {

@@ -15,8 +15,7 @@ namespace {
 
 engine::Colour ReadColour(const engine::Markup& file, const char* name) {
   if (const auto colour = engine::Colour::FromHtml(file.Text(name))) return *colour;
-  file.Report(
-      engine::Format("The colour \"{}\" must have the form \"#RRGGBB\", not \"{}\".", name, file.Text(name)));
+  file.Report(engine::Format("{} needs a colour such as #27A4FF, not \"{}\".", name, file.Text(name)));
   return {};
 }
 
@@ -43,7 +42,7 @@ void CheckZone(const std::string& address) {
   const auto file = engine::Markup::Load(address);
   const auto islands = engine::Catalogue::WithLabel("dioramas");
   if (std::ranges::find(islands, address) == islands.end())
-    file->Report("Players never reach this island: its name is missing in content/zones/labels.txt.");
+    file->Report("Players never reach this island: add its name to content/zones/labels.txt.");
   if (!engine::Texts::Has(zone->adjective))
     file->Report(engine::UnknownName("text", zone->adjective, engine::Texts::Keys()));
 }

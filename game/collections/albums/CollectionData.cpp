@@ -34,13 +34,13 @@ template <class E>
 E Choice(const Markup& file, std::string_view name, E fallback) {
   const Markup::Attribute* attribute = file.Find(name);
   const auto value = attribute ? FromName<E>(attribute->value) : std::optional<E>();
-  if (!value) file.Report(Format("{} is missing or unknown.", name));
+  if (!value) file.Report(Format("{} is missing or has an unknown value: \"{}\".", name, file.Text(name)));
   return value.value_or(fallback);
 }
 
 uint32_t Uid(const Markup& file) {
   const int uid = ToInt<int>(file.Number("uid"));
-  if (uid <= 0) file.Report("The uid is missing, or not above 0.");
+  if (uid <= 0) file.Report("uid needs a whole number above 0.");
   return static_cast<uint32_t>(std::max(uid, 0));
 }
 
@@ -60,13 +60,13 @@ Reward RewardOf(const Markup& file, std::string_view name, RewardType::Resource 
   const std::string id = file.Text(name);
   const auto type = RewardType::Exists(id) ? RewardType::Load(id) : nullptr;
   if (!type || type->resource != kind)
-    file.Report(Format("{} is not a reward of the right type: \"{}\".", name, id));
+    file.Report(Format("{} needs a reward of the type {}, not \"{}\".", name, NameOf(kind), id));
   return type ? Reward(type, 1) : Reward();
 }
 
 DateTime Date(const Markup& file, std::string_view name) {
   const auto date = DateTime::ReadIso(file.Text(name));
-  if (!date) file.Report(Format("{} must be a date such as 2025-03-15.", name));
+  if (!date) file.Report(Format("{} needs a date such as 2025-03-15, not \"{}\".", name, file.Text(name)));
   return date.value_or(DateTime());
 }
 
@@ -169,7 +169,7 @@ std::shared_ptr<const CollectionData> CollectionData::Load(std::string_view addr
     } else if (part.Name() == "chest") {
       album->RepeatedCardsRewards.push_back(ReadChest(part));
     } else {
-      part.Report(Format("Unknown element in an album: \"{}\".", part.Name()));
+      part.Report(Format("An album can contain set and chest, not <{}>.", part.Name()));
     }
   }
   CheckUids(*album, *file);

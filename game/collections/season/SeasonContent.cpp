@@ -40,7 +40,9 @@ std::string ThemeName(const Markup& file) {
 
 DateTime Moment(const Markup& file, std::string_view name) {
   const auto moment = DateTime::ReadIso(file.Text(name));
-  if (!moment && file.Has(name)) file.Report(*file.Find(name), "A date must look like 2025-03-15.");
+  if (!moment && file.Has(name))
+    file.Report(*file.Find(name),
+                Format("{} needs a date such as 2025-03-15, not \"{}\".", name, file.Text(name)));
   return moment.value_or(DateTime()).WithKind(DateKind::Utc);
 }
 
@@ -108,7 +110,7 @@ void CheckSeason(const std::string& address) {
   if (!season) return;
   const auto file = Markup::Load(address);
   if (const std::string product = file->Text("product"); !services::PriceList::Load().Find(product))
-    file->Report(Format("The store has no product \"{}\".", product));
+    file->Report(Format("The store does not sell \"{}\".", product));
   if (season->dateExpiresUTC <= TrustedTime::datetimeUTC()) return;
   constexpr const char* kValues = "configuration/SeasonPassRemoteConfig";
   const auto values = Catalogue::Has(kValues) ? JsonFile::Load(kValues) : nullptr;

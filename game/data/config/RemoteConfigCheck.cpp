@@ -45,11 +45,11 @@ void CheckRewards(const JsonFile& file, const JsonValue& value) {
 void CheckDays(const JsonFile& file) {
   for (const JsonValue& day : file.Value()["startDatesJson"]["list"].Items()) {
     if (!DateTime::Read(day.Or(""), "dd/MM/yyyy"))
-      file.Report(day.Or(""), Format("A date must be written like 31/12/2025, not {}.", day.Write()));
+      file.Report(day.Or(""), Format("startDatesJson needs a date such as 31/12/2025, not {}.", day.Write()));
   }
   for (const JsonValue& day : file.Value()["availableDays"].Items()) {
     if (!FromName<WeekDay>(day.Or("")))
-      file.Report(day.Or(""), Format("A day must be written like \"Monday\", not {}.", day.Write()));
+      file.Report(day.Or(""), Format("availableDays needs a day such as \"Monday\", not {}.", day.Write()));
   }
 }
 

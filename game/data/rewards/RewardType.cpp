@@ -34,7 +34,7 @@ std::string Asset(const Markup& file, std::string_view name) {
 std::string Paint(const Markup& file, std::string_view name) {
   const Markup::Attribute* attribute = file.Find(name);
   if (attribute && !Colour::FromHtml(attribute->value))
-    file.Report(*attribute, "A colour must be written like #27A4FF.");
+    file.Report(*attribute, Format("{} needs a colour such as #27A4FF, not \"{}\".", name, attribute->value));
   return attribute ? attribute->value : "";
 }
 
@@ -57,7 +57,8 @@ DateTime Day(const Markup& file, std::string_view name) {
   SerializableDateTime day;
   if (attribute) day.FromText(attribute->value);
   if (attribute && day.dateTime == DateTime())
-    file.Report(*attribute, "A date must be written like 03/15/2025.");
+    file.Report(*attribute,
+                Format("{} needs a date such as 03/15/2025, not \"{}\".", name, attribute->value));
   return day;
 }
 

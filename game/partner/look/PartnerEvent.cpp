@@ -20,15 +20,14 @@ namespace {
 /// Returns the address of an asset. Reports an error if the asset does not exist.
 std::string Asset(const Markup& file, std::string_view name) {
   const std::string address = file.Text(name);
-  if (!Catalogue::Has(address))
-    file.Report(Format("\"{}\" must be an existing asset, not \"{}\".", name, address));
+  if (!Catalogue::Has(address)) file.Report(Format("{} needs an existing asset, not \"{}\".", name, address));
   return address;
 }
 
 std::shared_ptr<const RewardType> Type(const Markup& file, std::string_view name) {
   const std::string id = file.Text(name);
   if (RewardType::Exists(id)) return RewardType::Load(id);
-  file.Report(Format("\"{}\" must be an existing reward, not \"{}\".", name, id));
+  file.Report(Format("{} needs an existing reward, not \"{}\".", name, id));
   return nullptr;
 }
 
@@ -74,7 +73,7 @@ PartnerEvent Read(const Markup& file) {
       child.AllowAttributes({"id", "amount"});
       look.rewards.partnershipRewards.emplace_back(Type(child, "id"), ToInt<int>(child.Number("amount", 1)));
     } else if (child.Name() != "symbol") {
-      child.Report("A theme can contain only symbols, houses and rewards.");
+      child.Report(Format("A theme can contain symbol, house and reward, not <{}>.", child.Name()));
     }
   }
   return look;
