@@ -47,7 +47,7 @@ void FontBook::Set(const std::string& use, const std::string& language,
     if (found != _names.end()) {
       chain.push_back(found->second);
     } else {
-      Log::Error(Format("The font chain \"{}\" for the language \"{}\" names the unknown font \"{}\"", use,
+      Log::Error(Format("The font chain \"{}\" for the language \"{}\" names the unknown font \"{}\".", use,
                         language, font));
     }
   }

@@ -83,7 +83,7 @@ TextLayout Typesetter::Lay(const TextStyle& style, std::string_view text, Vector
             style.overflow, style.isRich, style.hasEvenDigits, box);
   if (const TextLayout* known = _parts->layouts.Find(key)) return *known;
   if (style.font == Symbols && !HasSymbol(text)) {
-    Log::Warning(Format("There is no symbol \"{}\"", text));
+    Log::Warning(Format("There is no symbol \"{}\".", text));
     return _parts->layouts.Add(key, _parts->Lay(style, UnknownSymbol, box));
   }
   return _parts->layouts.Add(key, _parts->Lay(style, text, box));

@@ -20,7 +20,7 @@ void AddFacts(DebugScreen& screen, const PhoneFacts& phone) {
                                     {"Advertising id", &phone.advertisingId},
                                     {"Vendor id", &phone.vendorId},
                                     {"Attribution id", &phone.attributionId},
-                                    {"Publisher's version", &phone.sdkVersion}})
+                                    {"SDK version", &phone.sdkVersion}})
     screen.AddLabel(Format("{}: {}", name, *value));
   screen.CloseFoldout();
 }
@@ -29,7 +29,7 @@ void AddFacts(DebugScreen& screen, const PhoneFacts& phone) {
 
 void PhoneSection::Build(DebugScreen& screen) {
   screen.OpenFoldout("Notifications", true);
-  screen.AddButton("Scheduled for when the player leaves", [] {
+  screen.AddButton("Show scheduled notifications", [] {
     services::Tidewell::ThePanel().Close();
     DebugNotificationLog::Show();
   });

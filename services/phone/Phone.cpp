@@ -32,7 +32,8 @@ bool Phone::Open(const std::string& link) {
   const std::string scheme = SchemeOf(link);
   constexpr std::string_view kSafeSchemes[] = {"https", "mailto", "market", "itms-apps"};
   if (std::ranges::find(kSafeSchemes, scheme) != std::end(kSafeSchemes)) return OpenOutside(link);
-  engine::Log::Warning(engine::Format("Refused to open the link {}", link));
+  engine::Log::Warning(
+      engine::Format("The link \"{}\" was blocked: links of this kind are not allowed.", link));
   return false;
 }
 

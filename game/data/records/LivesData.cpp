@@ -18,7 +18,7 @@ void MigrateDate(const char* key, int64_t& date) {
   const std::string text = preferences.GetText(key);
   preferences.Delete(key);
   const auto read = engine::ReadInt<int64_t>(text);
-  if (!read) return engine::Log::Warning(std::string(key) + " is not a date:  " + text);
+  if (!read) return engine::Log::Warning(std::string(key) + " is not a valid date: " + text);
   date = *read;
 }
 

@@ -40,9 +40,9 @@ Reward WheelPrizes::Fill(const RemoteRewardBundle& remote, const Reward& own) {
     if (FitsOnWheel(prize)) {
       filled->children[i] = prize;
     } else {
-      engine::Log::Warning(engine::Format(
-          "RewardsBarRemoteConfig: \"{}\" x{} cannot be on a wheel. The game's own prize takes its place.",
-          remote.children[i].id, remote.children[i].amt));
+      engine::Log::Warning(
+          engine::Format("RewardsBarRemoteConfig: \"{}\" x{} cannot be on a wheel. Using the built-in prize.",
+                         remote.children[i].id, remote.children[i].amt));
     }
   }
   wheel.type = filled;

@@ -48,7 +48,9 @@ bool MessagingButton::MayOpen(std::string_view url) {
 }
 
 void MessagingButton::OpenUrl() const {
-  if (!MayOpen(_url)) return Log::Warning("Blocked the link of a message: " + _url);
+  if (!MayOpen(_url))
+    return Log::Warning("The link \"" + _url +
+                        "\" of a message was blocked: links of this kind are not allowed.");
   if (const auto phone = services::PhoneServices::ThePhone()) phone->Open(_url);
 }
 

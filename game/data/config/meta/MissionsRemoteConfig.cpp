@@ -32,7 +32,7 @@ void Change(Table& table, std::vector<Entry> Table::*entries, Key Entry::*key, c
   Table remote;
   if (json.empty()) return;
   if (!engine::FromJson(json, remote)) {
-    engine::Log::Error("[MissionsRemoteConfig] Invalid JSON. Using the built-in table:  " + json);
+    engine::Log::Error("[MissionsRemoteConfig] Invalid JSON. Using the built-in defaults. JSON: " + json);
   }
   for (Entry& entry : remote.*entries) {
     const auto found = std::ranges::find(table.*entries, entry.*key, key);
@@ -40,8 +40,8 @@ void Change(Table& table, std::vector<Entry> Table::*entries, Key Entry::*key, c
     if (KeepUsable(entry)) {
       *found = entry;
     } else {
-      engine::Log::Error("[MissionsRemoteConfig] An entry would grant nothing. Using the built-in one:  " +
-                         json);
+      engine::Log::Error(
+          "[MissionsRemoteConfig] An entry would grant nothing. Using the built-in default. JSON: " + json);
     }
   }
 }

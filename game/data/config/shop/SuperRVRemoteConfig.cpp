@@ -24,7 +24,7 @@ const std::vector<SuperRVReward>& SuperRVRemoteConfig::GetRewards() {
 void SuperRVRemoteConfig::ConvertRewards() {
   auto read = ArrayWrapper<SuperRVReward>::DeserializeArray(rewards);
   if (!read) {
-    engine::Log::Error("[SuperRVRemoteConfig] The prizes are invalid. Using the built-in ones.");
+    engine::Log::Error("[SuperRVRemoteConfig] The prizes are invalid. Using the built-in defaults.");
     read = ArrayWrapper<SuperRVReward>::DeserializeArray(DefaultRewards());
   }
   calculatedRewards = std::move(*read);
