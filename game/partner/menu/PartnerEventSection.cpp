@@ -16,9 +16,8 @@ void StartEvent(const std::string& look, int seconds) {
   const auto server = NetworkManager::FindServer();
   if (!server || !server->InnerServer())
     return Log::Warning(
-        "This button works only with the server inside the game. For the server of ./play --serve, use "
-        "./play "
-        "--event.");
+        "This button works only with the server inside the game. "
+        "For the server of ./play --serve, use ./play --event.");
   oakmere::api::TimingData timing;
   timing.set_end_delta_seconds(-seconds);
   oakmere::api::CollabEventConfig config;
