@@ -293,7 +293,7 @@ TEST_F(LOBlockRaceTest, AnUnreadableRecordIsKeptAndTheEventStartsAgain) {
   Join();
   Profile().liveOpData().Set("blockrace", "no record");
   LiveOpManager::Load();
-  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("cannot be read")));
+  EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("progress is invalid")));
   EXPECT_EQ(Profile().liveOpData().Get("blockrace.unreadable"), "no record")
       << "the invalid record is kept for customer support";
   EXPECT_TRUE(Race().available());

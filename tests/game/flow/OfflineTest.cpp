@@ -78,7 +78,7 @@ TEST_F(OfflineTest, ALevelThatCannotBeBuiltLeadsBackToTheMenu) {
   SecondsUntil([] { return Scenes::Active().Name() == GameFlowManager::GAME_SCENE; });
   EXPECT_LT(SecondsUntil(&IsMenuOpen), 60);
   EXPECT_EQ(Profile().livesData().livesAmount, lives);
-  EXPECT_THAT(TakeMessages(), testing::Contains(testing::HasSubstr("no stage")));
+  EXPECT_THAT(TakeMessages(), testing::Contains(testing::HasSubstr("no valid stage")));
   levels.mapGroupData = kept;
 }
 
