@@ -1,6 +1,6 @@
 #include "engine/content/ContentCheck.h"
 #include "engine/ui/Interface.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 #include "engine/content/ContentCache.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/ui/Painter.h"
 #include "engine/ui/PictureView.h"
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/Format.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace engine {
 

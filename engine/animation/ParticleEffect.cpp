@@ -5,8 +5,8 @@
 #include "engine/content/ContentCache.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
+#include "engine/content/TextParsing.h"
 #include "engine/content/Theme.h"
-#include "engine/content/Words.h"
 
 namespace engine {
 

@@ -8,7 +8,7 @@
 
 #include "engine/Format.h"
 #include "engine/content/Mistakes.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace engine {
 

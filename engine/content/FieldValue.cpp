@@ -1,7 +1,7 @@
 #include "engine/content/FieldValue.h"
 
 #include "engine/Component.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace engine {
 

@@ -6,7 +6,7 @@
 
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace engine {
 

@@ -3,8 +3,8 @@
 
 #include "engine/content/Element.h"
 #include "engine/content/Mistakes.h"
+#include "engine/content/TextParsing.h"
 #include "engine/content/Texts.h"
-#include "engine/content/Words.h"
 #include "engine/ui/Backdrop.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"

@@ -1,7 +1,7 @@
 #include "engine/ui/Box.h"
 
 #include "engine/draw/SavedFrame.h"
-#include "engine/ui/Branches.h"
+#include "engine/ui/DrawingOptions.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Painter.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/ui/Areas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScreenAreas.h"
 
 namespace engine {
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/ui/Areas.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScreenAreas.h"
 #include "engine/ui/Spotlight.h"
 
 namespace engine {

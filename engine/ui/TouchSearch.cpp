@@ -1,6 +1,6 @@
 #include "engine/ui/TouchSearch.h"
 
-#include "engine/ui/Branches.h"
+#include "engine/ui/DrawingOptions.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LookPainter.h"
 #include "engine/ui/Slider.h"

@@ -1,8 +1,8 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/Element.h"
 #include "engine/content/Mistakes.h"
+#include "engine/content/TextParsing.h"
 #include "engine/content/ThemeBranch.h"
-#include "engine/content/Words.h"
 #include "engine/world/ModelView.h"
 
 // The built-in kinds of the world: `node` is an object with a position, `model` also shows a 3D model.

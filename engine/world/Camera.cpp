@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/Layers.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/ui/Interface.h"
 #include "engine/world/PostProcessDepthGrayscale.h"
 #include "engine/world/WorldDrawer.h"

@@ -5,7 +5,7 @@
 
 #include "engine/Arithmetic.h"
 #include "engine/Format.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include "game/flow/DeeplinkManager.h"
 
 #include "engine/Names.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/collections/SeasonPassManager.h"
 #include "game/events/LiveOpManager.h"
 #include "services/phone/PhoneServices.h"

@@ -1,6 +1,6 @@
 #include "game/levels/MapDataGroup.h"
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/levels/MapDataManager.h"
 
 namespace quillmoor {

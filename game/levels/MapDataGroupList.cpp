@@ -3,7 +3,7 @@
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/Mistakes.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/levels/progression/AnticipationMechanicsAnalyzer.h"
 
 namespace quillmoor {

@@ -6,7 +6,7 @@
 #include "engine/EnumNames.h"
 #include "engine/Names.h"
 #include "engine/Record.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/liveoffers/ZephroLive.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/liveoffers/conditions/FrequencyConditions.h"

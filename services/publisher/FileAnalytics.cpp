@@ -5,7 +5,7 @@
 #include <random>
 
 #include "engine/files/Hash.h"
-#include "engine/files/OwnersFile.h"
+#include "engine/files/PrivateFile.h"
 #include "engine/time/Device.h"
 
 namespace services {
@@ -43,7 +43,7 @@ void FileAnalytics::SaveHistory() {
 
 void FileAnalytics::Open() {
   const std::string path = _folder + "/events.jsonl";
-  _file = OpenOwnersFile(path, std::ios::app);
+  _file = OpenPrivateFile(path, std::ios::app);
   std::error_code error;
   const auto size = std::filesystem::file_size(path, error);
   _size = error ? 0 : static_cast<size_t>(size);

@@ -1,5 +1,5 @@
 #include "engine/Approach.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace engine {
 

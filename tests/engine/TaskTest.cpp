@@ -1,4 +1,4 @@
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/draw/LargestAllocation.h"
 
 namespace engine {

@@ -7,7 +7,7 @@
 #include "game/core/LevelListener.h"
 #include "game/ui/LostReward.h"
 #include "game/ui/MenuStep.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace quillmoor {
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/EnumNames.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/board/Grid.h"
 #include "game/board/level/GameManager.h"
 #include "game/board/level/LevelLoader.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/animation/Animator.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/physics/Collider.h"
 #include "engine/sound/SoundDevice.h"
 #include "engine/time/Device.h"

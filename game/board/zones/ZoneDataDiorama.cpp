@@ -6,8 +6,8 @@
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Markup.h"
+#include "engine/content/TextParsing.h"
 #include "engine/content/Texts.h"
-#include "engine/content/Words.h"
 
 namespace quillmoor {
 

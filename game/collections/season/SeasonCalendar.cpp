@@ -4,7 +4,7 @@
 
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/SeasonPassRemoteConfig.h"
 

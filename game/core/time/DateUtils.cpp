@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace quillmoor {
 

@@ -2,7 +2,7 @@
 
 #include <bit>
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace quillmoor {
 

@@ -9,7 +9,7 @@
 #include "engine/Format.h"
 #include "engine/Names.h"
 #include "engine/Random.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/data/names/NameUtils.h"
 

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/Log.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "services/publisher/DebugPanel.h"
 
 namespace quillmoor {

@@ -6,7 +6,7 @@
 
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/events/gemhunt/GemHuntRoomConfig.h"
 
 namespace quillmoor {

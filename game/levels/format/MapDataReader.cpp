@@ -7,7 +7,7 @@
 #include "engine/EnumNames.h"
 #include "engine/Format.h"
 #include "engine/content/Catalogue.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/core/view/BlockColor.h"
 #include "game/core/view/Colors.h"
 #include "game/levels/format/BusData.h"

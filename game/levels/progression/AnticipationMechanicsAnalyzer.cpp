@@ -5,7 +5,7 @@
 #include "engine/EnumNames.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
 #include "services/publisher/Tidewell.h"

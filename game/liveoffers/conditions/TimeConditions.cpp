@@ -4,7 +4,7 @@
 
 #include "engine/EnumNames.h"
 #include "engine/Format.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/time/Device.h"
 
 namespace zephro::offers {

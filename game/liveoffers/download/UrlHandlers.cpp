@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/files/Json.h"
 #include "engine/time/Device.h"
 #include "game/core/GameVersion.h"

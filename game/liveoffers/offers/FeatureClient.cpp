@@ -4,7 +4,7 @@
 
 #include "engine/Names.h"
 #include "engine/Record.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "game/liveoffers/download/UrlHandlers.h"
 #include "game/liveoffers/offers/FeatureConverter.h"

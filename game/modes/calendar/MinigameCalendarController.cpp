@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/board/level/LevelLoader.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"

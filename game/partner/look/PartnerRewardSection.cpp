@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/EnumNames.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace quillmoor {
 

@@ -1,6 +1,6 @@
 #include "game/shop/ads/RVStoreButton.h"
 
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/time/Device.h"
 #include "engine/ui/Label.h"
 #include "game/core/SavedFiles.h"

@@ -2,7 +2,7 @@
 
 #include "engine/Random.h"
 #include "engine/content/FieldValue.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/ui/Painter.h"
 
 namespace quillmoor {

@@ -1,7 +1,7 @@
 #include "game/ui/rewards/ProgressMarker.h"
 
 #include "engine/content/Catalogue.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/ui/rewards/RewardPreview.h"

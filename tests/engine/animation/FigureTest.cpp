@@ -1,6 +1,6 @@
 #include "engine/animation/Figure.h"
 #include "engine/ui/PictureView.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/content/ContentFolder.h"
 
 namespace engine {

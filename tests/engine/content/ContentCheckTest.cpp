@@ -5,7 +5,7 @@
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Texts.h"
 #include "engine/ui/Interface.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace engine {
 

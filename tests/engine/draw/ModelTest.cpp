@@ -6,7 +6,7 @@
 
 #include "engine/draw/Model.h"
 #include "engine/files/Disk.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/draw/LargestAllocation.h"
 #include "tests/engine/files/TemporaryFolder.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/draw/PictureCache.h"
 #include "engine/draw/Renderer.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace engine {

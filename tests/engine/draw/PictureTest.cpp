@@ -5,7 +5,7 @@
 #include "engine/draw/Picture.h"
 #include "engine/draw/PictureAtlas.h"
 #include "engine/files/Disk.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/draw/LargestAllocation.h"
 #include "tests/engine/files/TemporaryFolder.h"
 

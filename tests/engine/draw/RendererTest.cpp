@@ -1,5 +1,5 @@
 #include "engine/draw/Renderer.h"
-#include "engine/ui/Branches.h"
+#include "engine/ui/DrawingOptions.h"
 #include "engine/ui/PictureView.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/world/Camera.h"

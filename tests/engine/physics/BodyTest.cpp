@@ -1,6 +1,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace engine {
 namespace {

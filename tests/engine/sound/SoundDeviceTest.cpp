@@ -1,6 +1,6 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/SoundDevice.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/engine/sound/Tone.h"
 

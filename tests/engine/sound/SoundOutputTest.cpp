@@ -4,7 +4,7 @@
 
 #include "engine/sound/SoundDevice.h"
 #include "engine/sound/SoundOutput.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/engine/sound/Tone.h"
 

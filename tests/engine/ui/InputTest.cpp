@@ -1,6 +1,6 @@
 #include "engine/ui/Backdrop.h"
-#include "engine/ui/Branches.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/DrawingOptions.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/engine/ui/InterfaceTest.h"
 

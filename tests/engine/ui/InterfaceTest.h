@@ -3,7 +3,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LookPainter.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace engine {
 

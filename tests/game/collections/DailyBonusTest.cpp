@@ -12,7 +12,7 @@
 #include "game/data/config/meta/DailyBonusRemoteConfig.h"
 #include "services/phone/FakeNotifications.h"
 #include "services/phone/PhoneServices.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -14,7 +14,7 @@
 #include "game/data/records/OtherSeasonsData.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {

@@ -1,6 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "game/core/AssetAddressUtils.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/content/ContentFolder.h"
 
 namespace quillmoor {

@@ -1,5 +1,5 @@
 #include "game/core/Guarded.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "game/data/rewards/RewardType.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

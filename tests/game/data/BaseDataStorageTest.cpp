@@ -7,9 +7,9 @@
 #include "game/data/BaseDataStorage.h"
 #include "server/Database.h"
 #include "services/publisher/LocalStore.h"
-#include "tests/engine/Timeout.h"
+#include "tests/engine/WaitInRealTime.h"
 #include "tests/engine/files/WatchedFiles.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 #include "tests/services/server/ForeignServer.h"
 
 namespace quillmoor {

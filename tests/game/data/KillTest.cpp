@@ -7,7 +7,7 @@
 #include <random>
 
 #include "tests/engine/OwnProcess.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

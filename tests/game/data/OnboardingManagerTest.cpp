@@ -3,7 +3,7 @@
 #include "game/data/OnboardingManager.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/onboarding/OnboardingRemoteConfigV2.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include <filesystem>
 
 #include "game/data/PlayerPurchases.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -5,7 +5,7 @@
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkManager.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/engine/Timeout.h"
+#include "tests/engine/WaitInRealTime.h"
 
 namespace quillmoor {
 

@@ -5,7 +5,7 @@
 #include "game/core/TrustedTime.h"
 #include "game/core/web/WebRequest.h"
 #include "services/web/LocalWeb.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -15,7 +15,7 @@
 #include "game/ui/BlockUI.h"
 #include "services/publisher/LocalAds.h"
 #include "tests/engine/ui/GamePictures.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 #include "tests/services/server/ForeignServer.h"
 
 namespace quillmoor {

@@ -10,7 +10,7 @@
 #include "game/data/config/levels/AddressableRemoteConfig.h"
 #include "game/flow/AddressablesInitialiser.h"
 #include "services/web/LocalWeb.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace quillmoor {

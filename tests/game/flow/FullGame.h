@@ -6,7 +6,7 @@
 #include "game/data/PlayerProfile.h"
 #include "server/GameServer.h"
 #include "services/web/LocalWeb.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 #include "tests/engine/ui/GamePictures.h"
 

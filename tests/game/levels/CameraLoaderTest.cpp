@@ -1,5 +1,5 @@
-#include "engine/ui/Areas.h"
 #include "engine/ui/Box.h"
+#include "engine/ui/ScreenAreas.h"
 #include "engine/world/Camera.h"
 #include "game/board/boosters/BoosterTray.h"
 #include "game/board/level/LevelLoader.h"

@@ -2,7 +2,7 @@
 
 #include "game/levels/MapDataGroupList.h"
 #include "game/levels/MapDataManager.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/content/ContentFolder.h"
 
 namespace quillmoor {

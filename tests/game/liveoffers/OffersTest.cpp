@@ -1,3 +1,5 @@
+#include "tests/game/liveoffers/OffersTest.h"
+
 #include <gmock/gmock.h>
 
 #include "game/liveoffers/ZephroLiveDebugger.h"
@@ -5,7 +7,6 @@
 #include "game/liveoffers/offers/Spin.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/liveoffers/OffersGame.h"
 
 namespace zephro::offers {
 

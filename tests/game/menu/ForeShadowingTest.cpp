@@ -2,7 +2,7 @@
 #include "game/data/config/meta/MainMenuForeshadowingRemoteConfig.h"
 #include "game/menu/ForeShadowing.h"
 #include "game/ui/widgets/IForeShadowing.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {

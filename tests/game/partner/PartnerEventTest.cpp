@@ -5,7 +5,7 @@
 #include "game/data/records/PartnerClaimsData.h"
 #include "game/partner/PartnerClaims.h"
 #include "game/partner/PartnerEventUtility.h"
-#include "tests/engine/Timeout.h"
+#include "tests/engine/WaitInRealTime.h"
 #include "tests/game/RecordingAnalytics.h"
 #include "tests/game/core/notifications/PhoneWithNotifications.h"
 #include "tests/game/partner/PartnerGame.h"

@@ -5,7 +5,7 @@
 #include "game/partner/PartnerEventUtility.h"
 #include "game/partner/remote/PartnerEventRemoteData.h"
 #include "server/CollabEvent.pb.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace quillmoor {
 

@@ -8,7 +8,7 @@
 #include "services/publisher/LocalAds.h"
 #include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopTest.h"
 
 namespace quillmoor {
 

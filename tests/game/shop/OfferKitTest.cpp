@@ -9,8 +9,8 @@
 #include "game/shop/offerkit/OfferManager.h"
 #include "game/shop/store/ProductSales.h"
 #include "game/shop/store/ShopUI.h"
-#include "tests/game/shop/ShopGame.h"
 #include "tests/game/shop/ShopMenu.h"
+#include "tests/game/shop/ShopTest.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {

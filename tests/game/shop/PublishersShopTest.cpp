@@ -12,7 +12,7 @@
 #include "game/shop/store/StarterPack.h"
 #include "services/web/LocalWeb.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopTest.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/EnumNames.h"
-#include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopTest.h"
 
 namespace quillmoor {
 

@@ -10,7 +10,7 @@
 #include "game/shop/store/PurchaseAnalytics.h"
 #include "tests/engine/files/WatchedFiles.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopTest.h"
 
 namespace quillmoor {
 

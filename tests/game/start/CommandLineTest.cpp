@@ -4,7 +4,7 @@
 #include "server/Database.h"
 #include "server/GameServer.h"
 #include "server/collab/CollabCalendar.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace quillmoor {

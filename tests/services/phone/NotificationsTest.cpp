@@ -3,7 +3,7 @@
 #include "engine/time/Device.h"
 #include "services/phone/FakeNotifications.h"
 #include "services/phone/Notifications.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace services {

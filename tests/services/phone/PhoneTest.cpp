@@ -1,7 +1,7 @@
 #include "services/phone/DesktopPhone.h"
 #include "services/phone/FakeVibrator.h"
 #include "services/phone/Phone.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace services {
 

@@ -8,7 +8,7 @@
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/PublisherSection.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 
 namespace services {

@@ -2,7 +2,7 @@
 
 #include "engine/files/Json.h"
 #include "services/publisher/LocalStore.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/engine/files/TemporaryFolder.h"
 #include "tests/engine/files/UnreliableDisk.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "services/server/LocalRecords.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/UnreliableDisk.h"
 
 namespace services {

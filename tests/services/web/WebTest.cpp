@@ -1,8 +1,8 @@
 #include "services/web/InternetWeb.h"
 #include "services/web/LocalWeb.h"
 #include "services/web/Web.h"
-#include "tests/engine/Game.h"
-#include "tests/engine/Timeout.h"
+#include "tests/engine/GameTest.h"
+#include "tests/engine/WaitInRealTime.h"
 #include "tests/services/web/TinyServer.h"
 
 namespace services {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Log.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 #include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "engine/Log.h"
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 namespace quillmoor {
 

@@ -8,7 +8,7 @@
 #include "game/liveoffers/ZephroLive.h"
 #include "tests/engine/content/ContentFolder.h"
 #include "tests/game/core/CoreTest.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

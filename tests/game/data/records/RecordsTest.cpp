@@ -4,7 +4,7 @@
 #include "game/data/StorageMergeHandler.h"
 #include "game/data/records/PartnerClaimsData.h"
 #include "game/meta/missions/ActiveObjective.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

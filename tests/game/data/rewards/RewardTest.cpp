@@ -8,7 +8,7 @@
 #include "game/data/rewards/RewardKinds.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -14,7 +14,7 @@
 #include "server/Seeds.pb.h"
 #include "services/publisher/FileAnalytics.h"
 #include "services/web/LocalWeb.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

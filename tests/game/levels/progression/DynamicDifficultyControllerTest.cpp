@@ -1,6 +1,6 @@
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/levels/progression/DynamicDifficultyController.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -1,7 +1,7 @@
 #include "engine/content/Template.h"
 #include "engine/world/WorldParticles.h"
 #include "game/meta/island/UnlockableProp.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace quillmoor {
 

@@ -12,7 +12,7 @@
 #include "game/meta/island/DioramaManager.h"
 #include "game/meta/island/TownsfolkGroup.h"
 #include "game/meta/island/UnlockableProp.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace quillmoor {
 

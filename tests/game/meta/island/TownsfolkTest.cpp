@@ -4,7 +4,7 @@
 #include "engine/world/ModelView.h"
 #include "game/meta/island/BlockDudeColorizer.h"
 #include "game/meta/island/TownsfolkGroup.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -1,6 +1,6 @@
 #include "engine/world/ModelView.h"
 #include "game/meta/island/UnlockableProp.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {

@@ -17,7 +17,7 @@
 #include "game/meta/missions/MissionObjectivesController.h"
 #include "game/meta/missions/MissionRewards.h"
 #include "game/meta/missions/ObjectiveDraw.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -5,7 +5,7 @@
 #include "game/data/rewards/RewardType.h"
 #include "game/meta/wheel/RewardsBar.h"
 #include "game/meta/wheel/WheelPrizes.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 #include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {

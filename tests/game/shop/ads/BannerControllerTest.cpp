@@ -2,7 +2,7 @@
 #include "game/ui/controls/BannerSpacer.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 
 namespace quillmoor {
 

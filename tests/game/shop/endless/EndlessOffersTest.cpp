@@ -12,7 +12,7 @@
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/RecordingAnalytics.h"
 #include "tests/game/core/notifications/PhoneWithNotifications.h"
-#include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopTest.h"
 
 namespace quillmoor {
 

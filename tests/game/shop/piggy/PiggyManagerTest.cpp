@@ -5,7 +5,7 @@
 #include "game/shop/piggy/PiggyManager.h"
 #include "game/shop/piggy/PiggyOffer.h"
 #include "tests/game/RecordingAnalytics.h"
-#include "tests/game/shop/ShopGame.h"
+#include "tests/game/shop/ShopTest.h"
 
 namespace quillmoor {
 

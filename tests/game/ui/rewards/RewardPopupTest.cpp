@@ -7,7 +7,7 @@
 #include "game/ui/collect/CollectUI.h"
 #include "game/ui/rewards/CollectSlots.h"
 #include "game/ui/rewards/RewardPanel.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

@@ -1,4 +1,4 @@
-#include "engine/content/Words.h"
+#include "engine/content/TextParsing.h"
 
 #include <charconv>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "engine/ui/Branches.h"
+#include "engine/ui/DrawingOptions.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/files/OwnersFile.h"
+#include "engine/files/PrivateFile.h"
 
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -6,7 +6,7 @@
 
 namespace engine {
 
-std::ofstream OpenOwnersFile(const std::string& path, std::ios::openmode how) {
+std::ofstream OpenPrivateFile(const std::string& path, std::ios::openmode how) {
   constexpr mode_t kOwner = S_IRUSR | S_IWUSR;
   const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, kOwner);
   if (file >= 0) {

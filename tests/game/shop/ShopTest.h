@@ -9,7 +9,7 @@
 #include "game/shop/kit/Shop.h"
 #include "services/publisher/LocalStore.h"
 #include "tests/engine/files/FolderState.h"
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 namespace quillmoor {
 

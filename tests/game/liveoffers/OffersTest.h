@@ -4,7 +4,7 @@
 #include "game/liveoffers/ZephroLiveSettings.h"
 #include "services/publisher/LocalAds.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/engine/Timeout.h"
+#include "tests/engine/WaitInRealTime.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace zephro::offers {

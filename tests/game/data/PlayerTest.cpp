@@ -1,4 +1,4 @@
-#include "tests/game/data/PlayerGame.h"
+#include "tests/game/data/PlayerTest.h"
 
 #include <grpcpp/grpcpp.h>
 

@@ -8,7 +8,7 @@
 #include "game/data/server/NetworkManager.h"
 #include "server/GameServer.h"
 #include "services/publisher/Tidewell.h"
-#include "tests/engine/Game.h"
+#include "tests/engine/GameTest.h"
 #include "tests/engine/files/TemporaryFolder.h"
 #include "tests/game/data/ServerWait.h"
 
