@@ -1,8 +1,8 @@
-#include "../Game.h"
-#include "../content/ContentFolder.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/animation/ParticleRun.h"
+#include "tests/engine/GameTest.h"
+#include "tests/engine/content/ContentFolder.h"
 
 namespace engine {
 

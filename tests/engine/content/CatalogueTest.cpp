@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "ContentFolder.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/Mistakes.h"
+#include "tests/engine/content/ContentFolder.h"
 
 namespace engine {
 

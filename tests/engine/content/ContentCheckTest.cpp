@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 
-#include "ContentFolder.h"
 #include "engine/content/Catalogue.h"
 #include "engine/content/ContentCheck.h"
 #include "engine/content/Texts.h"
 #include "engine/ui/Interface.h"
 #include "tests/engine/GameTest.h"
+#include "tests/engine/content/ContentFolder.h"
 
 namespace engine {
 

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "../Game.h"
-#include "ContentFolder.h"
 #include "engine/content/Element.h"
 #include "engine/content/Mistakes.h"
 #include "engine/content/OperationCall.h"
 #include "engine/content/Template.h"
 #include "engine/content/ThemeBranch.h"
 #include "engine/ui/PictureView.h"
+#include "tests/engine/GameTest.h"
+#include "tests/engine/content/ContentFolder.h"
 
 namespace engine {
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "../Game.h"
-#include "ContentFolder.h"
 #include "engine/content/Mistakes.h"
 #include "engine/content/Theme.h"
 #include "engine/content/ThemeBranch.h"
+#include "tests/engine/GameTest.h"
+#include "tests/engine/content/ContentFolder.h"
 
 namespace engine {
 
