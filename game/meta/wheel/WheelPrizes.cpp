@@ -4,8 +4,6 @@
 #include <array>
 #include <numeric>
 
-#include "engine/Format.h"
-#include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/core/SavedFiles.h"
@@ -16,37 +14,12 @@
 
 namespace quillmoor {
 
-namespace {
-
-bool FitsOnWheel(const Reward& prize) {
-  return !prize.empty() && !prize.type->supportsChildren();
-}
-
-}  // namespace
-
 bool WheelPrizes::AreValid(const Reward& wheel) {
   return wheel.type && wheel.type->resource == RewardType::Resource::Spin &&
-         wheel.type->childCount() == kDivisions && std::ranges::all_of(wheel.type->children, &FitsOnWheel);
-}
-
-Reward WheelPrizes::Fill(const RemoteRewardBundle& remote, const Reward& own) {
-  Reward wheel = remote.ToReward();
-  if (remote.children.empty()) return wheel;
-  if (std::ssize(remote.children) != own.type->childCount()) return {};
-  const auto filled = std::make_shared<RewardType>(*wheel.type);
-  filled->children = own.type->children;
-  for (size_t i = 0; i < remote.children.size(); ++i) {
-    const Reward prize = remote.children[i].ToReward();
-    if (FitsOnWheel(prize)) {
-      filled->children[i] = prize;
-    } else {
-      engine::Log::Warning(
-          engine::Format("RewardsBarRemoteConfig: \"{}\" x{} cannot be on a wheel. Using the built-in prize.",
-                         remote.children[i].id, remote.children[i].amt));
-    }
-  }
-  wheel.type = filled;
-  return wheel;
+         wheel.type->childCount() == kDivisions &&
+         std::ranges::all_of(wheel.type->children, [](const Reward& prize) {
+           return !prize.empty() && !prize.type->supportsChildren();
+         });
 }
 
 int WheelPrizes::Draw(bool isPaidSpin) {
