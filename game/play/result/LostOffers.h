@@ -29,8 +29,7 @@ class LostOffers : public engine::Component {
 
   // Choosing the offer.
   void HandleEGPOffer();
-  static bool IsOfferDue();
-  static bool IsThirdLossInARow();
+  static bool CountLoss();
 
   void TryShowOffer(int continueCost);
   void MakeRoom();
