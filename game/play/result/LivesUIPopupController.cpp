@@ -147,6 +147,7 @@ void LivesUIPopupController::ContinuePlayingRV() {
       return;
     GameManager::Instance()->GameOverContinue(kAside);
     screen->HidePopupLives();
+    LevelRecorder::ReportContinue();
   };
   Haptics::HapticMedium();
   RvController::ShowRewardedVideo(continueLevel, {});
