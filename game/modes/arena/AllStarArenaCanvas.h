@@ -51,6 +51,7 @@ class AllStarArenaCanvas : public MenuBadge {
 
  private:
   using Part = engine::Ref<engine::SceneObject>;
+  void OnMenuUpdated();
   void OnStateChange(EArenaState state);
   void OnPlayModeChange(bool isAllStarArenaMode);
   void ShowWorld(bool isShown, bool isInstant);
