@@ -59,14 +59,14 @@ class Reader {
 
   static Rect AreaOf(Label& label, const TextLayout& laid) {
     constexpr float kAbove = 0.72f;  // the height of capital letters
-    const Rect box = label.Owner().Find<Box>()->Area();
+    const Vector2 start = label.TextStart();
     Rect ink{Vector2(1e6f), Vector2(-1e6f)};
     for (const TextLine& line : laid.lines) {
       ink.min = glm::min(ink.min, Vector2(line.left, line.baseline));
       ink.max = glm::max(ink.max, Vector2(line.right, line.baseline + kAbove * laid.size));
     }
     const auto at = [&](float x, float y) {
-      return Vector2(label.Transform().ToWorld(Vector3(box.min + Vector2(x, y), 0)));
+      return Vector2(label.Transform().ToWorld(Vector3(start + Vector2(x, y), 0)));
     };
     return Around({at(ink.min.x, ink.min.y), at(ink.min.x, ink.max.y), at(ink.max.x, ink.max.y),
                    at(ink.max.x, ink.min.y)});

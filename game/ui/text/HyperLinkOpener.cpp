@@ -14,7 +14,7 @@ void HyperLinkOpener::OnTouchClick(Touch& touch) {
   const auto phone = services::PhoneServices::ThePhone();
   if (!label || !phone) return;
   const Box& box = *Owner().Find<Box>();
-  const std::string link(label->Laid().LinkAt(box.ToLocal(touch.place) - box.Area().min));
+  const std::string link(label->Laid().LinkAt(box.ToLocal(touch.place) - label->TextStart()));
   if (!link.empty()) phone->Open(link);
 }
 

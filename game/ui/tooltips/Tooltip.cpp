@@ -147,7 +147,10 @@ void Tooltip::FitWidthToTexts() {
   };
   setWidth([](Label&) { return Measure(); });
   Owner().Find<Box>()->LayOutNow();
-  setWidth([](Label& text) { return Measure::Of(std::ceil(text.Laid().extent.x) + 1); });
+  setWidth([](Label& text) {
+    const float padding = text.Owner().Find<Box>()->padding.Width();
+    return Measure::Of(std::ceil(text.Laid().extent.x) + 1 + padding);
+  });
 }
 
 }  // namespace quillmoor
