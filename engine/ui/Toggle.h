@@ -10,7 +10,7 @@ class Toggle : public Button {
  public:
   bool IsOn() const { return _isOn; }
   void SetOn(bool isOn);
-  /// Like `SetOn`, but does not send `onChanged`.
+  /// Like `SetOn`, but does not raise `onChanged`.
   void ShowOn(bool isOn);
   Event<bool> onChanged;
 
