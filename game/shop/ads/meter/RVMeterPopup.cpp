@@ -4,6 +4,7 @@
 #include "game/data/rewards/RewardType.h"
 #include "game/shop/ads/RvController.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
+#include "game/ui/BlockUI.h"
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/rewards/ProgressMarker.h"
 #include "game/ui/rewards/RewardPanel.h"
@@ -79,7 +80,10 @@ void RVMeterPopup::OnWatchedRV(bool isWatched) {
 Task<> RVMeterPopup::WatchedRV(Reward reward) {
   {
     const ScopedFlag animating(_animating);
-    co_await FillStep(!reward.empty());
+    {
+      const ScopedTapBlock held;  // if the popup closed now, the reward would never be shown
+      co_await FillStep(!reward.empty());
+    }
     if (!reward.empty()) co_await ShowReward(reward);
   }
   SetupButtons();
