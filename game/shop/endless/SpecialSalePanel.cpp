@@ -141,6 +141,7 @@ void SpecialSalePanel::OnPurchaseEnd(const Sale& sale, bool isPaid) {
 void SpecialSalePanel::OnItemPurchased(int index) {
   if (index != _tier || Progress().currentTier <= _tier) return;
   SpecialSaleItem& card = *_spawnedItems[static_cast<size_t>(index)];
+  if (card.Info().type == PurchaseType::IAP) LatePayments::OnShown(card.Info().productID);
   card.Disable();
   RewardPanel::Instance()->CollectMinimal(card.Transform().Position(), card.Info().AsReward().AsList(),
                                           false);
