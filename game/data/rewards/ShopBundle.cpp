@@ -5,6 +5,7 @@
 #include <cstdint>
 
 #include "engine/Arithmetic.h"
+#include "game/data/rewards/RewardKinds.h"
 
 namespace quillmoor {
 
@@ -53,6 +54,9 @@ void ShopBundle::Add(Resource resource, int amount) {
     this->*place->amount = engine::SaturatingAdd(this->*place->amount, amount);
     return;
   }
+  const RewardKind& kind = RewardKinds::Of(resource);
+  if (!kind.grant || !*kind.definition)
+    return engine::Log::Error(engine::Format("The reward {} cannot be sold.", engine::NameOf(resource)));
   const auto same = std::ranges::find(others, resource, &SerializableReward::resource);
   if (same == others.end()) return others.push_back({resource, amount});
   same->amount = engine::SaturatingAdd(same->amount, amount);
