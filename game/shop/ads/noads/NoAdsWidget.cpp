@@ -8,6 +8,7 @@
 #include "game/shop/ads/noads/NoAdsOfferManager.h"
 #include "game/shop/ads/noads/NoAdsOfferPopup.h"
 #include "game/shop/kit/Shop.h"
+#include "game/shop/store/LatePayments.h"
 #include "game/ui/text/CountdownLabel.h"
 #include "game/ui/widgets/WidgetController.h"
 
@@ -57,7 +58,10 @@ void NoAdsWidget::OnNoAdsWidgetClick() {
     return NoAdsOfferPopup::Open();
   }
   Offer::VariantAFunnelEvent(Offer::StepA::ShopPurchase);
-  if (const auto sale = Offer::SaleNow(IAPPlacementType::Badge)) Shop::Purchase(*sale);
+  const auto sale = Offer::SaleNow(IAPPlacementType::Badge);
+  if (!sale) return;
+  Shop::Purchase(*sale);
+  LatePayments::OnAbandoned(sale->productId);  // the badge cannot show the goods, so the menu does
 }
 
 }  // namespace quillmoor
