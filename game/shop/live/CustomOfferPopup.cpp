@@ -99,6 +99,9 @@ bool CustomOfferPopup::Open(Feature& feature) {
 void CustomOfferPopup::Initialize(Offer& offer) {
   _offer = offer;
   offer.statusChanged.Add({*this, &CustomOfferPopup::OnStatusChanged});
+  ShopManager::onPricesChanged.Add({*this, [this] {
+                                      if (_offer) ShowPrice();
+                                    }});
   OfferTrackingHelper::TrackOfferFunnel(offer, 1);
 }
 

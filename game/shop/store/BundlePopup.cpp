@@ -4,6 +4,7 @@
 
 #include "engine/time/DeviceFormat.h"
 #include "engine/ui/Label.h"
+#include "game/shop/ShopManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/store/PresentMotion.h"
 #include "game/shop/store/ShopGoods.h"
@@ -24,7 +25,9 @@ void BundlePopup::Awake() {
 void BundlePopup::Offer(const Sale& sale, float discount) {
   buyButton->SetSale(sale);
   _goods->Show(sale.goods);
-  ShowPrices(sale.productId, discount);
+  const auto showPrices = [this, id = sale.productId, discount] { ShowPrices(id, discount); };
+  showPrices();
+  ShopManager::onPricesChanged.Add({*this, showPrices});
   PresentMotion::Play(*popupTr, *discountTag, *_goods);
 }
 
