@@ -226,12 +226,6 @@ void Loop::RunMotions() {
   });
 }
 
-void Loop::StopMotionsOf(const void* target) {
-  for (const auto& motion : std::vector(_motions)) {
-    if (motion->target == target) motion->Cancel();
-  }
-}
-
 void Loop::RunLateUpdates() {
   EachRunning("LateUpdate", [](Component& component) {
     if (component._isStarted) component.LateUpdate();

@@ -157,6 +157,18 @@ class SequenceNode final : public MotionNode {
     parts.insert(std::upper_bound(parts.begin(), parts.end(), part.start, later), std::move(part));
   }
 
+  /// Cancels the parts that change `stopped`, or all of them if it is null. The others go on. If the sequence
+  /// repeats, its next loop plays all of them.
+  void StopParts(const void* stopped) {
+    for (Part& part : parts) {
+      if (!part.node || part.isOver) continue;
+      if (auto* inner = dynamic_cast<SequenceNode*>(part.node.get())) inner->StopParts(stopped);
+      if (stopped && part.node->target != stopped) continue;
+      part.isOver = true;
+      part.node->Cancel();
+    }
+  }
+
  protected:
   void ShowAt(double position, bool isBackwards) override {
     if (isBackwards) return ShowBackwards(position);
@@ -169,7 +181,7 @@ class SequenceNode final : public MotionNode {
         if (owner.IsAlive() && part.call) part.call();
       } else {
         part.node->state = State::Running;
-        part.isOver = part.node->Show(position - part.start);
+        part.isOver |= part.node->Show(position - part.start);
         if (part.isOver) part.node->End(part.node->owner.IsAlive() ? State::Complete : State::Cancelled);
       }
       if (state == State::Cancelled) return;  // a callback may cancel the sequence
@@ -201,6 +213,16 @@ class SequenceNode final : public MotionNode {
 
 Sequence::Sequence(const Tracked& owner) : MotionOptions(std::make_shared<SequenceNode>()) {
   _node->owner = WeakHandle(owner);
+  // Cancel the parts, too: a punch then restores the resting value.
+  OnCancel({owner, [node = static_cast<SequenceNode*>(_node.get())] { node->StopParts(nullptr); }});
+}
+
+/// Defined here, because only this file knows the parts of sequences.
+void Loop::StopMotionsOf(const void* target) {
+  for (const auto& motion : std::vector(_motions)) {
+    if (motion->target == target) motion->Cancel();
+    if (auto* sequence = dynamic_cast<SequenceNode*>(motion.get())) sequence->StopParts(target);
+  }
 }
 
 Sequence& Sequence::AddAt(double at, const std::shared_ptr<MotionNode>& node) {

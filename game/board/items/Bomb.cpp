@@ -128,6 +128,7 @@ Task<> Bomb::WalkBack() {
   for (const Ref<GridSpot>& corner : way) co_await WalkTo(corner->Transform().Position(), kSpeed);
   co_await WalkTo(_bombGridSpot->Transform().Position(), kSpeed);
   _body->Transform().StopMotions();
+  _body->Transform().SetLocalPosition(Vector3(0));
   _body->Transform().SetLocalAngles(Vector3(0));
   _state = State::Start;
   SetCount();
