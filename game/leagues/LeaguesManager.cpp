@@ -1,5 +1,6 @@
 #include "game/leagues/LeaguesManager.h"
 
+#include "engine/content/ContentCheck.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/core/SavedFiles.h"
 #include "game/data/PlayerProfile.h"
@@ -22,9 +23,12 @@ struct LeagueList {
   FIELDS(leagues)
 };
 
+constexpr const char* kAddress = "leagues/leagues";
+[[maybe_unused]] const bool isFileKnown = ContentCheck::AddJson<LeagueList>(kAddress);
+
 std::vector<LeagueSO> LoadLeagues() {
   constexpr size_t kCount = 6;
-  const auto list = AssetAddressUtils::LoadAssetSync<LeagueList>("leagues/leagues");
+  const auto list = AssetAddressUtils::LoadAssetSync<LeagueList>(kAddress);
   if (list && list->leagues.size() == kCount) return list->leagues;
   throw std::runtime_error("leagues/leagues.json must describe six leagues, from Bronze to Diamond.");
 }

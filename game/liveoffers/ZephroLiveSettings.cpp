@@ -1,6 +1,7 @@
 #include "game/liveoffers/ZephroLiveSettings.h"
 
 #include "engine/content/Catalogue.h"
+#include "engine/content/ContentCheck.h"
 #include "game/core/AssetAddressUtils.h"
 
 namespace zephro {
@@ -8,6 +9,9 @@ namespace zephro {
 using engine::Catalogue;
 
 namespace {
+
+constexpr const char* kAddress = "liveoffers/ZephroLiveSettings";
+[[maybe_unused]] const bool isFileKnown = engine::ContentCheck::AddJson<ZephroLiveSettings>(kAddress);
 
 std::string Text(std::string_view address) {
   const auto file = Catalogue::Find(address);
@@ -17,8 +21,7 @@ std::string Text(std::string_view address) {
 }  // namespace
 
 ZephroLiveSettings ZephroLiveSettings::Load() {
-  const auto settings =
-      quillmoor::AssetAddressUtils::LoadAssetSync<ZephroLiveSettings>("liveoffers/ZephroLiveSettings");
+  const auto settings = quillmoor::AssetAddressUtils::LoadAssetSync<ZephroLiveSettings>(kAddress);
   return settings ? *settings : ZephroLiveSettings();
 }
 

@@ -4,14 +4,21 @@
 
 #include "engine/Random.h"
 #include "engine/Record.h"
+#include "engine/content/ContentCheck.h"
 #include "server/collab/ContentJson.h"
 
 namespace server {
 
 using namespace oakmere::api;
 
+namespace {
+constexpr const char* kAddress = "partner/server-partners";
+}  // namespace
+
+const bool SimulatedPartners::_isFileKnown = engine::ContentCheck::AddJson<std::vector<Person>>(kAddress);
+
 SimulatedPartners::SimulatedPartners() {
-  const engine::JsonValue file = ReadContent("partner/server-partners");
+  const engine::JsonValue file = ReadContent(kAddress);
   for (const engine::JsonValue& person : file.Items()) engine::FromJsonValue(person, _people.emplace_back());
   if (_people.empty()) _people.emplace_back().name = "Robin";
 }

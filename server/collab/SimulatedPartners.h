@@ -37,6 +37,7 @@ class SimulatedPartners {
     bool isPremium = false;
     FIELDS(name, skin, hat, isPremium)
   };
+  static const bool _isFileKnown;
   std::vector<Person> _people;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/ContentCheck.h"
 #include "game/core/AssetAddressUtils.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/modes/BusMinigameRemoteConfig.h"
@@ -10,6 +11,9 @@ namespace quillmoor {
 
 namespace {
 
+constexpr const char* kAddress = "calendar/rewards";
+[[maybe_unused]] const bool isFileKnown = engine::ContentCheck::AddJson<MinigameCalendarRewards>(kAddress);
+
 const BusMinigameRemoteConfig& Config() {
   return RemoteConfigsLoader::busMinigameRemoteConfig;
 }
@@ -17,7 +21,6 @@ const BusMinigameRemoteConfig& Config() {
 }  // namespace
 
 const MinigameCalendarRewards& MinigameCalendarRewards::Load() {
-  constexpr const char* kAddress = "calendar/rewards";
   static const auto rewards = [] {
     const auto read = AssetAddressUtils::LoadAssetSync<MinigameCalendarRewards>(kAddress);
     return read ? *read : MinigameCalendarRewards();

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Fields.h"
 #include "engine/files/Json.h"
 #include "game/data/rewards/RewardType.h"
 
@@ -12,11 +13,13 @@ namespace quillmoor {
 struct PRReward {
   RewardType::Resource type{};
   int amount = 0;
+  FIELDS(type, amount)
 };
 
 struct PPRTarget {
   int value = 0;
   std::vector<PRReward> rewards;
+  FIELDS(value, rewards)
 };
 
 /// Targets of a partnership and their rewards, for players in a range of levels.

@@ -4,6 +4,7 @@
 
 #include "engine/Log.h"
 #include "engine/Names.h"
+#include "engine/content/ContentCheck.h"
 #include "game/core/AssetAddressUtils.h"
 
 namespace quillmoor {
@@ -11,6 +12,9 @@ namespace quillmoor {
 using namespace engine;
 
 namespace {
+
+constexpr const char* kAddress = "liveoffers/UIOffersConfig";
+[[maybe_unused]] const bool isFileKnown = ContentCheck::AddJson<UIOffersConfig>(kAddress);
 
 std::string Find(const UIOffersConfig::SpriteDictionary& pictures, std::string_view id) {
   using Entry = UIOffersConfig::SpriteEntry;
@@ -26,7 +30,7 @@ std::string Find(const UIOffersConfig::SpriteDictionary& pictures, std::string_v
 }  // namespace
 
 const UIOffersConfig& UIOffersConfig::Load() {
-  static const auto config = AssetAddressUtils::LoadAssetSync<UIOffersConfig>("liveoffers/UIOffersConfig");
+  static const auto config = AssetAddressUtils::LoadAssetSync<UIOffersConfig>(kAddress);
   static const UIOffersConfig none;
   return config ? *config : none;
 }
