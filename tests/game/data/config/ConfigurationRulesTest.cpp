@@ -94,6 +94,7 @@ TEST_F(ConfigurationRulesTest, TheContentCheckReportsEachMistake) {
   content.Write("calendar/rewards.json", R"({"levelsPerRewards": 7})");
   content.Write("partner/reward-presets.json",
                 R"({"Mill": {"targets": [{"value": 80, "rewards": [{"type": "Coins", "amount": 1}]}]}})");
+  content.Write("islands/atoll.xml", R"(<template><isle title="Island.Atoll"><building/></isle></template>)");
   content.Write("seasons/spring.xml",
                 R"(<season cover="flowr" ends="2999-01-01"><tier free="undo two"/></season>)");
   content.Write(
@@ -152,6 +153,7 @@ TEST_F(ConfigurationRulesTest, TheContentCheckReportsEachMistake) {
       HasSubstr("leagues.json:2: There is no setting \"NumSimPlayer\"; did you mean \"NumSimPlayers\"?"),
       HasSubstr("did you mean \"levelsPerReward\"?"),
       HasSubstr("There is no value \"Coins\"; did you mean \"Coin\"?"),
+      HasSubstr("atoll.xml:1: Players never reach this island: add a file"),
       HasSubstr("The store does not sell \"quilmoor.eo1\""),
       HasSubstr("There is no picture \"flowr\""),
       HasSubstr("not \"undo two\""),
