@@ -10,8 +10,12 @@ std::mutex& Mutex() {
   static std::mutex mutex;
   return mutex;
 }
+void Print(LogLevel level, const std::string& text) {
+  static constexpr const char* kNames[] = {"", "warning: ", "error: "};
+  std::fprintf(stderr, "%s%s\n", kNames[static_cast<int>(level)], text.c_str());
+}
 Log::Listener& Current() {
-  static Log::Listener listener;
+  static Log::Listener listener = &Print;
   return listener;
 }
 }  // namespace
@@ -27,12 +31,11 @@ void Log::Write(LogLevel level, std::string_view message) {
   // too.
   static std::recursive_mutex writing;
   const std::lock_guard lock(writing);
-  if (listener) return listener(level, text);
-  static constexpr const char* kNames[] = {"", "warning: ", "error: "};
-  std::fprintf(stderr, "%s%s\n", kNames[static_cast<int>(level)], text.c_str());
+  listener(level, text);
 }
 
 Log::Listener Log::Listen(Listener listener) {
+  if (!listener) listener = &Print;
   const std::lock_guard lock(Mutex());
   std::swap(Current(), listener);
   return listener;

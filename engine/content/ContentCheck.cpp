@@ -110,8 +110,9 @@ std::vector<std::string> ContentCheck::Run(size_t share, size_t shares) {
   const Mistakes::Collector mistakes;
   // Classes below the content, such as `Model` and `Font`, only log what is wrong with a file.
   std::vector<std::string> logged;
-  const Log::Listener previous = Log::Listen([&logged](LogLevel level, const std::string& message) {
-    if (level != LogLevel::Information) logged.push_back(message);
+  Log::Listener previous;
+  previous = Log::Listen([&](LogLevel level, const std::string& message) {
+    level == LogLevel::Error ? logged.push_back(message) : previous(level, message);
   });
   const Finally restored([&previous] { Log::Listen(previous); });
   std::vector<std::function<void()>> steps = {&Catalogue::Check, &CheckThemes,

@@ -24,8 +24,8 @@ class ContentCheck {
   /// Adds a check that is not about a single file.
   static bool AddCheck(void (*check)());
 
-  /// Returns all mistakes, and all warnings and errors that are logged meanwhile. Several processes can
-  /// divide the work: each runs part `share` (counted from 0) of `shares`.
+  /// Returns all mistakes, and all errors that are logged meanwhile. Several processes can divide the work:
+  /// each runs part `share` (counted from 0) of `shares`.
   static std::vector<std::string> Run(size_t share = 0, size_t shares = 1);
 
  private:
