@@ -36,6 +36,12 @@ float LandingFraction(const Curve& drop) {
 void SlotReelUI::Init() {
   if (std::exchange(_isInit, true)) return;
   _middlePosition = _strip->Transform().LocalPosition().y;
+  PartnerEventManager::onEventViewChange.Add({*this, &SlotReelUI::ShowRandomSymbols});
+  ShowRandomSymbols();
+}
+
+void SlotReelUI::ShowRandomSymbols() {
+  _currentSymbols.clear();
   for (const Ref<SlotSymbolUI>& cell : _slotSymbolUI) {
     cell->Init(-1);
     _currentSymbols.push_back(cell->currentSymbol());

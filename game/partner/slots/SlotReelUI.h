@@ -42,6 +42,8 @@ class SlotReelUI : public engine::Component {
   void OnDisable() override { Stop(); }
 
  private:
+  /// Shows symbols of the event's current theme.
+  void ShowRandomSymbols();
   void PlanSymbols(const std::vector<SlotSymbol>& result, int count);
   void RollTo(float way);
   void Slide();
