@@ -124,7 +124,7 @@ TimeSpan BoostersController::UnlimitedDuration(BoosterType type) const {
 }
 
 int BoostersController::GetUnlimitedBoosterTime(BoosterType boosterType) const {
-  return static_cast<int>(std::ceil(static_cast<float>(UnlimitedDuration(boosterType).TotalMinutes())));
+  return ToInt<int>(std::ceil(static_cast<float>(UnlimitedDuration(boosterType).TotalMinutes())));
 }
 
 int BoostersController::GetUnlimitedBoosterActiveCount() const {

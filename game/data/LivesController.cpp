@@ -86,7 +86,7 @@ void LivesController::SetUnlimitedLivesDuration(TimeSpan duration) {
 }
 
 int LivesController::MinutesRemaining() const {
-  return static_cast<int>(std::ceil(UnlimitedLivesDuration().TotalMinutes()));
+  return ToInt<int>(std::ceil(UnlimitedLivesDuration().TotalMinutes()));
 }
 
 void LivesController::AddUnlimitedTime(float minutes, bool triggerEvents) {

@@ -5,8 +5,13 @@
 
 namespace quillmoor {
 
+/// Limits all numbers to more than any player reaches: larger ones would overflow, or let the game build
+/// islands for minutes.
 void DioramaData::OnLoaded(const std::string& json) {
+  constexpr int kMost = 100'000;
   SavedRecord::OnLoaded(json);
+  for (int* number : {&dioramaNum, &dioramaPropNum, &dioramaProg, &blockAmmo})
+    *number = std::min(*number, kMost);
   blockAmmo = std::max(0, blockAmmo);
 }
 
