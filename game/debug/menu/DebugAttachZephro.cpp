@@ -2,11 +2,18 @@
 
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/modes/AllStarArenaRemoteConfigV2.h"
+#include "game/flow/GameFlowManager.h"
 
 namespace quillmoor {
 
 void DebugAttachZephro::Build(Screen& screen) {
   screen.SetIcon("wrench");
+  const auto flow = engine::FindFirst<GameFlowManager>();
+  _isFilled = flow && (flow->IsInMainMenu() || flow->IsInGame());
+  if (!_isFilled) {
+    screen.AddLabel("The game is still starting. Open this panel again when the menu is shown.");
+    return;
+  }
   const auto add = [&screen](const char* title, const std::function<void(Screen&)>& fill) {
     screen.OpenFoldout(title);
     fill(screen);

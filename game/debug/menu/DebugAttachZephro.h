@@ -11,6 +11,8 @@ class DebugAttachZephro : public services::DebugSection {
  public:
   std::string Title() const override { return "Quillmoor Debugger"; }
   int Order() const override { return 0; }
+  /// The page stays empty while the game starts, so it is built again after that.
+  bool IsBuiltEachTime() const override { return !_isFilled; }
   void Build(services::DebugScreen& screen) override;
 
   /// Starts the automatic player, which plays one level after another.
@@ -56,6 +58,7 @@ class DebugAttachZephro : public services::DebugSection {
   services::DebugControl *_designerDifficultyLabel = nullptr, *_difficultyLabel = nullptr,
                          *_percentageLabel = nullptr, *_historyLabel = nullptr, *_timeOverrideLabel = nullptr;
   bool _timeOverrideForward = true;
+  bool _isFilled = false;
 };
 
 }  // namespace quillmoor
