@@ -9,6 +9,26 @@
 
 namespace quillmoor {
 
+TEST(CommandLineTest, OptionsThatCannotBeFollowedAreRefused) {
+  const std::pair<std::vector<std::string>, const char*> cases[] = {
+      {{"--nonsense"}, "Unknown option: --nonsense"},
+      {{"--pictures"}, "The value is missing: --pictures DIR"},
+      {{"--pictures", "--only", "menu"}, "The value is missing: --pictures DIR"},
+      {{"--level", "five"}, "Invalid number: --level five"},
+      {{"--autoplay", "0"}, "Invalid number: --autoplay 0"},
+      {{"--level", "5", "--level", "7"}, "--level is given twice"},
+      {{"--races", "--treasure"}, "Use either --races or --treasure"},
+      {{"--language", "JP"}, "Unknown language: JP. Use EN, "},
+      {{"--pictures", "/tmp", "--size", "300x400x5"}, "Invalid size: 300x400x5"},
+      {{"--stages", "nothing"}, "No stage has \"nothing\" in its name"}};
+  for (const auto& [options, message] : cases) {
+    SCOPED_TRACE(message);
+    testing::internal::CaptureStderr();
+    EXPECT_NE(CommandLine(options).Run(), 0);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find(message), std::string::npos);
+  }
+}
+
 TEST(CommandLineTest, AServerStartsOnlyAtAFreePort) {
   const engine::TemporaryFolder folder;
   SavedFiles::Use(folder.Path());
