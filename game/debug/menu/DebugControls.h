@@ -7,11 +7,14 @@
 
 namespace quillmoor {
 
-/// Adds an input field that accepts only whole numbers.
+/// Adds an input field that accepts only whole numbers, up to ten million: with larger ones, sums would
+/// overflow.
 template <class Step>
 void AddNumber(services::DebugScreen& screen, std::string label, int shown, Step step) {
   screen.AddInput(std::move(label), std::to_string(shown), [step = std::move(step)](const std::string& text) {
-    if (const auto number = engine::ReadInt<int>(text)) step(*number);
+    constexpr int kMost = 10'000'000;
+    const auto number = engine::ReadInt<int>(text);
+    if (number && *number >= -kMost && *number <= kMost) step(*number);
   });
 }
 

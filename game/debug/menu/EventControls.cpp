@@ -93,7 +93,9 @@ void DebugAttachZephro::SetTreasureIslandDebugMenu(Screen& screen) {
     const int most = RemoteConfigsLoader::treasureIslandRemoteConfig.opponentsCount;
     if (Island::IsEventRunning()) Island::SetAliveBotsCount(std::min(bots, most));
   });
-  screen.AddButton("Lose Event", &Island::SetEventLost);
+  screen.AddButton("Lose Event", [] {
+    if (Island::IsEventRunning()) Island::SetEventLost();
+  });
   screen.AddButton("reset tutorial", [] { PlayerProfile::Instance().SetTreasureIslandTutorial(0, false); });
 }
 

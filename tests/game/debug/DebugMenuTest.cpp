@@ -20,6 +20,7 @@
 #include "game/leagues/LeagueTables.h"
 #include "game/leagues/LeaguesManager.h"
 #include "game/meta/island/DioramaManager.h"
+#include "game/modes/treasure/TreasureIslandFile.h"
 #include "game/shop/ads/RVStoreButton.h"
 #include "game/shop/ads/meter/RVMeterManager.h"
 #include "services/publisher/LocalAds.h"
@@ -64,7 +65,8 @@ TEST_F(DebugMenuTest, NumbersAreAppliedAndInvalidInputChangesNothing) {
     SCOPED_TRACE(label);
     ASSERT_TRUE(screen.Enter(label, "2"));
     EXPECT_EQ(amount(), 2);
-    for (const char* nonsense : {"", "many", "3x", "-7", "99999999999"}) screen.Enter(label, nonsense);
+    for (const char* nonsense : {"", "many", "3x", "-7", "2147483647", "99999999999"})
+      screen.Enter(label, nonsense);
     EXPECT_EQ(amount(), 2);
   }
   const int lives = Profile().livesData().livesAmount;
@@ -97,6 +99,12 @@ TEST_F(DebugMenuTest, OpensAnyLevel) {
   EXPECT_EQ(LevelLoader::Instance()->LevelNumber(), 12);
   screen.Press("complete level");
   EXPECT_LT(SecondsUntil([this] { return LevelNum() == 12; }), 10);
+}
+
+TEST_F(DebugMenuTest, WithoutATreasureRunThereIsNoneToLose) {
+  OpenMenu();
+  screen.Press("Lose Event");
+  EXPECT_FALSE(TreasureIslandFile::Read()) << "an invalid run would be reported as a damaged file";
 }
 
 TEST_F(DebugMenuTest, TheClockMovesBothWaysAndToAWeekday) {
