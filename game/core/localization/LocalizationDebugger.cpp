@@ -8,10 +8,17 @@ namespace quillmoor {
 using namespace engine;
 
 void LocalizationDebugger::Build(services::DebugScreen& screen) {
-  screen.AddLabel([] { return "Current language: " + Localization::LanguageCode(); });
-  screen.AddButton("Next language", [this] { ShowNextLanguage(); });
-  screen.AddButton("Longest texts", &ShowLongestTexts);
-  screen.AddButton("Use the phone's language", [] {
+  services::DebugControl& current =
+      screen.AddLabel([] { return "Current language: " + Localization::LanguageCode(); });
+  const auto add = [&](const char* label, const std::function<void()>& choose) {
+    screen.AddButton(label, [&current, choose] {
+      choose();
+      current.Refresh();
+    });
+  };
+  add("Next language", [this] { ShowNextLanguage(); });
+  add("Longest texts", &ShowLongestTexts);
+  add("Use the phone's language", [] {
     Texts::ShowLongest(false);
     Localization::ForceLanguage("");
     Localization::ResetLanguage();

@@ -9,6 +9,7 @@ class LocalizationDebugger : public services::DebugSection {
  public:
   std::string Title() const override { return "Language"; }
   int Order() const override { return 20; }
+  bool IsBuiltEachTime() const override { return true; }
   void Build(services::DebugScreen& screen) override;
   /// L shows the next language and O the longest texts, unless the developer is typing in an input field.
   void PressKey(int key);

@@ -88,6 +88,16 @@ TEST_F(LocalizationTest, ShowLongestChoosesTheWidestTranslation) {
   EXPECT_EQ(Localization::GetTranslation("Menu.Wide"), "abc") << "as wide as the German one, but before it";
 }
 
+TEST_F(LocalizationTest, TheDebugPageShowsTheLanguageThatItHasChosen) {
+  LocalizationDebugger debugger;
+  services::DebugScreen screen;
+  debugger.Build(screen);
+  for (int i = 0; i < 2; ++i) {
+    screen.Press("Next language");
+    EXPECT_EQ(screen.Controls().front().text, "Current language: " + Localization::LanguageCode());
+  }
+}
+
 TEST_F(LocalizationTest, DebugKeysChangeTheTextsUnlessAnInputFieldHasFocus) {
   LocalizationDebugger debugger;
   const std::vector<std::string> codes = Localization::LanguageCodes();
