@@ -242,6 +242,7 @@ int CommandLine::Check() const {
   App app({.title = "Quillmoor", .isHidden = true});
   const std::vector<std::string> mistakes = ContentCheck::Run();
   for (const std::string& mistake : mistakes) std::puts(mistake.c_str());
+  if (mistakes.empty()) CheckNeededContent();  // a missing folder contains no errors
   std::printf("%zu errors in the content\n", mistakes.size());
   return mistakes.empty() ? 0 : 1;
 }

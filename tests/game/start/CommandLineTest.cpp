@@ -1,3 +1,4 @@
+#include "engine/content/Catalogue.h"
 #include "engine/time/Device.h"
 #include "game/core/SavedFiles.h"
 #include "game/start/CommandLine.h"
@@ -27,6 +28,16 @@ TEST(CommandLineTest, OptionsThatCannotBeFollowedAreRefused) {
     EXPECT_NE(CommandLine(options).Run(), 0);
     EXPECT_NE(testing::internal::GetCapturedStderr().find(message), std::string::npos);
   }
+}
+
+TEST(CommandLineTest, AContentCheckReportsMissingFolders) {
+  const engine::TemporaryFolder empty;
+  const engine::Finally usual(
+      [folder = engine::Catalogue::Folder()] { engine::Catalogue::SetFolder(folder); });
+  engine::Catalogue::SetFolder(empty.Path());
+  testing::internal::CaptureStderr();
+  EXPECT_EQ(CommandLine({"--check"}).Run(), 1);
+  EXPECT_NE(testing::internal::GetCapturedStderr().find("content/levels"), std::string::npos);
 }
 
 TEST(CommandLineTest, AServerStartsOnlyAtAFreePort) {
