@@ -30,6 +30,7 @@ void RewardPanel::PreparePopup(const std::string& title, const std::string& desc
                                const std::string& newSubPlacement) {
   placement = placementType;
   subPlacement = newSubPlacement;
+  _prepared.reset();  // its screen may have closed before it could show the popup
   if (!newReward.type || newReward.type->resource != Resource::Spin) {
     _prepared = Message{title, description, "", "", newReward, placementType, newSubPlacement};
     return;
@@ -50,6 +51,7 @@ void RewardPanel::PrepareSpinner(const std::vector<SpinnerDefinition>& spins, Pl
     throw std::invalid_argument("PrepareSpinner() must be given at least one spinner definition.");
   }
   placement = placementType;
+  _prepared.reset();
   for (const SpinnerDefinition& spin : spins) panelSpinner->QueueSpin(spin);
 }
 
