@@ -64,16 +64,6 @@ Task<Ref<SettingsPopup>> MakePopup() {
   co_return Template::Load("settings/account-popup")->Show().Find<SettingsPopup>();
 }
 
-/// Asks the player to restart, again in each new scene, because playing on would mix the data of two
-/// accounts.
-Task<> AskToRestart(Ref<SettingsPopup> popup) {
-  while (true) {
-    popup->ShowReload();
-    co_await Until([popup] { return !popup; });
-    popup = co_await MakePopup();
-  }
-}
-
 }  // namespace
 
 void AccountMergeHandler::SetupUIRefs(Ref<SettingsPopup> settingsPopup) {
@@ -199,6 +189,14 @@ Task<> AccountMergeHandler::WaitForReload() {
   const double limit = Clock::RealNow() + kTimeout;
   co_await Until([this, limit] { return !_isReloading || Clock::RealNow() >= limit; });
   if (_hasChangedOver) AskToRestart(co_await Popup()).Forget();
+}
+
+Task<> AccountMergeHandler::AskToRestart(Ref<SettingsPopup> popup) {
+  while (true) {
+    if (!popup) popup = co_await MakePopup();
+    popup->ShowReload();
+    co_await Until([popup] { return !popup; });
+  }
 }
 
 }  // namespace quillmoor

@@ -29,6 +29,9 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
   /// Waits until the records of the kept account are loaded, if the player has kept the other account. Gives
   /// up after a timeout, because a restart loads them, too.
   engine::Task<> WaitForReload();
+  /// Asks the player to restart, again in each new scene, because playing on would mix the data of two
+  /// accounts. Creates the popup if `popup` is null.
+  static engine::Task<> AskToRestart(engine::Ref<SettingsPopup> popup);
 
  private:
   using Option = services::AccountMergeOption;

@@ -25,6 +25,8 @@
 #include "game/modes/treasure/TreasureIslandManager.h"
 #include "game/partner/PartnerEventManager.h"
 #include "game/partner/menu/RequestPartnerEventStep.h"
+#include "game/settings/AccountMergeHandler.h"
+#include "game/settings/SettingsPopup.h"
 #include "game/shop/ads/BannerController.h"
 #include "game/shop/ads/ValueOptimizationCampaignManager.h"
 #include "game/shop/live/QuillmoorZephroLiveBridge.h"
@@ -146,6 +148,8 @@ Task<> SetupState::InitNetwork() {
   const Ref<NetworkManager> network = NetworkManager::Instance();
   // Initialise the storage in any case, because the records are also read without a server.
   const Finally storage([network] { network->InitStorage(); });
+  network->server->OnAccountReplaced.Add(
+      {*this, [] { AccountMergeHandler::AskToRestart(FindFirst<SettingsPopup>()).Forget(); }});
   const auto session = std::make_shared<Task<>>(network->StartOakmereServer());
   HandleCurrencyRecoveryAfterOakmereInitialization(session).Forget();
   co_await WaitForServer([session] { return session->IsDone(); });

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "engine/content/Template.h"
 #include "engine/ui/Button.h"
@@ -13,7 +14,9 @@
 #include "game/data/server/GooglePlayAuthProvider.h"
 #include "game/settings/SettingsPopup.h"
 #include "game/ui/BlockUI.h"
+#include "server/Database.h"
 #include "services/publisher/LocalAds.h"
+#include "tests/engine/WaitInRealTime.h"
 #include "tests/engine/ui/GamePictures.h"
 #include "tests/game/data/PlayerTest.h"
 #include "tests/services/server/ForeignServer.h"
@@ -392,6 +395,30 @@ TEST_F(AccountTest, IgnoresALateWriteResponseForThePreviousAccount) {
   run->Server().delayMilliseconds = 0;
   run->RunAnswered(10);
   ExpectToHave(3, 200);
+  TakeMessages();
+}
+
+/// The server has switched the accounts, but its response is late. Until then a call with the old session
+/// fails.
+TEST_F(AccountTest, AWriteDuringTheSwitchIsNotMistakenForAReplacedAccount) {
+  ChooseAfterPurchase();
+  int replaced = 0;
+  run->network->server->OnAccountReplaced.Add({Profile(), [&replaced] { ++replaced; }});
+  run->Server().LimitFaultTo("ReplaceAccount");
+  run->Server().delayMilliseconds = 60'000;
+  Popup()->OnButtonClick(static_cast<int>(Result::Option2));
+  server::Database database(folder.Path() + "/server/game.db");
+  const auto isSwitched = [&] { return !database.Run("SELECT 1 FROM sessions WHERE user = ''").empty(); };
+  ASSERT_TRUE(WaitInRealTime(isSwitched, [this] { run->Frame(0.01f); }));
+  BaseDataStorage::ReadAll().Forget();
+  for (int i = 0; i < 100; ++i) {
+    usleep(2000);
+    run->Frame(0.01f);
+  }
+  run->Server().delayMilliseconds = 0;
+  run->RunAnswered(5);
+  ExpectToHave(3, 1500);
+  EXPECT_EQ(replaced, 0);
   TakeMessages();
 }
 

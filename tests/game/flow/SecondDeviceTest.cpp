@@ -6,6 +6,8 @@
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaPager.h"
+#include "game/settings/SettingsPopup.h"
+#include "server/Database.h"
 #include "tests/game/flow/FullGame.h"
 
 namespace quillmoor {
@@ -55,6 +57,22 @@ TEST_F(SecondDeviceTest, TheMenuShowsTheOtherDevicesProgressOnceConnected) {
   LetIn();
   EXPECT_LT(SecondsUntil([] { return Profile().levelData().levelNum == 30; }), 0.5);
   EXPECT_EQ(DioramaPager::Instance()->PageIndex(), 2);
+}
+
+/// Otherwise the player would go on without the server, and lose all further progress at the next start.
+TEST_F(SecondDeviceTest, AsksForARestartAfterAnotherDeviceHasReplacedTheAccount) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  server::Database cloud(folder.Path() + "/server/game.db");
+  cloud.Run("UPDATE accounts SET user = 'other'");
+  cloud.Run("UPDATE sessions SET user = ''");
+  loop->onPause(true);
+  loop->onPause(false);
+  const auto isAsked = [] {
+    return std::ranges::any_of(engine::FindAll<SettingsPopup>(), &SettingsPopup::isVisible);
+  };
+  EXPECT_LT(SecondsUntil(isAsked), 5);
+  TakeMessages();
 }
 
 TEST_F(SecondDeviceTest, WinningAnOldLevelDuringTheSyncSkipsNoLevel) {
