@@ -194,6 +194,7 @@ Task<> MoveManager::UndoStoppedAndGiven(Blocks others) {
     if (tapped && (Contains(others, tapped) || tapped->state() == Block::State::Stopped))
       UndoMove(move, undone);
   }
+  GameManager::Instance()->tray->ShiftBlocks(false);
   _moves.clear();
   while (AnyGridItemUndoing(undone)) co_await NextFrame();
 }
