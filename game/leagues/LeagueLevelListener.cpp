@@ -15,6 +15,14 @@ COMPONENT(LeagueLevelListener, LevelListener)
 
 LeagueLevelListener::Standing LeagueLevelListener::_before;
 
+namespace {
+
+bool HasWeekEnded() {
+  return LeaguesManager::unlocked() && LeaguesManager::EvalDay();
+}
+
+}  // namespace
+
 int LeagueLevelListener::TrophiesPerLevel() {
   constexpr int kMany = 10;
   const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::endOfLevelRewardsRemoteConfig;
@@ -24,7 +32,8 @@ int LeagueLevelListener::TrophiesPerLevel() {
 
 void LeagueLevelListener::GrantTrophies(PlacementType placement, float multiplier) {
   const float trophies = static_cast<float>(TrophiesPerLevel()) * multiplier;
-  if (_before.hasEnded) return LeaguesManager::HoldBackTrophies(static_cast<int>(std::ceil(trophies)));
+  // Check again, because the week may end during the video that brings extra trophies.
+  if (HasWeekEnded()) return LeaguesManager::HoldBackTrophies(static_cast<int>(std::ceil(trophies)));
   RewardPanel::Instance()->ApplyRewardWithAnalytics({RewardType::Load("trophy"), 1}, placement, "", trophies);
 }
 
@@ -41,8 +50,7 @@ void LeagueLevelListener::OnWon(const LevelFacts& level) {
     if (level.number == leagueLevel) pay();
     return;
   }
-  _before = {.score = LeaguesManager::score(),
-             .hasEnded = LeaguesManager::unlocked() && LeaguesManager::EvalDay()};
+  _before = {.score = LeaguesManager::score(), .hasEnded = HasWeekEnded()};
   pay();
   if (level.isFirstTry && RemoteConfigsLoader::rewardsRemoteConfig.giveTrophiesFirstTry) pay();
 }
