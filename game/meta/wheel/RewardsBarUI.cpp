@@ -139,7 +139,10 @@ void RewardsBarUI::PrepareSpins(int tier, const Reward& free) {
 
 bool RewardsBarUI::ShowExplanation() {
   if (!RewardsBar::ready() || !RewardsBar::available()) return false;
-  const RewardsBar::RewardProgress progress = RewardsBar::Instance()->GetProgress(-1);
+  // If the game was closed before an earned spin, the badge shows the wins before it until the next win opens
+  // the wheel. Show the same, or the wins would seem to be lost.
+  const RewardsBar::RewardProgress progress =
+      IsWheelDue() ? _fromProg : RewardsBar::Instance()->GetProgress(-1);
   TooltipManager::Instance()->ShowAsExplanation(
       _tooltipIcon, Format("{}/{}", progress.intermediateProgress(), progress.intermediateCost),
       Localization::GetTranslation("WinnersWheelWidget.Tooltip"), Widget()->TooltipAnchor(),
