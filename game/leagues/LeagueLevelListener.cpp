@@ -15,14 +15,6 @@ COMPONENT(LeagueLevelListener, LevelListener)
 
 LeagueLevelListener::Standing LeagueLevelListener::_before;
 
-namespace {
-
-bool HasWeekEnded() {
-  return LeaguesManager::unlocked() && LeaguesManager::EvalDay();
-}
-
-}  // namespace
-
 int LeagueLevelListener::TrophiesPerLevel() {
   constexpr int kMany = 10;
   const EndOfLevelRewardsRemoteConfig& rewards = RemoteConfigsLoader::endOfLevelRewardsRemoteConfig;
@@ -32,8 +24,7 @@ int LeagueLevelListener::TrophiesPerLevel() {
 
 void LeagueLevelListener::GrantTrophies(PlacementType placement, float multiplier) {
   const float trophies = static_cast<float>(TrophiesPerLevel()) * multiplier;
-  // Check again, because the week may end during the video that brings extra trophies.
-  if (HasWeekEnded()) return LeaguesManager::HoldBackTrophies(static_cast<int>(std::ceil(trophies)));
+  if (_before.hasEnded) return LeaguesManager::HoldBackTrophies(static_cast<int>(std::ceil(trophies)));
   RewardPanel::Instance()->ApplyRewardWithAnalytics({RewardType::Load("trophy"), 1}, placement, "", trophies);
 }
 
@@ -50,7 +41,8 @@ void LeagueLevelListener::OnWon(const LevelFacts& level) {
     if (level.number == leagueLevel) pay();
     return;
   }
-  _before = {.score = LeaguesManager::score(), .hasEnded = HasWeekEnded()};
+  _before = {.score = LeaguesManager::score(),
+             .hasEnded = LeaguesManager::unlocked() && LeaguesManager::EvalDay()};
   pay();
   if (level.isFirstTry && RemoteConfigsLoader::rewardsRemoteConfig.giveTrophiesFirstTry) pay();
 }
