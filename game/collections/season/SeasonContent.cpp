@@ -13,7 +13,7 @@
 #include "game/collections/season/SeasonCalendar.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/rewards/RewardType.h"
+#include "game/data/rewards/RewardKinds.h"
 #include "services/publisher/PriceList.h"
 
 namespace quillmoor {
@@ -55,8 +55,8 @@ Reward ReadReward(const Markup& tier, std::string_view track) {
   if (!words.eof())
     tier.Report(Format("A reward must be an id and an optional amount, such as \"undo 2\", not \"{}\".",
                        words.str()));
-  if (RewardType::Exists(id)) return {RewardType::Load(id), std::max(1, amount)};
-  tier.Report(Format("There is no reward \"{}\" for the {} track.", id, track));
+  if (RewardKinds::CanGrant(id)) return {RewardType::Load(id), std::max(1, amount)};
+  tier.Report(Format("There is no reward \"{}\" that the {} track can grant.", id, track));
   return {};
 }
 

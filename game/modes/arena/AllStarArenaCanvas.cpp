@@ -5,6 +5,7 @@
 #include "engine/ui/Spotlight.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/localization/Localization.h"
+#include "game/data/rewards/RewardType.h"
 #include "game/menu/BadgeScaler.h"
 #include "game/menu/MainMenuController.h"
 #include "game/modes/arena/AllStarArenaGrindButton.h"
@@ -21,7 +22,6 @@
 #include "game/ui/collect/CollectEffects.h"
 #include "game/ui/motion/FadeInOutMotion.h"
 #include "game/ui/panels/MoveInOutUI.h"
-#include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/tooltips/TooltipManager.h"
 
 namespace quillmoor {
@@ -44,7 +44,7 @@ P& Open(const char* address) {
 }
 
 std::string TicketPicture() {
-  return RewardPanel::CreateRewardByResource(RewardType::Resource::AllStarTicket, 1)->icon();
+  return RewardType::Load("allstarticket")->iconPreview();
 }
 
 }  // namespace
