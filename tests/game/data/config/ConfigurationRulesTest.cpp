@@ -93,7 +93,8 @@ TEST_F(ConfigurationRulesTest, TheContentCheckReportsEachMistake) {
      "rewards": {"enteredLeagueReward": {"id": "unod", "amt": 1}}}]})");
   content.Write("calendar/rewards.json", R"({"levelsPerRewards": 7})");
   content.Write("partner/reward-presets.json",
-                R"({"Mill": {"targets": [{"value": 80, "rewards": [{"type": "Coins", "amount": 1}]}]}})");
+                R"({"Mill": {"targets": [{"value": 80, "rewards": [{"type": "Coins", "amount": 1}]}]},
+                    "Tower": {"targets": [{"value": 80}, {"value": 600}, {"value": 900}, {"value": 990}]}})");
   content.Write("islands/atoll.xml", R"(<template><isle title="Island.Atoll"><building/></isle></template>)");
   content.Write("seasons/spring.xml",
                 R"(<season cover="flowr" ends="2999-01-01"><tier free="undo two"/></season>)");
@@ -156,6 +157,7 @@ TEST_F(ConfigurationRulesTest, TheContentCheckReportsEachMistake) {
       HasSubstr("leagues.json:2: There is no setting \"NumSimPlayer\"; did you mean \"NumSimPlayers\"?"),
       HasSubstr("did you mean \"levelsPerReward\"?"),
       HasSubstr("There is no value \"Coins\"; did you mean \"Coin\"?"),
+      HasSubstr("reward-presets.json:2: Tower needs three targets"),
       HasSubstr("atoll.xml:1: Players never reach this island: add a file"),
       HasSubstr("The store does not sell \"quilmoor.eo1\""),
       HasSubstr("There is no picture \"flowr\""),
