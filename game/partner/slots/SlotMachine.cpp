@@ -265,6 +265,8 @@ Task<> SlotMachine::SpinAsync() {
     if (spin.isTriplet) _slotVFX.at(static_cast<size_t>(spin.symbols.front()))->SetActive(true);
     co_await std::move(sent);
     co_await ShowRewards(spin);
+    // The bar has also shown what the partner has scored meanwhile. Do not show it again.
+    Manager::UpdateLastSeenProgression(partnershipId);
   }
   UpdateUI();
   _isWaitingForRewardCollected = false;
