@@ -56,7 +56,7 @@ class MessagingPopup : public Popup {
 
   engine::Ref<engine::Label> _title, _message, _senderText;
   engine::Ref<engine::PictureView> _senderBackground{engine::Optional}, _image;
-  engine::Ref<engine::SceneObject> _xButton, _senderContainer, _imageContainer, _buttonsContainer;
+  engine::Ref<engine::SceneObject> _window, _xButton, _senderContainer, _imageContainer, _buttonsContainer;
   engine::Ref<GiftSlots> _rewardsContainer;
   std::string _instanceId, _trackingId;
   std::shared_ptr<const GiftContents> _contents;  // null after the rewards were claimed
