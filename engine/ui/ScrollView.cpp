@@ -66,8 +66,9 @@ float ScrollView::Overshoot() const {
   return _offset < 0 ? _offset : std::max(0.0f, _offset - range);
 }
 
-void ScrollView::OnTouchDown(Touch&) {
-  _velocity = 0;
+bool ScrollView::Stop() {
+  constexpr float kNoticeable = 200;
+  return std::abs(std::exchange(_velocity, 0.0f)) > kNoticeable;
 }
 
 void ScrollView::OnDragStart(Touch& touch) {
