@@ -58,7 +58,12 @@ void TutorialBoosterPopup::ActivateBoosterButton() {
   _dim->SetActive(false);
   _words->SetActive(false);
   _pointer->SetActive(true);
-  _button->Transform().SetPosition(_boosterButton->Transform().Position());
+}
+
+/// Keeps the hand on the booster's button, which moves when a banner shows or the screen changes its size.
+void TutorialBoosterPopup::LateUpdate() {
+  if (_boosterButton && _pointer->IsActive())
+    _button->Transform().SetPosition(_boosterButton->Transform().Position());
 }
 
 void TutorialBoosterPopup::ForceActivateBooster() {

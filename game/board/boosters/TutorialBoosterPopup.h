@@ -30,6 +30,7 @@ class TutorialBoosterPopup : public Popup {
   void OnClick() { FinishTutorial(); }
 
  protected:
+  void LateUpdate() override;
   void OnDestroy() override;
 
  private:

@@ -109,6 +109,23 @@ TEST_F(BoosterTrayTest, TheTutorialLocksItsBoosterUntilItHasBeenRead) {
   }
 }
 
+TEST_F(BoosterTrayTest, TheTutorialsHandFollowsTheBooster) {
+  Play({"rgbyE"});
+  Give(3, 0);
+  SceneObject& screen = Template::Load("boosters/tutorial-booster")->Show();
+  const Ref<TutorialBoosterPopup> popup = screen.FindBelow<TutorialBoosterPopup>();
+  popup->Setup(BoosterType::Undo, {});
+  popup->ActivateBoosterButton();
+  const Vector3 before = ButtonOf(BoosterType::Undo).Transform().Position();
+  Interface::Current().SetScreen({1812, 2176});
+  Interface::Current().LayOut();
+  Run(0.2f);
+  const Vector3 booster = ButtonOf(BoosterType::Undo).Transform().Position();
+  EXPECT_NE(booster, before);
+  const Ref<SceneObject> hand = screen.FindChild("pointer")->FindChild("button");
+  EXPECT_LT(glm::distance(hand->Transform().Position(), booster), 1);
+}
+
 TEST_F(BoosterTrayTest, ABoosterThatCannotHelpCostsNothing) {
   Play({"rE"});
   Give(3, 500);
