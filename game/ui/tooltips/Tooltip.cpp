@@ -87,7 +87,7 @@ Task<> Tooltip::Leave() {
 }
 
 bool Tooltip::HasLostTarget() const {
-  if (!_target || !_target->IsActiveInHierarchy()) return true;
+  if (!_target || !_target->IsActiveInHierarchy() || _screen != Interface::Current().Screen()) return true;
   const Ref<Box> box = _target->Find<Box>();
   const Ref<Canvas> own = box ? box->FindCanvas() : Ref<Canvas>();
   if (!own) return false;
@@ -127,6 +127,7 @@ Ref<SceneObject> Tooltip::GetCaret(PointTo direction) const {
 
 void Tooltip::Show(Target target, PointTo direction, Target caret) {
   _target = target;
+  _screen = Interface::Current().Screen();
   RefreshAnchorsPivot(direction);
   Owner().SetActive(true);
   _moveInOut->HideAtOnce();

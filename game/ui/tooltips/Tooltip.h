@@ -31,7 +31,8 @@ class Tooltip : public PopoverBase {
   /// Takes ownership of `content`.
   void ShowAsCustom(Target content, Target target, PointTo direction);
   void Hide() { Leave().Forget(); }
-  /// Returns true if the target is no longer active, or is covered by a window.
+  /// Returns true if the target is no longer active, is covered by a window, or has moved because the screen
+  /// has changed its size.
   bool HasLostTarget() const;
 
  private:
@@ -43,6 +44,7 @@ class Tooltip : public PopoverBase {
   engine::Task<> Leave();
 
   Target _target{engine::Optional};
+  engine::Vector2 _screen{0};  // size of the screen when the tooltip was shown
   engine::Ref<engine::Label> _variantText;
   engine::Ref<engine::SceneObject> _variantCustom;
   engine::Ref<engine::Box> _variantRewards;
