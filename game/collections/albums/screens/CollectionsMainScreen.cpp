@@ -97,8 +97,8 @@ void CollectionsMainScreen::FitSets() {
   Box& sets = *_setsContainer->Find<Box>();
   sets.LayOutNow();
   const auto rows = static_cast<float>((std::ssize(_setsItems) + sets.columns - 1) / sets.columns);
-  const float page = _setsContainer->FindAbove<ScrollView>()->ViewLength();
-  const float room = (page - sets.padding.Height() - sets.gap * (rows - 1)) / rows;
+  _fittedPageLength = PageLength();
+  const float room = (_fittedPageLength - sets.padding.Height() - sets.gap * (rows - 1)) / rows;
   const float growth = std::clamp(room / _setHeight, 1.0f, kMaxGrowth);
   for (const Ref<CollectionsSetItem>& item : _setsItems) {
     Box& tile = *item->Owner().Find<Box>();
@@ -106,6 +106,14 @@ void CollectionsMainScreen::FitSets() {
     tile.Changed();
     item->Owner().FindChild("art")->Transform().SetLocalScale(Vector3(1 + (growth - 1) * kArt));
   }
+}
+
+float CollectionsMainScreen::PageLength() const {
+  return _setsContainer->FindAbove<ScrollView>()->ViewLength();
+}
+
+void CollectionsMainScreen::LateUpdate() {
+  if (!_setsItems.empty() && PageLength() != _fittedPageLength) FitSets();
 }
 
 void CollectionsMainScreen::RefreshSetIcon(uint32_t setUid) {
