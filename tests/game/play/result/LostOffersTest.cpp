@@ -14,11 +14,13 @@
 #include "game/play/result/LostOffers.h"
 #include "game/play/result/OfferInsertSliderController.h"
 #include "game/shop/RetryShop.h"
+#include "game/shop/ads/BannerController.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/lost/TimedEOLfferReminder.h"
 #include "game/shop/offerkit/EGPBlockOffer.h"
 #include "game/shop/store/BundleUI.h"
 #include "game/ui/rewards/RewardPreview.h"
+#include "services/publisher/LocalAds.h"
 #include "services/publisher/LocalStore.h"
 #include "services/publisher/Tidewell.h"
 #include "tests/game/RecordingAnalytics.h"
@@ -98,6 +100,25 @@ TEST_F(LostOffersTest, RepeatedLossesWithoutCoinsBringATimedOffer) {
   EXPECT_TRUE(Tap("buy"));
   Wait(1);
   EXPECT_EQ(Coins(), 20);
+}
+
+/// With an ad banner, a short screen has room for both only if the window is smaller.
+TEST_F(LostOffersTest, TheWindowMakesRoomForOffersWhenThePhoneIsUnfolded) {
+  const Finally hidden(&BannerController::Hide);
+  interface.SetScreen({1080, 2400});
+  OpenLevel(5);
+  services::Tidewell::TheAds() = MakeTracked<services::LocalAds>();
+  BannerController::ReadyToShow();
+  BannerController::Show(0);
+  RemoteConfigsLoader::timedEolOfferMainRemoteConfig.isEnabled = true;
+  Profile().SetCoins(20);
+  Lose();
+  EXPECT_THAT(Lose(), ElementsAre("time_offer"));
+  const Ref<SceneObject> window = Get<Ref<SceneObject>>(*FindFirst<LostOffers>(), "_window");
+  EXPECT_EQ(window->Transform().LocalScale().x, 1);
+  interface.SetScreen({1812, 2176});
+  Wait(0.1f);
+  EXPECT_LT(window->Transform().LocalScale().x, 0.95f);
 }
 
 TEST_F(LostOffersTest, EachRewardOfAnOfferHasATile) {
