@@ -28,7 +28,10 @@ LiveOpSchedule::LiveOpSchedule(const std::vector<LiveOpCalendarEvent>& starts) {
       Log::Warning(mistake);
       continue;
     }
-    _starts[DayOf(start)] = {TimeSpan::FromHours(start.startHour), TimeSpan::FromMinutes(start.duration)};
+    Start& day = _starts[DayOf(start)];
+    if (day.duration > TimeSpan())
+      Log::Warning(Format("An event starts more than once on {}; only the last start is used.", start.day));
+    day = {TimeSpan::FromHours(start.startHour), TimeSpan::FromMinutes(start.duration)};
   }
 }
 
