@@ -36,11 +36,16 @@ float LandingFraction(const Curve& drop) {
 void SlotReelUI::Init() {
   if (std::exchange(_isInit, true)) return;
   _middlePosition = _strip->Transform().LocalPosition().y;
-  PartnerEventManager::onEventViewChange.Add({*this, &SlotReelUI::ShowRandomSymbols});
+  // For a theme that this version does not know, each response of the server raises this, even during a spin.
+  PartnerEventManager::onEventViewChange.Add({*this, [this] {
+                                                if (PartnerEventManager::GetCurrentEventView() != _theme)
+                                                  ShowRandomSymbols();
+                                              }});
   ShowRandomSymbols();
 }
 
 void SlotReelUI::ShowRandomSymbols() {
+  _theme = PartnerEventManager::GetCurrentEventView();
   _currentSymbols.clear();
   for (const Ref<SlotSymbolUI>& cell : _slotSymbolUI) {
     cell->Init(-1);

@@ -14,6 +14,7 @@ class Group;
 namespace quillmoor {
 
 class SlotSymbolUI;
+struct PartnerEvent;
 
 /// One reel of the slot machine: a strip of symbols that rolls downwards. The second visible symbol is on the
 /// winning line. The result is known from the start, so the strip rolls to it without a jump.
@@ -66,6 +67,7 @@ class SlotReelUI : public engine::Component {
       {{0, 0, 0, 1.27f}, {0.5f, 0.66f, 1, 1}, {0.88f, 1, 0.5f, 0.4f}, {0.93f, 1.012f}, {1, 1}}};
 
   bool _isInit = false;
+  std::shared_ptr<const PartnerEvent> _theme;
   int _blur = 0;
   float _middlePosition = 0;
   float _way = 0;   // distance rolled in this spin
