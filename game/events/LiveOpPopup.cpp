@@ -24,6 +24,10 @@ Task<> LiveOpPopup::KeepTimerUpdated() {
     co_await Seconds(1);
     if (!liveOp || showsResults) continue;
     liveOp->DrawTimer(*this);
+    if (btnJoin && !liveOp->available()) {  // the time to join has run out
+      btnJoin->SetActive(false);
+      AllowClosing();
+    }
     if (endsWithResults && liveOp->unreadResults()) ShowResults();
   }
 }

@@ -366,6 +366,7 @@ TEST_F(HuntsInMenuTest, NoInvitationOpensOnceTheTimeToJoinIsOver) {
   waitUntil(false);
   Wait(1.5f);
   EXPECT_EQ(invitation->lblTimerSecondary->Text(), Localization::GetTranslation("Generic.Finished"));
+  EXPECT_FALSE(invitation->btnJoin->IsActive());
   invitation->Hide();
   Wait(0.5f);
 
