@@ -82,8 +82,8 @@ bool HasThreeTargets(const WrittenPreset& preset) {
     file->Check(preset, TypeFor<WrittenPreset>(), name);
     WrittenPreset read;
     if (FromJsonValue(preset, read) && !HasThreeTargets(read))
-      file->Report(name,
-                   Format("{} needs three targets with rising values, or nobody wins the grand prize.", name));
+      file->Report(
+          name, Format("{} needs three targets with rising values, or nobody wins the grand prize.", name));
   }
 });
 

@@ -21,8 +21,8 @@ namespace quillmoor {
 using namespace engine;
 namespace api = oakmere::api;
 
-COMPONENT(MessagingPopup, Popup, _title, _message, _senderText, _window, _xButton, _senderBackground,
-          _image, _senderContainer, _imageContainer, _buttonsContainer, _rewardsContainer)
+COMPONENT(MessagingPopup, Popup, _title, _message, _senderText, _window, _xButton, _senderBackground, _image,
+          _senderContainer, _imageContainer, _buttonsContainer, _rewardsContainer)
 OPERATIONS(MessagingPopup, Close)
 
 namespace {
