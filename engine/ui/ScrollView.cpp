@@ -50,6 +50,7 @@ float ScrollView::Position() const {
   return range > 0 ? 1 - _offset / range : 1;
 }
 void ScrollView::SetPosition(float position) {
+  _velocity = 0;
   SetOffset((1 - position) * Range());
 }
 
