@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/ScreenAreas.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/events/LiveOpRemoteConfig.h"
 #include "game/data/config/events/PiggyRaceRemoteConfig.h"
@@ -264,6 +265,21 @@ TEST_F(LOPiggyRaceTest, AWonLevelShowsThePlayersProgressOnce) {
   Win(40);
   EXPECT_FALSE(show()) << "the island's own screen shows the blocks";
   RemoteConfigsLoader::missionsRemoteConfig = {};
+}
+
+/// The bar on the island's own screen.
+TEST_F(LOPiggyRaceTest, ThePlayersNameTagLeavesTheTitleReadable) {
+  Join();
+  Win(40);
+  SceneObject& canvas = SceneObject::Create("canvas");
+  canvas.Add<Canvas>();
+  canvas.SetActive(true);
+  SceneObject& bar = Template::Load("events/piggy-race/piggy-race-bar")->Show(canvas);
+  Step(0.1f, 2);
+  bar.Find<Box>()->LayOutNow();
+  const SceneObject& player = *bar.FindChild("contPlayers")->Children().back();  // in front of the others
+  const auto areaOf = [](const Ref<SceneObject>& part) { return Around(part->Find<Box>()->Corners()); };
+  EXPECT_LE(Shared(areaOf(player.FindChild("sign")), areaOf(bar.FindChild("lblTitle"))).Size().y, 0);
 }
 
 }  // namespace quillmoor
