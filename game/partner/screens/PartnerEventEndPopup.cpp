@@ -30,6 +30,7 @@ void PartnerEventEndPopup::Setup(const Reward& unclaimedRewards, bool isEventCom
       _currentRewards.push_back(reward);
     }
   }
+  _coins = std::make_unique<PendingCoins>(_currentRewards);
 }
 
 void PartnerEventEndPopup::EnqueueEndPopup(const PopupParameters& parameters) {
@@ -63,6 +64,7 @@ Task<> PartnerEventEndPopup::ShowGrandPrize() {
   const auto look = PartnerEventManager::GetCurrentEventView();
   popup->Setup(look ? look->completedPopupIllustration : "", _currentRewards,
                {*this, [taken]() mutable { taken.Complete(); }});
+  _coins.reset();  // the popup leaves them out of the counters from now on
   popup->Show(false);
   co_await taken;
   constexpr float kUntilLanded = 1.5f;
@@ -85,6 +87,7 @@ Task<> PartnerEventEndPopup::ShowUnfinished() {
   popup->Setup({*this, [read]() mutable { read.Complete(); }});
   popup->Show(false);
   co_await read;
+  _coins.reset();
   if (_currentRewards.empty()) co_return;
   co_await RewardPanel::Instance()->CoCollectUnclaimed(_currentRewards, "CoOpEvent.Title",
                                                        "Generic.UnclaimedFinish");

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <vector>
 
 #include "engine/Scene.h"
 #include "game/data/rewards/Reward.h"
 #include "game/ui/PopupParameters.h"
+#include "game/ui/controls/PendingCoins.h"
 
 namespace quillmoor {
 
@@ -29,6 +31,7 @@ class PartnerEventEndPopup : public engine::Component {
 
   std::string _unfinishedEventPopup = "partner/unfinished", _completedEventPopup = "partner/final-prize";
   std::vector<Reward> _currentRewards;     // without the hat
+  std::unique_ptr<PendingCoins> _coins;    // those of `_currentRewards`, until the player sees them
   std::optional<Reward> _accessoryReward;  // the hat, which is shown alone
   bool _isEventCompleted = false;
   bool _isShowing = false;

@@ -14,6 +14,7 @@ void PartnerEventFinalPrizePopup::Setup(const std::string& cakeIllustration, std
                                         Action<> onCollect) {
   _cakeImage->SetPicture(cakeIllustration);
   _rewards = std::move(rewards);
+  _coins = std::make_unique<PendingCoins>(_rewards);
   _onClose = std::move(onCollect);
 }
 
@@ -26,6 +27,7 @@ void PartnerEventFinalPrizePopup::Show(bool isInstant) {
 
 void PartnerEventFinalPrizePopup::Hide() {
   CancelCall("prizes");
+  _coins.reset();
   _rewardsContainer->Launch();
   View::Hide();
 }

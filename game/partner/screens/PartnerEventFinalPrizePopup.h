@@ -1,9 +1,11 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "game/data/rewards/Reward.h"
 #include "game/ui/View.h"
+#include "game/ui/controls/PendingCoins.h"
 
 namespace engine {
 class PictureView;
@@ -29,6 +31,7 @@ class PartnerEventFinalPrizePopup : public View {
   engine::Ref<engine::PictureView> _cakeImage;
   engine::Ref<GiftSlots> _rewardsContainer;
   std::vector<Reward> _rewards;
+  std::unique_ptr<PendingCoins> _coins;  // until the rewards fly
 };
 
 }  // namespace quillmoor
