@@ -262,10 +262,13 @@ Task<bool> PartnerEventUI::TryShowEventEndPopup(Ref<PopupQueue> queue) {
   Merge(_unshownRewards, *prize);
   TokenShop::OfferVideoAgain();
   RefreshBadge();
-  _endPopup->Setup(std::exchange(_unshownRewards, {}), isComplete, {*this, &PartnerEventUI::ContinueQueue});
+  const Reward unshown = std::exchange(_unshownRewards, {});
   if (!hasTakenPart) {
     ContinueQueue();
-  } else if (queue) {
+    co_return true;
+  }
+  _endPopup->Setup(unshown, isComplete, {*this, &PartnerEventUI::ContinueQueue});
+  if (queue) {
     queue->Enqueue({*_endPopup, &PartnerEventEndPopup::EnqueueEndPopup}, {}, 10);
   } else {
     _endPopup->ShowEndPopup();
