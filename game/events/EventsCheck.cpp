@@ -42,7 +42,8 @@ void CheckEvent(const Markup& event) {
   }
   const Markup::Attribute* rewards = event.Find("_rewards");
   for (const std::string_view reward : SplitWords(rewards ? rewards->value : std::string_view())) {
-    if (!RewardKinds::CanGrant(reward)) event.Report(*rewards, Format("There is no reward \"{}\".", reward));
+    if (!RewardKinds::CanGrant(reward))
+      event.Report(*rewards, Format("There is no reward \"{}\" that the game can grant.", reward));
   }
 }
 
