@@ -153,6 +153,8 @@ void SeasonPassManager::ChangeTo(const std::optional<SeasonDates>& season) {
   }
   if (season) next.id = season->id;
   if (!isTakenOver && former.IsBegun()) {
+    // The player may have bought a pass for it on another device, too.
+    others.OweSecondPasses(former.id);
     others.SetProgress(former);
     PlayerProfile::Instance().Write(others).Forget();
     SeasonPayout::ReportEnd(former.id);

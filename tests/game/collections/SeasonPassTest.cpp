@@ -464,11 +464,13 @@ TEST_F(SeasonPassTest, EachPaidPassUnlocksOneSeason) {
     const char* name;
     std::vector<std::string> own;  // transactions
     const char* expected;
+    int skippedVisits = 0;
   };
   const Case cases[] = {{"only another account has one for this season", {}, "+--"},
                         {"both have one", {"mine"}, "++-"},
+                        {"both have one, and the season ends before the next visit", {"mine"}, "+-", 1},
                         {"two devices have received the same payment", {"theirs"}, "+--"}};
-  for (const auto& [name, own, expected] : cases) {
+  for (const auto& [name, own, expected, skippedVisits] : cases) {
     SCOPED_TRACE(name);
     begin();
     Manager::UnlockPaidTrack("theirs");
@@ -477,7 +479,7 @@ TEST_F(SeasonPassTest, EachPaidPassUnlocksOneSeason) {
     now += TimeSpan::FromMinutes(1);
     for (const std::string& transaction : own) Manager::UnlockPaidTrack(transaction);
     OtherSeasonsData::Instance().MergePasses(other);
-    EXPECT_EQ(premiumIn(later), expected);
+    EXPECT_EQ(premiumIn({later.begin() + skippedVisits, later.end()}), expected);
   }
 }
 
