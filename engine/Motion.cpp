@@ -106,6 +106,7 @@ bool MotionNode::Show(double elapsed) {
   const int loop = isOver ? std::max(0, loops - 1) : static_cast<int>((running + kSlack) / each);
   const auto isBackwards = [this](int l) { return loopKind == LoopKind::BackAndForth && l % 2 == 1; };
   while (_loop < loop) {
+    if (std::exchange(_isNewLoop, false) && !isBackwards(_loop)) RewindParts();
     ShowAt(isBackwards(_loop) ? 0 : seconds, isBackwards(_loop));
     ++_loop;
     if (each <= kSlack) _loop = loop;
