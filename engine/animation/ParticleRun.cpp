@@ -46,7 +46,10 @@ void ParticleRun::SetLife(ParticleEffect::Range seconds) {
 
 void ParticleRun::Stop() {
   _isStopped = true;
-  std::erase_if(_particles, [this](const Particle& particle) { return particle.appears > _time; });
+  // Keep all slots, because a particle flies by the number of its slot.
+  for (Particle& particle : _particles) {
+    if (particle.appears > _time) particle = {_time, 0, particle.round};
+  }
 }
 
 void ParticleRun::Renew(int place) {

@@ -225,4 +225,24 @@ TEST_F(AnimatorTest, ChangingCountOrLifeRemovesNoVisibleParticle) {
   EXPECT_FALSE(run.IsPlaying());
 }
 
+TEST_F(AnimatorTest, StoppingMovesNoVisibleParticle) {
+  content.Write("stream.xml", R"(<particles count="10" over="1" life="1" speed="10" loop="true"/>)");
+  ParticleRun run;
+  run.Start(ParticleEffect::Load("stream"));
+  const auto places = [&run] {
+    std::vector<Vector2> visible;
+    ParticleEffect::Appearance appearance;
+    for (int i = 0; i < run.Places(); ++i) {
+      if (run.See(i, appearance)) visible.push_back(appearance.place);
+    }
+    return visible;
+  };
+  run.Advance(2.01f);
+  run.SetCount(30);
+  run.Advance(0.5f);  // some of the new particles have not appeared yet
+  const auto before = places();
+  run.Stop();
+  EXPECT_EQ(places(), before);
+}
+
 }  // namespace engine
