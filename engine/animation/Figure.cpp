@@ -13,6 +13,10 @@ void Figure::Awake() {
   if (!_skin.empty()) Wear(_skin);
 }
 
+void Figure::OnEnable() {
+  if (!_clip.empty()) Begin(_clip);
+}
+
 PictureView* Figure::Find(const std::string& part) {
   const auto known = std::ranges::find(_parts, part, &Part::name);
   if (known != _parts.end()) return known->view.Get();

@@ -71,4 +71,16 @@ TEST_F(FigureTest, QueuedClipsWaitForTheCurrentLoopAndSendTheirEvents) {
   EXPECT_EQ(events, "breathe-over ") << "Play clears the queue";
 }
 
+TEST_F(FigureTest, AClipContinuesAfterTheObjectWasSwitchedOff) {
+  figure.Play("breathe");
+  Step(0.1f, 5);
+  object.SetActive(false);
+  Step();
+  object.SetActive(true);
+  Step(0.1f, 6);
+  EXPECT_EQ(events, "") << "the loop started again";
+  EXPECT_EQ(figure.Clip(), "breathe");
+  EXPECT_TRUE(object.Find<ClipPlayer>()->IsPlaying());
+}
+
 }  // namespace engine
