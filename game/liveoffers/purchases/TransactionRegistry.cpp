@@ -134,11 +134,14 @@ void TransactionRegistry::Complete(Transaction transaction) {
   Save();
 }
 
+/// Also saves the preferences: they hold the time of the purchase, which keeps the offer from being shown
+/// again too soon.
 void TransactionRegistry::Archive(Transaction transaction, TransactionStatus status) {
   std::erase_if(_all.transactions, Same(transaction));
   transaction.SetStatus(status);
   _all.archivedTransactions.push_back(std::move(transaction));
   Save();
+  quillmoor::SavedFiles::Preferences().Save();
 }
 
 void TransactionRegistry::Save() {
