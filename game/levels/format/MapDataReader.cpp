@@ -271,6 +271,10 @@ void MapDataReader::CheckStage() {
   }
   if (_isValid && _stage->map.rows.empty())
     Report("The map is missing; write it below a line \"map:\", with one row per line.");
+  if (const auto buses = _settings.find("buses"); buses != _settings.end() && !_stage->busLevel) {
+    _place.line = buses->second;
+    Report("Only a bus stage has buses; add \"bus: yes\".");
+  }
 }
 
 }  // namespace quillmoor
