@@ -1,3 +1,4 @@
+#include "engine/content/TextSheet.h"
 #include "engine/time/Device.h"
 #include "engine/ui/InputField.h"
 #include "game/core/localization/Localization.h"
@@ -47,6 +48,13 @@ TEST_F(LocalizationTest, UsesThePhonesLanguage) {
   }
   EXPECT_EQ(LocalizationLanguageCode::SystemLanguageToLanguageCode(), "HE")
       << "a known language without texts yet";
+}
+
+TEST_F(LocalizationTest, APhoneCanHaveEachLanguageOfTheGame) {
+  for (const std::string_view language : TextSheet::kLanguages) {
+    Device::SetLocale(std::string(language));
+    EXPECT_EQ(LocalizationLanguageCode::SystemLanguageToLanguageCode(), language);
+  }
 }
 
 TEST_F(LocalizationTest, AChosenLanguageStaysUntilItIsReset) {
