@@ -87,7 +87,7 @@ class LevelAnalytics {
   int _coinsUsed = 0, _egpCount = 0, _boostersUsed = 0;
   int _videosOffered = 0, _videosUsed = 0;
   Totals _totals, _atStageStart;
-  std::array<BoosterAnalytics, 4> _boosters;
+  std::array<BoosterAnalytics, static_cast<size_t>(BoosterType::Magnet) + 1> _boosters;
   AnalyticsHelper _purchasableTray;
   double _stageStart = 0;
 };
