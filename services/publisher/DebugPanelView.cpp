@@ -70,7 +70,7 @@ void DebugPanelView::Start() {
 bool DebugPanelView::Take(const void* data) {
   const auto& event = *static_cast<const SDL_Event*>(data);
   if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F1) {
-    _panel.IsOpen() ? _panel.Close() : _panel.Open();
+    if (event.key.repeat == 0) _panel.IsOpen() ? _panel.Close() : _panel.Open();
     return true;
   }
   if (_isStarted && _panel.IsOpen() && IsForPanel(event)) return true;
