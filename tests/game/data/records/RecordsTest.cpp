@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "game/collections/albums/CollectionData.h"
 #include "game/data/StorageMergeHandler.h"
 #include "game/data/records/OtherAlbumsData.h"
@@ -269,6 +271,50 @@ TEST_F(RecordsTest, EachRecordMergesItsCopiesByItsOwnRule) {
     for (std::string* copy : {&merge.mine, &merge.theirs}) *copy = Reloaded(merge.type, *copy);
     ExpectMerged(merge);
   }
+  TakeMessages();
+}
+
+/// A field that `MergeWithOther` forgets keeps the value of one device, and the other one's is lost.
+TEST_F(RecordsTest, EachFieldHasARuleForSyncConflicts) {
+  Restart();
+  // These keep one copy's value on purpose, or only because the rest of the record is empty here.
+  const std::set<std::string> fromOneCopy = {"AppearanceData.selectedAccessory",
+                                             "AppearanceData.selectedSkin",
+                                             "CollectionsPlayerData.currentCollectionUidStartTimestamp",
+                                             "EndlessOffersData.currentTier",
+                                             "EndlessOffersData.lastItemReached",
+                                             "EndlessOffersData.lastSeenDate",
+                                             "EndlessOffersData.runningEndlessOfferRewards",
+                                             "LevelData.progressionName",
+                                             "LevelData.stageName",
+                                             "LiveOpData.disableAutoWrite",
+                                             "MissionsData.difficultyIndex",
+                                             "MissionsData.objectivesGroupIndex",
+                                             "MissionsData.playerJoinedMissions",
+                                             "PartnerEventData.cachedEndDateTime",
+                                             "PartnerEventData.cachedStartDateTime",
+                                             "PartnerEventData.eventId",
+                                             "SeasonPassData.id",
+                                             "TutorialData.missions2IsComplete",
+                                             "TutorialData.missions2PassStep",
+                                             "TutorialData.missionsIsComplete",
+                                             "TutorialData.missionsPassStep"};
+  std::set<std::string> found;
+  for (const MergeCase& merge : kMerges) {
+    const JsonObject fields = JsonValue::Read(Reloaded(merge.type, "{}"))->Members();
+    for (size_t i = 0; i < fields.size(); ++i) {
+      JsonObject changed = fields;
+      JsonValue& value = changed[i].value;
+      if (value.IsBool()) value = !value.Or(false);
+      if (value.IsNumber()) value = 7;
+      if (value.IsText()) value = "x";
+      const std::string mine = JsonValue(fields).Write(), theirs = JsonValue(changed).Write();
+      if (StorageMergeHandler().Merge(merge.type, mine, theirs) !=
+          StorageMergeHandler().Merge(merge.type, theirs, mine))
+        found.insert(engine::Format("{}.{}", merge.type, fields[i].key));
+    }
+  }
+  EXPECT_THAT(found, testing::ContainerEq(fromOneCopy));
   TakeMessages();
 }
 
