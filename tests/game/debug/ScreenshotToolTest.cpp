@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "game/debug/pictures/ScreenshotTool.h"
+#include "tests/engine/files/TemporaryFolder.h"
 
 namespace quillmoor {
 
@@ -50,5 +51,10 @@ TEST_P(ScreenshotToolTest, EveryVisibleButtonResponds) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, ScreenshotToolTest, testing::ValuesIn(Runs()));
+
+TEST(ScreenshotToolNamesTest, AMisspeltNameIsAnErrorBesideAKnownOne) {
+  const engine::TemporaryFolder folder;
+  EXPECT_EQ(ScreenshotTool::Save(folder.Path(), {.names = "settings,setings"}), 1);
+}
 
 }  // namespace quillmoor
