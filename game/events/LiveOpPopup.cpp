@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/PictureView.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/core/TrustedTime.h"
 #include "game/events/LiveOpPlayer.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "game/ui/rewards/RewardPreview.h"
@@ -20,6 +21,8 @@ void LiveOpPopup::Start() {
 }
 
 Task<> LiveOpPopup::KeepTimerUpdated() {
+  constexpr TimeSpan kUpToDate = TimeSpan::FromMinutes(10);
+  const DateTime opened = TrustedTime::datetimeUTC();
   while (true) {
     co_await Seconds(1);
     if (!liveOp || showsResults) continue;
@@ -28,12 +31,15 @@ Task<> LiveOpPopup::KeepTimerUpdated() {
       btnJoin->SetActive(false);
       AllowClosing();
     }
-    if (endsWithResults && liveOp->unreadResults()) ShowResults();
+    // Opponents have scored meanwhile if the game was in the background.
+    const bool isOutdated = liveOp->active() && TrustedTime::datetimeUTC() - opened >= kUpToDate;
+    if (staysCurrent && (isOutdated || liveOp->unreadResults())) Reopen();
   }
 }
 
-/// Replaces this popup with the results, unless the close button is hidden. The results take over `_onClose`.
-void LiveOpPopup::ShowResults() {
+/// Replaces this popup with one that shows the current state or the results, unless the close button is
+/// hidden. The new popup takes over `_onClose`.
+void LiveOpPopup::Reopen() {
   if (!isVisible() || IsHiding() || (btnClose && !btnClose->IsActive())) return;
   liveOp->InstantiateProgressPopup(std::exchange(_onClose, {}));
   Hide();

@@ -28,8 +28,8 @@ class LiveOpPopup : public Popup {
   engine::Ref<LiveOp> liveOp{engine::Optional};
   /// True if the popup shows the results of a finished instance. Stays true if the next one begins meanwhile.
   bool showsResults = false;
-  /// If true, the results replace the popup when the time runs out while it is open.
-  bool endsWithResults = false;
+  /// If true, a new popup replaces this one when the race ends, or when it has been open for ten minutes.
+  bool staysCurrent = false;
   engine::Ref<engine::Label> lblTitle, lblTimer;
   engine::Ref<engine::Label> lblTimerSecondary{engine::Optional}, lblIntroDescription{engine::Optional},
       lblDescription{engine::Optional}, lblOverlay{engine::Optional};
@@ -50,7 +50,7 @@ class LiveOpPopup : public Popup {
 
  private:
   engine::Task<> KeepTimerUpdated();
-  void ShowResults();
+  void Reopen();
   static engine::Task<> AskToNotify(engine::Ref<LiveOp> event, engine::Action<> next);
   float _longestShow = 20;  // seconds
   engine::Colour _premiumName{1, 0.6f, 0.85f};

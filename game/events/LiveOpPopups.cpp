@@ -46,7 +46,7 @@ Ref<LiveOpPopup> LiveOp::InstantiateIntroPopup(bool allowJoin, Action<> onClose)
 Ref<LiveOpPopup> LiveOp::InstantiateProgressPopup(Action<> onClose) {
   SimulateTimeAway();
   return OpenPopup(progressPopupAddressablePath, onClose, [this](LiveOpPopup& popup) {
-    popup.endsWithResults = true;
+    popup.staysCurrent = true;
     Tidewell::TrackCustomEvent("LOShow", {{"name", _saveId}});
     DrawProgressPopup(popup);
   });
