@@ -63,7 +63,6 @@ void PartnerClaimsData::Put(Claim claim) {
 }
 
 void PartnerClaimsData::End(const Event& event) {
-  constexpr size_t kMax = 12;
   if (event.id.empty()) return;
   const auto isSameId = [&event](const Event& one) { return one.id == event.id; };
   if (event.HasOnlyId() && std::ranges::any_of(ended, isSameId)) return;
@@ -82,7 +81,7 @@ void PartnerClaimsData::End(const Event& event) {
   }
   DropEndedClaims();
   // Delete an event of an earlier version first, then the oldest one, but never the new one.
-  if (ended.size() > kMax)
+  if (ended.size() > kMaxEnded)
     ended.erase(std::ranges::min_element(ended.begin(), ended.end() - 1, {}, std::not_fn(&Event::HasOnlyId)));
   NameEnded();
 }
@@ -101,6 +100,14 @@ void PartnerClaimsData::DropEndedClaims() {
 
 bool PartnerClaimsData::HasEnded(const Event& event) const {
   return std::ranges::any_of(ended, [&](const Event& one) { return event.IsSame(one); });
+}
+
+bool PartnerClaimsData::IsForgotten(const Event& event) const {
+  const auto end = DateUtils::ReadBinary(event.end);
+  return end && ended.size() >= kMaxEnded && std::ranges::all_of(ended, [&end](const Event& one) {
+           const auto later = DateUtils::ReadBinary(one.end);
+           return later && *later > *end;
+         });
 }
 
 }  // namespace quillmoor
