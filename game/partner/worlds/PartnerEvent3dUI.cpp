@@ -19,10 +19,13 @@ void PartnerEvent3dUI::Awake() {
   PartnerEventManager::onEventViewChange.Add({*this, [this] { MakeViews(); }});
 }
 
+/// Replaces the 3D scenes if the theme has changed. For a theme that this version does not know, each
+/// response of the server raises `onEventViewChange`, even while one of them is shown.
 void PartnerEvent3dUI::MakeViews() {
+  const auto look = PartnerEventManager::GetCurrentEventView();
+  if (std::exchange(_theme, look) == look) return;
   if (_mainView) Destroy(std::exchange(_mainView, nullptr)->Owner());
   if (_slotView) Destroy(std::exchange(_slotView, nullptr)->Owner());
-  const auto look = PartnerEventManager::GetCurrentEventView();
   if (!look) return;
   _mainView = Template::Load(look->mainViewTemplate)->Show(Owner()).Find<PartnerEvent3DMainPopup>();
   _slotView = Template::Load(look->slotViewTemplate)->Show(Owner()).Find<PartnerEvent3DSlotPopup>();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <memory>
 #include <vector>
 
 #include "engine/Scene.h"
@@ -39,6 +40,7 @@ class PartnerEvent3dUI : public engine::Component {
 
   // Seconds: the 3D scenes need a moment to appear.
   float _showDelay = 0.1f, _hideDelay = 0;
+  std::shared_ptr<const PartnerEvent> _theme;
   engine::Ref<PartnerEvent3DMainPopup> _mainView{engine::Optional};
   engine::Ref<PartnerEvent3DSlotPopup> _slotView{engine::Optional};
   engine::Ref<engine::Camera> _defaultCamera{engine::Optional};

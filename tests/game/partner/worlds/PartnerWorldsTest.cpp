@@ -118,6 +118,9 @@ TEST_F(PartnerWorldsTest, DisablesTheMenusCameraAndUsesTheEventsTheme) {
 
   EXPECT_EQ(show(), "partner/houses/partner-mill");
   EXPECT_FALSE(camera->IsEnabled());
+  PartnerEventManager::SetEventViewId("a theme of a later version");
+  Step(0.1f, 2);
+  EXPECT_TRUE(Stage(worlds)) << "the scene stays while the theme is the same";
   worlds.ShowSlotView(kTower, 1);
   Step(0.1f, 6);
   EXPECT_FALSE(camera->IsEnabled());
