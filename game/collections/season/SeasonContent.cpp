@@ -105,8 +105,8 @@ SeasonContent Read(const Markup& file, std::string_view id) {
   return season;
 }
 
-/// Reports amounts of coins that the remote configuration replaces, and rewards for which it has none: these
-/// would bring a single coin.
+/// Reports amounts of coins that the remote configuration replaces, and tracks that need more amounts than it
+/// lists: their last coins would keep the amount of a gift, or be a single coin.
 void CheckCoins(const Markup& file, const SeasonContent::Track& track, const std::string& list,
                 size_t amountCount) {
   const auto isCoins = [](const Reward& reward) {
