@@ -91,7 +91,7 @@ Task<bool> GlobalLeaderboardManager::GetTopScores() {
   _profiles = profiles;
   PlaceOwnRow();
   scrollArea->Show(_records->records_size(), [this](SceneObject& row, int index) { SetCell(row, index); });
-  scrollArea->Owner().Find<ScrollView>()->SetOffset(0);
+  scrollArea->Owner().Find<ScrollView>()->SetPosition(1);
   spinner->SetActive(false);
   leaderboardEntries->FadeTo(1, 0.1f).Play();
   co_return true;

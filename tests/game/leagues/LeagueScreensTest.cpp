@@ -1,6 +1,7 @@
 #include "engine/content/Template.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "game/board/level/GameManager.h"
 #include "game/core/SavedFiles.h"
 #include "game/core/TrustedTime.h"
@@ -188,6 +189,28 @@ TEST_F(LeagueScreensTest, TheGlobalLeaderboardNeedsOnlyWhatTheProtocolGuarantees
     if (row->Owner().FindAbove<GlobalLeaderboardManager>()) others[row->Rank()] = name(*row);
   EXPECT_EQ(others[1], "Ann");
   EXPECT_EQ(others[2].substr(0, 5), "user ");
+  End();
+  NetworkManager::chosenServer.clear();
+}
+
+TEST_F(LeagueScreensTest, TheGlobalLeaderboardReopensAtItsTopEvenIfItWasLeftWhileItRolled) {
+  services::ForeignServer server;
+  NetworkManager::chosenServer = server.Address();
+  server.Look([](auto& memory) {
+    for (int i = 0; i < 90; ++i) memory.players[std::to_string(i)] = {.score = 100 + i};
+  });
+  OpenMenu();
+  Wait(1);
+  OpenTab(BottomBarTab::EBottomTab::LEADERBOARD);
+  ShowBoard(1);
+  Wait(1);
+  ScrollView& list = *FindFirst<GlobalLeaderboardManager>()->Owner().FindBelow<ScrollView>();
+  ASSERT_GT(list.Range(), 0);
+  list.SetVelocity(9000);
+  ShowBoard(0);
+  ShowBoard(1);
+  Wait(1);
+  EXPECT_EQ(list.Offset(), 0);
   End();
   NetworkManager::chosenServer.clear();
 }
