@@ -243,7 +243,7 @@ int CommandLine::Check() const {
   const std::vector<std::string> mistakes = ContentCheck::Run();
   for (const std::string& mistake : mistakes) std::puts(mistake.c_str());
   if (mistakes.empty()) CheckNeededContent();  // a missing folder contains no errors
-  std::printf("%zu errors in the content\n", mistakes.size());
+  std::printf("%zu %s in the content\n", mistakes.size(), mistakes.size() == 1 ? "error" : "errors");
   return mistakes.empty() ? 0 : 1;
 }
 
