@@ -58,9 +58,12 @@ class StorageCalls final : public Storage::Service {
       if (response->conflicts_size() > 0) return Status::OK;
       for (const WriteStorageObject& object : request->objects()) {
         const std::string version = engine::Sha256Text(object.value());
-        _database.Run("INSERT OR REPLACE INTO objects VALUES (?, ?, ?, ?, ?, strftime('%s', 'now'))",
-                      {user, object.collection(), object.key(), object.value(), version});
-        Note(object, version, *response->add_written());
+        const auto rows = _database.Run(
+            "INSERT OR REPLACE INTO objects VALUES (?, ?, ?, ?, ?, strftime('%s', 'now')) RETURNING time",
+            {user, object.collection(), object.key(), object.value(), version});
+        StorageObjectVersion& written = *response->add_written();
+        Note(object, version, written);
+        written.mutable_update_time()->set_seconds(std::stoll(rows.at(0).at(0)));
       }
       const auto stored = _database.Run(
           "SELECT count(*), total(length(CAST(value AS BLOB))) FROM objects WHERE user = ?", {user});
