@@ -42,7 +42,7 @@ class PlayerProfileAppearanceButton : public engine::Component {
   void ShowSeasonPass();
   void PromptSeasonPassPurchase();
   void Explain();
-  void ReportPurchase(int price) const;
+  void ReportPurchase() const;
   void ReportTap(bool outcome, const std::string& details) const;
 
   engine::Ref<engine::LookPainter> _card;
@@ -56,6 +56,7 @@ class PlayerProfileAppearanceButton : public engine::Component {
 
   std::string _appearanceItem;
   Access _access{};
+  int _price = 0;  // as shown, even if a late remote configuration has changed it
 };
 
 }  // namespace quillmoor

@@ -243,7 +243,8 @@ void MinigameCalendarPanel::OnNewButtonSelected() {
   playButton->SetActive(_normalPlay || isForCoins);
   rvPlayButton->SetActive(_rvPlay && !isForCoins);
   _playForCoinsUI->SetActive(_rvPlay && isForCoins);
-  _playForCoinsText->SetNumber(RemoteConfigsLoader::busMinigameRemoteConfig.coinsPrice);
+  _coinsPrice = RemoteConfigsLoader::busMinigameRemoteConfig.coinsPrice;
+  _playForCoinsText->SetNumber(_coinsPrice);
   if (_rvPlay && !isForCoins) Tidewell::OnRewardedVideoButtonShown("bus_calendar");
   if (!_selectedButton) return;
   for (const Ref<Label>& label : _dayTexts) label->SetKey("Calendar.PlayDay", _selectedButton->Day());
@@ -284,9 +285,8 @@ void MinigameCalendarPanel::PlayBusOf(MinigameCalendarController::Day day) {
 }
 
 bool MinigameCalendarPanel::PayCoins() {
-  const int price = RemoteConfigsLoader::busMinigameRemoteConfig.coinsPrice;
-  if (PlayerProfile::Instance().UseCoins(price)) {
-    AnalyticsUtils::ReportCoinsSpent(price, PlacementType::BusMinigame);
+  if (PlayerProfile::Instance().UseCoins(_coinsPrice)) {
+    AnalyticsUtils::ReportCoinsSpent(_coinsPrice, PlacementType::BusMinigame);
     BaseDataStorage::WriteQueuedAtOnce();
     return true;
   }

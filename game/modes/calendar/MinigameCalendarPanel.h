@@ -73,6 +73,7 @@ class MinigameCalendarPanel : public Popup {
   Day _selectedButton;
   std::vector<Reward> _prizes;  // granted, but not shown yet
   bool _normalPlay = false, _rvPlay = false;
+  int _coinsPrice = 0;  // as shown, even if a late remote configuration has changed it
   bool _isLaunching = false;
   engine::CancelSource _filling{*this};
 };
