@@ -31,6 +31,24 @@ PictureCache LoadPictures(bool isSmall, const std::string& keptIn) {
   return PictureCache::Load(wanted, SafeFile(keptIn, isSmall ? "pictures-small" : "pictures-large"));
 }
 
+/// Returns true for the mouse events that SDL adds for the first finger, and for the touch events that it
+/// adds for a mouse.
+bool IsAddedBySdl(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      return event.button.which == SDL_TOUCH_MOUSEID;
+    case SDL_MOUSEMOTION:
+      return event.motion.which == SDL_TOUCH_MOUSEID;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      return event.tfinger.touchId == SDL_MOUSE_TOUCHID;
+    default:
+      return false;
+  }
+}
+
 double Now() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
@@ -118,7 +136,7 @@ void App::ReadEvents() {
   };
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
-    if (takeEvent && takeEvent(&event)) continue;
+    if ((takeEvent && takeEvent(&event)) || IsAddedBySdl(event)) continue;
     switch (event.type) {
       case SDL_QUIT:
         _isClosed = true;
@@ -131,6 +149,11 @@ void App::ReadEvents() {
         break;
       case SDL_MOUSEBUTTONUP:
         Input::Release(at(event.button.x, event.button.y));
+        break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP:
+        ReadFinger(event);
         break;
       case SDL_TEXTINPUT:
         InputField::Type(event.text.text);
@@ -150,6 +173,18 @@ void App::ReadEvents() {
       default:
         break;
     }
+  }
+}
+
+/// Follows the finger that went down last, so that one that still rests on the screen blocks no taps.
+void App::ReadFinger(const SDL_Event& event) {
+  const SDL_TouchFingerEvent& finger = event.tfinger;
+  const Vector2 place = Vector2(finger.x, 1 - finger.y) * Vector2(_window->Size());
+  if (event.type == SDL_FINGERDOWN) {
+    _finger = finger.fingerId;
+    Input::Press(place);
+  } else if (finger.fingerId == _finger) {
+    event.type == SDL_FINGERUP ? Input::Release(place) : Input::Move(place);
   }
 }
 

@@ -40,7 +40,8 @@ void ChooseStyle() {
 bool IsForPanel(const SDL_Event& event) {
   ImGui_ImplSDL2_ProcessEvent(&event);
   const bool isKey = event.type == SDL_KEYDOWN || event.type == SDL_TEXTINPUT;
-  const bool isFinger = event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_MOUSEWHEEL;
+  const bool isFinger =
+      event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
   return (isKey && ImGui::GetIO().WantCaptureKeyboard) || (isFinger && ImGui::GetIO().WantCaptureMouse);
 }
 
