@@ -24,6 +24,13 @@ int CountLetters(const std::string& text) {
   return static_cast<int>(std::ranges::count_if(text, [](char byte) { return !IsInsideLetter(byte); }));
 }
 
+/// Returns the first `count` characters of `text`, or all if it has fewer.
+std::string FirstLetters(const std::string& text, int count) {
+  size_t end = 0;
+  for (; count > 0 && end < text.size(); --count) end = StepFrom(text, end, 1);
+  return text.substr(0, end);
+}
+
 }  // namespace
 
 Ref<InputField>& InputField::Focused() {
@@ -41,7 +48,6 @@ void InputField::SetText(std::string text) {
 }
 
 void InputField::Put(std::string text, size_t caret) {
-  if (CountLetters(text) > longest) return;
   _isAllChosen = false;
   _blink = 0;
   SetText(std::move(text));
@@ -73,6 +79,8 @@ void InputField::Type(std::string_view text) {
   std::string typed;
   std::ranges::copy_if(text, std::back_inserter(typed),
                        [](char c) { return static_cast<unsigned char>(c) >= ' '; });
+  // A phone's keyboard and its clipboard enter whole words: insert what fits.
+  typed = FirstLetters(typed, field->longest - (field->_isAllChosen ? 0 : CountLetters(field->_text)));
   if (typed.empty()) return;
   if (field->_isAllChosen) return field->Put(typed, typed.size());
   std::string whole = field->_text;

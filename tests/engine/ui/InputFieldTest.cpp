@@ -38,12 +38,15 @@ TEST_F(InputFieldTest, TypesWholeLettersAtTheCaret) {
   InputField::Type("한");
   EXPECT_EQ(shown->Text(), "Zo한ë");
   InputField::Type("xx");
-  EXPECT_EQ(field.Text(), "Zo한ë") << "no more than five characters";
+  EXPECT_EQ(field.Text(), "Zo한xë") << "no more than five characters";
+  InputField::Type("x");
+  EXPECT_EQ(field.Text(), "Zo한xë");
+  InputField::Erase();
   InputField::Erase();
   InputField::Erase();
   EXPECT_EQ(field.Text(), "Zë");
   InputField::Enter();
-  EXPECT_EQ(events, "Zoë;Zo한ë;Zoë;Zë;Zë!");
+  EXPECT_EQ(events, "Zoë;Zo한ë;Zo한xë;Zo한ë;Zoë;Zë;Zë!");
   EXPECT_FALSE(InputField::WantsKeyboard());
 }
 
