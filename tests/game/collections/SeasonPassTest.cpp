@@ -481,6 +481,19 @@ TEST_F(SeasonPassTest, EachPaidPassUnlocksOneSeason) {
     EXPECT_FALSE(Manager::Premium());
     EXPECT_EQ(premiumIn({"2026-04-01T01:10:00", "2026-05-10T10:00:00"}), "+-");
   }
+  {
+    SCOPED_TRACE("two devices have paid, and are synced in the next season");
+    begin();
+    Manager::UnlockPaidTrack("theirs");
+    other = OtherSeasonsData::Instance();
+    const SeasonPassData march = Profile().seasonPassData();
+    begin();
+    Manager::UnlockPaidTrack("mine");
+    EXPECT_EQ(premiumIn({"2026-04-10T10:00:00"}), "-");
+    OtherSeasonsData::Instance().MergePasses(other);
+    Profile().seasonPassData().MergeWithOther(march);
+    EXPECT_EQ(premiumIn({"2026-04-11T10:00:00", "2026-05-10T10:00:00"}), "+-");
+  }
   struct Case {
     const char* name;
     std::vector<std::string> own;  // transactions
