@@ -79,6 +79,16 @@ std::unique_ptr<TimeConditions> ReadTimes(const JsonValue& conditions) {
   return times;
 }
 
+/// Adds the dates, days and hours at which the offer runs. Without dates, days and hours have no effect.
+void AddTimes(Feature& feature, const JsonValue& conditions) {
+  auto times = ReadTimes(conditions);
+  if (times->end != DateTime()) return feature.AddCondition(std::move(times));
+  if (times->start != DateTime()) throw std::runtime_error("without an \"endDate\" it never runs");
+  if (!times->activeDays.empty() || conditions["activeTime"].IsObject())
+    Log::Warning(Format("The live offer \"{}\" has no \"endDate\", so its days and hours have no effect.",
+                        feature.id));
+}
+
 void AddConditions(Feature& feature, const JsonValue& conditions) {
   constexpr int kNoLimit = 999;
   const int capping = ReadLimit(conditions, "capping", kNoLimit),
@@ -87,8 +97,7 @@ void AddConditions(Feature& feature, const JsonValue& conditions) {
     feature.AddCondition(std::make_unique<FrequencyConditions>(capping, frequency));
   if (const int hours = ReadLimit(conditions, "cooldownAfterPurchaseInHours", 0))
     feature.AddCondition(std::make_unique<PurchaseConditions>(hours));
-  if (auto times = ReadTimes(conditions); times->start != DateTime() || times->end != DateTime())
-    feature.AddCondition(std::move(times));
+  AddTimes(feature, conditions);
 }
 
 }  // namespace

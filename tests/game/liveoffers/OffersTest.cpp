@@ -36,6 +36,7 @@ TEST_F(OffersTest, AnInvalidOfferDoesNotAffectTheOthers) {
       {R"({"id": "x", "type": "1PO", "price": {"type": "REWARD_VIDEO", "amount": -1}})", "no valid amount"},
       {R"({"id": "x", "type": "1PO", "offerConditions": {"startDate": "soon"}})",
        "\"soon\" is not a valid date"},
+      {R"({"id": "x", "type": "1PO", "offerConditions": {"startDate": "2025-01-01"}})", "never runs"},
       {R"({"id": "x", "type": "1PO", "offerConditions": {"day": ["Funday"]}})", "Funday"},
       {R"({"id": "x", "type": "1PO", "offerConditions": "none"})", "\"offerConditions\""},
       {R"({"id": "x", "type": "1PO", "offerConditions": {"capping": "1"}})", "\"capping\" cannot be \"1\""},
@@ -160,6 +161,14 @@ TEST_F(OffersTest, ConditionsDecideWhenAnOfferIsShown) {
       EXPECT_EQ(!bridge->TakeEvents().empty(), test.isShown[i]) << i;
       Find(test.name).SetStatus(FeatureStatus::Closed);
     }
+  }
+}
+
+TEST_F(OffersTest, DaysAndHoursWithoutDatesAreReported) {
+  for (const char* times : {R"("day": ["Sunday"])", R"("activeTime": {"from": "15:00"})"}) {
+    Start(Offer("o", Format(R"("offerConditions": {{}})", times)));
+    EXPECT_THAT(Sold(), ElementsAre("o"));
+    EXPECT_THAT(TakeMessages(), ElementsAre(HasSubstr("have no effect")));
   }
 }
 
