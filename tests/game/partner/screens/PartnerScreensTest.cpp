@@ -320,6 +320,9 @@ TEST_F(PartnerScreensTest, ALateRewardDoesNotBlockTheMainPopup) {
   SecondsUntil(&IsUp<PartnerEventMainPopup>);
   Wait(0.3f);
   EXPECT_GT(Coins(), coins);
+  Wait(0.5f);
+  EXPECT_EQ(FindFirst<PartnerEventMainPopup>()->Owner().FindChild("heading")->Find<Group>()->Alpha(), 0)
+      << "the counters replace the title";
   OpenSlots();
   Wait(0.4f);
   EXPECT_TRUE(Tap("closeButton"));
