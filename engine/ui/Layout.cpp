@@ -63,6 +63,18 @@ void Shorten(std::vector<float>& widths, const std::vector<float>& least, float 
   for (size_t i = 0; i < widths.size(); ++i) widths[i] -= (widths[i] - least[i]) * fraction;
 }
 
+constexpr float kEdge = 36;  // a safe box keeps this free even without notches
+
+/// Returns how far the notches reach beyond the edge that is free anyway, in canvas units.
+Padding NotchesBeyondEdge() {
+  if (!Interface::Exists()) return {};
+  const Padding& notches = Interface::Current().Notches();
+  const auto beyond = [unit = Interface::Current().Unit()](float notch) {
+    return std::max(0.0f, notch / unit - kEdge);
+  };
+  return {beyond(notches.top), beyond(notches.right), beyond(notches.bottom), beyond(notches.left)};
+}
+
 }  // namespace
 
 Padding Layout::PaddingOf(const Box& box) {
@@ -71,12 +83,10 @@ Padding Layout::PaddingOf(const Box& box) {
     const Padding own = painter->OwnPadding();
     sum.top += own.top, sum.right += own.right, sum.bottom += own.bottom, sum.left += own.left;
   }
-  if (!box.isSafe || !Interface::Exists()) return sum;
-  constexpr float kEdge = 36;
-  const Padding& notches = Interface::Current().Notches();
-  const float unit = Interface::Current().Unit();
-  sum.top += std::max(kEdge, notches.top / unit), sum.right += std::max(kEdge, notches.right / unit);
-  sum.bottom += std::max(kEdge, notches.bottom / unit), sum.left += std::max(kEdge, notches.left / unit);
+  if (!box.isSafe) return sum;
+  const Padding notches = NotchesBeyondEdge();
+  sum.top += kEdge + notches.top, sum.right += kEdge + notches.right;
+  sum.bottom += kEdge + notches.bottom, sum.left += kEdge + notches.left;
   return sum;
 }
 
@@ -301,7 +311,12 @@ void Layout::ArrangeGrid(Box& box, const std::vector<Box*>& children, Rect room)
 }
 
 void Layout::ArrangeAnchored(Box& box, Box& child) {
-  const Rect area = box.Area();
+  Rect area = box.Area();
+  if (box.isSafe) {
+    const Padding notches = NotchesBeyondEdge();
+    area.min += Vector2(notches.left, notches.bottom);
+    area.max -= Vector2(notches.right, notches.top);
+  }
   float width = WidthIn(child, area.Size().x);
   if (width < NaturalWidth(child) && IsScrolledSideways(box, child)) width = NaturalWidth(child);
   const bool isFilling = child.height.kind == Measure::Kind::Fill;

@@ -93,7 +93,12 @@ TEST_F(LayoutTest, OtherAspectRatiosNeverReduceTheCanvas) {
   box.isSafe = true;
   Box& inside = Add(box.Owner(), "inside");
   inside.width = inside.height = kFill;
+  Box& atTop = AddSolid(box.Owner(), "title", {100, 100});
+  atTop.anchor = Vector2(0.5f, 1);
+  interface.SetScreen({540, 1200});
+  EXPECT_EQ(AreaOf(atTop), "245 1150 50 50");
   interface.SetScreen({540, 1200}, {.top = 60});
+  EXPECT_EQ(AreaOf(atTop), "245 1108 50 50") << "42 lower: the notch without the 18 that are free anyway";
   EXPECT_EQ(AreaOf(box), "0 0 540 1200");
   EXPECT_EQ(AreaOf(inside), "18 18 504 1122") << "36 units free, or the notch if that is more";
   interface.SetScreen({1500, 960});
