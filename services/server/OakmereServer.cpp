@@ -145,6 +145,10 @@ Task<> OakmereServer::SignIn(std::string deviceId) {
   _userId = session->user_id();
   _token = session->token();
   _isCreated = session->is_created();
+  // If the server has deleted the previous account, its links are gone, too: let the player sign in again.
+  for (const auto& provider : _providers) {
+    if (_isCreated && provider->IsLinked()) provider->SetUnlinked();
+  }
   _isSignedIn = true;
   _onInitFinished();
   _onInitFinished.Clear();
