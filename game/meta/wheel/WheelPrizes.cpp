@@ -4,6 +4,7 @@
 #include <array>
 #include <numeric>
 
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "game/core/CollectionExtensions.h"
 #include "game/core/SavedFiles.h"
@@ -26,6 +27,10 @@ int WheelPrizes::Draw(bool isPaidSpin) {
   const RewardsBarRemoteConfig& config = RemoteConfigsLoader::rewardsBarRemoteConfig;
   const auto isComplete = [](const std::vector<int>& weights) { return weights.size() >= kDivisions; };
   if (!isComplete(config.freeWeights) || !isComplete(config.paidWeights)) {
+    if (!config.freeWeights.empty() || !config.paidWeights.empty())
+      engine::Log::Warning(
+          "RewardsBarRemoteConfig: the weights have no effect. Both freeWeights and paidWeights need 8 "
+          "entries.");
     return engine::Random::Int(0, kDivisions);
   }
   const std::vector<int>& weights = isPaidSpin ? config.paidWeights : config.freeWeights;

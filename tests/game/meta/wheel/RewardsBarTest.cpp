@@ -140,8 +140,10 @@ TEST_F(RewardsBarTest, ConfiguredWeightsDecideWhatIsDrawn) {
   EXPECT_EQ(draw(false), all);
   config.freeWeights = {0, 0, 0, 5, 0, 0, 0, 0};
   EXPECT_EQ(draw(false), all) << "the weights for bought spins are missing";
+  EXPECT_THAT(TakeMessages(), testing::Contains(HasSubstr("the weights have no effect")));
   config.paidWeights = {0, 0, 0, 0, 0, 0, 0};
   EXPECT_EQ(draw(true), all) << "one weight is missing";
+  TakeMessages();
   config.paidWeights.push_back(0);
   EXPECT_EQ(draw(false), std::set{3});
   EXPECT_EQ(draw(true), std::set{0});
