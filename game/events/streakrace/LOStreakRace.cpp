@@ -31,6 +31,11 @@ std::string Numeral(int stage) {
   return stage >= 0 && stage < std::ssize(kNumerals) ? kNumerals[static_cast<size_t>(stage)] : "";
 }
 
+int TargetOf(int stage, const std::vector<int>& targets) {
+  if (targets.empty()) return 1;
+  return targets[static_cast<size_t>(std::clamp(stage, 0, static_cast<int>(targets.size()) - 1))];
+}
+
 }  // namespace
 
 const StreakRaceRemoteConfig& LOStreakRace::Settings() {
@@ -50,10 +55,8 @@ int LOStreakRace::GetMinLevel() const {
 }
 
 int LOStreakRace::GetStreakTarget(int stageIndex) const {
-  const std::vector<int>& targets =
-      _race.streaksToWinByStage.empty() ? Settings().streaksToWinByStageDefault : _race.streaksToWinByStage;
-  if (targets.empty()) return 1;
-  return targets[static_cast<size_t>(std::clamp(stageIndex, 0, static_cast<int>(targets.size()) - 1))];
+  return TargetOf(stageIndex, _race.streaksToWinByStage.empty() ? Settings().streaksToWinByStageDefault
+                                                                : _race.streaksToWinByStage);
 }
 
 int LOStreakRace::shownStage() const {
@@ -200,7 +203,10 @@ void LOStreakRace::DrawPopup(LiveOpPopup& popup) {
   if (!popup.rewardPreviews.empty() && popup.rewardPreviews.front()) {
     if (const Reward prize = GetReward(shown); prize.type) popup.rewardPreviews.front()->Set(prize);
   }
-  if (popup.lblDescription) popup.lblDescription->SetText(Format(Text(_description), GetStreakTarget(shown)));
+  // Until the player joins, the saved targets are those of the last race.
+  const bool hasJoined = joinedCurrentInstance() || unreadResults();
+  const int target = hasJoined ? GetStreakTarget(shown) : TargetOf(shown, TargetsOfNextRace());
+  if (popup.lblDescription) popup.lblDescription->SetText(Format(Text(_description), target));
   if (popup.lblIntroDescription)
     popup.lblIntroDescription->SetText(Format(Text(_introDescription), Numeral(shown)));
 }

@@ -1,5 +1,10 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Label.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/events/LiveOpRemoteConfig.h"
+#include "game/data/config/events/StreakRaceRemoteConfig.h"
+#include "game/events/LiveOpPopup.h"
 #include "game/events/streakrace/LOStreakRace.h"
 #include "tests/game/RecordingAnalytics.h"
 #include "tests/game/events/EventGame.h"
@@ -85,6 +90,17 @@ TEST_F(LOStreakRaceTest, ThreeStagesFollowEachOtherOnOneDay) {
   Pass(24);
   Join();
   EXPECT_EQ(Race().shownStage(), 0) << "a new day begins with the first stage";
+}
+
+TEST_F(LOStreakRaceTest, TheInvitationNamesTheTargetOfTheNextRace) {
+  Join();
+  LetOthersWin();
+  Look(Race());
+  Pass(24);
+  RemoteConfigsLoader::streakRaceRemoteConfig.streaksToWinByStageDefault = {9};
+  const Ref<LiveOpPopup> invitation = Race().InstantiateIntroPopup(true);
+  EXPECT_THAT(invitation->lblDescription->Text(), testing::HasSubstr("9"));
+  RemoteConfigsLoader::streakRaceRemoteConfig = {};
 }
 
 TEST_F(LOStreakRaceTest, APrizeIsPaidOnceWhereverTheGameIsKilled) {
