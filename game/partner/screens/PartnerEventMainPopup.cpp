@@ -111,6 +111,10 @@ void PartnerEventMainPopup::OnTokenChange() {
   _tokenCounterNotification->SetActive(tokens == 0);
 }
 
+Ref<SceneObject> PartnerEventMainPopup::TokenIcon() const {
+  return _tokenCounter->Owner().Parent()->FindChild("icon");
+}
+
 void PartnerEventMainPopup::OnFinalRewardImageClick() {
   TooltipManager::Instance()->ShowAsRewards(Event::GetFinalPrizeTooltip(), _tooltipSpawnPoint,
                                             Tooltip::PointTo::Bottom);

@@ -230,10 +230,11 @@ TEST_F(PartnerScreensTest, TokensFlyToTheCounterThatThePlayerSees) {
     return RewardPanel::Instance()->GetCollectEndForReward({RewardType::Load("pastrytoken"), 1})->Name();
   };
   OpenEvent();
-  EXPECT_EQ(end(), "partnerEvent");
+  EXPECT_EQ(end(), "icon") << "the main popup covers the badge";
   OpenSlots();
   EXPECT_EQ(end(), "tokenIcon");
   FindFirst<SlotMachine>()->Hide();
+  Wait(0.5f);
   EXPECT_EQ(end(), "partnerEvent");
 }
 
