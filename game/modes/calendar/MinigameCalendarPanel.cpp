@@ -239,21 +239,21 @@ void MinigameCalendarPanel::OnNewButtonSelected() {
   noMoreChallengesPanel->SetActive(!_selectedButton);
   _timerBelow->SetActive(bool(_selectedButton));  // the other panel has its own timer
 
-  const bool isForCoins = CPMManager::IsNoRVsPremium();
-  playButton->SetActive(_normalPlay || isForCoins);
-  rvPlayButton->SetActive(_rvPlay && !isForCoins);
-  _playForCoinsUI->SetActive(_rvPlay && isForCoins);
+  // Players who get no videos pay with coins instead.
+  _isForCoins = CPMManager::IsNoRVsPremium();
+  playButton->SetActive(_normalPlay || _isForCoins);
+  rvPlayButton->SetActive(_rvPlay && !_isForCoins);
+  _playForCoinsUI->SetActive(_rvPlay && _isForCoins);
   _coinsPrice = RemoteConfigsLoader::busMinigameRemoteConfig.coinsPrice;
   _playForCoinsText->SetNumber(_coinsPrice);
-  if (_rvPlay && !isForCoins) Tidewell::OnRewardedVideoButtonShown("bus_calendar");
+  if (_rvPlay && !_isForCoins) Tidewell::OnRewardedVideoButtonShown("bus_calendar");
   if (!_selectedButton) return;
   for (const Ref<Label>& label : _dayTexts) label->SetKey("Calendar.PlayDay", _selectedButton->Day());
 }
 
 void MinigameCalendarPanel::OnButtonClicked() {
   if (_isLaunching || !_selectedButton || GameFlowManager::Instance()->isSceneLoading) return;
-  // Players who get no videos pay with coins instead.
-  if (_normalPlay || CPMManager::IsNoRVsPremium()) return LoadLevel();
+  if (_normalPlay || _isForCoins) return LoadLevel();
   _isLaunching = true;
   const MinigameCalendarController::Day day{_selectedButton->Month(), _selectedButton->Day()};
   RvController::ShowRewardedVideo(
@@ -273,7 +273,7 @@ void MinigameCalendarPanel::RVCallback(bool completed, MinigameCalendarControlle
 }
 
 void MinigameCalendarPanel::LoadLevel() {
-  if (_rvPlay && CPMManager::IsNoRVsPremium() && !PayCoins()) return;
+  if (_rvPlay && _isForCoins && !PayCoins()) return;
   PlayBusOf({_selectedButton->Month(), _selectedButton->Day()});
 }
 
