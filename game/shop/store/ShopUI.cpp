@@ -141,7 +141,7 @@ void ShopUI::CloseAll() {
 
 void ShopUI::Show(bool isInstant) {
   Popup::Show(isInstant);
-  scrollView->SetOffset(0);
+  scrollView->SetPosition(1);
   _opening->Play("clips/shop-open");
   _sights->OnOpened();
   Fill().Forget();
