@@ -492,7 +492,12 @@ TEST_F(SeasonPassTest, EachPaidPassUnlocksOneSeason) {
     EXPECT_EQ(premiumIn({"2026-04-10T10:00:00"}), "-");
     OtherSeasonsData::Instance().MergePasses(other);
     Profile().seasonPassData().MergeWithOther(march);
-    EXPECT_EQ(premiumIn({"2026-04-11T10:00:00", "2026-05-10T10:00:00"}), "+-");
+    EXPECT_EQ(premiumIn({"2026-04-11T10:00:00"}), "+");
+    // The other device still has its own copy, and merges this one into it.
+    std::swap(other, OtherSeasonsData::Instance());
+    OtherSeasonsData::Instance().MergePasses(other);
+    Profile().seasonPassData().MergeWithOther(march);
+    EXPECT_EQ(premiumIn({"2026-04-12T10:00:00", "2026-05-10T10:00:00"}), "+-");
   }
   struct Case {
     const char* name;
