@@ -5,6 +5,7 @@
 #include <unicode/decimfmt.h>
 #include <unicode/numberformatter.h>
 #include <unicode/ucurr.h>
+#include <unicode/uscript.h>
 
 #include <algorithm>
 #include <charconv>
@@ -125,6 +126,20 @@ std::string Grouped(std::string digits, const NumberForm& form) {
   return digits;
 }
 
+/// Returns false if the game's fonts lack the script of a character, as for the symbols of dram, taka and
+/// riel.
+bool HasKnownScripts(const icu::UnicodeString& text) {
+  constexpr UScriptCode kKnown[] = {USCRIPT_COMMON,   USCRIPT_INHERITED, USCRIPT_LATIN,    USCRIPT_GREEK,
+                                    USCRIPT_CYRILLIC, USCRIPT_HEBREW,    USCRIPT_ARABIC,   USCRIPT_THAI,
+                                    USCRIPT_HAN,      USCRIPT_HANGUL,    USCRIPT_HIRAGANA, USCRIPT_KATAKANA};
+  for (int32_t at = 0; at < text.length(); at = text.moveIndex32(at, 1)) {
+    UErrorCode status = U_ZERO_ERROR;
+    if (std::ranges::find(kKnown, uscript_getScript(text.char32At(at), &status)) == std::end(kKnown))
+      return false;
+  }
+  return true;
+}
+
 std::string ShownDate(const DateTime& date, const char* parts) {
   UErrorCode status = U_ZERO_ERROR;
   const std::unique_ptr<icu::DateFormat> format(
@@ -187,13 +202,15 @@ std::string DeviceFormat::DateAndTime(const DateTime& date) {
 std::string DeviceFormat::Price(double amount, const std::string& isoCode) {
   UErrorCode status = U_ZERO_ERROR;
   const icu::CurrencyUnit currency(isoCode, status);
-  // The game's fonts lack the symbols of taka and riel.
-  const bool hasSign = isoCode != "BDT" && isoCode != "KHR";
-  const auto price = icu::number::NumberFormatter::withLocale(CurrentLocale())
-                         .unit(currency)
-                         .unitWidth(hasSign ? UNUM_UNIT_WIDTH_NARROW : UNUM_UNIT_WIDTH_ISO_CODE)
-                         .formatDouble(amount, status)
-                         .toString(status);
+  const auto format = [&](UNumberUnitWidth width) {
+    return icu::number::NumberFormatter::withLocale(CurrentLocale())
+        .unit(currency)
+        .unitWidth(width)
+        .formatDouble(amount, status)
+        .toString(status);
+  };
+  icu::UnicodeString price = format(UNUM_UNIT_WIDTH_NARROW);
+  if (!HasKnownScripts(price)) price = format(UNUM_UNIT_WIDTH_ISO_CODE);
   return U_SUCCESS(status) ? Utf8(price) : Number(amount, "F2") + " " + isoCode;
 }
 

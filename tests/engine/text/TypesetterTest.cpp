@@ -1,13 +1,18 @@
 #include <gmock/gmock.h>
+#include <unicode/locid.h>
+#include <unicode/ucurr.h>
 
 #include <filesystem>
 #include <fstream>
 #include <random>
+#include <span>
 
 #include "engine/Format.h"
 #include "engine/Log.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/Typesetter.h"
+#include "engine/time/Device.h"
+#include "engine/time/DeviceFormat.h"
 
 namespace engine {
 
@@ -76,6 +81,23 @@ TEST_F(TypesetterTest, HasTheLettersOfAllLanguagesAndNames) {
   EXPECT_EQ(type.MissingLetters("a\U0001F600b\U00012000\U0001F600", "en"), "\U0001F600\U00012000");
   EXPECT_EQ(Typesetter("content/fonts").MissingLetters("龘野家", "ja"), "龘")
       << "a font that only this computer has must not hide it";
+}
+
+TEST_F(TypesetterTest, HasTheLettersOfPricesInAllCountries) {
+  int32_t count = 0;
+  const icu::Locale* locales = icu::Locale::getAvailableLocales(count);
+  for (const icu::Locale& locale : std::span(locales, static_cast<size_t>(count))) {
+    char16_t currency[4] = {};
+    UErrorCode status = U_ZERO_ERROR;
+    if (ucurr_forLocale(locale.getName(), currency, 4, &status) != 3) continue;
+    const std::string isoCode(currency, currency + 3);
+    for (const char* phone : {locale.getName(), "en_US"}) {
+      Device::SetLocale(phone);
+      EXPECT_EQ(type.MissingLetters(DeviceFormat::Price(1234.5, isoCode), "en"), "")
+          << isoCode << " " << phone;
+    }
+  }
+  Device::SetLocale("");
 }
 
 TEST_F(TypesetterTest, AppliesKerningLigaturesAndTextDirection) {
