@@ -27,7 +27,7 @@ void TextSheet::ReadFile(const std::string& address) {
     rest.remove_prefix(std::min(end + 1, rest.size()));
     ++number;
     if (Trimmed(line).empty() || line.starts_with('#')) continue;
-    if (line.starts_with(' ')) {
+    if (line.starts_with(' ') || line.starts_with('\t')) {
       ReadText(line, {name, number}, entry);
     } else {
       entry = AddKey(Trimmed(line), {name, number});
@@ -52,7 +52,7 @@ TextSheet::Entry* TextSheet::AddKey(std::string_view key, ContentPlace place) {
 
 void TextSheet::ReadText(std::string_view line, ContentPlace place, Entry* entry) {
   line = Trimmed(line);
-  const size_t blank = line.find(' ');
+  const size_t blank = line.find_first_of(" \t");
   const std::string_view code = line.substr(0, blank);
   const size_t language = IndexOf(code);
   if (language == kLanguages.size())
