@@ -141,7 +141,10 @@ std::shared_ptr<const Clip> Clip::Read(const Markup& markup) {
       child.Report(Format("A clip can contain part and call, not <{}>.", child.Name()));
     }
   }
-  clip->length = markup.Number("length", clip->length);
+  const float last = clip->length;
+  clip->length = markup.Number("length", last);
+  if (clip->length < last)
+    markup.Report(Format("This clip ends at {}, before its last key or call at {}.", clip->length, last));
   return clip;
 }
 

@@ -153,12 +153,13 @@ TEST_F(AnimatorTest, ALoopingStateRepeatsAllCallsOfItsClip) {
 TEST_F(AnimatorTest, MistakesInClipsAndStatesAreReported) {
   content.Write("bad.xml",
                 "<clip>\n<part name=\"self\" mov=\"0: 1 2\"/>\n<part scale=\"0.5: 1, 0.2: 2\"/>\n</clip>");
+  content.Write("short.xml", R"(<clip length="0.3"><part alpha="0: 1, 0.4: 0"/></clip>)");
   content.Write("worse.xml",
                 "<states start=\"a\">\n<value name=\"mood\" value=\"0.5\"/>\n<state name=\"a\"><go to=\"b\" "
                 "on=\"hip\"/></state></states>");
-  Clip::Load("bad");
+  for (const char* clip : {"bad", "short"}) Clip::Load(clip);
   StateMachine::Load("worse");
-  EXPECT_EQ(TakeMessages().size(), 5u);
+  EXPECT_EQ(TakeMessages().size(), 6u);
 }
 
 TEST_F(AnimatorTest, ParticlesDependOnlyOnTheElapsedTime) {
