@@ -210,6 +210,7 @@ TEST_F(LOGemHuntTest, PickaxesThatWerePaidForAreNeverLost) {
   Join();
   Hunt().ObtainOffer(50);
   EXPECT_EQ(Pickaxes(), 55);
+  EXPECT_EQ(Hunt().GetCollectCount(), 0) << "the purchase shows them, so they do not fly to the badge again";
   Pass(24 * 4);
   Hunt().SimulateTimeAway();
   Hunt().Leave();
