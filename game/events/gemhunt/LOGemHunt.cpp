@@ -119,7 +119,7 @@ void LOGemHunt::ObtainGoods(int amount) {
 void LOGemHunt::ObtainOffer(int amount) {
   if (CanDig()) {
     ++_hunt.offersPurchased;
-    _hunt.collectedPickaxes += amount;  // the shop shows them
+    _hunt.collectedPickaxes += amount;  // the purchase itself shows them
     return ObtainPickaxes(amount, PlacementType::LiveOp_GemHunt_Offer);
   }
   _hunt.pickaxesForNext += amount;
