@@ -30,13 +30,21 @@ void AddSimulatedFault(DebugScreen& screen, const std::shared_ptr<S>& fake) {
   };
 }
 
+/// Adds a button that opens a window in the game. The panel would cover that window, so it closes.
+void AddOpener(DebugScreen& screen, std::string label, std::function<void()> open) {
+  screen.AddButton(std::move(label), [open = std::move(open)] {
+    Tidewell::ThePanel().Close();
+    open();
+  });
+}
+
 void AddAds(DebugScreen& screen, const std::shared_ptr<LocalAds>& ads) {
   screen.OpenFoldout("Ads", true);
   AddSimulatedFault(screen, ads);
   screen.AddLabel(Format("Video loaded: {}", ads->IsRewardedVideoLoaded()));
   screen.AddLabel(Format("Premium: {}", Tidewell::IsPremium()));
-  screen.AddButton("Show a video", [ads] { ads->ShowRewardedVideo({}, "debug"); });
-  screen.AddButton("Show an interstitial", [ads] { ads->ShowInterstitial({}, true, "debug"); });
+  AddOpener(screen, "Show a video", [ads] { ads->ShowRewardedVideo({}, "debug"); });
+  AddOpener(screen, "Show an interstitial", [ads] { ads->ShowInterstitial({}, true, "debug"); });
   screen.AddToggle("Banner", ads->BannerHeight() > 0, [ads](bool isOn) { ads->SetBannerShown(isOn); });
   screen.AddToggle("Cross-promotion", ads->isCrossPromotionShown,
                    [ads](bool isOn) { ads->isCrossPromotionShown = isOn; });
@@ -49,7 +57,10 @@ void AddStore(DebugScreen& screen, const std::shared_ptr<LocalStore>& store) {
   AddSimulatedFault(screen, store);
   for (const ReceiptBook::Entry& entry : store->Receipts().Undelivered())
     screen.AddLabel(Format("Bought, but not delivered yet: {}", entry.product));
-  screen.AddInput("Buy", "quillmoor.smallcoins", [store](const std::string& id) { store->Buy(id); });
+  screen.AddInput("Buy", "quillmoor.smallcoins", [store](const std::string& id) {
+    Tidewell::ThePanel().Close();
+    store->Buy(id);
+  });
   screen.AddButton("Restore", [] { Tidewell::RestorePurchases(); });
   screen.CloseFoldout();
 }
@@ -70,8 +81,8 @@ void PublisherSection::Build(DebugScreen& screen) {
   screen.OpenFoldout("Player");
   if (const auto& analytics = Tidewell::TheAnalytics())
     screen.AddLabel(Format("Analytics id: {}", analytics->UserId()));
-  screen.AddButton("Privacy", &Tidewell::ShowConsent);
-  screen.AddButton("Rating", &Tidewell::AskForRating);
+  AddOpener(screen, "Privacy", &Tidewell::ShowConsent);
+  AddOpener(screen, "Rating", &Tidewell::AskForRating);
   screen.CloseFoldout();
 }
 

@@ -450,6 +450,9 @@ TEST_F(PublisherTest, TheDebugPanelSimulatesAdFailures) {
   ASSERT_TRUE(screen);
   EXPECT_TRUE(screen->Press("Simulated fault: none"));
   EXPECT_EQ(ads->simulatedFault, SimulatedFault::Fails);
+  Tidewell::ThePanel().Open();
+  EXPECT_TRUE(screen->Press("Show a video"));
+  EXPECT_FALSE(Tidewell::ThePanel().IsOpen()) << "it would cover the video";
   for (const std::string fault : {"fails", "responds late", "responds twice", "never responds"})
     EXPECT_TRUE(screen->Press("Simulated fault: " + fault));
   EXPECT_EQ(ads->simulatedFault, SimulatedFault::None);
