@@ -105,17 +105,23 @@ Compile() {
   if [[ -t 1 ]]; then
     "${ninja[@]}" "$program" && return
     (($? == 1)) || Fail "The build was interrupted."
-    # The next try puts the reason of the failure into the log.
+    # The errors are on the terminal, not in the log. An outdated precompiled header makes every file fail, so
+    # compile a small one to get that error into the log.
+    local small=CMakeFiles/engine.dir/engine/Maths.cpp.o
+    rm -f "$folder/$small"
+    CCACHE_RECACHE=1 "${ninja[@]}" "$small" &>"$log" || true
   else
     echo "Building $program."
+    "${ninja[@]}" "$program" &>"$log" && return
   fi
-  "${ninja[@]}" "$program" &>"$log" && return
   # After a header was edited during a build, ccache can return an outdated precompiled header in all later ones.
   if grep -q 'has been modified since the precompiled header' "$log"; then
     echo "The precompiled header is outdated. Building it again."
     local header=CMakeFiles/engine.dir/cmake_pch.hxx.pch
     rm -f "$folder/$header"
     CCACHE_RECACHE=1 "${ninja[@]}" "$header" &>"$log" && "${ninja[@]}" "$program" &>"$log" && return
+  elif [[ -t 1 ]]; then
+    Fail "The build failed."
   fi
   Fail "$(grep -vE '^(\[|ninja:|env |: )' "$log")" "The build failed."
 }
