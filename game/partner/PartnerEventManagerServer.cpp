@@ -163,6 +163,7 @@ bool Manager::MustNotMerge(const Data& remoteData) {
   }
   _run.data->CheckEventEnded(true);
   if (!isNone) _run.next = remoteData;
+  onEventDataUpdate(_run.data);  // the badge is hidden until the server has responded
   return true;
 }
 
