@@ -4,17 +4,18 @@
 
 #include "engine/time/Device.h"
 #include "game/collections/SeasonPassManager.h"
+#include "game/collections/season/SeasonCalendar.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
 
 namespace {
 
-bool IsLater(const std::string& season, const std::string& former) {
-  SeasonPassData one, other;
-  one.id = season;
-  other.id = former;
-  return SeasonPassManager::GetNewerSeasonPassData(other, one) == &one;
+/// Returns a value that sorts seasons by their start. Unknown seasons, and those that start together, are
+/// sorted by id, so that the result of a merge does not depend on the order of the copies.
+auto OrderOf(const std::string& seasonId) {
+  const auto season = SeasonPassManager::FindSeason(seasonId);
+  return std::pair(season ? season->dateAvailableUTC : engine::DateTime(), seasonId);
 }
 
 }  // namespace
@@ -49,7 +50,7 @@ void OtherSeasonsData::MergeWithOther(const BaseData& other) {
 void OtherSeasonsData::MergePasses(const OtherSeasonsData& others) {
   for (const auto& [id, season] : others.passes) {
     std::string& mine = passes[id];
-    if (mine.empty() || IsLater(season, mine)) mine = season;
+    if (OrderOf(mine) < OrderOf(season)) mine = season;
   }
 }
 

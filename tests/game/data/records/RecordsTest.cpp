@@ -95,6 +95,10 @@ const MergeCase kMerges[] = {
      R"("tracks":[{"id":"t","purchased":true,"redemptions":[true,false,true]},{"id":"u","purchased":false,"redemptions":[]}])"},
     {"SeasonPassData", R"({"id":"p"})", R"({"id":"p","tracks":[{"id":"t","purchased":true}]})",
      R"("tracks":[{"id":"t","purchased":true,"redemptions":[]}])"},
+    // Of two seasons that this version does not know, each device must choose the same one.
+    {"OtherSeasonsData", R"({"passes":{"keys":["a","b"],"values":["y",""]}})",
+     R"({"passes":{"keys":["a","b"],"values":["x","x"]}})",
+     R"("passes":{"keys":["a","b"],"values":["y","x"]})"},
     {"PartnerEventData",
      R"({"eventTokens":3,"cachedStartDateTime":"10","cachedEndDateTime":"70","eventId":"a"})",
      R"({"eventTokens":5,"cachedStartDateTime":"80","cachedEndDateTime":"70","eventId":"b"})",
