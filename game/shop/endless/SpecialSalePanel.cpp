@@ -67,6 +67,7 @@ void SpecialSalePanel::Awake() {
   timer->onEnd.Add({*this, &SpecialSalePanel::OnTimeUp});
   BaseDataStorage::OnSynced(EndlessOffersData::kTypeName)
       .Add({*this, &SpecialSalePanel::OnSyncedFromOtherDevice});
+  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, &SpecialSalePanel::CloseIfReplaced});
 }
 
 void SpecialSalePanel::Initialize(const Offer& offer) {
@@ -168,6 +169,14 @@ void SpecialSalePanel::OnSyncedFromOtherDevice() {
   ShowCards();
   if (!_steps.GetItemsByTier(_tier)) timer->Stop();
   ShowPath(true);
+}
+
+/// Closes the panel if a late remote configuration has ended the offer or replaced it. A tap would do
+/// nothing, or take a step of the other offer.
+void SpecialSalePanel::CloseIfReplaced() {
+  const Offer* offer = EndlessOffersManager::current();
+  const bool isOwn = offer && offer->offerUniqueIdentifier == _offer.offerUniqueIdentifier;
+  if (!isOwn && !Progress().lastItemReached) Hide();
 }
 
 Task<> SpecialSalePanel::UnlockNext() {

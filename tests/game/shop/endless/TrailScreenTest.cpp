@@ -2,6 +2,7 @@
 #include "engine/ui/Input.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
+#include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/endless/SpecialSaleItem.h"
 #include "game/shop/endless/SpecialSalePanel.h"
@@ -167,6 +168,23 @@ TEST_F(TrailScreenTest, AnEndedTrailUnlocksNoFurtherStep) {
   Wait(5);
   EXPECT_EQ(Tier(), 1);
   EXPECT_FALSE(ButtonOf(1)->Owner().Find<Button>()->IsInteractable());
+}
+
+TEST_F(TrailScreenTest, ALateConfigurationThatReplacesOrEndsTheOfferClosesThePopup) {
+  OpenMenu(25);
+  const auto staysOpenAfter = [this](const std::function<void()>& change) {
+    if (!FindFirst<SpecialSalePanel>()) EXPECT_TRUE(Tap("endlessOffer"));
+    Wait(1);
+    EXPECT_TRUE(FindFirst<SpecialSalePanel>());
+    change();
+    RemoteConfigsLoader::OnRemoteConfigsInitialized();
+    Wait(1);
+    return static_cast<bool>(FindFirst<SpecialSalePanel>());
+  };
+  EXPECT_TRUE(staysOpenAfter([] {}));
+  EXPECT_FALSE(staysOpenAfter(
+      [] { RemoteConfigsLoader::endlessOffersRemoteConfig.front().offerUniqueIdentifier = "next"; }));
+  EXPECT_FALSE(staysOpenAfter([] { RemoteConfigsLoader::endlessOffersMainRemoteConfig.enabled = false; }));
 }
 
 /// The player opens the trail before the menu's popup queue does.
