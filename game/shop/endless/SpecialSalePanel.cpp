@@ -176,7 +176,10 @@ void SpecialSalePanel::OnSyncedFromOtherDevice() {
 void SpecialSalePanel::CloseIfReplaced() {
   const Offer* offer = EndlessOffersManager::current();
   const bool isOwn = offer && offer->offerUniqueIdentifier == _offer.offerUniqueIdentifier;
-  if (!isOwn && !Progress().lastItemReached) Hide();
+  if (isOwn || Progress().lastItemReached) return;
+  // The menu shows a payment that is still pending.
+  for (const Ref<SpecialSaleItem>& card : _spawnedItems) LatePayments::OnAbandoned(card->Info().productID);
+  Hide();
 }
 
 Task<> SpecialSalePanel::UnlockNext() {

@@ -140,6 +140,19 @@ TEST_F(TrailScreenTest, TheMenuShowsAPaidStepThatAnotherDeviceHasTakenMeanwhile)
   EXPECT_TRUE(IsThere("unclaimed"));
 }
 
+TEST_F(TrailScreenTest, TheMenuShowsAPaidStepWhoseOfferWasReplacedMeanwhile) {
+  OpenMenu(25);
+  int& step = Profile().endlessOffersData().currentTier;
+  while (EndlessOffersManager::CurrentStep()->type != PurchaseType::IAP) ++step;
+  EXPECT_TRUE(Tap("endlessOffer"));
+  Wait(1);
+  TapCard(step);
+  RemoteConfigsLoader::endlessOffersRemoteConfig.front().offerUniqueIdentifier = "next";
+  RemoteConfigsLoader::OnRemoteConfigsInitialized();
+  Wait(4);
+  EXPECT_TRUE(IsThere("unclaimed"));
+}
+
 /// The player has stopped waiting for the store, but the trail is still open.
 TEST_F(TrailScreenTest, ALatePaymentIsShownOnlyOnce) {
   OpenMenu(25);
