@@ -176,7 +176,7 @@ void LivesUIController::OnVideoEnd(bool isWatched) {
 void LivesUIController::BuyLives() {
   if (!Owner().Find<PriceTapGuard>()->IsRead(!_claimedFree)) return;
   Haptics::HapticLight();
-  if (LivesToFull() < 1) return;
+  if (LivesToFull() < 1 || Lives().AreLivesReturning()) return;  // sell no lives that are due
   _claimedFree ? PayForLives() : BuyFreeLives();
   RefreshVisual();
 }
