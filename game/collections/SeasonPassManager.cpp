@@ -108,6 +108,11 @@ std::optional<SeasonDates> SeasonPassManager::FindSeason(const std::string& seas
   return Exists() ? Instance()->Calendar().Find(seasonId) : std::nullopt;
 }
 
+DateTime SeasonPassManager::StartOf(const std::string& seasonId) {
+  const auto season = FindSeason(seasonId);
+  return season ? season->dateAvailableUTC : DateTime();
+}
+
 const SeasonCalendar& SeasonPassManager::Calendar() {
   if (!_calendar) _calendar = std::make_unique<SeasonCalendar>(SeasonCalendar::FromContent());
   return *_calendar;

@@ -4,7 +4,6 @@
 
 #include "engine/time/Device.h"
 #include "game/collections/SeasonPassManager.h"
-#include "game/collections/season/SeasonCalendar.h"
 #include "game/data/PlayerProfile.h"
 
 namespace quillmoor {
@@ -14,8 +13,7 @@ namespace {
 /// Returns a value that sorts seasons by their start. Unknown seasons, and those that start together, are
 /// sorted by id, so that the result of a merge does not depend on the order of the copies.
 auto OrderOf(const std::string& seasonId) {
-  const auto season = SeasonPassManager::FindSeason(seasonId);
-  return std::pair(season ? season->dateAvailableUTC : engine::DateTime(), seasonId);
+  return std::pair(SeasonPassManager::StartOf(seasonId), seasonId);
 }
 
 }  // namespace
