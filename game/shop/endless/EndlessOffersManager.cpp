@@ -18,6 +18,7 @@
 #include "game/shop/endless/SpecialSalePanel.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/Shop.h"
+#include "game/ui/collect/CollectEffects.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -319,6 +320,15 @@ bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
   CompleteStep();
   BaseDataStorage::WriteQueuedAtOnce();
   return true;
+}
+
+void EndlessOffersManager::OnVideoWatched(const std::string& offer, int index, const Step& step) {
+  if (offer == Progress().runningEndlessOffer && OnNonIAPItemPurchased(index)) return;
+  const Reward goods = step.AsReward();
+  RewardPanel::Instance()->ApplyRewardWithAnalytics(goods, PlacementType::GarageSaleRv);
+  BaseDataStorage::WriteQueuedAtOnce();
+  RewardPanel::Instance()->CollectMinimal(
+      CollectEffects::Instance()->defaultCollectFrom()->Transform().Position(), goods.AsList());
 }
 
 // For screens.

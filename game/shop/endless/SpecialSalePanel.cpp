@@ -159,8 +159,8 @@ void SpecialSalePanel::OnItemPurchased(int index) {
 /// Updates the panel when another device has taken steps, which can no longer be taken here. Replaces all
 /// cards, because some may be in the middle of an animation.
 void SpecialSalePanel::OnSyncedFromOtherDevice() {
-  if (Progress().runningEndlessOffer != _offer.offerUniqueIdentifier || Progress().currentTier <= _tier)
-    return;
+  if (Progress().runningEndlessOffer != _offer.offerUniqueIdentifier) return CloseIfReplaced();
+  if (Progress().currentTier <= _tier) return;
   _moving.Cancel();
   for (const Ref<SpecialSaleItem>& card : std::exchange(_spawnedItems, {})) {
     LatePayments::OnAbandoned(card->Info().productID);  // the menu shows a payment that is still pending
@@ -171,12 +171,11 @@ void SpecialSalePanel::OnSyncedFromOtherDevice() {
   ShowPath(true);
 }
 
-/// Closes the panel if a late remote configuration has ended the offer or replaced it. A tap would do
-/// nothing, or take a step of the other offer.
+/// Closes the panel if a late remote configuration or another device has ended the offer or replaced it. A
+/// tap would do nothing, or take a step of the other offer.
 void SpecialSalePanel::CloseIfReplaced() {
-  const Offer* offer = EndlessOffersManager::current();
-  const bool isOwn = offer && offer->offerUniqueIdentifier == _offer.offerUniqueIdentifier;
-  if (isOwn || Progress().lastItemReached) return;
+  const bool isOwn = Progress().runningEndlessOffer == _offer.offerUniqueIdentifier;
+  if (isOwn && (EndlessOffersManager::HasOffer() || Progress().lastItemReached)) return;
   // The menu shows a payment that is still pending.
   for (const Ref<SpecialSaleItem>& card : _spawnedItems) LatePayments::OnAbandoned(card->Info().productID);
   Hide();

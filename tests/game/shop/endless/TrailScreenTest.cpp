@@ -153,6 +153,31 @@ TEST_F(TrailScreenTest, TheMenuShowsAPaidStepWhoseOfferWasReplacedMeanwhile) {
   EXPECT_TRUE(IsThere("unclaimed"));
 }
 
+TEST_F(TrailScreenTest, AVideoIsRewardedEvenIfItsOfferWasReplacedMeanwhile) {
+  OpenMenu(25);
+  Profile().endlessOffersData().currentTier = 1;
+  EXPECT_TRUE(Tap("endlessOffer"));
+  Wait(1);
+  const int undos = Profile().boosterData().boosterUndo;
+  TapCard(1);
+  RemoteConfigsLoader::endlessOffersRemoteConfig.front().offerUniqueIdentifier = "next";
+  RemoteConfigsLoader::OnRemoteConfigsInitialized();
+  EndlessOffersManager::UpdateState();
+  Wait(4);
+  EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
+  EXPECT_EQ(Tier(), 0) << "the next offer begins at its first step";
+}
+
+TEST_F(TrailScreenTest, ANextOfferFromAnotherDeviceClosesThePopup) {
+  OpenMenu(25);
+  EXPECT_TRUE(Tap("endlessOffer"));
+  Wait(1);
+  Profile().endlessOffersData().runningEndlessOffer = "next";
+  BaseDataStorage::OnSynced(EndlessOffersData::kTypeName)();
+  Wait(1);
+  EXPECT_FALSE(FindFirst<SpecialSalePanel>());
+}
+
 /// The player has stopped waiting for the store, but the trail is still open.
 TEST_F(TrailScreenTest, ALatePaymentIsShownOnlyOnce) {
   OpenAtPaidStep();
