@@ -95,12 +95,13 @@ Task<> SetupState::LoadConfiguration() {
     co_await Guarded::Await("Fetching the configuration",
                             [](auto from) -> Task<> { co_await from->Fetch(); }(configuration));
   }
-  // Wait until no level is running, because its rules must not change.
-  co_await Until([] { return !GameFlowManager::Instance()->IsInAnyPlayMode(); });
-  _tidewellReady = true;
-  Guarded::Run("Reading the configuration", &RemoteConfigsLoader::InitializeAll);
   Guarded::Run("Starting the campaign's events", &ValueOptimizationCampaignManager::Init);
   Guarded::Run("Preparing the banner", &BannerController::ReadyToShow);
+  // If the game has started without it, wait until the menu is about to open: neither the rules of a running
+  // level nor the prices and prizes in an open menu may change.
+  co_await Until([this] { return !_initCalled || GameFlowManager::Instance()->IsMenuLoading(); });
+  _tidewellReady = true;
+  Guarded::Run("Reading the configuration", &RemoteConfigsLoader::InitializeAll);
   if (_initCalled) co_return co_await ApplyLateConfiguration();
   Init().Forget();
 }
