@@ -44,6 +44,24 @@ TEST_F(LivesControllerTest, ALifeComesBackEveryHalfHour) {
   EXPECT_EQ(Lives().GetRecoveringTimer(), "");
 }
 
+TEST_F(LivesControllerTest, AJourneyToAnotherTimeZoneNeitherCostsNorGrantsLives) {
+  const engine::Finally home([] { engine::Device::SetZone(""); });
+  const auto travel = [this](const char* zone, double hours) {
+    run->loop->onFocus(false);
+    now += TimeSpan::FromHours(hours);
+    engine::Device::SetZone(zone);
+    run->loop->onFocus(true);
+    run->Run(6);
+  };
+  const ServerClock clock(*run, now);
+  travel("Asia/Tokyo", 0);
+  Lose(5);
+  travel("America/Los_Angeles", 1.1);
+  EXPECT_EQ(Count(), 2);
+  travel("Asia/Tokyo", 1);
+  EXPECT_EQ(Count(), 4);
+}
+
 TEST_F(LivesControllerTest, LivesComeBackAfterAFailureToo) {
   Lose(1);
   isClockBroken = true;
