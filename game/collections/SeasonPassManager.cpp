@@ -213,7 +213,9 @@ int SeasonPassManager::CurrencyPerLevel() {
   return Exists() ? Instance()->currencyPerLevel : 0;
 }
 
+/// If the season has ended since the last visit to the menu, the keys count for the next one.
 void SeasonPassManager::AddLevelCurrency(PlacementType placement) {
+  if (current() && current()->expired()) UpdateSeasonPass();
   if (!available() || !current()->canEarnCurrency()) return;
   const bool isWon = placement == PlacementType::LevelComplete;
   if (isWon || current()->content().doubleKeysViaRV) AddCurrencyWithAnalytics(CurrencyPerLevel(), placement);
