@@ -11,13 +11,14 @@ namespace quillmoor {
 using namespace engine;
 
 COMPONENT(ProgressMarker, Component, imgBadgeFill, imgCheckmark, lblNumber, rewardPreview, collectFrom,
-          imageRoman)
+          imageRoman, _hiddenWhenReached)
 
 bool ProgressMarker::Unlocked() const {
   return imgBadgeFill->IsActive();
 }
 void ProgressMarker::SetUnlocked(bool isUnlocked) {
   imgBadgeFill->SetActive(isUnlocked);
+  if (_hiddenWhenReached) _hiddenWhenReached->SetActive(!isUnlocked);
 }
 
 bool ProgressMarker::Redeemed() const {

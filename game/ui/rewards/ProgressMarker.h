@@ -38,6 +38,7 @@ class ProgressMarker : public engine::Component {
   engine::Ref<RewardPreview> rewardPreview;
   engine::Ref<engine::SceneObject> collectFrom;
   engine::Ref<engine::PictureView> imageRoman{engine::Optional};
+  engine::Ref<engine::SceneObject> _hiddenWhenReached{engine::Optional};
 };
 
 }  // namespace quillmoor
