@@ -4,6 +4,7 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "game/collections/CollectionsManager.h"
+#include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
 #include "game/data/config/meta/CollectionsRemoteConfig.h"
@@ -30,6 +31,7 @@ void CollectionsLevelsProgress::Start() {
   Manager::levelProgressIncremented.Add({*this, &CollectionsLevelsProgress::IncrementProgress});
   Manager::levelProgressReset.Add({*this, &CollectionsLevelsProgress::Reset});
   Manager::collectionCompleted.Add({*this, &CollectionsLevelsProgress::Begin});
+  BaseDataStorage::OnSynced(CollectionsPlayerData::kTypeName).Add({*this, &CollectionsLevelsProgress::Begin});
   Begin();
 }
 
