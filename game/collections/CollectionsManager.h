@@ -121,6 +121,7 @@ class CollectionsManager : public NullableSingletonBehaviour<CollectionsManager>
   std::shared_ptr<const CollectionData> NextAlbum() const;
   void StartNewCollection();
   static void CloseAlbum();
+  void OnSynced();
   static void OpenFirstPack(const std::string& placement, const engine::Action<>& onOpened);
   void MergeOtherDevices();
   void RestoreRunningAlbum();

@@ -37,6 +37,15 @@ void CollectionsMainScreen::InitCollection(std::shared_ptr<const CollectionData>
   ShowSets();
 }
 
+void CollectionsMainScreen::Refresh() {
+  ShowPrizes();
+  ShowProgress();
+  _repeatedCardsButton->SetActive(CollectionsManager::HasRepeatedCardsReward());
+  for (const Ref<CollectionsSetItem>& item : _setsItems) {
+    if (item) item->InitWithSet(item->SetData());
+  }
+}
+
 void CollectionsMainScreen::ShowPrizes() {
   const Reward prize = CollectionsManager::GetGrandPrizeReward(), hat = CollectionsManager::GetHatReward();
   if (prize.type) _grandPrizeContainer->SetRewards(prize.AsList());
