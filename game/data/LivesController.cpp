@@ -140,7 +140,7 @@ Task<> LivesController::UpdateTimer() {
       _unlimitedWasActive = false;
       OnLivesChanged();
     }
-    if (UnlimitedTime::ClearIfOver(kUnlimited, _unlimitedLivesExpireUTC)) Save();
+    if (UnlimitedTime::ClearIfOver(_unlimitedLivesExpireUTC)) Save();
     co_await Seconds(1);
   }
 }
