@@ -319,6 +319,7 @@ bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
   EndlessOfferAnalytics::TrackTaken(*offer, *step);
   CompleteStep();
   BaseDataStorage::WriteQueuedAtOnce();
+  onStepTaken(index);
   return true;
 }
 

@@ -108,9 +108,7 @@ void SpecialSaleItem::OnPurchaseInitiated() {
 }
 
 void SpecialSaleItem::OnPurchased(bool isPaid) {
-  if (!isPaid || _info.type == PurchaseType::IAP) return;
-  if (_info.type == PurchaseType::Free) EndlessOffersManager::OnNonIAPItemPurchased(_index);
-  onTaken(_index);
+  if (isPaid && _info.type == PurchaseType::Free) EndlessOffersManager::OnNonIAPItemPurchased(_index);
 }
 
 }  // namespace quillmoor

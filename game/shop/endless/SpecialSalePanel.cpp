@@ -64,6 +64,7 @@ SpecialSalePanel& SpecialSalePanel::Make(const Offer& offer) {
 void SpecialSalePanel::Awake() {
   Popup::Awake();
   ShopManager::onPurchaseEnd.Add({*this, &SpecialSalePanel::OnPurchaseEnd});
+  EndlessOffersManager::onStepTaken.Add({*this, &SpecialSalePanel::OnItemPurchased});
   timer->onEnd.Add({*this, &SpecialSalePanel::OnTimeUp});
   BaseDataStorage::OnSynced(EndlessOffersData::kTypeName)
       .Add({*this, &SpecialSalePanel::OnSyncedFromOtherDevice});
@@ -123,7 +124,6 @@ void SpecialSalePanel::SpawnSaleItems() {
     SceneObject& object = Template::Load(saleItemTemplate)->Show(itemListParent);
     SpecialSaleItem& card = *object.Find<SpecialSaleItem>();
     card.InitializeItem(*info, i);
-    card.onTaken.Add({*this, &SpecialSalePanel::OnItemPurchased});
     if (i < _tier) card.Disable();
     if (i == _tier) card.Unlock();
     if (i > _tier) card.Lock();

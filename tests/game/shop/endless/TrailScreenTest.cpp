@@ -169,6 +169,18 @@ TEST_F(TrailScreenTest, AVideoIsRewardedEvenIfItsOfferWasReplacedMeanwhile) {
   EXPECT_EQ(Tier(), 0) << "the next offer begins at its first step";
 }
 
+/// The player had stopped waiting for the video, and has closed and opened the trail since.
+TEST_F(TrailScreenTest, AReopenedTrailShowsTheStepOfALateVideoAsTaken) {
+  OpenMenu(25);
+  Profile().endlessOffersData().currentTier = 1;
+  EXPECT_TRUE(Tap("endlessOffer"));
+  Wait(1);
+  EndlessOffersManager::OnVideoWatched(Profile().endlessOffersData().runningEndlessOffer, 1,
+                                       *EndlessOffersManager::CurrentStep());
+  Wait(1);
+  EXPECT_FALSE(ButtonOf(1)->Owner().IsActive());
+}
+
 TEST_F(TrailScreenTest, ANextOfferFromAnotherDeviceClosesThePopup) {
   OpenMenu(25);
   EXPECT_TRUE(Tap("endlessOffer"));
