@@ -182,6 +182,8 @@ Task<> LevelCompleteContainer::ShowReward(size_t index, float delay) {
   item.SetCollectImage(reward.icon());
   item.SetColorTheme(reward.color());
   item.SetRewardPrefix({reward.type, 0}, "");
+  const bool isLeagueReady = _leagueResultContainer->Owner().IsActive() && !IsCallWaiting("slots");
+  if (isLeagueReady) MoveRewardToLeague(index);  // the player has continued before this reward appeared
   SoundDevice::Current()->Play("sounds/star", {.pitch = 1 + 0.12f * static_cast<float>(index)});
   Haptics::HapticLight();
   CountUp(item, reward).Forget();

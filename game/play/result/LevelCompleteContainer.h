@@ -62,7 +62,8 @@ class LevelCompleteContainer : public ResultWindow {
   /// Shows on the video button which rewards it doubles in addition to coins and trophies.
   void ShowDoubledRewards();
   void RunClimbingAnimation();
-  void MoveRewardsToLeague();
+  /// Moves a reward from the first half of the screen to its slot below the league's table.
+  void MoveRewardToLeague(size_t index);
   void CloseResultScreen();
 
   int _levelNumber = 0;
