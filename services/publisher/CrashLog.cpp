@@ -135,6 +135,7 @@ void CrashLog::OnMessage(LogLevel level, const std::string& text) {
   std::string line = name + WithoutSecrets(text);
   const std::lock_guard lock(_mutex);
   _run << line << std::endl;
+  _run.clear();  // a full disk must not stop later lines
   _last.push_back(std::move(line));
   if (_last.size() > kLines) _last.pop_front();
   if (++_runLines > kMaxRunLines) StartRunFile();
