@@ -137,7 +137,7 @@ void SceneObject::AddComponent(std::shared_ptr<Component> component) {
 }
 
 void SceneObject::SetActive(bool isActive) {
-  if (_isActive == isActive) return;
+  if (_isActive == isActive || _isEnding) return;
   _isActive = isActive;
   if (_parent) _parent->TouchChildren();
   Refresh();
@@ -169,6 +169,7 @@ void SceneObject::TearDown() {
   if (!IsAlive()) return;
   const auto kept = shared_from_this();
   SetActive(false);
+  _isEnding = true;
   for (const auto& child : std::vector(_children)) child->TearDown();
   for (const auto& component : std::vector(_components)) component->TearDown();
   EndLife();
