@@ -101,13 +101,16 @@ void Diorama::SetUpNumbered() {
 // Progress.
 
 void Diorama::SetupGameView(const DioramaState& state) {
+  Fill(state);
+  // If the cost of the current building was lowered since the last visit, it is finished now: continue with
+  // the next one.
+  SetNextPropActive();
+}
+
+void Diorama::Fill(const DioramaState& state) {
   _currentIndex = std::clamp(state.propIndex, 0, std::max(0, PropCount() - 1));
   for (int i = 0; i < PropCount() && i < state.propIndex; ++i) _props[i]->FillCompletely();
   if (state.propIndex < PropCount()) _props[state.propIndex]->SilentFill(state.propProgress);
-  // If the cost of the current building was lowered since the last visit, it is finished now: continue with
-  // the next one.
-  if (PropCount() > 0 && _props[_currentIndex]->IsCompleted() && _currentIndex + 1 < PropCount())
-    ++_currentIndex;
 }
 
 void Diorama::SetupFinished() {
@@ -118,7 +121,8 @@ void Diorama::SetupFinished() {
 
 void Diorama::SetupMenuView() {
   const DioramaState state = DioramaManager::currentState();
-  if (_index == state.zoneIndex) return SetupGameView(state);
+  // Stay at a building whose cost was lowered, because the next blocks finish it and open its gift.
+  if (_index == state.zoneIndex) return Fill(state);
   SetupFinished();
   _isLocked = _index > state.zoneIndex;
   if (!_isLocked) return;

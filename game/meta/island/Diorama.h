@@ -71,6 +71,7 @@ class Diorama : public engine::Component {
   void Update() override;
 
  private:
+  void Fill(const DioramaState& state);
   void GoOnToNextBuilding();
   void Launch();
   engine::Task<> Fly(engine::Ref<UnlockableProp> building, bool isLast);

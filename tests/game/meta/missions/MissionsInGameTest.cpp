@@ -341,6 +341,23 @@ TEST_F(MissionsInGameTest, TheNextMissionAppearsEvenIfASyncEndsTheCelebration) {
   EXPECT_EQ(FindAll<MissionObjectiveCell>().size(), Profile().missionsData().activeObjectives.size());
 }
 
+TEST_F(MissionsInGameTest, ABuildingWhoseCostWasLoweredIsTheOneThatIsCelebrated) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  OpenMenu(47);
+  DioramaManager::SetState({1, 1, 250});
+  RemoteConfigsLoader::missionsRemoteConfig.defaultBuildingBlocksRequired = 200;
+  OpenMenu(47);
+  const Ref<Diorama> island = DioramaPager::Instance()->diorama();
+  MissionTooltips::Tab()->OnClickButton();
+  Wait(1);
+  FindFirst<MissionObjectiveCell>()->Shown()->DebugCompleteObjective();
+  TapReadyCell();
+  ASSERT_EQ(DioramaManager::currentState(), (DioramaState{1, 2, 100}));
+  SecondsUntil([this] { return IsThere("buildingFinished"); });
+  EXPECT_EQ(island->GetCurrentBuilding(), island->props()[1]);
+}
+
 /// The next island is saved as soon as the player claims the mission. But the menu still shows the finished
 /// one, until its last building was celebrated.
 TEST_F(MissionsInGameTest, AFinishedIslandStaysOpenUntilItsLastBuildingIsCelebrated) {
