@@ -246,7 +246,8 @@ bool SeasonPassManager::UnlockPaidTrack(const std::string& transactionId) {
   OtherSeasonsData& others = OtherSeasonsData::Instance();
   others.AddPaidPass(transactionId);
   PlayerProfile::Instance().Write(others).Forget();
-  UnlockPendingPass();
+  // The season may have ended since the menu opened. Then the payment unlocks the next one.
+  current() && current()->expired() ? UpdateSeasonPass() : UnlockPendingPass();
   SeasonOffer::OnPaid();
   OnPaid();
   return true;

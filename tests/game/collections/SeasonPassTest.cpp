@@ -487,7 +487,7 @@ TEST_F(SeasonPassTest, EachPaidPassUnlocksOneSeason) {
     EXPECT_TRUE(Manager::available());
     EXPECT_FALSE(Manager::IsForSale());
     Manager::UnlockPaidTrack();
-    EXPECT_FALSE(Manager::Premium());
+    EXPECT_TRUE(Manager::Premium()) << "the game would still offer the pass that the player has just bought";
     EXPECT_EQ(premiumIn({"2026-04-01T01:10:00", "2026-05-10T10:00:00"}), "+-");
   }
   {
