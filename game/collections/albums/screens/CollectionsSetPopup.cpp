@@ -45,6 +45,10 @@ void CollectionsSetPopup::InitWithSet(const CollectionSetData& setData) {
   if (const auto page = CollectionsManager::MainScreen()) page->RefreshSetIcon(setData.Uid);
 }
 
+void CollectionsSetPopup::Refresh() {
+  if (_setData) InitWithSet(*_setData);
+}
+
 void CollectionsSetPopup::ShowCards() {
   constexpr float kBetween = 0.03f, kSeconds = 0.25f;
   for (const Ref<SceneObject>& card : _cardsContainer->Children()) Destroy(card);

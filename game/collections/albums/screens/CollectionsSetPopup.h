@@ -21,6 +21,8 @@ class CollectionsSetPopup : public View {
   REFLECTED
  public:
   void InitWithSet(const CollectionSetData& setData);
+  /// Shows the cards that another device has added to this set.
+  void Refresh();
   void OnPreviousSetButtonClicked() { ShowOther(-1); }
   void OnNextSetButtonClicked() { ShowOther(1); }
   void OnSetRewardClicked();
