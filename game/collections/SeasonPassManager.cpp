@@ -124,6 +124,10 @@ void SeasonPassManager::UpdateSeasonPass() {
   OnProgress();
 }
 
+void SeasonPassManager::ReplaceEndedSeason() {
+  if (current() && current()->expired()) UpdateSeasonPass();
+}
+
 void SeasonPassManager::UpdateSeason() {
   MergeOtherDevices();
   const DateTime now = TrustedTime::datetimeUTC();
@@ -213,9 +217,8 @@ int SeasonPassManager::CurrencyPerLevel() {
   return Exists() ? Instance()->currencyPerLevel : 0;
 }
 
-/// If the season has ended since the last visit to the menu, the keys count for the next one.
 void SeasonPassManager::AddLevelCurrency(PlacementType placement) {
-  if (current() && current()->expired()) UpdateSeasonPass();
+  ReplaceEndedSeason();
   if (!available() || !current()->canEarnCurrency()) return;
   const bool isWon = placement == PlacementType::LevelComplete;
   if (isWon || current()->content().doubleKeysViaRV) AddCurrencyWithAnalytics(CurrencyPerLevel(), placement);
@@ -246,8 +249,8 @@ bool SeasonPassManager::UnlockPaidTrack(const std::string& transactionId) {
   OtherSeasonsData& others = OtherSeasonsData::Instance();
   others.AddPaidPass(transactionId);
   PlayerProfile::Instance().Write(others).Forget();
-  // The season may have ended since the menu opened. Then the payment unlocks the next one.
-  current() && current()->expired() ? UpdateSeasonPass() : UnlockPendingPass();
+  ReplaceEndedSeason();
+  UnlockPendingPass();
   SeasonOffer::OnPaid();
   OnPaid();
   return true;

@@ -92,6 +92,8 @@ class SeasonPassManager : public NullableSingletonBehaviour<SeasonPassManager> {
   const SeasonCalendar& Calendar();
   void UpdateSeason();
   void ChangeTo(const std::optional<SeasonDates>& season);
+  /// Starts the next season if the current one has ended since the last visit to the menu.
+  static void ReplaceEndedSeason();
   static void UnlockPendingPass();
   static void UpdateAlerts();
   static void AddCurrencyWithAnalytics(int amount, PlacementType placement);

@@ -14,9 +14,8 @@ namespace quillmoor {
 
 using namespace engine;
 
-/// If the season has ended while its screen was open, this sells the track of the next season.
 void SeasonPassManager::PromptTrackPurchase(const std::string& trackId) {
-  if (current() && current()->expired()) UpdateSeasonPass();
+  ReplaceEndedSeason();
   if (IsForSale()) UIBuyTrackPanel::Open(trackId);
 }
 
