@@ -1,14 +1,17 @@
 #include <filesystem>
 
+#include "engine/ui/PictureView.h"
 #include "game/board/level/GameManager.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
 #include "game/menu/MainMenuController.h"
 #include "game/meta/island/DioramaPager.h"
+#include "game/profile/PlayerProfileButtonEvents.h"
 #include "game/settings/SettingsPopup.h"
 #include "server/Database.h"
 #include "tests/game/flow/FullGame.h"
+#include "tests/game/ui/Wiring.h"
 
 namespace quillmoor {
 
@@ -73,6 +76,22 @@ TEST_F(SecondDeviceTest, AsksForARestartAfterAnotherDeviceHasReplacedTheAccount)
   };
   EXPECT_LT(SecondsUntil(isAsked), 5);
   TakeMessages();
+}
+
+TEST_F(SecondDeviceTest, TheMenuShowsTheCharacterChosenOnAnotherDevice) {
+  Start();
+  SecondsUntil(&IsMenuOpen);
+  Wait(8);
+  const std::string skin = Profile().allSkins().back();
+  server::Database(folder.Path() + "/server/game.db")
+      .Run("UPDATE objects SET value = json_set(value, '$.selectedSkin', ?) WHERE key = 'AppearanceData'",
+           {skin});
+  loop->onPause(true);
+  loop->onPause(false);
+  SecondsUntil([&] { return Profile().appearanceData().selectedSkin == skin; });
+  const auto& picture =
+      Get<engine::Ref<engine::PictureView>>(*PlayerProfileButtonEvents::instance, "_skinPreview");
+  EXPECT_EQ("pictures/" + picture->PictureName(), Profile().GetPlayerSkinIcon());
 }
 
 TEST_F(SecondDeviceTest, WinningAnOldLevelDuringTheSyncSkipsNoLevel) {
