@@ -30,12 +30,13 @@ Ref<TouchTarget> TargetOf(const Ref<Box>& box) {
 }
 
 Ref<TouchTarget> DraggableAbove(const Ref<Box>& box) {
-  Ref<SceneObject> object = box ? Ref<SceneObject>(box->Owner()) : nullptr;
-  while (object) {
-    const Ref<TouchTarget> target = object->FindAbove<TouchTarget>();
-    if (!target) return {};
-    if (target->IsDraggable()) return target;
-    object = target->Owner().Parent();
+  for (Ref<SceneObject> object = box ? Ref<SceneObject>(box->Owner()) : nullptr; object;
+       object = object->Parent()) {
+    // A button and the target that is dragged may be on the same object.
+    for (const std::shared_ptr<Component>& component : object->Components()) {
+      auto* target = dynamic_cast<TouchTarget*>(component.get());
+      if (target && target->IsAlive() && target->IsDraggable()) return *target;
+    }
   }
   return {};
 }

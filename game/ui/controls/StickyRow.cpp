@@ -10,6 +10,26 @@ using namespace engine;
 
 COMPONENT(StickyRow, Component, _list)
 
+namespace {
+
+/// Passes drags on to a list that does not contain its object.
+class ListDrag : public TouchTarget {
+ public:
+  Ref<ScrollView> list;
+
+  bool IsDraggable() const override { return true; }
+  void OnDragStart(Touch& touch) override { list->OnDragStart(touch); }
+  void OnDrag(Touch& touch) override { list->OnDrag(touch); }
+  void OnDragEnd(Touch& touch) override { list->OnDragEnd(touch); }
+};
+
+}  // namespace
+
+/// Adds the `ListDrag` behind the row's own button, if it has one, because taps go to the first target.
+void StickyRow::Awake() {
+  Owner().Add<ListDrag>().list = _list->Owner().Find<ScrollView>();
+}
+
 void StickyRow::CentreList() {
   ScrollView& view = *_list->Owner().Find<ScrollView>();
   view.SetVelocity(0);

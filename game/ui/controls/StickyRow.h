@@ -9,7 +9,7 @@ class RecycledList;
 namespace quillmoor {
 
 /// Keeps the player's own row of a long list visible: the row scrolls with the list, but stops at the edge
-/// when its place is out of sight. Put it in a box that covers the list.
+/// when its place is out of sight. Put it in a box that covers the list. A drag on the row scrolls the list.
 class StickyRow : public engine::Component {
   REFLECTED
  public:
@@ -19,6 +19,7 @@ class StickyRow : public engine::Component {
   void CentreList();
 
  protected:
+  void Awake() override;
   void LateUpdate() override;
 
  private:
