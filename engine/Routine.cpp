@@ -18,7 +18,7 @@ Routine::~Routine() {
   SequenceState& state = _handle.promise();
   if (state.isDone) {
     state.LogUnobserved();
-  } else if (state.waitsFor) {
+  } else if (state.waitsFor || state.onEnd) {  // it waits, or it has just stopped itself
     state.isForgotten = true;
     return;
   }
