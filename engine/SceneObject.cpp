@@ -92,6 +92,7 @@ void SceneObject::SetParentLocally(Ref<SceneObject> parent) {
   for (const SceneObject* above = parent.Get(); above; above = above->_parent) {
     if (above == this) throw std::logic_error(Format("{} cannot be moved below itself.", Path()));
   }
+  if (_isEnding) return;
   const auto kept = RemoveFromParent();
   AttachTo(parent.Get(), parent ? parent->Scene() : *_scene);
   SetScene(*_scene);
@@ -168,8 +169,9 @@ void SceneObject::Refresh() {
 void SceneObject::TearDown() {
   if (!IsAlive()) return;
   const auto kept = shared_from_this();
-  SetActive(false);
   _isEnding = true;
+  _isActive = false;
+  Refresh();
   for (const auto& child : std::vector(_children)) child->TearDown();
   for (const auto& component : std::vector(_components)) component->TearDown();
   EndLife();

@@ -131,7 +131,9 @@ bool Scenes::IsLoading() {
 }
 
 void Scenes::KeepAlways(SceneObject& object) {
+  const Ref<SceneObject> self = object;
   if (object.Parent()) object.SetParent({});
+  if (!self || object._isEnding) return;  // its own callbacks may destroy it
   const auto kept = object.RemoveFromParent();
   object.AttachTo(nullptr, *Loop::Current()._scenes.front());
   object.SetScene(*Loop::Current()._scenes.front());
