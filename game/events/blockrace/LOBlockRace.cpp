@@ -143,8 +143,11 @@ int LOBlockRace::CalculatePlacement() const {
 }
 
 void LOBlockRace::FinishEventInstance(FinishReason reason) {
-  _race.levelFinal = levelCurrent();
   const int place = _race.players.empty() ? 0 : _race.players.front().orderFinished;
+  _race.levelFinal = levelCurrent();
+  // The last level may have been won after the end of the race. It must not show the player at the finish.
+  if (reason == FinishReason::Expired && place == 0)
+    _race.levelFinal = std::min(_race.levelFinal, _race.levelTarget);
   AdjustOpponentBaseRate(place);
   Tidewell::TrackCustomEvent("LORaceEnd", {{"instance_id", instanceId()}, {"place", place}});
   LiveOp::FinishEventInstance(reason);
