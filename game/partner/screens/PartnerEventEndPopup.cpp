@@ -62,9 +62,9 @@ Task<> PartnerEventEndPopup::ShowGrandPrize() {
   const Ref<PartnerEventFinalPrizePopup> popup =
       Template::Load(_completedEventPopup)->Show(Owner()).FindBelow<PartnerEventFinalPrizePopup>();
   const auto look = PartnerEventManager::GetCurrentEventView();
+  _coins.reset();  // the popup leaves them out of the counters from now on
   popup->Setup(look ? look->completedPopupIllustration : "", _currentRewards,
                {*this, [taken]() mutable { taken.Complete(); }});
-  _coins.reset();  // the popup leaves them out of the counters from now on
   popup->Show(false);
   co_await taken;
   constexpr float kUntilLanded = 1.5f;
