@@ -44,8 +44,7 @@ void UISeasonPassBadge::Start() {
 /// not before the player has closed the season's screen.
 Task<> UISeasonPassBadge::Watch() {
   while (true) {
-    const SeasonPass* pass = SeasonPassManager::current();
-    if (pass && pass->expired() && !FindFirst<UISeasonPass>()) SeasonPassManager::UpdateSeasonPass();
+    if (!FindFirst<UISeasonPass>()) SeasonPassManager::ReplaceEndedSeason();
     Refresh();
     co_await RealSeconds(1);
   }
