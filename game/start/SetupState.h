@@ -33,7 +33,6 @@ class SetupState : public engine::Tracked, public IState {
 
   bool _tidewellReady = false;
   bool _initCalled = false;
-  bool _isClientReady = false;
   bool _hasContent = false;
   bool _hasPartnerEvent = false;
   std::shared_ptr<engine::SceneLoad> _loadingMainMenu;
