@@ -56,7 +56,7 @@ class PlayerProfileAppearanceButton : public engine::Component {
 
   std::string _appearanceItem;
   Access _access{};
-  int _price = 0;  // as shown, even if a late remote configuration has changed it
+  int _price = 0;  // as shown
 };
 
 }  // namespace quillmoor

@@ -64,7 +64,7 @@ class DailyBonusMinigame : public engine::Component {
 
   BalloonBoard _board;
   std::vector<ERewardType> _kinds;      // one for each card
-  std::map<ERewardType, int> _amounts;  // as shown, even if a late remote configuration has changed them
+  std::map<ERewardType, int> _amounts;  // as shown
   EMinigamePhase _phase = EMinigamePhase::Intro;
   bool _isVideoRequested = false, _hadVideo = false;
   bool _isCollected = false;

@@ -51,7 +51,6 @@ class AllStarArenaCanvas : public MenuBadge {
 
  private:
   using Part = engine::Ref<engine::SceneObject>;
-  void OnMenuUpdated();
   void OnStateChange(EArenaState state);
   void OnPlayModeChange(bool isAllStarArenaMode);
   void ShowWorld(bool isShown, bool isInstant);

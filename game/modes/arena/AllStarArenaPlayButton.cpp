@@ -3,7 +3,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LookPainter.h"
 #include "game/core/localization/Localization.h"
-#include "game/data/config/RemoteConfigsLoader.h"
 #include "game/modes/arena/AllStarArenaCanvas.h"
 #include "game/modes/arena/AllStarArenaManager.h"
 
@@ -20,9 +19,6 @@ void AllStarArenaPlayButton::OnEnable() {
   const Action<> refresh{*this, &AllStarArenaPlayButton::Refresh};
   Arena::onCurrencyTicketChange.Remove(refresh);
   Arena::onCurrencyTicketChange.Add(refresh);
-  // A late remote configuration may change the number of tickets that a level costs.
-  RemoteConfigsLoader::OnRemoteConfigsInitialized.Remove(refresh);
-  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add(refresh);
   Refresh();
 }
 

@@ -73,7 +73,7 @@ class MinigameCalendarPanel : public Popup {
   Day _selectedButton;
   std::vector<Reward> _prizes;  // granted, but not shown yet
   bool _normalPlay = false, _rvPlay = false;
-  // As shown, even if a late remote configuration or the first ad's revenue has changed it.
+  // As shown, even if the first ad's revenue has changed it.
   bool _isForCoins = false;
   int _coinsPrice = 0;
   bool _isLaunching = false;

@@ -52,8 +52,6 @@ void TreasureIslandMainMenuUI::ShowIntroPopup(const PopupParameters& parameters)
 }
 
 void TreasureIslandMainMenuUI::OnIntroPopupContinue(const Action<>& onClose) {
-  // A late remote configuration may have switched the event off.
-  if (!Manager::IsEventEnabled()) return onClose();
   Manager::SetEventInProgress(false);
   auto& crowd = Make<TreasureIslandFindingPlayersPopup>(_findingPlayersPopupRef);
   crowd.SetupOnContinue(

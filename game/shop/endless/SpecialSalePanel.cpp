@@ -68,7 +68,6 @@ void SpecialSalePanel::Awake() {
   timer->onEnd.Add({*this, &SpecialSalePanel::OnTimeUp});
   BaseDataStorage::OnSynced(EndlessOffersData::kTypeName)
       .Add({*this, &SpecialSalePanel::OnSyncedFromOtherDevice});
-  RemoteConfigsLoader::OnRemoteConfigsInitialized.Add({*this, &SpecialSalePanel::CloseIfReplaced});
 }
 
 void SpecialSalePanel::Initialize(const Offer& offer) {
@@ -159,7 +158,7 @@ void SpecialSalePanel::OnItemPurchased(int index) {
 /// Updates the panel when another device has taken steps, which can no longer be taken here. Replaces all
 /// cards, because some may be in the middle of an animation.
 void SpecialSalePanel::OnSyncedFromOtherDevice() {
-  if (Progress().runningEndlessOffer != _offer.offerUniqueIdentifier) return CloseIfReplaced();
+  if (Progress().runningEndlessOffer != _offer.offerUniqueIdentifier) return CloseReplaced();
   if (Progress().currentTier <= _tier) return;
   _moving.Cancel();
   for (const Ref<SpecialSaleItem>& card : std::exchange(_spawnedItems, {})) {
@@ -171,11 +170,9 @@ void SpecialSalePanel::OnSyncedFromOtherDevice() {
   ShowPath(true);
 }
 
-/// Closes the panel if a late remote configuration or another device has ended the offer or replaced it. A
-/// tap would do nothing, or take a step of the other offer.
-void SpecialSalePanel::CloseIfReplaced() {
-  const bool isOwn = Progress().runningEndlessOffer == _offer.offerUniqueIdentifier;
-  if (isOwn && (EndlessOffersManager::HasOffer() || Progress().lastItemReached)) return;
+/// Closes the panel after another device has replaced the offer, because a tap would take a step of the next
+/// one.
+void SpecialSalePanel::CloseReplaced() {
   // The menu shows a payment that is still pending.
   for (const Ref<SpecialSaleItem>& card : _spawnedItems) LatePayments::OnAbandoned(card->Info().productID);
   Hide();

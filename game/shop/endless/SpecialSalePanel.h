@@ -55,7 +55,7 @@ class SpecialSalePanel : public Popup {
   void OnPurchaseEnd(const Sale& sale, bool isPaid);
   void OnItemPurchased(int index);
   void OnSyncedFromOtherDevice();
-  void CloseIfReplaced();
+  void CloseReplaced();
   engine::Task<> UnlockNext();
   engine::Task<> End();
   engine::Task<> ScrollToIndex(int index);

@@ -117,14 +117,6 @@ TEST_F(TreasureFlowTest, ThePlayerCanStartARunAndExploreTheMap) {
   EXPECT_TRUE(IsMapOpen()) << "the map can be opened again";
 }
 
-TEST_F(TreasureFlowTest, NoRunStartsAfterTheEventWasSwitchedOff) {
-  EXPECT_TRUE(Tap("treasure"));
-  Wait(1);
-  RemoteConfigsLoader::treasureIslandRemoteConfig.isEnabled = false;
-  EXPECT_TRUE(Tap("continueButton"));
-  EXPECT_NE(Island::state(), EState::EInProgress);
-}
-
 TEST_F(TreasureFlowTest, AWonLevelLeadsAStageFurtherAndThenToItsResult) {
   PlayFrom(1);
   services::Tidewell::TheConsent() = MakeTracked<services::PlayerConsent>(SavedFiles::Preferences());

@@ -2,7 +2,6 @@
 #include "engine/ui/Input.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/config/RemoteConfigsLoader.h"
-#include "game/data/config/shop/EndlessOffersMainRemoteConfig.h"
 #include "game/shop/endless/EndlessOffersManager.h"
 #include "game/shop/endless/SpecialSaleItem.h"
 #include "game/shop/endless/SpecialSalePanel.h"
@@ -148,8 +147,8 @@ TEST_F(TrailScreenTest, TheMenuShowsAPaidStepThatAnotherDeviceHasTakenMeanwhile)
 TEST_F(TrailScreenTest, TheMenuShowsAPaidStepWhoseOfferWasReplacedMeanwhile) {
   OpenAtPaidStep();
   TapCard(Tier());
-  RemoteConfigsLoader::endlessOffersRemoteConfig.front().offerUniqueIdentifier = "next";
-  RemoteConfigsLoader::OnRemoteConfigsInitialized();
+  Profile().endlessOffersData().runningEndlessOffer = "next";
+  BaseDataStorage::OnSynced(EndlessOffersData::kTypeName)();
   Wait(4);
   EXPECT_TRUE(IsThere("unclaimed"));
 }
@@ -161,9 +160,9 @@ TEST_F(TrailScreenTest, AVideoIsRewardedEvenIfItsOfferWasReplacedMeanwhile) {
   Wait(1);
   const int undos = Profile().boosterData().boosterUndo;
   TapCard(1);
-  RemoteConfigsLoader::endlessOffersRemoteConfig.front().offerUniqueIdentifier = "next";
-  RemoteConfigsLoader::OnRemoteConfigsInitialized();
-  EndlessOffersManager::UpdateState();
+  Profile().endlessOffersData().runningEndlessOffer = "next";
+  Profile().endlessOffersData().currentTier = 0;
+  BaseDataStorage::OnSynced(EndlessOffersData::kTypeName)();
   Wait(4);
   EXPECT_EQ(Profile().boosterData().boosterUndo, undos + 1);
   EXPECT_EQ(Tier(), 0) << "the next offer begins at its first step";
@@ -215,23 +214,6 @@ TEST_F(TrailScreenTest, AnEndedTrailUnlocksNoFurtherStep) {
   Wait(5);
   EXPECT_EQ(Tier(), 1);
   EXPECT_FALSE(ButtonOf(1)->Owner().Find<Button>()->IsInteractable());
-}
-
-TEST_F(TrailScreenTest, ALateConfigurationThatReplacesOrEndsTheOfferClosesThePopup) {
-  OpenMenu(25);
-  const auto staysOpenAfter = [this](const std::function<void()>& change) {
-    if (!FindFirst<SpecialSalePanel>()) EXPECT_TRUE(Tap("endlessOffer"));
-    Wait(1);
-    EXPECT_TRUE(FindFirst<SpecialSalePanel>());
-    change();
-    RemoteConfigsLoader::OnRemoteConfigsInitialized();
-    Wait(1);
-    return static_cast<bool>(FindFirst<SpecialSalePanel>());
-  };
-  EXPECT_TRUE(staysOpenAfter([] {}));
-  EXPECT_FALSE(staysOpenAfter(
-      [] { RemoteConfigsLoader::endlessOffersRemoteConfig.front().offerUniqueIdentifier = "next"; }));
-  EXPECT_FALSE(staysOpenAfter([] { RemoteConfigsLoader::endlessOffersMainRemoteConfig.enabled = false; }));
 }
 
 /// The player opens the trail before the menu's popup queue does.
