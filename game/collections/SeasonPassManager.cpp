@@ -125,7 +125,7 @@ void SeasonPassManager::UpdateSeasonPass() {
 }
 
 void SeasonPassManager::ReplaceEndedSeason() {
-  if (current() && current()->expired()) UpdateSeasonPass();
+  if (current() && !current()->available()) UpdateSeasonPass();
 }
 
 void SeasonPassManager::UpdateSeason() {
