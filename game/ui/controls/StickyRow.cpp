@@ -18,6 +18,7 @@ class ListDrag : public TouchTarget {
   Ref<ScrollView> list;
 
   bool IsDraggable() const override { return true; }
+  void OnTouchDown(Touch&) override { list->Stop(); }
   void OnDragStart(Touch& touch) override { list->OnDragStart(touch); }
   void OnDrag(Touch& touch) override { list->OnDrag(touch); }
   void OnDragEnd(Touch& touch) override { list->OnDragEnd(touch); }

@@ -9,7 +9,8 @@ class RecycledList;
 namespace quillmoor {
 
 /// Keeps the player's own row of a long list visible: the row scrolls with the list, but stops at the edge
-/// when its place is out of sight. Put it in a box that covers the list. A drag on the row scrolls the list.
+/// when its place is out of sight. Put it in a box that covers the list. A drag on the row scrolls the list,
+/// and a touch stops it.
 class StickyRow : public engine::Component {
   REFLECTED
  public:
