@@ -4,6 +4,8 @@
 #include "engine/ui/Label.h"
 #include "game/core/haptics/Haptics.h"
 #include "game/core/localization/Localization.h"
+#include "game/data/BaseDataStorage.h"
+#include "game/data/records/PiggyData.h"
 #include "game/shop/ShopManager.h"
 #include "game/shop/kit/PurchaseButton.h"
 #include "game/shop/piggy/PiggyBreakPanel.h"
@@ -35,6 +37,8 @@ void Piggy::Awake() {
   Popup::Awake();
   _purchaseButton->onClick.Add({*this, &Piggy::ClaimPiggy});
   ShopManager::onPurchaseEnd.Add({*this, &Piggy::OnPurchaseEnd});
+  // The player may have filled or bought the piggy bank on another device.
+  BaseDataStorage::OnSynced(PiggyData::kTypeName).Add({*this, &Piggy::Draw});
 }
 
 void Piggy::TryShow(const PopupParameters& parameters) {
