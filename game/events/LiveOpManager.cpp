@@ -76,7 +76,10 @@ void LiveOpManager::Notify(const char* what, const std::function<void(LiveOp& ev
   }
 }
 
+/// Keeps the record's dates: merely starting a level must not make this copy newer than that of a device on
+/// which the player has won some.
 void LiveOpManager::ReportStart() {
+  const Finally asBefore = PlayerProfile::Instance().liveOpData().KeepDates();
   Notify("Notifying an event of a started level", [](LiveOp& event) { event.ReportStart(); });
 }
 void LiveOpManager::ReportWin(bool wasLevelHard) {
