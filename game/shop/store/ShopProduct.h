@@ -14,7 +14,7 @@ class ShopGoods;
 class ShopProduct : public engine::Component {
   REFLECTED
  public:
-  /// Shows `sale`. Called again when the configuration or the prices have changed.
+  /// Shows `sale`. Called again when the products or the prices of the store have changed.
   void Offer(const Sale& sale);
   const std::string& ProductId() const { return _sale.productId; }
 

@@ -242,7 +242,7 @@ TEST_F(CalendarTest, APaidBusStaysOpenUntilItIsPlayed) {
   EXPECT_EQ(DayOf(16)->State(), State::Past) << "a video pays for only one try";
 }
 
-TEST_F(CalendarTest, AMissedDayCostsWhatIsShownIfTheConfigurationArrivesLate) {
+TEST_F(CalendarTest, AMissedDayCostsWhatIsShown) {
   Device::SetLocale("en_US");  // in France, nothing is measured without the player's consent
   services::Tidewell::TheAds() = MakeTracked<services::LocalAds>();
   services::Tidewell::TheConsent() = MakeTracked<services::PlayerConsent>(SavedFiles::Preferences());
