@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/collections/SeasonPassManager.h"
-#include "game/core/text/StringUtils.h"
 #include "game/data/BaseDataStorage.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/config/RemoteConfigsLoader.h"
@@ -24,6 +23,7 @@
 #include "game/shop/store/ShopAnalytics.h"
 #include "game/shop/store/ShopCoinPack.h"
 #include "game/shop/store/StarterPack.h"
+#include "game/ui/text/CountdownLabel.h"
 
 namespace quillmoor {
 
@@ -196,8 +196,7 @@ void ShopUI::FillFirstRow() {
   if (pass) {
     rarivEzorGO->Offer(*pass);
     rarivEzorPlayerName->SetText(PlayerProfile::Instance().nickname);
-    rarivEzorTimer->SetText(StringUtils::FormatTimeSpan(SeasonPassManager::TimeLeft(),
-                                                        StringUtils::TimeFormat::LargestDenomination));
+    rarivEzorTimer->Count(&SeasonPassManager::TimeLeft);
     noAdsOfPass->SetActive(AdsForSale::CanBeRemoved());
     const bool isOwned = SeasonPassManager::Premium();
     passButton->Find<PurchaseButton>()->SetInteractable(!isOwned);

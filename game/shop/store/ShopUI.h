@@ -15,6 +15,7 @@ class ScrollView;
 
 namespace quillmoor {
 
+class CountdownLabel;
 class RVStoreButton;
 class ShopCoinPack;
 class ShopAnalytics;
@@ -59,7 +60,8 @@ class ShopUI : public Popup {
 
   bool isPage = false;
   engine::Ref<ShopProduct> noAdsObject, rarivEzorGO;
-  engine::Ref<engine::Label> rarivEzorPlayerName, rarivEzorTimer;
+  engine::Ref<engine::Label> rarivEzorPlayerName;
+  engine::Ref<CountdownLabel> rarivEzorTimer;
   Object passButton, passPrice, passOwned, noAdsOfPass;
   engine::Ref<RVStoreButton> rvButton;
   Object firstRow, coinsPackParent, bundlePackParent, spinner;
