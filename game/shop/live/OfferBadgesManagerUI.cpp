@@ -34,7 +34,11 @@ Task<> OfferBadgesManagerUI::Watch() {
       if (feature->ShouldDisplayBadges()) due.insert(feature->id);
     }
     // Each attempt is logged, so repeat it only after a change.
-    if (due != before) ShowMissing();
+    if (due != before) {
+      // The menu has room for one badge. That of an offer which is over disappears within a second.
+      if (!before.empty()) co_await Seconds(1);
+      ShowMissing();
+    }
     before = std::move(due);
     co_await Seconds(1);
   }
