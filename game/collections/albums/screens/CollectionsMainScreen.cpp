@@ -30,10 +30,8 @@ void CollectionsMainScreen::InitCollection(std::shared_ptr<const CollectionData>
   _titleText->SetText(_collectionData->Title());
   if (!_collectionData->HeaderPrefab.empty())
     Template::Load(_collectionData->HeaderPrefab)->Show(_headerContainer);
-  ShowPrizes();
-  ShowProgress();
   _timer->Count([end = _collectionData->EndTimestamp] { return end - TrustedTime::datetimeLocal(); });
-  _repeatedCardsButton->SetActive(CollectionsManager::HasRepeatedCardsReward());
+  Refresh();
   ShowSets();
 }
 
