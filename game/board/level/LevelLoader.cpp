@@ -127,6 +127,7 @@ Ref<LevelLoader> LevelLoader::Instance() {
 
 void LevelLoader::Awake() {
   instance = *this;
+  playedLevelNum = PlayerProfile::Instance().levelData().levelNum;
   const Ref<GameFlowManager> flow = FindFirst<GameFlowManager>();
   IsBusCalendarLevel = flow && flow->IsInBusCalendar();
   IsAllStarLevel = flow && flow->IsInAllStarArena();
@@ -228,7 +229,7 @@ void LevelLoader::StartAnalytics() {
 }
 
 int LevelLoader::LevelNumber() const {
-  return chosenLevel > 0 ? chosenLevel : PlayerProfile::Instance().levelData().levelNum + 1;
+  return chosenLevel > 0 ? chosenLevel : playedLevelNum + 1;
 }
 
 MapDataGroup LevelLoader::ChooseLevel() {
@@ -251,7 +252,6 @@ Task<> LevelLoader::ChooseStages() {
     _stages.push_back({draftedStageData.mapData, draftedStageData.currentSeed});
     co_return;
   }
-  playedLevelNum = PlayerProfile::Instance().levelData().levelNum;
   const MapDataManager::Stages maps = MapDataManager::GetMapData(ChooseLevel());
   std::vector<std::string> names;
   for (const auto& map : maps) names.push_back(map->name);

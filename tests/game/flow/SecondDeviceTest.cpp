@@ -2,6 +2,7 @@
 
 #include "engine/ui/PictureView.h"
 #include "game/board/level/GameManager.h"
+#include "game/board/level/LevelLoader.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/flow/GameFlowManager.h"
 #include "game/menu/ButtonPlay.h"
@@ -100,6 +101,7 @@ TEST_F(SecondDeviceTest, WinningAnOldLevelDuringTheSyncSkipsNoLevel) {
   SecondsUntil(&IsLevelOpen);
   LetIn();
   SecondsUntil([] { return Profile().levelData().levelNum == 30; });
+  EXPECT_EQ(LevelLoader::Instance()->LevelNumber(), 11) << "the board is still that of level 11";
   GameManager::Instance()->WinLevel();
   SecondsUntil([this] { return IsThere("continueButton"); });
   EXPECT_EQ(Profile().levelData().levelNum, 30);
