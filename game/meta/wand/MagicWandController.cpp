@@ -60,7 +60,9 @@ void MagicWandController::ReportWin() {
   if (!available()) return;
   const bool hadWand = HasActiveMagicWand();
   if (Config().v3Enabled) _winsAnimated = _winsTotal;
-  SetWinsSaved(++_winsTotal);
+  // During a level the saved streak is 0, unless a sync has brought a longer one from another device.
+  _winsTotal = std::max(_winsTotal, winsSaved()) + 1;
+  SetWinsSaved(_winsTotal);
   if (!hadWand && HasActiveMagicWand())
     MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::EarnMagicWand, 1, false);
 }

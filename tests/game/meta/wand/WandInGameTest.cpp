@@ -125,7 +125,11 @@ TEST_F(WandInGameTest, WinsOnAnotherDeviceCountForTheStreak) {
   Play(kBarrels, 2);
   sync(0);
   Win();
-  EXPECT_EQ(Wand::winsTotal(), 3) << "a sync during a level does not change the streak";
+  EXPECT_EQ(Wand::winsTotal(), 3) << "the loss that is saved during a level does not count";
+  Play(kBarrels, 0);
+  sync(5);
+  Win();
+  EXPECT_EQ(Wand::winsTotal(), 6) << "the level began before the other device's wins were known";
 }
 
 /// Closes the game during a level or after it, and starts it again.
