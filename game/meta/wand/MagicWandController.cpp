@@ -52,6 +52,8 @@ void MagicWandController::SetWinsSaved(int wins) {
 /// streak is kept.
 void MagicWandController::StartGame() {
   if (!Config().enabled) return;
+  // A sync on the result screen may have brought a longer streak from another device.
+  _winsTotal = std::max(_winsTotal, winsSaved());
   SetWinsSaved(0);
   _winsAnimated = _winsTotal;
 }

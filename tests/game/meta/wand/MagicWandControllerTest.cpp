@@ -28,7 +28,7 @@ class MagicWandControllerTest : public PlayerTest {
     Config().v3Enabled = hasTiers;
     Config().v3Json =
         R"([{"stage":3,"type":0,"count":1},{"stage":5,"type":1,"count":2},{"stage":8,"type":2,"count":1}])";
-    Wand::SetStreak(0);
+    Wand::DebugSetStreak(0);
   }
   /// Plays levels: "W" for a won one, "L" for a lost one.
   static void Play(const std::string& levels) {

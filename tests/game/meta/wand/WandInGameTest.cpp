@@ -126,10 +126,12 @@ TEST_F(WandInGameTest, WinsOnAnotherDeviceCountForTheStreak) {
   sync(0);
   Win();
   EXPECT_EQ(Wand::winsTotal(), 3) << "the loss that is saved during a level does not count";
-  Play(kBarrels, 0);
   sync(5);
+  Play(kBarrels, 3);
+  EXPECT_EQ(Wand::winsTotal(), 5) << "the result screen was still open during the sync";
+  sync(7);
   Win();
-  EXPECT_EQ(Wand::winsTotal(), 6) << "the level began before the other device's wins were known";
+  EXPECT_EQ(Wand::winsTotal(), 8) << "the level began before the sync";
 }
 
 /// Closes the game during a level or after it, and starts it again.
