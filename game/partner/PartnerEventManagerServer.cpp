@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/core/SavedFiles.h"
+#include "game/core/TrustedTime.h"
 #include "game/data/PlayerProfile.h"
 #include "game/data/server/NetworkManager.h"
 #include "game/partner/PartnerClaims.h"
@@ -161,6 +162,13 @@ bool Manager::MustNotMerge(const Data& remoteData) {
     Has(CollabEventData::ANTICIPATION) ? Forget() : EndSilently();
     return isNone;
   }
+  // If the record was reset before the event's time was over, the player has ended it on another device with
+  // an earlier version, which does not know `PartnerClaimsData`. Later, the next event's end may have reset
+  // it.
+  const bool isReset =
+      !isEventAcknowledged() && PlayerProfile::Instance().partnerEventData().EndDate() == DateTime();
+  if (isReset && _run.data->UTCEndDate() > TrustedTime::datetimeUTC())
+    PartnerClaims::End(*_run.data, {}, [] {});
   _run.data->CheckEventEnded(true);
   if (!isNone) _run.next = remoteData;
   onEventDataUpdate(_run.data);  // the badge is hidden until the server has responded

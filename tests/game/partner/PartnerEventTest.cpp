@@ -250,6 +250,32 @@ TEST_F(PartnerEventTest, AnEventThatEndedOnAnotherDeviceDoesNotGrantItsPrizesAga
   EXPECT_EQ(Event::GetPartnerData(), nullptr);
 }
 
+/// An earlier version tells other devices only by resetting the record.
+TEST_F(PartnerEventTest, AnEventThatEndedInAnEarlierVersionDoesNotGrantItsPrizesAgain) {
+  ASSERT_TRUE(Open());
+  BuildAll();
+  const Goods before = Owned();
+  Await(PartnerEventEndpointHelper::EndEventAsync(Event::GetPartnerData()->EventId()));
+  Profile().ResetPartnerEventData();
+  Await(Event::MainMenuSyncAsync());
+  ASSERT_TRUE(End());
+  EXPECT_EQ(Owned(), before);
+  EXPECT_EQ(Event::GetPartnerData(), nullptr);
+}
+
+/// The next event was played and ended on another device, which has reset the record.
+TEST_F(PartnerEventTest, AnEventLeftForAWeekGrantsItsRewardsAfterTheEndOfTheNextOne) {
+  ASSERT_TRUE(Open());
+  Await(Event::IncreasePlayerScoreAsync(House(), 100));
+  const Goods before = Owned();
+  now += TimeSpan::FromDays(7);
+  Await(PartnerEventEndpointHelper::EndEventAsync(Event::GetPartnerData()->EventId()));
+  Profile().ResetPartnerEventData();
+  Await(Event::MainMenuSyncAsync());
+  ASSERT_TRUE(End());
+  EXPECT_EQ(Minus(Owned(), before), (Goods{{"coins", 10}}));
+}
+
 /// If this device began the old event again, the tokens of the current one would be lost at its end.
 TEST_F(PartnerEventTest, ADeviceUnusedForMonthsForgetsItsEvent) {
   ASSERT_TRUE(Open());
