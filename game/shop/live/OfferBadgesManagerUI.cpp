@@ -5,6 +5,8 @@
 #include "game/shop/ShopManager.h"
 #include "game/shop/live/CustomOfferPopup.h"
 #include "game/shop/live/GemHuntOfferBadgeUI.h"
+#include "game/ui/text/CountdownLabel.h"
+#include "game/ui/widgets/WidgetController.h"
 #include "game/ui/widgets/WidgetLimitation.h"
 
 namespace quillmoor {
@@ -34,17 +36,17 @@ Task<> OfferBadgesManagerUI::Watch() {
       if (feature->ShouldDisplayBadges()) due.insert(feature->id);
     }
     // Each attempt is logged, so repeat it only after a change.
-    if (due != before) {
-      // The menu has room for one badge. That of an offer which is over disappears within a second.
-      if (!before.empty()) co_await Seconds(1);
-      ShowMissing();
-    }
+    if (due != before) ShowMissing();
     before = std::move(due);
     co_await Seconds(1);
   }
 }
 
 void OfferBadgesManagerUI::ShowMissing() {
+  // The menu has room for one badge, so hide first that of an offer which is over.
+  for (const Ref<OfferBadgeUI>& badge : Owner().FindAllBelow<OfferBadgeUI>()) {
+    if (badge->IsActiveAndEnabled()) badge->Widget()->Countdown().Refresh();
+  }
   for (const auto& feature : ZephroLive::FeatureClient().GetActiveFeatures()) {
     if (feature->ShouldDisplayBadges() && !_shown.contains(feature->id)) Add(feature);
   }
