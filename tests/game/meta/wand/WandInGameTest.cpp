@@ -132,6 +132,10 @@ TEST_F(WandInGameTest, WinsOnAnotherDeviceCountForTheStreak) {
   sync(7);
   Win();
   EXPECT_EQ(Wand::winsTotal(), 8) << "the level began before the sync";
+  sync(9);
+  GameFlowManager::Instance()->LoadMainMenu(true);
+  SecondsUntil([] { return IsMenuOpen() && Wand::winsTotal() == 9; });
+  EXPECT_EQ(Wand::winsTotal(), 9) << "the menu opened after the sync";
 }
 
 /// Closes the game during a level or after it, and starts it again.
