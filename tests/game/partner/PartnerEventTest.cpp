@@ -298,13 +298,13 @@ TEST_F(PartnerEventTest, TheEndOfAnOldEventKeepsTheTokensOfTheNextOne) {
     SCOPED_TRACE(isEarly);
     ASSERT_TRUE(Open());
     SavedFiles::Preferences().Save();
-    now += TimeSpan::FromDays(7);
+    now += TimeSpan::FromDays(5);
     Await(PartnerEventEndpointHelper::EndEventAsync(Event::GetPartnerData()->EventId()));
     BeginEvent();
     if (!isEarly) Restart();
     PartnerEventData& record = Profile().partnerEventData();
     record.eventTokens = 50;
-    record.cachedStartDateTime = ToText(now.ToBinary());
+    record.cachedStartDateTime = ToText((now - TimeSpan::FromSeconds(1)).ToBinary());
     record.cachedEndDateTime = ToText((now + TimeSpan::FromDays(5)).ToBinary());
     Profile().Write(record).Forget();
     BaseDataStorage::WriteQueuedAtOnce();
