@@ -76,8 +76,8 @@ void Manager::TryLoadCachedData() {
     if (!data || data->IsEventNull() || PartnerClaims::HasEnded(*data) || PartnerClaims::IsForgotten(*data))
       return preferences.Delete(kCachedDataKey);
     // The record may come from another device, which does not know the event yet, or is in the next one.
-    const bool isNext = data->UTCEndDate() - Record().StartDate() <= TimeSpan::FromMinutes(1);
-    if (Record().EndDate() != DateTime() && !isNext)
+    if (Record().EndDate() != DateTime() &&
+        !PartnerEventData::IsNext(Record().StartDate(), data->UTCEndDate()))
       data->SetDateTimes(Record().StartDate(), Record().EndDate());
     data->CheckEventEnded(false);
     _run.data = data;

@@ -17,6 +17,9 @@ class PartnerEventData : public SavedRecord<PartnerEventData> {
   engine::DateTime StartDate() const;
   /// Returns `DateTime()` while no event is known.
   engine::DateTime EndDate() const;
+  /// Returns true if an event that begins at `start` comes after one that ends at `end`. It may follow
+  /// directly, and the server's times differ a little between responses.
+  static bool IsNext(const engine::DateTime& start, const engine::DateTime& end);
 
   int eventTokens = 0;
   std::string cachedStartDateTime = "0";  // binary dates as decimal texts
