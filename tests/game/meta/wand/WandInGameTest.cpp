@@ -136,6 +136,10 @@ TEST_F(WandInGameTest, WinsOnAnotherDeviceCountForTheStreak) {
   GameFlowManager::Instance()->LoadMainMenu(true);
   SecondsUntil([] { return IsMenuOpen() && Wand::winsTotal() == 9; });
   EXPECT_EQ(Wand::winsTotal(), 9) << "the menu opened after the sync";
+  Play(kBarrels, 9);
+  sync(4);
+  Wand::ReportLose();
+  EXPECT_EQ(Wand::winsSaved(), 4) << "the wins are newer than the lost level";
 }
 
 /// Closes the game during a level or after it, and starts it again.
