@@ -127,7 +127,7 @@ void LOBombRace::ReportLoss() {
 void LOBombRace::ReportContinue() {
   LiveOp::ReportContinue();
   if (!IsRacing() || recentlyLostWinStreak <= 0) return;
-  _race.winStreak = std::exchange(recentlyLostWinStreak, 0);
+  _race.winStreak = std::max(_race.winStreak, std::exchange(recentlyLostWinStreak, 0));
   Save();
 }
 

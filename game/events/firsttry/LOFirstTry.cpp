@@ -111,7 +111,7 @@ void LOFirstTry::ReportContinue() {
   LiveOp::ReportContinue();
   if (!active()) return;
   recentlyLostMultiplier = 0;
-  _race.winStreak = recentlyLostWinStreak;
+  _race.winStreak = std::max(_race.winStreak, recentlyLostWinStreak);
 }
 
 // The race.

@@ -104,7 +104,7 @@ void LOPiggyRace::ReportLoss() {
 
 void LOPiggyRace::ReportContinue() {
   LiveOp::ReportContinue();
-  if (active()) _race.winStreak = recentlyLostStreak;
+  if (active()) _race.winStreak = std::max(_race.winStreak, recentlyLostStreak);
 }
 
 int LOPiggyRace::GetCollectCount() const {
