@@ -102,6 +102,11 @@ void ShopManager::RemoveAds() {
 }
 
 void ShopManager::Start() {
+  // Another device may have removed ads while this one showed an offer to do so.
+  BaseDataStorage::OnSynced(CurrencyData::kTypeName).Add({*this, [] {
+                                                            if (Tidewell::IsPremium())
+                                                              NoAdsOfferManager::OnPurchaseComplete();
+                                                          }});
   ListenToStore().Forget();
 }
 
