@@ -26,6 +26,7 @@
 #include "game/play/result/LivesUIPopupController.h"
 #include "game/play/result/ReplayContainer.h"
 #include "game/play/result/lost/EventLostRewards.h"
+#include "game/play/result/lost/LevelLostRewards.h"
 #include "game/settings/SettingsManager.h"
 #include "game/ui/rewards/RewardPanel.h"
 #include "services/publisher/FolderConfiguration.h"
@@ -239,6 +240,7 @@ TEST_F(TreasureFlowTest, ALostLevelDoesNotThreatenWithTheLossOfARunThatIsOver) {
   EXPECT_TRUE(Tap("giveUp"));
   Wait(0.6f);
   EXPECT_FALSE(FindFirst<LostRewardTreasureIsland>());
+  EXPECT_TRUE(FindFirst<LostRewardLives>()) << "there was no room for this card before";
   Device::SetClock({});
 }
 
