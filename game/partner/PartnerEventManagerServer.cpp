@@ -95,8 +95,8 @@ void Manager::OnSyncedFromOtherDevice() {
   RequestUpdate();
 }
 
-/// If this request fails, the menu still relies on the response to its own, so `isMainMenuSyncSuccess` stays
-/// as it is. But the menu has not asked if the event was locked when it opened.
+/// A response sets `isMainMenuSyncSuccess`, because the menu sends no request of its own while the event is
+/// locked. A failure leaves it unchanged, because the menu's own request may have succeeded.
 void Manager::RequestUpdate() {
   const auto ask = []() -> Task<> {
     const Data response = Read(co_await Endpoint::CollabAsync());

@@ -102,7 +102,7 @@ void ShopManager::RemoveAds() {
 }
 
 void ShopManager::Start() {
-  // Another device may have removed ads while this one showed an offer to do so.
+  // Close the offers to remove ads if another device has removed them.
   BaseDataStorage::OnSynced(CurrencyData::kTypeName).Add({*this, [] {
                                                             if (Tidewell::IsPremium())
                                                               NoAdsOfferManager::OnPurchaseComplete();

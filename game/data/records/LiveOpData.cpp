@@ -44,7 +44,7 @@ struct EventCopy {
 bool IsFurther(const EventCopy& copy, const EventCopy& other) {
   const bool isLaterInstance = copy.JoinCount() > other.JoinCount();
   if (copy.state["windowStart"] == other.state["windowStart"]) return isLaterInstance;
-  // Another version of the game, which does not save the window, may have joined the same one again.
+  // The player may have joined the same window again in another version of the game, which does not save it.
   return copy.DateJoined() > other.DateJoined() &&
          (isLaterInstance || copy.DateJoined() > other.Moment("windowEnd"));
 }
