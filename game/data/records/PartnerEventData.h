@@ -17,8 +17,8 @@ class PartnerEventData : public SavedRecord<PartnerEventData> {
   engine::DateTime StartDate() const;
   /// Returns `DateTime()` while no event is known.
   engine::DateTime EndDate() const;
-  /// Returns true if an event that begins at `start` comes after one that ends at `end`. It may follow
-  /// directly, and the server's times differ a little between responses.
+  /// Returns true if an event that begins at `start` comes after one that ends at `end`. Accepts a start up
+  /// to a minute too early, because the server's times differ a little between responses.
   static bool IsNext(const engine::DateTime& start, const engine::DateTime& end);
 
   int eventTokens = 0;
