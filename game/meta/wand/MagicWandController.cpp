@@ -52,8 +52,6 @@ void MagicWandController::SetWinsSaved(int wins) {
 /// streak is kept.
 void MagicWandController::StartGame() {
   if (!Config().enabled) return;
-  // A sync on the result screen may have brought a longer streak from another device.
-  _winsTotal = std::max(_winsTotal, winsSaved());
   SetWinsSaved(0);
   _winsAnimated = _winsTotal;
 }
@@ -62,9 +60,7 @@ void MagicWandController::ReportWin() {
   if (!available()) return;
   const bool hadWand = HasActiveMagicWand();
   if (Config().v3Enabled) _winsAnimated = _winsTotal;
-  // During a level the saved streak is 0, unless a sync has brought a longer one from another device.
-  _winsTotal = std::max(_winsTotal, winsSaved()) + 1;
-  SetWinsSaved(_winsTotal);
+  SetWinsSaved(++_winsTotal);
   if (!hadWand && HasActiveMagicWand())
     MissionObjectivesController::OnObjectiveProgress(ObjectiveIDEnum::EarnMagicWand, 1, false);
 }

@@ -28,8 +28,6 @@ Task<bool> ShowWinStreakStep::Run(Ref<PopupQueue>) {
   if (isNew) ShowExplanation();
   const Ref<IMagicWandUIBar> bar = IMagicWandUIBar::Current();
   if (bar && bar->hasPendingAnimation()) co_await bar->AnimateAsync();
-  // A sync on the result screen may have brought a longer streak than the bar can animate.
-  MagicWandController::ShowSaved();
   co_return isNew;
 }
 

@@ -27,11 +27,14 @@ void WandLevelListener::Start() {
 Task<> WandLevelListener::LoadStreak() {
   co_await Until([] { return PlayerProfile::Instance().isInit; });
   MagicWandController::ShowSaved();
-  // Apply a streak from another device. Not during a level, because the saved streak is 0 then.
-  BaseDataStorage::OnSynced(LevelData::kTypeName).Add({*this, [] {
-                                                         if (GameFlowManager::Instance()->IsInMainMenu())
-                                                           MagicWandController::ShowSaved();
-                                                       }});
+  BaseDataStorage::OnSynced(LevelData::kTypeName).Add({*this, &WandLevelListener::OnSynced});
+}
+
+/// Applies a streak from another device. Outside the menu only a longer one counts, because the saved streak
+/// is 0 during a level.
+void WandLevelListener::OnSynced() {
+  const bool isLonger = MagicWandController::winsSaved() > MagicWandController::winsTotal();
+  if (isLonger || GameFlowManager::Instance()->IsInMainMenu()) MagicWandController::ShowSaved();
 }
 
 void WandLevelListener::OnPreparing(const LevelFacts&) {

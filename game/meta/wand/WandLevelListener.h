@@ -18,6 +18,7 @@ class WandLevelListener : public LevelListener {
 
  private:
   engine::Task<> LoadStreak();
+  void OnSynced();
 };
 
 }  // namespace quillmoor
