@@ -63,8 +63,10 @@ class PartnerMenu : public FullGame {
     SecondsUntil(&Event::isInternetAvailable);
   }
 
-  void BeginEvent(int hours = 60) {
+  /// Begins an event that ends in `hours`, now or after `hoursUntilStart`.
+  void BeginEvent(int hours = 60, int hoursUntilStart = 0) {
     oakmere::api::TimingData timing;
+    timing.set_start_delta_seconds(-hoursUntilStart * 3600);
     timing.set_end_delta_seconds(-hours * 3600);
     oakmere::api::CollabEventConfig config;
     config.set_version(oakmere::api::CollabEventConfig::V2);

@@ -447,12 +447,7 @@ TEST_F(PartnerScreensTest, TheBadgeAppearsIfAnotherEventBeganWhileTheGameWasClos
 }
 
 TEST_F(PartnerScreensTest, TheBadgeAppearsIfAnAnnouncedEventBeganWhileThePlayerWasAway) {
-  oakmere::api::TimingData timing;
-  timing.set_start_delta_seconds(-3600);
-  timing.set_end_delta_seconds(-60 * 3600);
-  oakmere::api::CollabEventConfig config;
-  config.set_version(oakmere::api::CollabEventConfig::V2);
-  Server().StartCollabEvent(timing, config);
+  BeginEvent(60, 1);
   ReturnToMenu();
   EXPECT_FALSE(IsThere("partnerEvent"));
   now += TimeSpan::FromHours(2);
