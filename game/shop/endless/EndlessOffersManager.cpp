@@ -18,7 +18,6 @@
 #include "game/shop/endless/SpecialSalePanel.h"
 #include "game/shop/kit/IAPLoadingOverlayManager.h"
 #include "game/shop/kit/Shop.h"
-#include "game/ui/collect/CollectEffects.h"
 #include "game/ui/rewards/RewardPanel.h"
 
 namespace quillmoor {
@@ -321,15 +320,6 @@ bool EndlessOffersManager::OnNonIAPItemPurchased(int index) {
   BaseDataStorage::WriteQueuedAtOnce();
   onStepTaken(index);
   return true;
-}
-
-void EndlessOffersManager::OnVideoWatched(const std::string& offer, int index, const Step& step) {
-  if (offer == Progress().runningEndlessOffer && OnNonIAPItemPurchased(index)) return;
-  const Reward goods = step.AsReward();
-  RewardPanel::Instance()->ApplyRewardWithAnalytics(goods, PlacementType::GarageSaleRv);
-  BaseDataStorage::WriteQueuedAtOnce();
-  RewardPanel::Instance()->CollectMinimal(
-      CollectEffects::Instance()->defaultCollectFrom()->Transform().Position(), goods.AsList());
 }
 
 // For screens.
