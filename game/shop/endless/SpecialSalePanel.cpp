@@ -158,8 +158,8 @@ void SpecialSalePanel::OnItemPurchased(int index) {
 /// Updates the panel when another device has taken steps, which can no longer be taken here. Replaces all
 /// cards, because some may be in the middle of an animation.
 void SpecialSalePanel::OnSyncedFromOtherDevice() {
-  if (Progress().runningEndlessOffer != _offer.offerUniqueIdentifier) return CloseReplaced();
-  if (Progress().currentTier <= _tier) return;
+  if (Progress().runningEndlessOffer != _offer.offerUniqueIdentifier || Progress().currentTier <= _tier)
+    return;
   _moving.Cancel();
   for (const Ref<SpecialSaleItem>& card : std::exchange(_spawnedItems, {})) {
     LatePayments::OnAbandoned(card->Info().productID);  // the menu shows a payment that is still pending
@@ -168,14 +168,6 @@ void SpecialSalePanel::OnSyncedFromOtherDevice() {
   ShowCards();
   if (!_steps.GetItemsByTier(_tier)) timer->Stop();
   ShowPath(true);
-}
-
-/// Closes the panel after another device has replaced the offer, because a tap would take a step of the next
-/// one.
-void SpecialSalePanel::CloseReplaced() {
-  // The menu shows a payment that is still pending.
-  for (const Ref<SpecialSaleItem>& card : _spawnedItems) LatePayments::OnAbandoned(card->Info().productID);
-  Hide();
 }
 
 Task<> SpecialSalePanel::UnlockNext() {

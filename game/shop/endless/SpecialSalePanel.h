@@ -55,7 +55,6 @@ class SpecialSalePanel : public Popup {
   void OnPurchaseEnd(const Sale& sale, bool isPaid);
   void OnItemPurchased(int index);
   void OnSyncedFromOtherDevice();
-  void CloseReplaced();
   engine::Task<> UnlockNext();
   engine::Task<> End();
   engine::Task<> ScrollToIndex(int index);
