@@ -22,7 +22,6 @@ class BalloonFinale : public engine::Component {
  public:
   struct Win {
     ERewardType reward;
-    int amount;
     std::vector<engine::Ref<Balloon>> balloons;
   };
   /// Ends when everything has landed.
