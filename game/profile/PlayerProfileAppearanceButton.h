@@ -42,7 +42,7 @@ class PlayerProfileAppearanceButton : public engine::Component {
   void ShowSeasonPass();
   void PromptSeasonPassPurchase();
   void Explain();
-  void ReportPurchase() const;
+  void ReportPurchase(int price) const;
   void ReportTap(bool outcome, const std::string& details) const;
 
   engine::Ref<engine::LookPainter> _card;
@@ -56,7 +56,6 @@ class PlayerProfileAppearanceButton : public engine::Component {
 
   std::string _appearanceItem;
   Access _access{};
-  int _price = 0;  // as shown
 };
 
 }  // namespace quillmoor
