@@ -84,7 +84,7 @@ class GameOverUI : public engine::Component {
   engine::Ref<LivesUIPopupController> _livesUI;
   engine::Ref<ResultWindow> _great{engine::Optional};
   engine::Ref<LevelCompleteContainer> _levelComplete{engine::Optional};
-  engine::Ref<LostRewardsManager> _lostScreen{engine::Optional}, _lostScreenNoEgp{engine::Optional};
+  engine::Ref<LostRewardsManager> _lostScreen{engine::Optional};
 };
 
 }  // namespace quillmoor
