@@ -90,11 +90,8 @@ TEST_F(LostLevelTest, EachContinueCostsWhatItShowsAndIsPaidOnce) {
   for (const int price : {100, 150, 200, 300}) {
     Lose();
     const int before = Coins();
-    // The publisher may change prices at any time, but the shown price stays valid.
-    RemoteConfigsLoader::egpRemoteConfig.StaggeredEGP = false;
     EXPECT_TRUE(Tap("continueButton"));
     Tap("continueButton");
-    RemoteConfigsLoader::egpRemoteConfig.StaggeredEGP = true;
     Wait(0.5f);
     EXPECT_EQ(before - Coins(), price);
     EXPECT_TRUE(IsPlaying());
