@@ -124,10 +124,6 @@ void SeasonPassManager::UpdateSeasonPass() {
   OnProgress();
 }
 
-void SeasonPassManager::ReplaceEndedSeason() {
-  if (current() && !current()->available()) UpdateSeasonPass();
-}
-
 void SeasonPassManager::UpdateSeason() {
   MergeOtherDevices();
   const DateTime now = TrustedTime::datetimeUTC();
@@ -218,7 +214,6 @@ int SeasonPassManager::CurrencyPerLevel() {
 }
 
 void SeasonPassManager::AddLevelCurrency(PlacementType placement) {
-  ReplaceEndedSeason();
   if (!available() || !current()->canEarnCurrency()) return;
   const bool isWon = placement == PlacementType::LevelComplete;
   if (isWon || current()->content().doubleKeysViaRV) AddCurrencyWithAnalytics(CurrencyPerLevel(), placement);
@@ -249,7 +244,6 @@ bool SeasonPassManager::UnlockPaidTrack(const std::string& transactionId) {
   OtherSeasonsData& others = OtherSeasonsData::Instance();
   others.AddPaidPass(transactionId);
   PlayerProfile::Instance().Write(others).Forget();
-  ReplaceEndedSeason();
   UnlockPendingPass();
   SeasonOffer::OnPaid();
   OnPaid();

@@ -14,8 +14,9 @@ namespace quillmoor {
 
 using namespace engine;
 
+/// If the season has ended while its screen was open, this sells the track of the next season.
 void SeasonPassManager::PromptTrackPurchase(const std::string& trackId) {
-  ReplaceEndedSeason();
+  if (current() && current()->expired()) UpdateSeasonPass();
   if (IsForSale()) UIBuyTrackPanel::Open(trackId);
 }
 
