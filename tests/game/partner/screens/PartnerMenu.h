@@ -63,10 +63,8 @@ class PartnerMenu : public FullGame {
     SecondsUntil(&Event::isInternetAvailable);
   }
 
-  /// Begins an event that ends in `hours`, now or after `hoursUntilStart`.
-  void BeginEvent(int hours = 60, int hoursUntilStart = 0) {
+  void BeginEvent(int hours = 60) {
     oakmere::api::TimingData timing;
-    timing.set_start_delta_seconds(-hoursUntilStart * 3600);
     timing.set_end_delta_seconds(-hours * 3600);
     oakmere::api::CollabEventConfig config;
     config.set_version(oakmere::api::CollabEventConfig::V2);
