@@ -446,16 +446,6 @@ TEST_F(PartnerScreensTest, TheBadgeAppearsIfAnotherEventBeganWhileTheGameWasClos
   EXPECT_TRUE(IsThere("partnerEvent")) << "it shows the end of the old event";
 }
 
-TEST_F(PartnerScreensTest, TheBadgeAppearsIfAnotherDeviceHasUnlockedTheEvent) {
-  Profile().levelData().levelNum = 27;
-  ReturnToMenu();
-  EXPECT_FALSE(IsThere("partnerEvent"));
-  Profile().levelData().levelNum = 29;
-  BaseDataStorage::OnSynced(PartnerEventData::kTypeName)();
-  Wait(1);
-  EXPECT_TRUE(IsThere("partnerEvent"));
-}
-
 TEST_F(PartnerScreensTest, TheBadgeOfAnEventThatEndedOnAnotherDeviceOpensTheNextOne) {
   OpenEvent();
   EXPECT_TRUE(Tap("close"));
