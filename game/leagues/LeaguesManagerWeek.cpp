@@ -29,7 +29,6 @@ constexpr const char* kHasCustomEnd = "LeagueHasCustomTime";
 constexpr const char *kExiting = "savedReward_exitingLeague", *kEntering = "savedReward_enteringLeague",
                      *kFinalRank = "savedReward_rankPos";
 constexpr const char* kHeldBack = "leagueTrophiesHeldBack";
-constexpr const char* kNextScore = "leagueNextScore";
 constexpr const char* kIsExplained = "leagueFirstOpen";
 constexpr const char* kFoundLocked = "leagueFoundClosed";
 constexpr const char* kOtherWeeks = "leagueOtherWeeks";
@@ -201,7 +200,6 @@ bool LeaguesManager::ContinueFromRewards() {
   if (savedReward_enteringLeague() == League::None) UpdateStanding();
   const League next = savedReward_enteringLeague();
   GrantPrizes();
-  BaseDataStorage::WriteQueuedAtOnce();  // before the preferences say that the prizes were claimed
   ReportEnd(static_cast<int>(next) - static_cast<int>(savedReward_exitingLeague()));
   Saved().SetInt(ClaimedKey(next), 1);
   InitializeNewLeague();
@@ -224,9 +222,8 @@ void LeaguesManager::DebugEndWeek() {
 // Trophies.
 
 void LeaguesManager::Score(int amount) {
-  if (!RemoteConfigsLoader::leaguesRemoteConfig.leaguesEnabled) return;
-  const char* const week = EvalDay() ? kNextScore : kScore;
-  Saved().SetInt(week, Saved().GetInt(week) + amount);
+  if (EvalDay() || !RemoteConfigsLoader::leaguesRemoteConfig.leaguesEnabled) return;
+  Saved().SetInt(kScore, score() + amount);
   Saved().Save();
 }
 
@@ -235,16 +232,15 @@ void LeaguesManager::HoldBackTrophies(int amount) {
   Saved().Save();
 }
 
-/// Grants the trophies that were held back. They count for the next week, like all others that were won after
-/// the end of the last one.
+/// Grants the trophies that were held back, and starts the next week's score with them. The score is set
+/// here, because `Score` ignores trophies after the end of the week.
 void LeaguesManager::GrantHeldBackTrophies() {
   const int trophies = Saved().GetInt(kHeldBack);
   Saved().Delete(kHeldBack);
   if (trophies > 0)
     RewardPanel::Instance()->ApplyRewardWithAnalytics({RewardType::Load("trophy"), trophies},
                                                       PlacementType::LevelComplete);
-  Saved().SetInt(kScore, std::max(0, Saved().GetInt(kNextScore)));
-  Saved().Delete(kNextScore);
+  Saved().SetInt(kScore, trophies);
 }
 
 // The next week.
