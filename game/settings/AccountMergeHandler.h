@@ -37,7 +37,6 @@ class AccountMergeHandler : public services::IOakmereAccountMergeHandler, public
   using Option = services::AccountMergeOption;
   using Objects = std::shared_ptr<oakmere::api::StorageObjects>;
   static engine::Task<Objects> ReadAccount(services::OakmereSession account);
-  static engine::Task<> SaveLatestForMerge(services::OakmereSession account);
   engine::Task<Option> DefineMergeOptionAsync(Objects oldPlayerState, Objects newPlayerState);
   engine::Task<Option> ShowMergeOptions(AccountPreview curPreview, AccountPreview otherPreview);
   void AccountMergeListen(Option decision);
