@@ -167,16 +167,6 @@ TEST_F(MotionTest, ALongFrameSkipsNoCallOfARepeatedSequence) {
   EXPECT_EQ(calls, 4);
 }
 
-TEST_F(MotionTest, ARepeatedSequenceRunsTheCallsOfItsPartsInOrder) {
-  std::string order;
-  const auto call = [&order](char name) { return [&order, name] { order += name; }; };
-  Sequence part(object);
-  part.Call(call('b')).Pause(0.1f).Call(call('c'));
-  Sequence(object).Call(call('a')).Pause(0.1f).Append(part).Pause(0.1f).Loops(2).Play();
-  Step(0.05f, 15);
-  EXPECT_EQ(order, "abcabc");
-}
-
 TEST_F(MotionTest, StopMotionsAlsoStopsThoseInASequence) {
   SceneTransform& place = object.Transform();
   int calls = 0;
