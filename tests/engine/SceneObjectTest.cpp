@@ -254,6 +254,7 @@ TEST_F(SceneObjectTest, AnObjectThatIsBeingDestroyedCannotBeSwitchedOn) {
 }
 
 TEST_F(SceneObjectTest, WhatIsBeingDestroyedCannotBeSwitchedOnOrMovedByItsCallbacks) {
+  TakeCallbacks();  // discards what other tests recorded
   const auto create = [](const char* name, Ref<SceneObject> parent = {}) -> SceneObject& {
     SceneObject& object = SceneObject::Create(name, parent);
     object.SetActive(true);
