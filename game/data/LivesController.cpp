@@ -140,7 +140,10 @@ Task<> LivesController::UpdateTimer() {
       _unlimitedWasActive = false;
       OnLivesChanged();
     }
-    if (UnlimitedTime::ClearIfOver(_unlimitedLivesExpireUTC)) Save();
+    if (UnlimitedTime::IsOverForGood(_unlimitedLivesExpireUTC)) {
+      _unlimitedLivesExpireUTC = {};
+      Save();
+    }
     co_await Seconds(1);
   }
 }
