@@ -29,7 +29,7 @@ class ShopAnalytics : public engine::Component {
 
  private:
   static bool IsPublishersShop();
-  void TrackVisible();
+  void TrackAfterScrolling();
   bool IsVisible(const ShopProduct& product) const;
 
   engine::Ref<engine::ScrollView> _shelves;
