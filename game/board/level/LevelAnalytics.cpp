@@ -1,5 +1,6 @@
 #include "game/board/level/LevelAnalytics.h"
 
+#include <array>
 #include <optional>
 
 #include "engine/EnumNames.h"
