@@ -8,6 +8,7 @@ namespace quillmoor {
 
 class ActiveObjective;
 
+/// The kinds of missions. New members come last, because saved games contain their numbers.
 enum class ObjectiveIDEnum : int {
   DestroyBarrels = 1,
   DestroyIceCubes,

@@ -18,6 +18,7 @@ enum class EColorTheme : int { White, Yellow, Blue, Red };
 /// its own.
 class RewardType {
  public:
+  /// New members come last, because saved games contain their numbers.
   enum class Resource : int {
     Coin,
     Shuffle,
