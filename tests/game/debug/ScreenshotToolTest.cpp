@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 
 #include "engine/time/Device.h"
 #include "game/debug/pictures/ScreenshotTool.h"
@@ -65,6 +66,17 @@ TEST(ScreenshotToolSeasonTest, AScheduledSeasonIsShownBeforeItBegins) {
 TEST(ScreenshotToolNamesTest, AMisspeltNameIsAnErrorBesideAKnownOne) {
   const engine::TemporaryFolder folder;
   EXPECT_EQ(ScreenshotTool::Save(folder.Path(), {.names = "settings,setings"}), 1);
+}
+
+TEST(ScreenshotToolNamesTest, ScreensWithTheSameFileNameGetAFileEach) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto areBothSaved = [] {
+    const engine::TemporaryFolder folder;
+    ScreenshotTool::Save(folder.Path(), {.names = "leagues/information,treasure/information"});
+    return std::filesystem::exists(folder.Path() + "/leagues/information.png") &&
+           std::filesystem::exists(folder.Path() + "/treasure/information.png");
+  };
+  EXPECT_EXIT(std::_Exit(areBothSaved() ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace quillmoor
