@@ -55,6 +55,7 @@ size_t DrawFromBag(int draws, size_t levelCount) {
 engine::Task<> ProgressionManager::Init() {
   co_await TimingUtils::CheckTimeout([] { return RemoteConfigsLoader::isReady; }, 2);
   const ProgressionRemoteConfig& config = RemoteConfigsLoader::progressionRemoteConfig;
+  _defaultSet = _defaultSetLoop = nullptr;
   if (config.isEnabled) {
     _defaultSet = MapDataGroupList::Load(config.isOverride ? config.orderedProgressionOverride
                                                            : config.orderedProgression);
