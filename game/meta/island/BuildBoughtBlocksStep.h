@@ -7,7 +7,7 @@
 
 namespace quillmoor {
 
-/// Menu step that builds the island with blocks that the player has bought.
+/// Menu step that builds the island with blocks that the player has bought, or won from a balloon.
 class BuildBoughtBlocksStep : public MenuStep {
   REFLECTED
  public:

@@ -8,7 +8,7 @@
 
 namespace quillmoor {
 
-/// What an objective asks for at one difficulty, and how many blocks it adds to the building.
+/// What an objective asks for at one difficulty. `rewardAmount` and `timer` have no effect.
 struct DifficultyConfig {
   ObjectiveDifficultyEnum difficultyType{};
   int requiredAmount = 0;
