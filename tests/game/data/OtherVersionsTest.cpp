@@ -39,7 +39,8 @@ const SavedFile kFiles[] = {
     {"Gold_scores", "score|date"},
     {"LevelData", "levelNum|lastOrdinalLevelNum|magicWandWins", "progressionName|stageName"},
     {"LiveOpData",
-     "lastUpdate|data.(dateSimulated|lastSeenIntro|withinActiveInstance|withinAvailabilityWindow|winStreak|"
+     "lastUpdate|data.(dateFinishedEarly|dateSimulated|lastSeenIntro|withinActiveInstance|"
+     "withinAvailabilityWindow|winStreak|"
      "(old|new)EventScores?|(players|opponents).(score|newlyScored|scoredTimeString|lastScoredTime.*))"},
     {"LivesData", "livesAmount|nextLifeTime"},
     {"MissionsData", "", "difficultyIndex|objectivesGroupIndex|playerJoinedMissions"},
