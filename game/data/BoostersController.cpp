@@ -201,9 +201,7 @@ Task<> BoostersController::WatchUnlimited() {
       if (UnlimitedTime::Correct(GetBoosterName(type), _unlimited[type].expireUTC)) Save();
       if (IsUnlimited(type)) continue;
       if (std::exchange(_unlimited[type].wasActive, false)) onUnlimitedBoosterChanged(type, 0);
-      if (!UnlimitedTime::IsOverForGood(UnlimitedExpireUTC(type))) continue;
-      _unlimited[type].expireUTC = {};
-      Save();
+      if (UnlimitedTime::ClearIfOver(_unlimited[type].expireUTC)) Save();
     }
     co_await Seconds(1);
   }

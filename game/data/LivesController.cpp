@@ -140,10 +140,7 @@ Task<> LivesController::UpdateTimer() {
       _unlimitedWasActive = false;
       OnLivesChanged();
     }
-    if (UnlimitedTime::IsOverForGood(_unlimitedLivesExpireUTC)) {
-      _unlimitedLivesExpireUTC = {};
-      Save();
-    }
+    if (UnlimitedTime::ClearIfOver(_unlimitedLivesExpireUTC)) Save();
     co_await Seconds(1);
   }
 }
