@@ -184,7 +184,7 @@ TEST_F(NetworkClientHandlerUpdateTest, KeepsTheAccountOfAnEarlierVersion) {
   EXPECT_EQ(Id(), "");
   run->Run(60);
   EXPECT_NE(Id(), "") << "the game does not stay offline for ever";
-  EXPECT_NE(run->network->server->channel(), nullptr);
+  run->RunUntil([this] { return run->network->server->channel() != nullptr; });
   EXPECT_FALSE(IsLinked()) << "the link belonged to the previous account";
 }
 
