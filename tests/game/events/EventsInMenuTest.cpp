@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Template.h"
+#include "engine/time/Device.h"
 #include "engine/ui/Label.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
@@ -33,6 +34,8 @@ using namespace engine;
 class EventsInMenuTest : public FullGame {
  protected:
   EventsInMenuTest() {
+    const DateTime noon(2025, 6, 11, 12, 0, 0, DateKind::Utc);  // a race offers its next stage until midnight
+    Device::SetClock([noon] { return noon + TimeSpan::FromSeconds(Clock::Now()); });
     Start();
     SecondsUntil(&IsMenuOpen);
     Template::Load("events/block-race/block-race")->Show(LiveOpManager::Instance()->Owner());
@@ -43,7 +46,11 @@ class EventsInMenuTest : public FullGame {
     RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
     LiveOpManager::Load();
   }
-  ~EventsInMenuTest() override { RemoteConfigsLoader::liveOpRemoteConfig = {}; }
+  ~EventsInMenuTest() override {
+    End();
+    Device::SetClock({});
+    RemoteConfigsLoader::liveOpRemoteConfig = {};
+  }
 
   void ReturnToMenu() {
     GameFlowManager::Instance()->LoadMainMenu(true);
