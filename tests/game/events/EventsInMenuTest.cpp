@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/content/Template.h"
-#include "engine/time/Device.h"
 #include "engine/ui/Label.h"
 #include "game/core/TrustedTime.h"
 #include "game/core/notifications/PermissionRequestPanel.h"
@@ -34,8 +33,6 @@ using namespace engine;
 class EventsInMenuTest : public FullGame {
  protected:
   EventsInMenuTest() {
-    const DateTime noon(2025, 6, 11, 12, 0, 0, DateKind::Utc);  // a race offers its next stage until midnight
-    Device::SetClock([noon] { return noon + TimeSpan::FromSeconds(Clock::Now()); });
     Start();
     SecondsUntil(&IsMenuOpen);
     Template::Load("events/block-race/block-race")->Show(LiveOpManager::Instance()->Owner());
@@ -46,11 +43,7 @@ class EventsInMenuTest : public FullGame {
     RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
     LiveOpManager::Load();
   }
-  ~EventsInMenuTest() override {
-    End();
-    Device::SetClock({});
-    RemoteConfigsLoader::liveOpRemoteConfig = {};
-  }
+  ~EventsInMenuTest() override { RemoteConfigsLoader::liveOpRemoteConfig = {}; }
 
   void ReturnToMenu() {
     GameFlowManager::Instance()->LoadMainMenu(true);
