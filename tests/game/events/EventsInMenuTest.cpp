@@ -43,7 +43,6 @@ class EventsInMenuTest : public FullGame {
     RemoteConfigsLoader::liveOpRemoteConfig.SetJson(ToJson(always));
     LiveOpManager::Load();
   }
-  ~EventsInMenuTest() override { RemoteConfigsLoader::liveOpRemoteConfig = {}; }
 
   void ReturnToMenu() {
     GameFlowManager::Instance()->LoadMainMenu(true);
